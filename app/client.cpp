@@ -3,7 +3,7 @@
 #include "app/start/OwnFolder.h"
 #include "app/start/Program.h"
 #include "app/start/ShippedGame.h"
-#include "app/start/Teller.h"
+#include "app/start/TextReporter.h"
 #include "engine/core/Error.h"
 #include "framework/Frames/EventProxy.h"
 
@@ -14,17 +14,18 @@ Starts the game as players get it. Without a display it prints what a player wou
 
 static int Play(const Quib::Arguments& arguments) {
   const std::string player = arguments.Options.at("--player");
-  if (!Quib::TakeFolder(player, 3)) {  // a game that was just closed may still be sending its last requests
-    throw Engine::ArgumentError("Somebody plays with " + player + " already. Another player needs --player FOLDER.");
+  if (!Quib::LockFolder(player, 3)) {  // a game that was just closed may still be sending its last requests
+    throw Engine::ArgumentError("This folder is already used by another game: " + player +
+                                " (for another player, use --player FOLDER)");
   }
   Quib::ShippedGame game({.Player = player, .Server = arguments.Options.at("--server")});
   if (Engine::HasDisplay()) return game.App.Run();
-  Quib::Teller teller(std::cout);
-  Morvent::EventProxy::OnUpdate.AddListener([&teller] {
-    if (teller.PlayFrame()) Engine::Application::Quit();
+  Quib::TextReporter reporter(std::cout);
+  Morvent::EventProxy::OnUpdate.AddListener([&reporter] {
+    if (reporter.PlayFrame()) Engine::Application::Quit();
   });
   const int result = game.App.Run();
-  teller.LookAround();
+  reporter.ReportAllTexts();
   return result;
 }
 

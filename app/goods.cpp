@@ -19,7 +19,7 @@ static int Play(const Quib::Arguments&) {
   Engine::Application::AtStart(Engine::StartPhase::Registration, [] {
     Morvent::MessageRouter::AddListener<Quib::SceneFinishedLoadMessage>(&OpenGoodsAtHome);
   });
-  return Quib::Samples::TellGame(std::cout, Quib::TakeFreeFolder("build/player"));
+  return Quib::Samples::DescribeGame(std::cout, Quib::LockFreeFolder("build/player"));
 }
 
 int main(int count, char** arguments) { return Quib::RunProgram({_help, &Play}, count, arguments); }

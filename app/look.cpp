@@ -17,14 +17,14 @@ In a window, the back key closes the top scene. Without a window, put these befo
   HELD=Collect      holds down the object of that name)";
 
 // Lets the back key close the uppermost scene.
-struct WayBack : Engine::Component {
+struct BackKeyHandler : Engine::Component {
   void HandleFrame() override {
     const auto scenes = Engine::Scenes::All();
     if (scenes.size() > 1 && Engine::Input::KeyWentDown("escape")) Engine::Scenes::Unload(scenes.back()->Name);
   }
-  DESCRIBED(WayBack)
+  DESCRIBED(BackKeyHandler)
 };
-DESCRIBE(WayBack, Engine::Component);
+DESCRIBE(BackKeyHandler, Engine::Component);
 
 // True if the log names a file of Assets/: it does so if something in the file is unknown or missing.
 static bool HasMistakes() {
@@ -34,7 +34,7 @@ static bool HasMistakes() {
 
 static int Show(const Quib::Arguments& arguments) {
   const auto& names = arguments.Words;
-  if (names.empty()) throw Engine::ArgumentError("Which scenes? For example: look look_kit");
+  if (names.empty()) throw Engine::ArgumentError("Name at least one scene, for example: look look_kit");
   Quib::ExplainSilence();
   Morvent::AddFramework();
   Engine::Application application({.IsHeadless = !Engine::HasDisplay()});
@@ -49,12 +49,12 @@ static int Show(const Quib::Arguments& arguments) {
     if (!Engine::HasDisplay()) application.Frames(60);
   }
   if (Engine::HasDisplay()) {
-    Engine::SceneObject::Create("way back").Add<WayBack>();
+    Engine::SceneObject::Create("way back").Add<BackKeyHandler>();
     return application.Run();
   }
   if (const char* held = std::getenv("HELD")) {
     const auto object = Engine::Scenes::FindObject(held);
-    if (!object) throw Engine::MissingError(std::string("Nothing here is called ") + held + ".");
+    if (!object) throw Engine::MissingError(std::string("Not found: ") + held + ".");
     Engine::Input::Press(Engine::EventSystem::MiddleOf(*object->Find<Engine::UiRect>()));
     application.Frames(10);
   }

@@ -8,9 +8,9 @@ static const char* _help = R"(newcomer
 Plays the first hour of a new player, with a sample server inside. Each run starts from the beginning.)";
 
 static int Play(const Quib::Arguments&) {
-  const std::string device = Quib::TakeFreeFolder("build/new_player");
+  const std::string device = Quib::LockFreeFolder("build/new_player");
   Quib::EmptyFolder(device);
-  return Quib::Samples::TellGame(std::cout, device, "newcomer");
+  return Quib::Samples::DescribeGame(std::cout, device, "newcomer");
 }
 
 int main(int count, char** arguments) { return Quib::RunProgram({_help, &Play}, count, arguments); }

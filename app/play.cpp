@@ -29,7 +29,7 @@ static int Play(const Quib::Arguments& arguments) {
   Quib::ModePlayer::Team = {arguments.Words.begin() + 1, arguments.Words.end()};
   Quib::UnseenBattle::IsStageSeen = std::getenv("PICTURES");
   Quib::SkipPopup::SkipPopups = !Engine::HasDisplay();  // without a window nobody could close popups
-  return Quib::Samples::TellGame(std::cout, Quib::TakeFreeFolder("build/player"), mode);
+  return Quib::Samples::DescribeGame(std::cout, Quib::LockFreeFolder("build/player"), mode);
 }
 
 int main(int count, char** arguments) {

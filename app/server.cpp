@@ -18,7 +18,7 @@ static uint16_t ReadPort(const std::string& text) {
   uint16_t port = 0;
   const char* end = text.data() + text.size();
   const auto [rest, problem] = std::from_chars(text.data(), end, port);
-  if (problem != std::errc() || rest != end) throw Engine::ArgumentError("This is no port: " + text + ".");
+  if (problem != std::errc() || rest != end) throw Engine::ArgumentError("Not a port: " + text + ".");
   return port;
 }
 
@@ -31,7 +31,7 @@ static int Serve(const Quib::Arguments& arguments) {
   Quib::Samples::SampleServer server({arguments.Options.at("--host"), ReadPort(arguments.Options.at("--port"))});
   Quib::Samples::HurryWar(*server.World());
   server.World()->Of<Quib::Samples::LoginCalendars>().OpenAfter = Quib::Samples::LoginCalendars::FiveMinutes;
-  std::cout << "The server is at " << server.Content().Address() << ". Ctrl+C ends it." << std::endl;
+  std::cout << "The server runs at " << server.Content().Address() << ". Stop it with Ctrl+C." << std::endl;
   for (const timespec second{1, 0}; sigtimedwait(&ends, nullptr, &second) < 0;) {
     Quib::Samples::MoveWar(*server.World(), server.Channel, server.Time());
   }

@@ -65,7 +65,7 @@ struct Cast {
 
 static void LoadContent(Engine::Application& app, const std::string& host) {
   const auto wait = [&app](std::function<bool()> isDone) {
-    if (!app.FramesUntil(std::move(isDone))) throw Engine::Error("The battle's content can't be had.");
+    if (!app.FramesUntil(std::move(isDone))) throw Engine::Error("The battle's content can't be loaded.");
   };
   Engine::WebRequest::Route("https://cdn/", host + "/");
   auto& bundles = AssetBundleManager::Instance();
@@ -88,7 +88,7 @@ static void Film(Engine::Application& app, const VadovStudio& studio, const std:
     app.Frames(5);
   }
   app.FramesUntil([&] { return studio.PlayCount() == 4; });
-  if (studio.PlayCount() < 4) throw Engine::Error("The skill doesn't come to its end.");
+  if (studio.PlayCount() < 4) throw Engine::Error("The skill doesn't end.");
 }
 
 static int Play(const Arguments& arguments) {
@@ -96,7 +96,7 @@ static int Play(const Arguments& arguments) {
   const int32_t targetCount = arguments.Words.size() > 1 ? std::atoi(arguments.Words[1].c_str()) : 1;
   ContentHost host;
   PublishBundles(host, "1");
-  const std::string folder = TakeFreeFolder("build/staged");
+  const std::string folder = LockFreeFolder("build/staged");
   EmptyFolder(folder);  // otherwise the game would use the content of the last run
   Morvent::AddFramework();
   Engine::Application app({.Data = folder, .IsHeadless = !Engine::HasDisplay()});

@@ -24,21 +24,21 @@ PICTURES=folder names, and reports commands that fail.
 tour record NAME
 Opens the game in a window and records what you do there, until you close it.)";
 
-static const std::string _start = Quib::TheWayHome;
+static const std::string _start = Quib::ScreensOnTheWayHome;
 
 static std::string NewPhone() {
-  static const std::string folder = Quib::TakeFreeFolder("build/tour_phone");
+  static const std::string folder = Quib::LockFreeFolder("build/tour_phone");
   Quib::EmptyFolder(folder);
   return folder;
 }
 
 static int Record(const std::string& name) {
-  if (!Engine::HasDisplay()) throw Engine::NotSupportedError("There is no window in which you could play.");
+  if (!Engine::HasDisplay()) throw Engine::NotSupportedError("Playing needs a window.");
   Quib::Samples::SampleGame game(NewPhone());
   Quib::ScreensSeen seen;
   const std::string problem = name == _start ? "" : Quib::PlayTour(_start, seen);
   if (!problem.empty()) throw Engine::Error(problem);
-  std::cout << "What you do now is written down, until you close the window." << std::endl;
+  std::cout << "Your actions are recorded until you close the window." << std::endl;
   const auto test = PandrelTest::Instantiate();
   PandrelTest::OnCommandRecorded().Add([name](PandrelTest& recorded, PandrelCommand& command) {
     std::cout << command.CommandName() << " " << command.TargetDisplayName() << std::endl;
@@ -64,12 +64,12 @@ static int Play(Names names) {
   const Names known = PandrelTest::Names();
   for (const std::string& name : names) {
     if (std::ranges::count(known, name) == 0) {
-      throw Engine::ArgumentError(fmt::format("There is no recording {}. There are: {}", name, fmt::join(known, " ")));
+      throw Engine::ArgumentError(fmt::format("Unknown recording: {}. Recordings: {}", name, fmt::join(known, " ")));
     }
   }
   if (names.empty()) names = known;
   if (!std::getenv("PICTURES")) {
-    const std::string pictures = Quib::TakeFreeFolder("build/tours");
+    const std::string pictures = Quib::LockFreeFolder("build/tours");
     Quib::EmptyFolder(pictures);
     setenv("PICTURES", pictures.c_str(), 1);
   }

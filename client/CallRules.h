@@ -26,28 +26,28 @@ using RequestQueue = PrioritizationQueue::RequestQueue;
 struct CallRules {
   EServiceErrorGroup Group = EServiceErrorGroup::Unknown;  // Unknown: only the caller is notified of a failure
   RequestQueue Priority = RequestQueue::Default;
-  bool TakesChanges = true;     // changes in the response go to the inventory before the caller is notified
-  bool ReportsFirst = false;    // the player is told of a failure before the caller
-  bool TellsOnce = false;       // for repeated calls: the player is told of a failure once, until a response comes
-  bool IsUnrestricted = false;  // doesn't wait for other calls
-  bool SendsOnce = false;       // never resent if the server may have processed it already
+  bool ShouldApplyChanges = true;  // changes in the response go to the inventory before the caller is notified
+  bool ShouldReportFirst = false;  // the player is told of a failure before the caller
+  bool ShouldReportOnce = false;   // for repeated calls: the player is told of a failure once, until a response comes
+  bool IsUnrestricted = false;     // doesn't wait for other calls
+  bool ShouldSendOnce = false;     // never resent if the server may have processed it already
   // For calls that pay or claim something. Such a call is sent once, and after a failure the player's items are
   // reloaded. If there was no response, the caller is notified only after the reload.
-  bool Pays = false;
-  bool ChangesNothing = false;  // for a call that is sent once: it can't change what the player has
+  bool IsPayment = false;
+  bool IsReadOnly = false;  // for a call that is sent once: it can't change what the player has
   // The error with which the server refuses a retry if the first attempt has succeeded and only its response was lost.
   // The player isn't told of it.
-  std::optional<TECustomErrorType> DoneBy;
+  std::optional<TECustomErrorType> AlreadyDoneError;
   // For a request that nothing else repeats, although the player needs the response. After a failure it is resent every
   // minute. The player and the caller are notified of the first failure only, and the caller also gets the response.
-  bool AsksAgain = false;
+  bool ShouldRetryEachMinute = false;
   // For a call that ends a battle, or resumes an interrupted one. If it failed for good, a victory wouldn't count, or
   // the battle couldn't go on. So it is resent for a minute, however often it fails. After that the player is told of a
   // lost connection, and the game restarts; this leads back to battles in the arena and in wars.
-  bool DecidesBattle = false;
-  bool StartNeedsIt = false;  // the game can't start without the response, so it waits for it rather than restart
+  bool IsBattleCritical = false;
+  bool IsNeededToStart = false;  // the game can't start without the response, so it waits for it rather than restart
 
-  bool IsSentOnce() const { return SendsOnce || Pays; }
+  bool IsSentOnce() const { return ShouldSendOnce || IsPayment; }
 };
 
 }  // namespace Quib::Client

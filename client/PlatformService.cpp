@@ -24,12 +24,12 @@ void PlatformSetup::SetBasePath(std::string basePath) {
 // ---- Sending
 
 void PlatformService::MakeRequest(const std::shared_ptr<Request>& request) {
-  if (!_platformSetup.RequestExecutorFactory()) throw PlatformSetupException("The game's server is not known yet.");
+  if (!_platformSetup.RequestExecutorFactory()) throw PlatformSetupException("The game server isn't set up yet.");
   std::shared_ptr<IRequestExecutor> executor = _platformSetup.RequestExecutorFactory()->CreateExecutor();
   request->RequestState = ERequestState::AwaitingResponse;
   request->BasePath = _platformSetup.BasePath();
   request->IsEngineTimeout = false;  // may still be set from an earlier attempt
-  request->AskedAt = ++_events;
+  request->SentAt = ++_events;
   executor->Prepare(request);
   executor->AddExecutorDoneListener(Engine::Bind<&PlatformService::RequestExecutorDone>(this));
   std::shared_ptr<IRequestExecutor>& mapped = _executorMap[request.get()];
@@ -48,18 +48,18 @@ void PlatformService::RequestInvalidated(Request& request) {
 
 // ---- Replies
 
-static constexpr int32_t _undecodable = 0, _ok = 200, _nothingToTell = 204;
-static constexpr size_t _largeAnswer = 100'000;  // in bytes; parsing it on the main thread would delay the frame
+static constexpr int32_t _undecodable = 0, _ok = 200, _noContent = 204;
+static constexpr size_t _largeResponse = 100'000;  // in bytes; parsing it on the main thread would delay the frame
 
-static bool IsSuccess(int32_t status) { return status == _ok || status == _nothingToTell; }
+static bool IsSuccess(int32_t status) { return status == _ok || status == _noContent; }
 
 // Returns null for an invalid response.
-static std::shared_ptr<ParsedServiceResponse> Parse(Request::AnswerParser parse, const std::string& path,
+static std::shared_ptr<ParsedServiceResponse> Parse(Request::ResponseParser parse, const std::string& path,
                                                     const Engine::Bytes& body) {
   try {
     return parse(body);
   } catch (const Engine::SerializationError& error) {
-    Engine::Log::Error("The answer of " + path + " can't be read: " + error.what());
+    Engine::Log::Error("The response of " + path + " can't be read: " + error.what());
     return nullptr;
   }
 }
@@ -72,12 +72,12 @@ static std::shared_ptr<const TCustomError> ParseCustomError(int32_t status, cons
 }
 
 void PlatformService::RequestExecutorDone(Request& request, IRequestExecutor& executor) {
-  bool hasAnswer = executor.IsDone() && !request.IsEngineTimeout;
-  int32_t code = hasAnswer ? executor.GetResponseCode() : ErrorResponse::Unanswered;
+  bool hasResponse = executor.IsDone() && !request.IsEngineTimeout;
+  int32_t code = hasResponse ? executor.GetResponseCode() : ErrorResponse::NoResponse;
   if (!IsSuccess(code)) {
     StoreError(request, executor, code);
-  } else if (executor.GetData().size() < _largeAnswer) {
-    StoreAnswer(request, executor, Parse(request.GetAnswerParser(), request.GetPath(), executor.GetData()));
+  } else if (executor.GetData().size() < _largeResponse) {
+    StoreResponse(request, executor, Parse(request.GetResponseParser(), request.GetPath(), executor.GetData()));
   } else {
     ParseOnWorker(request);
   }
@@ -86,35 +86,35 @@ void PlatformService::RequestExecutorDone(Request& request, IRequestExecutor& ex
 // The request counts as running until its response is parsed: in the meantime it may be invalidated or sent again.
 void PlatformService::ParseOnWorker(Request& request) {
   struct Work {
-    Request::AnswerParser Parser;
+    Request::ResponseParser Parser;
     std::string Path;
     Engine::Bytes Body;
     std::shared_ptr<ParsedServiceResponse> Parsed;
   };
   auto executor = _executorMap.at(&request);
-  auto work = std::make_shared<Work>(request.GetAnswerParser(), request.GetPath(), executor->GetData());
-  auto parsed = Engine::InBackground([work] {
+  auto work = std::make_shared<Work>(request.GetResponseParser(), request.GetPath(), executor->GetData());
+  auto parsed = Engine::RunInBackground([work] {
     work->Parsed = Parse(work->Parser, work->Path, work->Body);
     return true;
   });
   parsed.WhenDone(Engine::Bind(this, [this, request = request.shared_from_this(), executor, work](bool) {
     auto mapped = _executorMap.find(request.get());
     if (mapped == _executorMap.end() || mapped->second != executor) return;
-    StoreAnswer(*request, *executor, std::move(work->Parsed));
+    StoreResponse(*request, *executor, std::move(work->Parsed));
   }));
 }
 
-void PlatformService::StoreAnswer(Request& request, IRequestExecutor& executor,
-                                  std::shared_ptr<ParsedServiceResponse> parsed) {
+void PlatformService::StoreResponse(Request& request, IRequestExecutor& executor,
+                                    std::shared_ptr<ParsedServiceResponse> parsed) {
   if (!parsed) return StoreError(request, executor, _undecodable);
   auto mapped = _executorMap.extract(&request);  // first, since the response handler may send the same request again
   parsed->Context = request.Context;
   parsed->ServerTime = std::atoll(executor.ServerTime().c_str());
-  parsed->AskedAt = request.AskedAt;
-  parsed->CameAt = ++_events;
-  parsed->IsLost = executor.GetResponseCode() == _ok && executor.GetData().empty();
+  parsed->SentAt = request.SentAt;
+  parsed->ReceivedAt = ++_events;
+  parsed->IsBodyMissing = executor.GetResponseCode() == _ok && executor.GetData().empty();
   request.RequestState = ERequestState::Success;
-  request.WentUnanswered = false;
+  request.HadNoResponse = false;
   request.HandleParsedServiceResponse(parsed);
   // Set after the response handlers, so that code that reacts to the new time sees their changes.
   if (!executor.ServerTime().empty()) ServerTime = executor.ServerTime();
@@ -136,8 +136,8 @@ void PlatformService::StoreError(Request& request, IRequestExecutor& executor, i
   const auto reason = ParseCustomError(code, executor.GetData());
   if (code == ErrorResponse::HTTP_STATUS_CUSTOM_ERROR) LogRefusal(request, reason.get());
   const auto error = std::make_shared<ErrorResponse>(code, reason, request.Context);
-  error->IsRepeat = request.WentUnanswered;
-  request.WentUnanswered |= error->MayBeDone();
+  error->IsRetry = request.HadNoResponse;
+  request.HadNoResponse |= error->MayHaveBeenExecuted();
   request.HandleErrorResponse(error);
   executor.Dispose();
 }

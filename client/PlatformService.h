@@ -39,7 +39,7 @@ class PlatformService : public Engine::Object {
   void RequestInvalidated(Request& request);
   void RequestExecutorDone(Request& request, IRequestExecutor& executor);
   void ParseOnWorker(Request& request);
-  void StoreAnswer(Request& request, IRequestExecutor& executor, std::shared_ptr<ParsedServiceResponse> parsed);
+  void StoreResponse(Request& request, IRequestExecutor& executor, std::shared_ptr<ParsedServiceResponse> parsed);
   void StoreError(Request& request, IRequestExecutor& executor, int32_t code);
 
   PlatformSetup _platformSetup;

@@ -29,13 +29,13 @@ static void TakeOver(const TAccessToken& token) {
 
 namespace {
 struct AccessTokenBaseResponseHandler : TBaseResponseHandler<TAccessToken> {
-  void Handle(const TAccessToken& answer) override { TakeOver(answer); }
+  void Handle(const TAccessToken& response) override { TakeOver(response); }
 };
 struct RegisterBaseResponseHandler : TBaseResponseHandler<TRegisterResponse> {
-  void Handle(const TRegisterResponse& answer) override { TakeOver(answer.AccessToken); }
+  void Handle(const TRegisterResponse& response) override { TakeOver(response.AccessToken); }
 };
 struct SocialLoginResponseHandler : TBaseResponseHandler<TSocialLoginResponse> {  // Facebook, Google, Apple
-  void Handle(const TSocialLoginResponse& answer) override { TakeOver(answer.AccessToken); }
+  void Handle(const TSocialLoginResponse& response) override { TakeOver(response.AccessToken); }
 };
 }  // namespace
 
@@ -70,7 +70,7 @@ QuibPlatformFacade& QuibPlatformFacade::Instance(PlatformSetup platformSetup) {
 // At the end of the game, waits for the requests that were unfinished when the player quit. Later ones are ignored,
 // since on a slow connection new ones would always follow. A request that waits for a new login or another attempt
 // isn't in the queue, but is still owned by the code that will send it again.
-static const Engine::LastStep _lastAnswers([]() -> Engine::LastStep::IsDone {
+static const Engine::ShutdownStep _awaitResponses([]() -> Engine::ShutdownStep::IsDone {
   return [last = _open] { return std::ranges::all_of(last, &std::weak_ptr<Request>::expired); };
 });
 

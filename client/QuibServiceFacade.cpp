@@ -21,7 +21,7 @@ void QuibServiceFacade::MakeRequest(const std::shared_ptr<Request>& request, Req
   ExecuteRequests();
 }
 
-static void SendAgain(Request& request) {
+static void Resend(Request& request) {
   request.Invalidate();
   request.RequestState = ERequestState::AwaitingRequest;
 }
@@ -31,7 +31,7 @@ void QuibServiceFacade::StoreError(const std::shared_ptr<const ErrorResponse>& e
   request.RequestState = ERequestState::Error;
   if (error->Refuses(TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH)) {
     request.HasDataModelError = true;
-    if (request.HadOtherDataModelErrorsInQueue) SendAgain(request);
+    if (request.HadOtherDataModelErrorsInQueue) Resend(request);
   }
   ExecuteRequests();
 }
@@ -45,7 +45,7 @@ void QuibServiceFacade::StoreResponse(const std::shared_ptr<const ParsedServiceR
 // ---- The queue
 
 void QuibServiceFacade::SetRequestQueueMode(ERequestQueueMode mode) {
-  _looksAnew = true;
+  _shouldRestartPass = true;
   _queueMode = mode;
   OnRequestQueueUpdated.Raise({}, mode, RequestQueueUpdateAction::RequestQueueModeChanged);
 }
@@ -56,14 +56,14 @@ void QuibServiceFacade::Resume() {
 }
 
 // Makes a running pass start again with the current list of requests.
-void QuibServiceFacade::LookAnew() {
-  if (_isExecutingRequests) _looksAnew = true;
+void QuibServiceFacade::RestartPass() {
+  if (_isExecutingRequests) _shouldRestartPass = true;
 }
 
 void QuibServiceFacade::Reset() {
   _prioritizationQueue.Reset();
   _suspended = false;
-  LookAnew();  // otherwise the running pass would continue with the removed requests
+  RestartPass();  // otherwise the running pass would continue with the removed requests
 }
 
 // Callbacks may add requests, suspend the queue or change its mode. Then another pass follows; passes are never nested.
@@ -76,7 +76,7 @@ void QuibServiceFacade::ExecuteRequests() {
     try {
       HandleRequests(_prioritizationQueue.GetListByPriority());
     } catch (...) { Engine::Log::WriteException("The request queue failed"); }
-    if (std::exchange(_looksAnew, false)) _waitingExecuteRequest = true;
+    if (std::exchange(_shouldRestartPass, false)) _waitingExecuteRequest = true;
   }
   _isExecutingRequests = false;
 }
@@ -100,7 +100,7 @@ static bool HasReply(const Request& request) {
 
 void QuibServiceFacade::HandleUnrestrictedRequests(const RequestList& requests) {
   for (const auto& request : requests) {
-    if (_looksAnew) return;
+    if (_shouldRestartPass) return;
     if (HasReply(*request)) Deliver(*request);
   }
   SendWaiting(requests);
@@ -108,7 +108,7 @@ void QuibServiceFacade::HandleUnrestrictedRequests(const RequestList& requests) 
 
 void QuibServiceFacade::HandleOrderedRequests(const RequestList& requests) {
   for (const auto& request : requests) {
-    if (_looksAnew) return;
+    if (_shouldRestartPass) return;
     if (!HasReply(*request)) break;
     Deliver(*request);
   }
@@ -117,7 +117,7 @@ void QuibServiceFacade::HandleOrderedRequests(const RequestList& requests) {
 
 void QuibServiceFacade::HandleRestrictedRequests(const RequestList& requests) {
   for (const auto& request : requests) {
-    if (_looksAnew) return;
+    if (_shouldRestartPass) return;
     if (!HasReply(*request)) {
       if (request->RequestState == ERequestState::AwaitingRequest) Send(request);
       return;
@@ -132,13 +132,13 @@ bool QuibServiceFacade::HandleOrderedDataModelError(const RequestList& requests)
   for (const auto& request : requests) {
     if (!request->HasDataModelError) continue;
     if (request->HadOtherDataModelErrorsInQueue) {
-      SendAgain(*request);
+      Resend(*request);
       continue;
     }
     for (const auto& other : requests) {
       if (other == request) continue;
       if (other->HasDataModelError) {
-        SendAgain(*other);
+        Resend(*other);
       } else {
         other->HadOtherDataModelErrorsInQueue = true;
       }
@@ -153,7 +153,7 @@ bool QuibServiceFacade::HandleOrderedDataModelError(const RequestList& requests)
 // ---- Sending
 
 void QuibServiceFacade::SendWaiting(const RequestList& requests) {
-  if (_looksAnew) return;
+  if (_shouldRestartPass) return;
   for (const auto& request : requests) {
     if (request->RequestState == ERequestState::AwaitingRequest) Send(request);
   }
@@ -191,14 +191,14 @@ void QuibServiceFacade::Deliver(Request& request) {
   try {
     isSuccess ? request.HandleSuccessCallback() : request.HandleErrorCallback();
   } catch (...) {  // an error must not block the requests after it
-    Engine::Log::WriteException("What waited for " + Engine::TypeName(typeid(request)) + " failed");
+    Engine::Log::WriteException("The callback of " + Engine::TypeName(typeid(request)) + " failed");
   }
 }
 
 void QuibServiceFacade::DeliverError(const std::shared_ptr<const ErrorResponse>& error, Request& request) {
   // A request that is sent only once goes back to its caller even if it never left the device: a retry could overtake
   // the player's next action. For example, a battle might begin without the gadget that was just equipped.
-  if (request.Rules.IsSentOnce() && error->MayBeDone()) return request.OnErrorCallback(*error);
+  if (request.Rules.IsSentOnce() && error->MayHaveBeenExecuted()) return request.OnErrorCallback(*error);
   for (const auto& handler : _errorHandlerList) {
     if (handler->CanHandle(*error)) return handler->Handle(*error, request);
   }
@@ -208,14 +208,14 @@ void QuibServiceFacade::DeliverError(const std::shared_ptr<const ErrorResponse>&
 void QuibServiceFacade::DeliverResponse(const std::shared_ptr<const ParsedServiceResponse>& parsed, Request& request) {
   for (const auto& handler : _parsedServiceResponseHandlerList) handler->Handle(*parsed);
   request.OnParsedServiceResponseCallback(*parsed);
-  const std::shared_ptr<const TBase>& answer = parsed->GetServiceResponse();
-  if (answer) {
-    auto handlers = _responseHandlerMap.find(&answer->Table());
+  const std::shared_ptr<const TBase>& response = parsed->GetServiceResponse();
+  if (response) {
+    auto handlers = _responseHandlerMap.find(&response->Table());
     if (handlers != _responseHandlerMap.end()) {
-      for (const auto& handler : handlers->second) handler->HandleResponse(*answer);
+      for (const auto& handler : handlers->second) handler->HandleResponse(*response);
     }
   }
-  request.OnResponseCallback(answer);
+  request.OnResponseCallback(response);
 }
 
 void QuibServiceFacade::RegisterErrorHandler(std::unique_ptr<IErrorHandler> handler) {

@@ -28,8 +28,8 @@ class QuibServiceFacade : public Engine::Object {
   void SetRequestQueueMode(ERequestQueueMode mode);  // takes effect from the next response on, even during delivery
   void Suspend() { _suspended = true; }              // holds back all responses
   void Resume();
-  void LookAnew();  // in a callback: sends urgent requests before the next delivery
-  void Reset();     // removes all requests without notifying their callers, and ends a suspension
+  void RestartPass();  // in a callback: sends urgent requests before the next delivery
+  void Reset();        // removes all requests without notifying their callers, and ends a suspension
   int32_t CountPendingRequestByTag(int32_t tag) const { return _prioritizationQueue.CountPendingRequestByTag(tag); }
   const PrioritizationQueue::ListsByPriority& Queue() const { return _prioritizationQueue.Queue(); }
 
@@ -75,7 +75,7 @@ class QuibServiceFacade : public Engine::Object {
   std::vector<std::unique_ptr<IParsedServiceResponseHandler>> _parsedServiceResponseHandlerList;
   std::map<const RecordTable*, std::vector<std::unique_ptr<IResponseHandler>>> _responseHandlerMap;
   ERequestQueueMode _queueMode = ERequestQueueMode::Unrestricted;
-  bool _looksAnew = false;              // ends a pass over the queue before its next request
+  bool _shouldRestartPass = false;      // ends a pass over the queue before its next request
   bool _suspended = false;              // no pass is started
   bool _isExecutingRequests = false;    // a pass is running
   bool _waitingExecuteRequest = false;  // another pass has to follow

@@ -15,7 +15,7 @@ class ReceivedMap : public MapEntries<K, V> {
   using typename Base::value_type;
 
   ReceivedMap() = default;
-  ReceivedMap(std::initializer_list<value_type> entries) : Base(entries) { Settle(); }
+  ReceivedMap(std::initializer_list<value_type> entries) : Base(entries) { SortEntries(); }
   bool operator==(const ReceivedMap& other) const { return _entries == other._entries; }
 
   template <class Q>
@@ -32,7 +32,7 @@ class ReceivedMap : public MapEntries<K, V> {
     return _entries[place].second;
   }
 
-  void Settle() {
+  void SortEntries() {
     std::vector<uint32_t> places = this->LastOfEachKey();
     std::sort(places.begin(), places.end());
     this->Keep(places);

@@ -19,8 +19,8 @@ bool NestedBase::IsSet() const {
                      [this](const FieldEntry& field) { return FieldAccess::IsSet(field, *_record); });
 }
 
-bool FieldAccess::HoldsSomething(const FieldEntry& field, const TBase& record) {
-  const char* place = At(record, field.Place);
+bool FieldAccess::HasValue(const FieldEntry& field, const TBase& record) {
+  const char* place = At(record, field.Offset);
   switch (field.Type) {
     case WireType::Text:
       return field.Kind->IsBytes ? !reinterpret_cast<const Engine::Bytes*>(place)->empty()
@@ -68,7 +68,7 @@ static void CopyValue(const ValueKind& kind, const char* from, char* to) {
       if (count == 0) return;
       for (char* copy = held.Make(to, count); count; --count, element += held.Stride, copy += held.Stride) {
         if (kind.Type == WireType::Map) CopyValue(held.Key, element, copy);
-        CopyValue(held.Element, element + held.ElementPlace, copy + held.ElementPlace);
+        CopyValue(held.Element, element + held.ElementOffset, copy + held.ElementOffset);
       }
     }
   }
@@ -76,13 +76,13 @@ static void CopyValue(const ValueKind& kind, const char* from, char* to) {
 
 void FieldAccess::Copy(const RecordTable& table, const TBase& from, TBase& to) {
   for (const FieldEntry& field : table) {
-    const char* value = At(from, field.Place);
-    char* copy = reinterpret_cast<char*>(&to) + field.Place;
+    const char* value = At(from, field.Offset);
+    char* copy = reinterpret_cast<char*>(&to) + field.Offset;
     if (field.Type == WireType::Record) {
       *reinterpret_cast<NestedBase*>(copy) = *reinterpret_cast<const NestedBase*>(value);
     } else {
       CopyValue(*field.Kind, value, copy);
-      reinterpret_cast<char*>(&to)[field.FlagPlace] = *At(from, field.FlagPlace);
+      reinterpret_cast<char*>(&to)[field.FlagOffset] = *At(from, field.FlagOffset);
     }
   }
 }
@@ -122,7 +122,7 @@ std::string TBase::ToString() const {
     text += std::exchange(separator, ", ");
     text += field.Name;
     text += ": ";
-    text += field.IsSecret ? "***" : ValueText(field, FieldAccess::At(*this, field.Place));
+    text += field.IsSecret ? "***" : ValueText(field, FieldAccess::At(*this, field.Offset));
   }
   return text + ")";
 }

@@ -28,19 +28,19 @@ struct ContainerKind {
     size_t Count;
   };
   ValueKind Element;
-  ValueKind Key;          // of a map, at the start of each pair
-  uint32_t ElementPlace;  // within a pair
+  ValueKind Key;           // of a map, at the start of each pair
+  uint32_t ElementOffset;  // within a pair
   uint32_t Stride;
   Range (*Elements)(const void* container);
   char* (*Make)(void* container, size_t count);  // replaces the content by `count` new elements
-  void (*Settle)(void* container);               // sorts the entries after they have been filled; null for lists
+  void (*SortEntries)(void* container);          // sorts the entries after they have been filled; null for lists
 };
 
 struct FieldEntry {
   int16_t Id;
   WireType Type;
   bool IsSecret;
-  uint16_t Place, FlagPlace;  // offsets of the value and its "is set" mark within the record
+  uint16_t Offset, FlagOffset;  // offsets of the value and its "is set" mark within the record
   const char* Name;
   const ValueKind* Kind;
 };
@@ -61,15 +61,15 @@ struct RecordTable {
 struct FieldAccess {
   static const char* At(const TBase& record, size_t place) { return reinterpret_cast<const char*>(&record) + place; }
   static bool IsSet(const FieldEntry& field, const TBase& record) {
-    return *At(record, field.FlagPlace) || (field.Type >= WireType::Text && HoldsSomething(field, record));
+    return *At(record, field.FlagOffset) || (field.Type >= WireType::Text && HasValue(field, record));
   }
-  static bool HoldsSomething(const FieldEntry& field, const TBase& record);
+  static bool HasValue(const FieldEntry& field, const TBase& record);
   static void Copy(const RecordTable& table, const TBase& from, TBase& to);  // `to` must be a new record
   static TBase*& Record(NestedBase& nested) { return nested._record; }
   static const TBase* Record(const NestedBase& nested) { return nested._record; }
 
   template <class F>
-  static constexpr size_t FlagPlace() {
+  static constexpr size_t FlagOffset() {
     return __builtin_offsetof(F, _isSet);
   }
 };
@@ -129,7 +129,7 @@ constexpr ContainerKind ContainerKindOf() {
     using Pair = typename T::value_type;
     kind.Key = KindOf<typename T::key_type>();
     kind.Element = KindOf<typename T::mapped_type>();
-    kind.ElementPlace = __builtin_offsetof(Pair, second);
+    kind.ElementOffset = __builtin_offsetof(Pair, second);
   } else {
     static_assert(!std::same_as<T, std::vector<bool>>, "the flags of a std::vector<bool> have no addresses");
     kind.Element = KindOf<typename T::value_type>();
@@ -145,7 +145,7 @@ constexpr ContainerKind ContainerKindOf() {
     return reinterpret_cast<char*>(list.data());
   };
   if constexpr (IsSortedContainer<T>) {
-    kind.Settle = [](void* container) { static_cast<T*>(container)->Settle(); };
+    kind.SortEntries = [](void* container) { static_cast<T*>(container)->SortEntries(); };
   }
   return kind;
 }
@@ -169,7 +169,7 @@ struct ValueKinds {
 template <class F>
 constexpr FieldEntry MakeField(int16_t id, const char* name, size_t place, bool isSecret) {
   using T = typename HeldBy<F>::Type;
-  return {id,   ValueKinds<T>::Own.Type, isSecret, uint16_t(place), uint16_t(place + FieldAccess::FlagPlace<F>()),
+  return {id,   ValueKinds<T>::Own.Type, isSecret, uint16_t(place), uint16_t(place + FieldAccess::FlagOffset<F>()),
           name, &ValueKinds<T>::Own};
 }
 

@@ -56,7 +56,7 @@ void Request::HandleSuccessCallback() { Call(_successCallbackHandler, ParsedResp
 void Request::HandleErrorCallback() { Call(_errorCallbackHandler, ErrorResponse, *this); }
 
 std::shared_ptr<ParsedServiceResponse> Request::ParseResponseWrapper(std::span<const uint8_t> bytes) const {
-  auto parsed = GetAnswerParser()(bytes);
+  auto parsed = GetResponseParser()(bytes);
   parsed->Context = Context;
   return parsed;
 }

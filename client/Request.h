@@ -55,8 +55,8 @@ class Request : public Engine::Object, public std::enable_shared_from_this<Reque
 
   // Parses a response of this type; throws for invalid data like ThriftConvert. It doesn't use the request, so it can
   // run on any thread.
-  using AnswerParser = std::shared_ptr<Client::ParsedServiceResponse> (*)(std::span<const uint8_t> bytes);
-  virtual AnswerParser GetAnswerParser() const = 0;
+  using ResponseParser = std::shared_ptr<Client::ParsedServiceResponse> (*)(std::span<const uint8_t> bytes);
+  virtual ResponseParser GetResponseParser() const = 0;
   std::shared_ptr<Client::ParsedServiceResponse> ParseResponseWrapper(std::span<const uint8_t> bytes) const;
   static std::shared_ptr<const TCustomError> ParseError(std::span<const uint8_t> bytes);
 
@@ -76,9 +76,9 @@ class Request : public Engine::Object, public std::enable_shared_from_this<Reque
   ERequestState RequestStateDebug() const { return RequestState; }
   bool HasDataModelError = false;               // the server's catalogue is newer than the client's
   bool HadOtherDataModelErrorsInQueue = false;  // another request failed for that reason while this one was waiting
-  int64_t AskedAt = 0;                          // see ParsedServiceResponse
+  int64_t SentAt = 0;                           // see ParsedServiceResponse
   int32_t SubmissionCounter = 0;                // number of responses received so far, including errors
-  bool WentUnanswered = false;                  // since the last successful response, an attempt got no response
+  bool HadNoResponse = false;                   // since the last successful response, an attempt got no response
   CallRules Rules;                              // set by the caller
   std::shared_ptr<const Client::ParsedServiceResponse> ParsedResponse;
   std::shared_ptr<const Client::ErrorResponse> ErrorResponse;
@@ -95,7 +95,7 @@ class Request : public Engine::Object, public std::enable_shared_from_this<Reque
 template <class TR>
 class TypedRequest : public Request {
  public:
-  using Answer = TR;
+  using Response = TR;
   using ErrorHandler = Engine::Callback<void(const Client::ErrorResponse&)>;
   using ResponseHandler = Engine::Callback<void(const std::shared_ptr<const TR>&)>;
   using ParsedServiceResponseHandler = Engine::Callback<void(const TypedParsedServiceResponse<TR>&)>;
@@ -108,7 +108,7 @@ class TypedRequest : public Request {
     ErrorCallback = std::move(errorCallback);
   }
 
-  AnswerParser GetAnswerParser() const override {
+  ResponseParser GetResponseParser() const override {
     return [](std::span<const uint8_t> bytes) -> std::shared_ptr<Client::ParsedServiceResponse> {
       return std::make_shared<TypedParsedServiceResponse<TR>>(bytes);
     };
@@ -128,7 +128,7 @@ class TypedRequest : public Request {
 template <class T, class TR>
 class DataRequest : public TypedRequest<TR> {
  public:
-  using Sent = T;
+  using SentRecord = T;
 
   DataRequest(std::string method, std::string path, std::shared_ptr<const T> data,
               typename TypedRequest<TR>::ErrorHandler errorCallback,

@@ -16,22 +16,24 @@ ErrorResponse ErrorResponse::Refusal(TECustomErrorType reason, const std::string
 
 bool ErrorResponse::Refuses(TECustomErrorType reason) const { return customError && customError->Type == reason; }
 
-bool ErrorResponse::IsSilent() const {
-  static constexpr int32_t codes[] = {0, 306, Unanswered, 502, 504};  // 306: the plain transport got no response
+bool ErrorResponse::HasNoResponse() const {
+  static constexpr int32_t codes[] = {0, 306, NoResponse, 502, 504};  // 306: the plain transport got no response
   return std::ranges::find(codes, Code) != std::end(codes);
 }
 
 // Includes a database failure, which may have happened after the server executed the request.
-bool ErrorResponse::MayBeDone() const { return IsSilent() || Refuses(TECustomErrorType::ERROR_PERSISTENCE_EXCEPTION); }
+bool ErrorResponse::MayHaveBeenExecuted() const {
+  return HasNoResponse() || Refuses(TECustomErrorType::ERROR_PERSISTENCE_EXCEPTION);
+}
 
 ParsedServiceResponse::ParsedServiceResponse(std::span<const uint8_t> body, const RecordTable* table) {
   auto wrapper = std::make_shared<TResponseWrapper>();
-  size_t room = MostElementBytes;  // shared by both parts
+  size_t room = MaxElementBytes;  // shared by both parts
   if (!body.empty()) room = ThriftConvert::Read(body, *wrapper, WireFormat::Compact, room);
   if (table && wrapper->ThriftResponseData.IsSet()) {
-    std::shared_ptr<TBase> answer(table->Make());
-    ThriftConvert::Read(wrapper->ThriftResponseData, *answer, WireFormat::Compact, room);
-    _serviceResponse = std::move(answer);
+    std::shared_ptr<TBase> response(table->Make());
+    ThriftConvert::Read(wrapper->ThriftResponseData, *response, WireFormat::Compact, room);
+    _serviceResponse = std::move(response);
     wrapper->ThriftResponseData = {};  // already parsed, and as large as the body
   }
   _wrapper = std::move(wrapper);

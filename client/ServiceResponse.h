@@ -21,7 +21,7 @@ struct IResponse {
 // Why a request failed.
 struct ErrorResponse : IResponse {
   static constexpr int32_t HTTP_STATUS_CUSTOM_ERROR = 299;
-  static constexpr int32_t Unanswered = 408;
+  static constexpr int32_t NoResponse = 408;
 
   ErrorResponse(int32_t code, std::shared_ptr<const TCustomError> parsedError, Engine::Any context)
       : Code(code), customError(std::move(parsedError)), Context(std::move(context)) {}
@@ -29,15 +29,15 @@ struct ErrorResponse : IResponse {
 
   bool IsRefusal() const { return customError != nullptr; }  // by the rules of the game
   bool Refuses(TECustomErrorType reason) const;              // is a refusal for this reason
-  bool IsSilent() const;                                     // true if there was no valid response
+  bool HasNoResponse() const;                                // true if there was no valid response
   // True if the server may have executed the request although the client got no confirmation.
-  bool MayBeDone() const;
+  bool MayHaveBeenExecuted() const;
 
   int32_t Code;  // the HTTP status; Unanswered if the server wasn't reached, 0 for an invalid response
   std::shared_ptr<const TCustomError> customError;  // why the server refuses the request; null unless IsRefusal
   Engine::Any Context;                              // that of the request
-  bool PlayerKnows = false;                         // the player has been told, so others don't show the error
-  bool IsRepeat = false;  // an earlier attempt got no response: a refusal may mean that it succeeded
+  bool IsShownToPlayer = false;                     // the player has been told, so others don't show the error
+  bool IsRetry = false;  // an earlier attempt got no response: a refusal may mean that it succeeded
 };
 
 // A response with everything that the call has changed for the player.
@@ -53,10 +53,10 @@ class ParsedServiceResponse {
   const Field<SortedMap<std::string, std::vector<int32_t>>>& EventLeaderboardsDeltas() const;  // points per leaderboard
   const Field<std::vector<TRequestItemDrop>>& RequestItemDrops() const;
 
-  Engine::Any Context;              // that of the request
-  int64_t ServerTime = 0;           // server time of the response in Unix milliseconds; 0 if missing
-  int64_t AskedAt = 0, CameAt = 0;  // positions in the common order of sent requests and received responses
-  bool IsLost = false;              // status 200 arrived without the promised data: a gateway has dropped them
+  Engine::Any Context;                 // that of the request
+  int64_t ServerTime = 0;              // server time of the response in Unix milliseconds; 0 if missing
+  int64_t SentAt = 0, ReceivedAt = 0;  // positions in the common order of sent requests and received responses
+  bool IsBodyMissing = false;          // status 200 arrived without the promised data: a gateway has dropped them
 
  protected:
   // `table`: of the response's type, null if there is none.
@@ -71,12 +71,12 @@ class ParsedServiceResponse {
 template <class TR>
 class TypedParsedServiceResponse : public ParsedServiceResponse {
  public:
-  explicit TypedParsedServiceResponse(std::span<const uint8_t> body) : ParsedServiceResponse(body, TableOfAnswer()) {}
+  explicit TypedParsedServiceResponse(std::span<const uint8_t> body) : ParsedServiceResponse(body, ResponseTable()) {}
 
   std::shared_ptr<const TR> ServiceResponse() const { return std::static_pointer_cast<const TR>(GetServiceResponse()); }
 
  private:
-  static const RecordTable* TableOfAnswer() {
+  static const RecordTable* ResponseTable() {
     if constexpr (std::same_as<TR, TBase>) {
       return nullptr;
     } else {

@@ -71,11 +71,11 @@ class SortedMap : public MapEntries<K, V> {
   using typename Base::value_type;
 
   SortedMap() = default;
-  SortedMap(std::initializer_list<value_type> entries) : Base(entries) { Settle(); }
+  SortedMap(std::initializer_list<value_type> entries) : Base(entries) { SortEntries(); }
   template <class Map>  // any other map
     requires std::same_as<typename Map::key_type, K> && std::same_as<typename Map::mapped_type, V>
   SortedMap(const Map& map) : Base({map.begin(), map.end()}) {
-    Settle();
+    SortEntries();
   }
   bool operator==(const SortedMap& other) const { return _entries == other._entries; }
 
@@ -116,7 +116,7 @@ class SortedMap : public MapEntries<K, V> {
   }
   void Append(K key, V value) { _entries.emplace_back(std::move(key), std::move(value)); }  // for keys without an order
 
-  void Settle() {
+  void SortEntries() {
     if constexpr (requires(const K& key) { key < key; }) {
       auto isOutOfOrder = [](const value_type& a, const value_type& b) { return !(a.first < b.first); };
       if (std::adjacent_find(begin(), end(), isOutOfOrder) == end()) return;
@@ -141,11 +141,11 @@ class SortedSet {
   using iterator = const_iterator;
 
   SortedSet() = default;
-  SortedSet(std::initializer_list<T> elements) : _elements(elements) { Settle(); }
+  SortedSet(std::initializer_list<T> elements) : _elements(elements) { SortEntries(); }
   template <class Range>  // any other set or list
     requires std::same_as<typename Range::value_type, T>
   SortedSet(const Range& range) : _elements(range.begin(), range.end()) {
-    Settle();
+    SortEntries();
   }
 
   const_iterator begin() const { return _elements.begin(); }
@@ -184,7 +184,7 @@ class SortedSet {
 
   std::vector<T>& Entries() { return _elements; }  // as in SortedMap
   const std::vector<T>& Entries() const { return _elements; }
-  void Settle() {
+  void SortEntries() {
     std::sort(_elements.begin(), _elements.end());
     _elements.erase(std::unique(_elements.begin(), _elements.end()), _elements.end());
   }

@@ -21,7 +21,7 @@ struct DepthLimitError : Engine::SerializationError {  // more than 64 records i
 
 // Limits the memory for a response: an empty record takes one byte in the data, but hundreds in memory. A larger
 // response throws SerializationError.
-constexpr size_t MostElementBytes = 256 << 20;
+constexpr size_t MaxElementBytes = 256 << 20;
 
 // Converts records to bytes and back. Unknown fields are skipped; missing fields stay unset. Invalid data throws one of
 // the errors above or SerializationError.
@@ -39,7 +39,7 @@ struct ThriftConvert {
     return record;
   }
   // Reads into a new record. `most` limits the memory for all elements and nested records; returns what is left of it.
-  static size_t Read(std::span<const uint8_t> bytes, TBase& record, WireFormat format, size_t most = MostElementBytes);
+  static size_t Read(std::span<const uint8_t> bytes, TBase& record, WireFormat format, size_t most = MaxElementBytes);
 };
 
 }  // namespace Quib::Client

@@ -53,7 +53,7 @@ struct CompactInput : Input {
       value |= uint64_t(byte & 0x7f) << shift;
       if (byte < 0x80) return value;
     }
-    ThrowDamaged("a number of more than 64 bits");
+    ThrowDamaged("a number longer than 64 bits");
   }
   int64_t Integer(size_t) {
     uint64_t value = Varint();
@@ -80,7 +80,7 @@ struct CompactInput : Input {
     uint8_t header = Byte();
     if ((header & 0xf) == 0) {
       // No valid record ends like this, but a text does, such as the login page of a hotel's network.
-      if (header != 0) ThrowDamaged("this is a text");
+      if (header != 0) ThrowDamaged("this is text, not a record");
       return {WireType::None, 0};
     }
     int16_t id = header >> 4 ? int16_t(last + (header >> 4)) : int16_t(Integer(2));
@@ -159,12 +159,12 @@ struct Reader {
   size_t Room;  // remaining bytes of memory for elements and nested records
 
   void TakeRoom(uint64_t size) {
-    if (size > Room) ThrowDamaged("more elements than the memory holds");
+    if (size > Room) ThrowDamaged("more elements than fit into the memory limit");
     Room -= size;
   }
 
   void Record(const RecordTable& table, TBase& record, int level) {
-    if (level > MostLevels) ThrowDepth();
+    if (level > MaxDepth) ThrowDepth();
     const FieldEntry* next = table.Fields;
     int16_t id = 0;
     for (;;) {
@@ -184,7 +184,7 @@ struct Reader {
   }
 
   void Field(const FieldEntry& field, char* record, int level) {
-    char* place = record + field.Place;
+    char* place = record + field.Offset;
     if (field.Type == WireType::Flag) {
       *reinterpret_cast<bool*>(place) = In.FieldFlag();
     } else if (field.Type == WireType::Record) {
@@ -192,12 +192,12 @@ struct Reader {
       delete std::exchange(nested, nullptr);
       TakeRoom(field.Kind->Record->Size);
       nested = field.Kind->Record->Make();
-      record[field.FlagPlace] = true;
+      record[field.FlagOffset] = true;
       Record(*field.Kind->Record, *nested, level + 1);
     } else if (!Value(*field.Kind, place, level)) {
       return;
     }
-    record[field.FlagPlace] = true;
+    record[field.FlagOffset] = true;
   }
 
   // Returns false if the container has another element type; the value is then unchanged.
@@ -266,13 +266,13 @@ struct Reader {
       SkipElements(header, level);
       In = start;
     }
-    TakeRoom(uint64_t(header.Count) * held.Stride * (held.Settle ? 2 : 1));  // sorting needs twice the memory
+    TakeRoom(uint64_t(header.Count) * held.Stride * (held.SortEntries ? 2 : 1));  // sorting needs twice the memory
     char* element = held.Make(container, header.Count);
     for (uint32_t i = 0; i < header.Count; ++i, element += held.Stride) {
       if (isMap) Value(held.Key, element, level);
-      Value(held.Element, element + held.ElementPlace, level);
+      Value(held.Element, element + held.ElementOffset, level);
     }
-    if (held.Settle) held.Settle(container);
+    if (held.SortEntries) held.SortEntries(container);
     return true;
   }
 
@@ -300,7 +300,7 @@ struct Reader {
         In.Take(In.Length());
         break;
       case WireType::Record: {
-        if (++level > MostLevels) ThrowDepth();
+        if (++level > MaxDepth) ThrowDepth();
         FieldHeader header{WireType::None, 0};
         while ((header = In.Field(header.Id)).Type != WireType::None) Skip(header.Type, level, true);
         break;
@@ -316,7 +316,7 @@ struct Reader {
   }
 
   void SkipElements(ContainerHeader header, int level) {
-    if (level > MostLevels) ThrowDepth();
+    if (level > MaxDepth) ThrowDepth();
     for (uint32_t i = 0; i < header.Count; ++i) {
       if (header.Key != WireType::None) Skip(header.Key, level);
       Skip(header.Element, level);

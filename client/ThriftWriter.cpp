@@ -12,9 +12,9 @@ namespace {
 // its default is enough for a header and any value except a text.
 class Output {
  public:
-  static constexpr size_t MostOfValue = 32;
+  static constexpr size_t MaxValueBytes = 32;
 
-  void Room(size_t count = MostOfValue) {
+  void Room(size_t count = MaxValueBytes) {
     if (size_t(_end - At) < count) Grow(count);
   }
   void Raw(const void* bytes, size_t count) {
@@ -129,12 +129,12 @@ struct Writer {
   Format Out;
 
   void Record(const RecordTable& table, const TBase& record, int level) {
-    if (level > MostLevels) throw DepthLimitError("more than 64 levels");
+    if (level > MaxDepth) throw DepthLimitError("more than 64 levels");
     int16_t last = 0;
     for (const FieldEntry& field : table) {
       if (!FieldAccess::IsSet(field, record)) continue;
       Out.Room();
-      const char* place = FieldAccess::At(record, field.Place);
+      const char* place = FieldAccess::At(record, field.Offset);
       if (field.Type == WireType::Flag) {
         Out.FlagField(*reinterpret_cast<const bool*>(place), field.Id, last);
       } else {
@@ -178,7 +178,7 @@ struct Writer {
 
   template <class T>
   void Text(const T& text) {
-    Out.Room(text.size() + Out.MostOfValue);
+    Out.Room(text.size() + Out.MaxValueBytes);
     Out.Length(text.size());
     Out.Raw(text.data(), text.size());
   }
@@ -192,7 +192,7 @@ struct Writer {
       Out.Room();
       if (isMap) Value(held.Key, element, level);
       if (isMap) Out.Room();
-      Value(held.Element, element + held.ElementPlace, level);
+      Value(held.Element, element + held.ElementOffset, level);
     }
   }
 };

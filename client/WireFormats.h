@@ -6,7 +6,7 @@ namespace Quib::Client {
 
 // The two formats of Thrift, compact and binary. The code of a type is its index in the table of the format.
 
-constexpr int MostLevels = 64;  // nesting depth of records
+constexpr int MaxDepth = 64;  // nesting depth of records
 
 constexpr WireType CompactTypes[] = {WireType::None, WireType::Flag, WireType::Flag,   WireType::Byte, WireType::I16,
                                      WireType::I32,  WireType::I64,  WireType::Double, WireType::Text, WireType::List,

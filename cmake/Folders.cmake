@@ -33,7 +33,7 @@ if(UNOPTIMIZED)
 endif()
 
 # These files use very large templates: optimizing them would take half a minute without any benefit.
-set_source_files_properties(engine/net/SocketLine.cpp engine/net/Unused/HttpListener.cpp
+set_source_files_properties(engine/net/WebSocketConnection.cpp engine/net/Unused/HttpListener.cpp
   app/samples/loopback/LoopbackServer.cpp app/samples/loopback/LoopbackSocket.cpp
   PROPERTIES COMPILE_OPTIONS "-O0;-g0" SKIP_PRECOMPILE_HEADERS ON)
 # In a common batch, `using namespace Engine` in another file would make these templates use our operators.

@@ -73,7 +73,7 @@ static std::string MakeFolder(const std::string& path) {
   std::error_code problem;
   std::filesystem::create_directories(path, problem);
   if (!problem && access(path.c_str(), W_OK) != 0) problem = {errno, std::generic_category()};
-  if (problem) throw FileError("Nothing can be stored in " + path + ": " + problem.message() + ".", path, problem);
+  if (problem) throw FileError("Can't write to " + path + ": " + problem.message() + ".", path, problem);
   return path;
 }
 
@@ -89,14 +89,14 @@ static std::string InstallationId(const std::string& folder) {
     return id;
   }
   id = Uuid();
-  FrameClock::Guard("The number of this device can't be kept", [&] { Files::Write(path, id, true); });
+  FrameClock::Guard("Can't store the installation id", [&] { Files::Write(path, id, true); });
   return id;
 }
 
 // ---- Start and end
 
 Application::Application(ApplicationSettings settings) : _settings(std::move(settings)) {
-  if (_current) throw InvalidOperationError("There is an application already.");
+  if (_current) throw InvalidOperationError("An application is already running.");
   if (_settings.Data.empty()) _settings.Data = _temporaryData = MakeTemporaryFolder();
   const std::string dataFolder = MakeFolder(MakeFolder(_settings.Data) + "/data");
   const std::string cacheFolder = MakeFolder(_settings.Data + "/cache");
@@ -124,11 +124,11 @@ Application& Application::Running() {
 }
 
 Application::~Application() {
-  World::Tell("HandleQuit", [](Component& component) { component.HandleQuit(); });
+  World::NotifyAll("HandleQuit", [](Component& component) { component.HandleQuit(); });
   Preferences::Save();  // saved first: the rest may take a while, and the player may kill the program
   Routines::StopAll();
   World::End();
-  for (size_t i = EndSteps().size(); i-- > 0;) FrameClock::Guard("A step at the end failed", EndSteps()[i]);
+  for (size_t i = EndSteps().size(); i-- > 0;) FrameClock::Guard("An end step failed", EndSteps()[i]);
   ApplicationPart::EndAll();
   Routines::StopAll();
   Routines::EndFrame();
@@ -141,7 +141,7 @@ Application::~Application() {
 }
 
 void Application::Start() {
-  if (std::exchange(_isStarted, true)) throw InvalidOperationError("The application has started already.");
+  if (std::exchange(_isStarted, true)) throw InvalidOperationError("The application has already been started.");
   for (const Step& step : StartSteps()) FrameClock::Guard("A start step failed", step.Call);
   if (!_settings.FirstScene.empty()) Scenes::Load(_settings.FirstScene);
 }
@@ -161,7 +161,7 @@ void Application::Frame(float seconds) {
   FrameStep::Run(FrameStep::When::Coast);
   FrameStep::Run(FrameStep::When::Layout);
   Routines::EndFrame();
-  World::Bury();
+  World::DestroyPending();
 }
 
 void Application::Frames(int32_t count, float seconds) {
@@ -173,7 +173,7 @@ bool Application::FramesUntil(std::function<bool()> holds, int32_t most, float s
   int open = 0;
   for (int32_t frames = 0; frames < most;) {
     if (holds()) return true;
-    if (const int now = OpenWork::Count(); now != open) open = now, lastChange = std::chrono::steady_clock::now();
+    if (const int now = PendingWork::Count(); now != open) open = now, lastChange = std::chrono::steady_clock::now();
     if (open > 0) {  // the simulated clock waits for the real work
       if (std::chrono::steady_clock::now() - lastChange > std::chrono::seconds(10)) return false;
       AwaitReport(std::chrono::milliseconds(1));
@@ -200,8 +200,8 @@ int Application::Run(int32_t lastSeconds) {
 
   SetFocus(false);
   SetPause(true);
-  const auto isOpen = [](const LastStep::IsDone& isDone) { return !isDone(); };
-  const auto steps = LastStep::RunAll();
+  const auto isOpen = [](const ShutdownStep::IsDone& isDone) { return !isDone(); };
+  const auto steps = ShutdownStep::RunAll();
   const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(lastSeconds);
   while (std::ranges::any_of(steps, isOpen) && std::chrono::steady_clock::now() < end) playFrame();
   return _status;
@@ -214,12 +214,12 @@ void Application::Quit(int status) {
 
 void Application::SetFocus(bool hasFocus) {
   if (std::exchange(_hasFocus, hasFocus) == hasFocus) return;
-  World::Tell("HandleFocus", [hasFocus](Component& component) { component.HandleFocus(hasFocus); });
+  World::NotifyAll("HandleFocus", [hasFocus](Component& component) { component.HandleFocus(hasFocus); });
 }
 
 void Application::SetPause(bool isPaused) {
   if (std::exchange(_isPaused, isPaused) == isPaused) return;
-  World::Tell("HandlePause", [isPaused](Component& component) { component.HandlePause(isPaused); });
+  World::NotifyAll("HandlePause", [isPaused](Component& component) { component.HandlePause(isPaused); });
   if (isPaused) Preferences::Save();  // the system may kill a paused program without notice
 }
 

@@ -12,7 +12,7 @@
 
 namespace Quib {
 
-bool TakeFolder(const std::string& path, int32_t seconds) {
+bool LockFolder(const std::string& path, int32_t seconds) {
   std::error_code ignored;  // an error is reported by the code that writes to the folder
   std::filesystem::create_directories(path, ignored);
   const int handle = open(path.c_str(), O_RDONLY | O_CLOEXEC);  // stays open until the program ends
@@ -27,9 +27,9 @@ bool TakeFolder(const std::string& path, int32_t seconds) {
   return true;
 }
 
-std::string TakeFreeFolder(const std::string& path) {
+std::string LockFreeFolder(const std::string& path) {
   std::string free = path;
-  for (int32_t i = 2; !TakeFolder(free); ++i) free = path + "_" + std::to_string(i);
+  for (int32_t i = 2; !LockFolder(free); ++i) free = path + "_" + std::to_string(i);
   return free;
 }
 

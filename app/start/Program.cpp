@@ -17,8 +17,8 @@ static Arguments Read(const Program& program, const std::vector<std::string>& gi
     if (const auto option = read.Options.find(given[i]); option != read.Options.end()) {
       if (i + 1 == given.size() || given[i + 1].empty()) throw Engine::ArgumentError(given[i] + " needs a value.");
       option->second = given[++i];
-    } else if (given[i].starts_with("-") || read.Words.size() == program.MostWords) {
-      throw Engine::ArgumentError("Nobody knows " + given[i] + ". --help says what there is.");
+    } else if (given[i].starts_with("-") || read.Words.size() == program.MaxWords) {
+      throw Engine::ArgumentError("Unknown option: " + given[i] + ". See --help.");
     } else {
       read.Words.push_back(given[i]);
     }
@@ -33,7 +33,7 @@ static void MakePictureFolder() {
   std::error_code problem;
   std::filesystem::create_directories(folder, problem);
   if (!problem && access(folder, W_OK) != 0) problem = {errno, std::generic_category()};
-  if (problem) throw Engine::ArgumentError(std::string("No pictures can lie in ") + folder + ": " + problem.message());
+  if (problem) throw Engine::ArgumentError(std::string("Can't write pictures to ") + folder + ": " + problem.message());
 }
 
 static int Fail(int status, const std::exception& error) {
@@ -58,7 +58,8 @@ int RunProgram(const Program& program, int count, char** arguments) {
 
 void ExplainSilence() {
   if (Engine::HasDisplay() || std::getenv("PICTURES")) return;
-  std::cout << "There is no display for a window. PICTURES=folder before the command leaves pictures." << std::endl;
+  std::cout << "There is no display for a window. Put PICTURES=folder before the command to get pictures instead."
+            << std::endl;
 }
 
 }  // namespace Quib

@@ -20,7 +20,7 @@ struct Program {
 
   std::string Help;
   int (*Run)(const Arguments& arguments);  // returns the program's exit status
-  size_t MostWords = 0;                    // the maximum number of arguments that aren't options
+  size_t MaxWords = 0;                     // the maximum number of arguments that aren't options
   Quib::Options Options = {};              // with their default values
 };
 // Runs the program and prints errors as a sentence. The exit status is 2 if other arguments would help (ArgumentError),

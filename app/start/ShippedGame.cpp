@@ -41,15 +41,14 @@ static std::string ReadServer(const std::string& address) {
   auto server = Engine::Address::Parse(address);
   const bool isWhole = server && (server->Scheme == "http" || server->Scheme == "https") && server->Path.size() < 2 &&
                        server->Query.empty();
-  if (!isWhole)
-    throw Engine::ArgumentError("This is no server's address: " + address + ". One reads http://host:port.");
+  if (!isWhole) throw Engine::ArgumentError("Not a server address: " + address + ". Use http://host:port.");
   server->Path = "";
   return server->Text();
 }
 
 // Allows unencrypted requests for content and realtime news if the server's own address is unencrypted. Otherwise the
 // game insists on encryption for them.
-static void AskWithoutEncryption(const std::string& server) {
+static void DisableEncryption(const std::string& server) {
   const std::string scheme = "http://";
   if (!server.starts_with(scheme)) return;
   const std::string place = server.substr(scheme.size()) + "/";
@@ -68,7 +67,7 @@ ShippedGame::ShippedGame(const GamePlace& place) : Server(ReadServer(place.Serve
     environment.EnvironmentPrefix += Engine::Hex(Engine::Digest("sha256", Server));
     QuibServiceConfiguration::SetNewConfiguration(environment);
   }
-  AskWithoutEncryption(QuibServiceConfiguration::Instance().APIEndpoint);
+  DisableEncryption(QuibServiceConfiguration::Instance().APIEndpoint);
 }
 
 }  // namespace Quib

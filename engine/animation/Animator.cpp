@@ -43,7 +43,7 @@ void Transition::HandleLoaded() {
       std::string_view number = std::string_view(text).substr(place + sign.size());
       auto [end, error] = std::from_chars(number.data(), number.data() + number.size(), condition.Value);
       if (error != std::errc() || end != number.data() + number.size())
-        throw FormatError(text + " compares with no number.");
+        throw FormatError(text + " doesn't compare with a number.");
     }
     Conditions.push_back(condition);
   }
@@ -54,7 +54,7 @@ void AnimatorController::HandleLoaded() {
     return std::ranges::any_of(Parameters, [name](const auto& parameter) { return NameId(parameter.first) == name; });
   };
   for (AnimatorLayer& layer : Layers) {
-    const auto leadsNowhere = [&](const Transition& transition) {
+    const auto isInvalid = [&](const Transition& transition) {
       const bool isKnown = std::ranges::any_of(layer.States, [&](const auto& state) {
         return transition.To == state.first || transition.To == layer.Name + "." + state.first;
       });
@@ -62,11 +62,11 @@ void AnimatorController::HandleLoaded() {
       return !isKnown;
     };
     const auto check = [&](std::vector<Transition>& transitions) {
-      std::erase_if(transitions, leadsNowhere);
+      std::erase_if(transitions, isInvalid);
       for (const Transition& transition : transitions) {
         for (size_t i = 0; i < transition.Conditions.size(); ++i) {
           if (isParameter(transition.Conditions[i].Parameter)) continue;
-          Log::Warning(Path + ": " + layer.Name + " asks for an unknown parameter, " + transition.If[i]);
+          Log::Warning(Path + ": " + layer.Name + " uses an unknown parameter, " + transition.If[i]);
         }
       }
     };
@@ -132,7 +132,7 @@ void Animator::SetController(Ref<AnimatorController> controller) {
   for (const AnimatorParameter& parameter : Parameters()) {
     _values[parameter.Id()] = {parameter.Kind, parameter.Default};
   }
-  StartAnew();
+  Restart();
 }
 
 // The layers point into the controller, so they must not outlive it.
@@ -144,7 +144,7 @@ void Animator::Prepare() {
   }
 }
 
-void Animator::StartAnew() {
+void Animator::Restart() {
   _layers.clear();
   if (!Graph()) return;
   for (const AnimatorLayer& layer : Graph()->Layers) {
@@ -190,12 +190,12 @@ void Animator::Play(NameId state, int32_t layer, float normalizedTime) {
   if (layer < 0 || size_t(layer) >= _layers.size()) return;
   size_t found = Find(_layers[size_t(layer)], state);
   if (found == SIZE_MAX) return;
-  _layers[size_t(layer)].Wanted = found;
-  _layers[size_t(layer)].WantedTime = normalizedTime;
+  _layers[size_t(layer)].NextState = found;
+  _layers[size_t(layer)].NextStateTime = normalizedTime;
 }
 
 template <class F>
-void Animator::Tell(size_t layer, F handler) {
+void Animator::NotifyBehaviours(size_t layer, F handler) {
   const Layer& at = _layers[layer];
   if (at.Current == SIZE_MAX) return;
   auto listed = at.Data->States.begin()[std::ptrdiff_t(at.Current)].second.Behaviours;
@@ -212,7 +212,7 @@ void Animator::Tell(size_t layer, F handler) {
 
 void Animator::Enter(size_t layer, size_t state, float normalizedTime) {
   const AnimatorLayer* data = _layers[layer].Data;
-  Tell(layer, [&](StateBehaviour& behaviour, const StateInfo& info) {
+  NotifyBehaviours(layer, [&](StateBehaviour& behaviour, const StateInfo& info) {
     behaviour.HandleStateExit(*this, info, int32_t(layer));
   });
   if (layer >= _layers.size() || _layers[layer].Data != data) return;  // a behaviour has replaced the controller
@@ -229,7 +229,7 @@ void Animator::Enter(size_t layer, size_t state, float normalizedTime) {
     at.Run = std::make_shared<ClipRun>(clip, Owner());
     at.Run->Time = normalizedTime * clip->Length;
   }
-  Tell(layer, [&](StateBehaviour& behaviour, const StateInfo& info) {
+  NotifyBehaviours(layer, [&](StateBehaviour& behaviour, const StateInfo& info) {
     behaviour.HandleStateEnter(*this, info, int32_t(layer));
   });
 }
@@ -260,8 +260,8 @@ bool Animator::Fits(const Transition& transition, const Layer& layer) const {
 void Animator::Step(size_t layer, float seconds) {
   const AnimatorLayer* data = _layers[layer].Data;
   if (data->States.empty()) return;
-  if (size_t wanted = std::exchange(_layers[layer].Wanted, SIZE_MAX); wanted != SIZE_MAX) {
-    Enter(layer, wanted, std::exchange(_layers[layer].WantedTime, 0.0f));
+  if (size_t wanted = std::exchange(_layers[layer].NextState, SIZE_MAX); wanted != SIZE_MAX) {
+    Enter(layer, wanted, std::exchange(_layers[layer].NextStateTime, 0.0f));
   }
   auto isSame = [&] {  // clip events and behaviours may replace or restart the controller
     return layer < _layers.size() && _layers[layer].Data == data && _layers[layer].Current != SIZE_MAX;
@@ -272,10 +272,10 @@ void Animator::Step(size_t layer, float seconds) {
   _layers[layer].Time += seconds;
   if (auto run = _layers[layer].Run) run->Advance(seconds * state.Speed);
   if (!isSame() || _layers[layer].Current != current) return;
-  Tell(layer, [&](StateBehaviour& behaviour, const StateInfo& info) {
+  NotifyBehaviours(layer, [&](StateBehaviour& behaviour, const StateInfo& info) {
     behaviour.HandleStateUpdate(*this, info, int32_t(layer));
   });
-  if (!isSame() || _layers[layer].Current != current || _layers[layer].Wanted != SIZE_MAX) return;
+  if (!isSame() || _layers[layer].Current != current || _layers[layer].NextState != SIZE_MAX) return;
 
   auto usesTrigger = [this](const Transition& transition) {
     return std::ranges::any_of(transition.Conditions, [this](const TransitionCondition& condition) {
@@ -334,7 +334,7 @@ void Animator::HandleDisable() {
   for (auto& [name, value] : _values) {
     if (value.first == ParameterKind::Trigger) value.second = 0;
   }
-  StartAnew();
+  Restart();
 }
 
 }  // namespace Engine

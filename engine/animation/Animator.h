@@ -110,20 +110,20 @@ struct Animator : Component {
   struct Layer {
     const AnimatorLayer* Data = nullptr;
     size_t Current = SIZE_MAX;  // SIZE_MAX: no state entered yet
-    size_t Wanted = 0;          // entered in the next step; SIZE_MAX: none
-    float WantedTime = 0;
+    size_t NextState = 0;       // entered in the next step; SIZE_MAX: none
+    float NextStateTime = 0;
     std::shared_ptr<ClipRun> Run;
     float Time = 0;  // used for a state without a clip
   };
   const AnimatorController* Graph() const;  // the base of an override; null if its bundle has been closed
   void Prepare();
-  void StartAnew();
+  void Restart();
   void Step(size_t layer, float seconds);
   void Enter(size_t layer, size_t state, float normalizedTime);
   bool Fits(const Transition& transition, const Layer& layer) const;
   void Set(NameId name, float value);
   template <class F>
-  void Tell(size_t layer, F handler);
+  void NotifyBehaviours(size_t layer, F handler);
   size_t Find(const Layer& layer, NameId state) const;
 
   Ref<AnimatorController> _controller;

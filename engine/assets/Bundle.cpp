@@ -42,7 +42,7 @@ static size_t Octal(std::string_view text) {
   size_t start = text.find_first_not_of(' ');
   if (start == std::string_view::npos) return 0;
   auto [end, error] = std::from_chars(text.data() + start, text.data() + text.size(), number, 8);
-  if (error != std::errc()) throw FormatError("A size is no number.");
+  if (error != std::errc()) throw FormatError("A size isn't a number.");
   return number;
 }
 
@@ -80,7 +80,7 @@ struct BundleFile : AssetStore {
         throw FormatError("An entry is damaged.");
       size_t size = Octal(Field(header.Size, sizeof header.Size));
       at += _block;
-      if (size > _size - at) throw FormatError("It ends too early.");
+      if (size > _size - at) throw FormatError("It ends unexpectedly.");
       std::string name(Field(header.Name, sizeof header.Name));
       if (header.Prefix[0] && std::string_view(header.Magic, 5) == "ustar") {
         name = std::string(Field(header.Prefix, sizeof header.Prefix)) + "/" + name;
@@ -103,7 +103,7 @@ struct BundleFile : AssetStore {
       ssize_t count = pread(_file, to, size, off_t(at));
       if (count < 0 && errno == EINTR) continue;
       if (count < 0) Fail();
-      if (count == 0) throw FormatError("It ends too early.");
+      if (count == 0) throw FormatError("It ends unexpectedly.");
       to += count, at += size_t(count), size -= size_t(count);
     }
   }
@@ -118,12 +118,12 @@ struct BundleFile : AssetStore {
 
 namespace {
 std::vector<Owned<Bundle>> _bundles;
-const ApplicationPart _part(ApplicationPart::Place::Bundles, nullptr, [] { _bundles.clear(); });
+const ApplicationPart _part(ApplicationPart::Phase::Bundles, nullptr, [] { _bundles.clear(); });
 }  // namespace
 
 static std::shared_ptr<BundleFile> ReadBundle(const std::string& file, uint32_t crc) {
   try {
-    if (crc != 0 && Crc32OfFile(file) != crc) throw FormatError("Its checksum is wrong.");
+    if (crc != 0 && Crc32OfFile(file) != crc) throw FormatError("The checksum is wrong.");
     return std::make_shared<BundleFile>(file);
   } catch (const Error& error) {
     Log::Error("The bundle " + file + " can't be opened: " + error.what());
@@ -149,7 +149,7 @@ Operation<Ref<Bundle>> Bundle::OpenAsync(const std::string& file, uint32_t crc) 
   Operation<Ref<Bundle>> operation;
   RunOnWorker([operation, file, crc]() mutable {
     auto read = ReadBundle(file, crc);
-    OnMainThread([operation, read]() mutable { operation.Finish(Adopt(read)); });
+    RunOnMainThread([operation, read]() mutable { operation.Finish(Adopt(read)); });
   });
   return operation;
 }
@@ -163,14 +163,14 @@ void Bundle::Unload(bool withAssets) {
   AssetSearch::Close(*_file);
   for (auto& asset : _file->TakeLoaded()) {
     if (withAssets) {
-      World::LetGo(std::move(asset));  // the caller may be a clip event of an animator that uses the asset
+      World::ReleaseLater(std::move(asset));  // the caller may be a clip event of an animator that uses the asset
     } else {
       AdoptAsset(std::move(asset));
     }
   }
   _file = nullptr;
   auto self = std::ranges::find(_bundles, this, &Owned<Bundle>::get);
-  World::LetGo(std::move(*self));
+  World::ReleaseLater(std::move(*self));
   _bundles.erase(self);
 }
 

@@ -18,7 +18,7 @@ std::string TextAsset::Text() const {
 
 namespace {
 std::vector<Owned<Object>> _adopted;
-const ApplicationPart _part(ApplicationPart::Place::Assets, nullptr, [] { _adopted.clear(); });
+const ApplicationPart _part(ApplicationPart::Phase::Assets, nullptr, [] { _adopted.clear(); });
 
 struct NoTree : CopyMap {
   Object* Counterpart(Object*) const override { return nullptr; }
@@ -38,7 +38,7 @@ Owned<DataAsset> CopyOfAsset(DataAsset& original) {
     field->Copy(static_cast<Object*>(&original), static_cast<Object*>(copy.get()), NoTree());
   }
   if (auto* text = dynamic_cast<TextAsset*>(copy.get())) text->Data = static_cast<TextAsset&>(original).Data;
-  type.TellLoaded(static_cast<Object*>(copy.get()));
+  type.CallHandleLoaded(static_cast<Object*>(copy.get()));
   return copy;
 }
 

@@ -56,7 +56,7 @@ struct FileReader : ReferenceReader, AuthoredFile {
   void Write(const Any& data, SceneObject& object, bool isCopy) {
     const ValueMap* members = data.As<ValueMap>();
     if (!members) {
-      Warn("an object is no list of members");
+      Warn("an object has to be a list of members");
       return;
     }
     if (data.Has("name")) object.Name = data["name"].ToText();
@@ -78,7 +78,7 @@ struct FileReader : ReferenceReader, AuthoredFile {
       if (known != brought.end()) {
         Write(child, **known, true);
       } else {
-        World::Join(Build(child), object);
+        World::AddTree(Build(child), object);
       }
     }
   }
@@ -86,7 +86,7 @@ struct FileReader : ReferenceReader, AuthoredFile {
   void AddComponent(SceneObject& object, const std::string& name, const Any& data) {
     const Type* type = FindType(name);
     if (!type || !type->IsA(Component::OwnType)) {
-      Warn(object.Name + " names an unknown component, " + name);
+      Warn(object.Name + " has an unknown component, " + name);
       return;
     }
     // Modifies a component that a copied template or a companion component has already created.
@@ -136,7 +136,7 @@ struct FileReader : ReferenceReader, AuthoredFile {
                   std::initializer_list<std::string_view> others) {
     const ValueMap* members = data.As<ValueMap>();
     if (!members) {
-      if (!data.IsNone()) Warn(place + " is no list of members");
+      if (!data.IsNone()) Warn(place + " isn't a list of members");
       return;
     }
     for (const auto& [name, value] : *members) {
@@ -154,7 +154,7 @@ struct FileReader : ReferenceReader, AuthoredFile {
       } catch (const std::exception& error) { Warn(_place + ": " + error.what()); }
     }
     try {
-      type.TellLoaded(owner);
+      type.CallHandleLoaded(owner);
     } catch (const std::exception& error) { Warn(place + ": " + error.what()); }
   }
 
@@ -235,7 +235,7 @@ struct FileReader : ReferenceReader, AuthoredFile {
     }
     const Type* type = name.empty() ? Type::Find(wanted) : AssetType(name);
     if (!type || !type->IsA(DataAsset::OwnType)) {
-      Warn(_place + ": " + (name.empty() ? TypeName(wanted) : name) + " is no class of assets");
+      Warn(_place + ": " + (name.empty() ? TypeName(wanted) : name) + " isn't an asset class");
       return nullptr;
     }
     auto& asset = static_cast<DataAsset&>(AdoptAsset(Owned<Object>(type->Make().release())));
@@ -296,7 +296,7 @@ void AssetReader::Read(std::string_view json, const std::string& path, AssetStor
     return;
   }
   const Type* type = AssetType(name);
-  if (!type) throw FormatError(name + " is no class of assets.", name);
+  if (!type) throw FormatError(name + " isn't an asset class.", name);
   auto* asset = static_cast<DataAsset*>(type->Make().release());
   made = Owned<Object>(asset);
   asset->Path = path;

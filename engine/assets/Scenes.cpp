@@ -64,7 +64,7 @@ void Activate(PendingScene& load) {
   auto* file = dynamic_cast<TextAsset*>(AssetSearch::Find(load.Name, wanted));
   if (!file) {
     auto* other = dynamic_cast<TextAsset*>(AssetSearch::Find(load.Name + ".scene", WantedAsset::Of<TextAsset>()));
-    Fail(load, other ? other->Path + " does not begin as a scene." : "there is no such file.");
+    Fail(load, other ? other->Path + " isn't a scene file." : "there is no such file.");
     return;
   }
   std::vector<Owned<SceneObject>> objects;
@@ -83,9 +83,9 @@ void Activate(PendingScene& load) {
   World::SetLoaded(scene);
   if (load.Mode == SceneMode::Single) World::SetActive(&scene);
   std::vector<SceneObject*> roots;
-  for (auto& object : objects) roots.push_back(&World::Join(std::move(object), scene, false));
+  for (auto& object : objects) roots.push_back(&World::AddTree(std::move(object), scene, false));
   for (SceneObject* root : roots) {
-    if (root->GetLife()->IsAlive()) World::ComeToLife(*root);
+    if (root->GetLife()->IsAlive()) World::ActivateIfNeeded(*root);
   }
   FrameClock::Guard("A listener of loaded scenes failed", [&] { _loaded.Raise(scene, load.Mode); });
   load.Operation.Finish(&scene);
@@ -108,7 +108,7 @@ const FrameStep _loads(FrameStep::When::Load, [] {
   FrameClock::ReportEnded();  // so that a load is reported in the frame in which it finishes
 });
 
-const ApplicationPart _part(ApplicationPart::Place::Scenes, nullptr, [] {
+const ApplicationPart _part(ApplicationPart::Phase::Scenes, nullptr, [] {
   _pending.clear();
   _unloading.clear();
   _loaded.Clear();
@@ -171,7 +171,7 @@ Ref<SceneObject> Scenes::FindObject(std::string_view name) {
 bool Scenes::Deliver(std::string_view object, std::string_view operation, const std::string& text) {
   Ref<SceneObject> target = FindObject(object);
   if (!target) {
-    Log::Error("Nobody is called " + std::string(object) + " to be told " + std::string(operation) + ".");
+    Log::Error("No object is called " + std::string(object) + " to receive " + std::string(operation) + ".");
     return false;
   }
   return target->Call(operation, text);

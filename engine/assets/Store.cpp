@@ -41,8 +41,8 @@ Object* AssetStore::Make(File& file) {
   if (file.Made && file.Made->GetLife()->IsAlive()) return file.Made.get();
   if (file.IsBeingMade) return nullptr;
   file.IsBeingMade = true;
-  World::LetGo(std::move(file.Made));
-  for (auto& old : std::exchange(file.Inner, {})) World::LetGo(std::move(old));
+  World::ReleaseLater(std::move(file.Made));
+  for (auto& old : std::exchange(file.Inner, {})) World::ReleaseLater(std::move(old));
   try {
     Bytes data = Read(file);
     std::string_view text(reinterpret_cast<const char*>(data.data()), data.size());
@@ -165,7 +165,7 @@ struct FolderStore : AssetStore {
 std::unique_ptr<FolderStore> _shipped;
 std::vector<AssetStore*> _open;
 const ApplicationPart _part(
-    ApplicationPart::Place::Assets,
+    ApplicationPart::Phase::Assets,
     [](const ApplicationSettings& settings) { _shipped = std::make_unique<FolderStore>(settings.Assets); },
     [] {
       _open.clear();
@@ -196,7 +196,7 @@ Object* AssetSearch::Find(std::string_view name, const WantedAsset& wanted, Asse
 }
 
 AssetStore& AssetSearch::Shipped() {
-  if (!_shipped) throw InvalidOperationError("There are no assets without an application.");
+  if (!_shipped) throw InvalidOperationError("Assets need a running application.");
   return *_shipped;
 }
 
@@ -247,7 +247,7 @@ Object* Resources::ReadUnnamed(std::string_view json) {
 }
 
 void Resources::Release(const Ref<Object>& asset) {
-  OnMainThread(
+  RunOnMainThread(
       [life = std::weak_ptr(asset.GetLife())] {
         DataAsset* unused = nullptr;
         if (auto known = life.lock(); known && known->IsAlive()) unused = dynamic_cast<DataAsset*>(known->Self);
@@ -261,7 +261,7 @@ void Resources::Release(const Ref<Object>& asset) {
 
 Operation<bool> Resources::ReleaseUnused() {
   Operation<bool> operation;
-  OnMainThread(
+  RunOnMainThread(
       [operation]() mutable {
         ReleaseUnusedAdopted();
         AssetSearch::Shipped().ReleaseUnused();

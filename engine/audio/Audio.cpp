@@ -93,7 +93,7 @@ void AudioSource::Stop() {
 
 bool AudioSource::IsPlaying() const { return _playback && IsActiveAndEnabled(); }
 
-std::shared_ptr<const Playback> AudioSource::Heard() const {
+std::shared_ptr<const Playback> AudioSource::CurrentPlayback() const {
   return IsPlaying() && Clip && _playback->Delay <= 0 ? _playback : nullptr;
 }
 
@@ -120,7 +120,7 @@ void AudioSource::Step(float seconds) {
 void AudioListener::HandleEnable() { _listeners.push_back(this); }
 void AudioListener::HandleDisable() { std::erase(_listeners, this); }
 
-float AudioListener::SideOf(const AudioSource& source) {
+float AudioListener::PanOf(const AudioSource& source) {
   if (_listeners.empty()) return 0;
   const Vector3 place = _listeners.front()->Owner().ToLocal(source.Owner().Position());
   const float distance = std::hypot(place.X, place.Z);

@@ -50,8 +50,8 @@ struct AudioSource : Component {
   void HandleEnable() override;
   void HandleDisable() override;
 
-  static const std::vector<AudioSource*>& All();  // the enabled ones
-  std::shared_ptr<const Playback> Heard() const;  // null while silent
+  static const std::vector<AudioSource*>& All();            // the enabled ones
+  std::shared_ptr<const Playback> CurrentPlayback() const;  // null while silent
 
  private:
   std::shared_ptr<Playback> _playback;  // null while stopped
@@ -59,7 +59,7 @@ struct AudioSource : Component {
 };
 
 struct AudioListener : Component {
-  static float SideOf(const AudioSource& source);    // -1: left, 1: right; 0 also without a listener
+  static float PanOf(const AudioSource& source);     // -1: left, 1: right; 0 also without a listener
   static void ReadOutput(std::span<float> samples);  // the latest samples of the left channel; silence without a device
   static inline std::vector<float> Output;
   void HandleEnable() override;

@@ -9,14 +9,16 @@
 
 namespace Engine {
 
-void ThrowUnknownKey() { throw KeyNotFoundError("The key is not in the map."); }
-void ThrowKnownKey() { throw DuplicateKeyError("The key is in the map already."); }
+void ThrowUnknownKey() { throw KeyNotFoundError("The key isn't in the map."); }
+void ThrowKnownKey() { throw DuplicateKeyError("The key is already in the map."); }
 
-bool SameText::operator()(std::string_view a, std::string_view b) const { return CompareText(a, b, true) == 0; }
-size_t SameText::Hash(std::string_view text) const { return std::hash<std::string>()(ToLower(text)); }
+bool EqualIgnoringCase::operator()(std::string_view a, std::string_view b) const {
+  return CompareText(a, b, true) == 0;
+}
+size_t EqualIgnoringCase::Hash(std::string_view text) const { return std::hash<std::string>()(ToLower(text)); }
 
 const AnyKind ObjectKind{&typeid(Object),
-                         AnyKind::Sort::Object,
+                         AnyKind::Category::Object,
                          false,
                          [](const void* a, const void* b) { return a == b; },
                          [](const void* object) { return std::hash<const void*>()(object); },
@@ -120,8 +122,8 @@ void Any::Append(Any value) {
   Get<ValueList>().push_back(std::move(value));
 }
 
-void Any::ThrowOther(const std::type_info& wanted) const {
-  throw InvalidCastError("A " + TypeName(wanted) + " was wanted, there is " +
+void Any::ThrowWrongType(const std::type_info& wanted) const {
+  throw InvalidCastError("A " + TypeName(wanted) + " was expected, but there is " +
                          (IsNone() ? "nothing" : "a " + TypeName(Kind())) + ".");
 }
 
@@ -129,13 +131,13 @@ bool ReadInteger(const Any& data, int64_t& integer) {
   const AnyKind* kind = data.Table();
   if (!kind) return false;
   switch (kind->Is) {
-    case AnyKind::Sort::Flag:
-    case AnyKind::Sort::Integer:
-    case AnyKind::Sort::Number:
-    case AnyKind::Sort::Enumeration:
+    case AnyKind::Category::Flag:
+    case AnyKind::Category::Integer:
+    case AnyKind::Category::Number:
+    case AnyKind::Category::Enumeration:
       integer = kind->ToInt(data.Data());
       return true;
-    case AnyKind::Sort::Text: {
+    case AnyKind::Category::Text: {
       const std::string& text = *static_cast<const std::string*>(data.Data());
       auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), integer);
       if (!text.empty() && error == std::errc() && end == text.data() + text.size()) return true;
@@ -153,13 +155,13 @@ bool ReadNumber(const Any& data, double& number) {
   const AnyKind* kind = data.Table();
   if (!kind) return false;
   switch (kind->Is) {
-    case AnyKind::Sort::Flag:
-    case AnyKind::Sort::Integer:
-    case AnyKind::Sort::Number:
-    case AnyKind::Sort::Enumeration:
+    case AnyKind::Category::Flag:
+    case AnyKind::Category::Integer:
+    case AnyKind::Category::Number:
+    case AnyKind::Category::Enumeration:
       number = kind->ToNumber(data.Data());
       return true;
-    case AnyKind::Sort::Text: {
+    case AnyKind::Category::Text: {
       const std::string& text = *static_cast<const std::string*>(data.Data());
       if (text == "True" || text == "true" || text == "False" || text == "false") {
         number = text[0] == 'T' || text[0] == 't';
@@ -190,20 +192,20 @@ bool ReadText(const Any& data, std::string& text) {
   const AnyKind* kind = data.Table();
   if (!kind) return false;
   switch (kind->Is) {
-    case AnyKind::Sort::Text:
+    case AnyKind::Category::Text:
       text = *static_cast<const std::string*>(data.Data());
       return true;
-    case AnyKind::Sort::Flag:
+    case AnyKind::Category::Flag:
       text = kind->ToInt(data.Data()) ? "True" : "False";
       return true;
-    case AnyKind::Sort::Integer:
+    case AnyKind::Category::Integer:
       text = *kind->Info == typeid(uint64_t) ? std::to_string(uint64_t(kind->ToInt(data.Data())))
                                              : std::to_string(kind->ToInt(data.Data()));
       return true;
-    case AnyKind::Sort::Number:
+    case AnyKind::Category::Number:
       text = ShortestNumber(*kind, data.Data());
       return true;
-    case AnyKind::Sort::Enumeration: {
+    case AnyKind::Category::Enumeration: {
       const EnumTable* names = kind->Names();
       int64_t value = kind->ToInt(data.Data());
       text = names ? names->Text(value, kind->IsFlags) : std::to_string(value);

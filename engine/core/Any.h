@@ -170,7 +170,7 @@ void OrderedMap<K, V, Equal>::ThrowKnownKey() {
   Engine::ThrowKnownKey();
 }
 
-struct SameText {  // compares keys regardless of letter case
+struct EqualIgnoringCase {  // compares keys regardless of letter case
   bool operator()(std::string_view a, std::string_view b) const;
   size_t Hash(std::string_view text) const;
 };
@@ -181,9 +181,9 @@ using Bytes = std::vector<uint8_t>;
 
 // The operations on the value that an Any holds; one static table per type.
 struct AnyKind {
-  enum class Sort : uint8_t { Other, Flag, Integer, Number, Text, Enumeration, List, Map, Object };
+  enum class Category : uint8_t { Other, Flag, Integer, Number, Text, Enumeration, List, Map, Object };
   const std::type_info* Info;
-  Sort Is;
+  Category Is;
   bool IsInline;  // small values are stored in the Any itself, others are shared between its copies
   bool (*Equal)(const void* a, const void* b);
   size_t (*Hash)(const void* value);
@@ -242,7 +242,7 @@ struct Any {
   template <class T>
   T& Get() const {  // like As, but throws InvalidCastError
     if (T* value = As<T>()) return *value;
-    ThrowOther(typeid(T));
+    ThrowWrongType(typeid(T));
   }
   template <class T>
   std::shared_ptr<T> TryShare() const {  // for values stored by value or as a shared_ptr; the result keeps them alive
@@ -252,7 +252,7 @@ struct Any {
   template <class T>
   std::shared_ptr<T> Share() const {  // like TryShare, but throws InvalidCastError
     if (auto shared = TryShare<T>()) return shared;
-    ThrowOther(typeid(T));
+    ThrowWrongType(typeid(T));
   }
   std::type_index Kind() const;  // the object's dynamic class; typeid(void) if empty
   const AnyKind* Table() const { return _kind; }
@@ -275,7 +275,7 @@ struct Any {
   void Append(Any value);                        // turns an empty Any into a ValueList
 
  private:
-  [[noreturn]] void ThrowOther(const std::type_info& wanted) const;
+  [[noreturn]] void ThrowWrongType(const std::type_info& wanted) const;
 
   const AnyKind* _kind = nullptr;
   std::shared_ptr<void> _shared;  // the value; of a referred object only its Life

@@ -58,16 +58,16 @@ template <class T>
 struct AnyOperations {
   static const T& Of(const void* value) { return *static_cast<const T*>(value); }
 
-  static constexpr AnyKind::Sort Sort() {
-    if constexpr (std::derived_from<T, Object>) return AnyKind::Sort::Object;
-    if constexpr (std::same_as<T, bool>) return AnyKind::Sort::Flag;
-    if constexpr (std::is_enum_v<T>) return AnyKind::Sort::Enumeration;
-    if constexpr (std::integral<T>) return AnyKind::Sort::Integer;
-    if constexpr (std::floating_point<T>) return AnyKind::Sort::Number;
-    if constexpr (std::same_as<T, std::string>) return AnyKind::Sort::Text;
-    if constexpr (IsMap<T>) return AnyKind::Sort::Map;
-    if constexpr (IsList<T>) return AnyKind::Sort::List;
-    return AnyKind::Sort::Other;
+  static constexpr AnyKind::Category Category() {
+    if constexpr (std::derived_from<T, Object>) return AnyKind::Category::Object;
+    if constexpr (std::same_as<T, bool>) return AnyKind::Category::Flag;
+    if constexpr (std::is_enum_v<T>) return AnyKind::Category::Enumeration;
+    if constexpr (std::integral<T>) return AnyKind::Category::Integer;
+    if constexpr (std::floating_point<T>) return AnyKind::Category::Number;
+    if constexpr (std::same_as<T, std::string>) return AnyKind::Category::Text;
+    if constexpr (IsMap<T>) return AnyKind::Category::Map;
+    if constexpr (IsList<T>) return AnyKind::Category::List;
+    return AnyKind::Category::Other;
   }
   static constexpr bool IsInline = (std::is_arithmetic_v<T> || std::is_enum_v<T>) && sizeof(T) <= 8;
 
@@ -167,8 +167,8 @@ struct AnyOperations {
 template <class T>
 const AnyKind& KindOf() {
   using Of = AnyOperations<T>;
-  static const AnyKind kind{&typeid(T), Of::Sort(),  Of::IsInline, Of::Equal, Of::Hash, Of::ToInt,    Of::ToNumber,
-                            Of::Names,  HasFlags<T>, Of::Count,    Of::Each,  Of::At,   Of::Record(), Of::Write()};
+  static const AnyKind kind{&typeid(T), Of::Category(), Of::IsInline, Of::Equal, Of::Hash, Of::ToInt,    Of::ToNumber,
+                            Of::Names,  HasFlags<T>,    Of::Count,    Of::Each,  Of::At,   Of::Record(), Of::Write()};
   return kind;
 }
 extern const AnyKind ObjectKind;  // for every value stored as an object

@@ -39,7 +39,7 @@ DateTime DateTime::Of(const DateParts& parts, DateKind kind) {
   bool isTime = parts.Hour >= 0 && parts.Hour < 24 && parts.Minute >= 0 && parts.Minute < 60 && parts.Second >= 0 &&
                 parts.Second < 60 && parts.Ticks >= 0 && parts.Ticks < _second;
   if (parts.Month < 1 || parts.Day < 1 || parts.Year < 1 || parts.Year > 9999 || !day.ok() || !isTime) {
-    throw OutOfRangeError("There is no such date.");
+    throw OutOfRangeError("This date doesn't exist.");
   }
   return {(Days(day) - _firstDay).count() * _day + (parts.Hour * 3600 + parts.Minute * 60 + parts.Second) * _second +
               parts.Ticks,
@@ -152,7 +152,7 @@ static std::vector<PatternPart> ReadDatePattern(std::string_view pattern) {
                                                                 {'G', "MM/dd/yyyy HH:mm:ss"}};
   if (pattern.size() == 1) {
     auto found = std::ranges::find(named, pattern[0], &std::pair<char, std::string_view>::first);
-    if (found == std::end(named)) throw FormatError("'" + std::string(pattern) + "' is no date format.");
+    if (found == std::end(named)) throw FormatError("'" + std::string(pattern) + "' isn't a date format.");
     pattern = found->second;
   }
   return ReadPattern(pattern, "yMdHhmsfFtKz");

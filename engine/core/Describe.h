@@ -134,14 +134,14 @@ void FromAny(const Any& data, T& target) {
   } else if constexpr (IsMap<T>) {
     target.clear();
     if (data.IsNone()) return;
-    if (!data.Table() || data.Table()->Is != AnyKind::Sort::Map) ThrowUnfit(data, typeid(T));
+    if (!data.Table() || data.Table()->Is != AnyKind::Category::Map) ThrowUnfit(data, typeid(T));
     data.Table()->Each(data.Data(), [&](const Any& key, const Any& element) {
       FromAny(element, target[FromAny<typename T::key_type>(key)]);
     });
   } else if constexpr (IsList<T>) {
     target.clear();
     if (data.IsNone()) return;
-    if (!data.Table() || data.Table()->Is != AnyKind::Sort::List) ThrowUnfit(data, typeid(T));
+    if (!data.Table() || data.Table()->Is != AnyKind::Category::List) ThrowUnfit(data, typeid(T));
     for (size_t i = 0; i < data.Count(); ++i) { target.insert(target.end(), FromAny<typename T::value_type>(data[i])); }
   } else if constexpr (IsRecord<T>) {
     if constexpr (std::derived_from<T, Object>) {

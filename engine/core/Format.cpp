@@ -43,7 +43,7 @@ struct Decimal {  // 0.Digits x 10^Point
 static Decimal ToDecimal(const Any& value) {
   Decimal decimal;
   std::string text;
-  if (value.Table()->Is == AnyKind::Sort::Number) {
+  if (value.Table()->Is == AnyKind::Category::Number) {
     char digits[64];
     std::to_chars_result end;
     if (const float* single = value.As<float>()) {
@@ -62,7 +62,7 @@ static Decimal ToDecimal(const Any& value) {
     text.resize(exponent);
     std::erase(text, '.');
   } else {
-    text = value.Table()->Is == AnyKind::Sort::Integer ? value.ToText() : std::to_string(value.ToInt());
+    text = value.Table()->Is == AnyKind::Category::Integer ? value.ToText() : std::to_string(value.ToInt());
     decimal.Point = int(text.size()) - text.starts_with('-');
   }
   decimal.IsNegative = text.starts_with('-');
@@ -235,12 +235,13 @@ static std::string NumberText(const Any& value, std::string_view format) {
       return value.ToText();
     case 'D':
     case 'X':
-      if (value.Table()->Is != AnyKind::Sort::Number) return WholeText(value, format[0], places);
+      if (value.Table()->Is != AnyKind::Category::Number) return WholeText(value, format[0], places);
       break;
     default:
       break;
   }
-  throw FormatError("'" + std::string(format) + "' is no format for " + value.ToText() + ".", std::string(format));
+  throw FormatError("'" + std::string(format) + "' isn't a valid format for " + value.ToText() + ".",
+                    std::string(format));
 }
 
 std::string FormatValue(const Any& value, std::string_view format) {
@@ -248,10 +249,10 @@ std::string FormatValue(const Any& value, std::string_view format) {
   if (const TimeSpan* span = value.As<TimeSpan>()) return span->Text(format.empty() ? "c" : format);
   if (format.empty() || value.IsNone()) return value.ToText();
   switch (value.Table()->Is) {
-    case AnyKind::Sort::Integer:
-    case AnyKind::Sort::Number:
+    case AnyKind::Category::Integer:
+    case AnyKind::Category::Number:
       return NumberText(value, format);
-    case AnyKind::Sort::Enumeration:
+    case AnyKind::Category::Enumeration:
       return format == "D" || format == "d" ? std::to_string(value.ToInt()) : value.ToText();
     default:
       return value.ToText();
@@ -280,10 +281,10 @@ static Slot ReadSlot(std::string_view item, F fail) {
     const char* from = read.ptr + 1;
     while (from != stop && *from == ' ') ++from;
     read = std::from_chars(from, stop, slot.Width);
-    if (read.ec != std::errc() || slot.Width < -1000 || slot.Width > 1000) fail("a width is no number");
+    if (read.ec != std::errc() || slot.Width < -1000 || slot.Width > 1000) fail("a width isn't a number");
   }
   while (read.ptr != stop && *read.ptr == ' ') ++read.ptr;
-  if (read.ptr != stop) fail("there is more than a number between braces");
+  if (read.ptr != stop) fail("there are invalid characters between braces");
   return slot;
 }
 
@@ -300,10 +301,10 @@ std::string FormatList(std::string_view pattern, std::span<const Any> arguments)
       continue;
     }
     size_t end = c == '{' ? pattern.find('}', i) : std::string_view::npos;
-    if (end == std::string_view::npos) fail("a brace stands alone");
+    if (end == std::string_view::npos) fail("a brace has no counterpart");
     const Slot slot = ReadSlot(pattern.substr(i + 1, end - i - 1), fail);
     i = end;
-    if (slot.Index >= arguments.size()) fail("there are fewer arguments");
+    if (slot.Index >= arguments.size()) fail("there aren't enough arguments");
     std::string text = FormatValue(arguments[slot.Index], slot.Format);
     size_t length = slot.Width == 0 ? 0 : ToUtf16(text).size();
     std::string blanks(size_t(std::max(0, std::abs(slot.Width) - int(length))), ' ');

@@ -14,7 +14,7 @@ struct Step {
   void (*Call)();
 };
 struct Part {
-  ApplicationPart::Place Order;
+  ApplicationPart::Phase Order;
   void (*Start)(const ApplicationSettings& settings);
   void (*End)();
 };
@@ -27,8 +27,8 @@ std::vector<Part>& Parts() {
   static std::vector<Part> parts;
   return parts;
 }
-std::vector<LastStep::IsDone (*)()>& LastSteps() {
-  static std::vector<LastStep::IsDone (*)()> steps;
+std::vector<ShutdownStep::IsDone (*)()>& LastSteps() {
+  static std::vector<ShutdownStep::IsDone (*)()> steps;
   return steps;
 }
 template <class T>
@@ -46,7 +46,7 @@ void FrameStep::Run(When when) {
   }
 }
 
-ApplicationPart::ApplicationPart(Place place, void (*start)(const ApplicationSettings& settings), void (*end)()) {
+ApplicationPart::ApplicationPart(Phase place, void (*start)(const ApplicationSettings& settings), void (*end)()) {
   Insert(Parts(), Part{place, start, end});
 }
 
@@ -62,12 +62,12 @@ void ApplicationPart::EndAll() {
   }
 }
 
-LastStep::LastStep(IsDone (*step)()) { LastSteps().push_back(step); }
+ShutdownStep::ShutdownStep(IsDone (*step)()) { LastSteps().push_back(step); }
 
-std::vector<LastStep::IsDone> LastStep::RunAll() {
+std::vector<ShutdownStep::IsDone> ShutdownStep::RunAll() {
   std::vector<IsDone> ends;
   for (IsDone (*step)() : LastSteps()) {
-    FrameClock::Guard("A last step failed", [&] {
+    FrameClock::Guard("A shutdown step failed", [&] {
       if (IsDone isDone = step()) ends.push_back(std::move(isDone));
     });
   }

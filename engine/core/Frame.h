@@ -34,19 +34,19 @@ struct FrameStep {
 // Resets the state of an engine folder for each Application: `start` functions run in the order of `place`, `end`
 // functions in reverse.
 struct ApplicationPart {
-  enum class Place { Device, Files, Workers, Network, Assets, Bundles, Scenes, Game };
-  ApplicationPart(Place place, void (*start)(const ApplicationSettings& settings), void (*end)());
+  enum class Phase { Device, Files, Workers, Network, Assets, Bundles, Scenes, Game };
+  ApplicationPart(Phase place, void (*start)(const ApplicationSettings& settings), void (*end)());
   static void StartAll(const ApplicationSettings& settings);
   static void EndAll();
 };
 
 // Work to finish after the player has quit and before the program ends:
-//   static const LastStep _silence([] { …; return LastStep::IsDone(); });
+//   static const ShutdownStep _silence([] { …; return ShutdownStep::IsDone(); });
 // Frames continue until every IsDone returns true, for the time that Application::Run allows. An empty IsDone means
 // that there is nothing to wait for.
-struct LastStep {
+struct ShutdownStep {
   using IsDone = std::function<bool()>;
-  explicit LastStep(IsDone (*step)());
+  explicit ShutdownStep(IsDone (*step)());
   static std::vector<IsDone> RunAll();
 };
 

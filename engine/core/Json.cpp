@@ -110,22 +110,22 @@ class JsonWriter {
  private:
   void WriteKind(const Any& value, const AnyKind& kind) {
     switch (kind.Is) {
-      case AnyKind::Sort::Flag:
+      case AnyKind::Category::Flag:
         Text += value.ToBool() ? "true" : "false";
         break;
-      case AnyKind::Sort::Integer:
+      case AnyKind::Category::Integer:
         Text += value.ToText();
         break;
-      case AnyKind::Sort::Enumeration:
+      case AnyKind::Category::Enumeration:
         Text += std::to_string(value.ToInt());
         break;
-      case AnyKind::Sort::Number:
+      case AnyKind::Category::Number:
         WriteNumber(value);
         break;
-      case AnyKind::Sort::Text:
+      case AnyKind::Category::Text:
         WriteText(*value.As<std::string>());
         break;
-      case AnyKind::Sort::List:
+      case AnyKind::Category::List:
         Begin('[');
         if (const auto* list = value.As<ValueList>()) {
           for (const Any& element : *list) WriteElement(element);
@@ -134,35 +134,36 @@ class JsonWriter {
         }
         End(']');
         break;
-      case AnyKind::Sort::Map:
+      case AnyKind::Category::Map:
         Begin('{');
         if (const auto* map = value.As<ValueMap>()) {
           for (const auto& [name, element] : *map) WriteMember(name, element);
         } else {
           kind.Each(value.Data(), [this](const Any& key, const Any& element) {
             std::string name;
-            if (!ReadText(key, name)) throw SerializationError("A " + TypeName(key.Kind()) + " is no JSON key.");
+            if (!ReadText(key, name)) throw SerializationError("A " + TypeName(key.Kind()) + " can't be a JSON key.");
             WriteMember(name, element);
           });
         }
         End('}');
         break;
-      case AnyKind::Sort::Object:
+      case AnyKind::Category::Object:
         if (Object* object = value.As<Object>()) {
           WriteFields(object->GetType(), object);
         } else {
           Text += "null";  // the object has been destroyed
         }
         break;
-      case AnyKind::Sort::Other:
-        if (!kind.Record) throw SerializationError("A " + TypeName(value.Kind()) + " has no table to be written by.");
+      case AnyKind::Category::Other:
+        if (!kind.Record)
+          throw SerializationError("A " + TypeName(value.Kind()) + " has no description and can't be written.");
         WriteFields(*kind.Record, const_cast<void*>(value.Data()));
         break;
     }
   }
 
   void WriteFields(const Type& type, void* owner) {
-    type.TellSaving(owner);
+    type.CallHandleSaving(owner);
     Begin('{');
     for (const Field* field : type.Fields()) {
       if (!field->Binding) WriteMember(field->Name, field->Get(owner));

@@ -67,7 +67,7 @@ void Log::Write(LogLine line) {
   if (IsMainThread()) {
     RaiseWritten(line);
   } else if (state.Written.Count() > 0) {
-    OnMainThread([line = std::move(line)] { RaiseWritten(line); });
+    RunOnMainThread([line = std::move(line)] { RaiseWritten(line); });
   }
 }
 

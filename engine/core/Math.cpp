@@ -51,7 +51,7 @@ Quaternion Quaternion::Inverse() const {
   return square > 0 ? Scaled({-X, -Y, -Z, W}, 1 / square) : Quaternion();
 }
 
-Quaternion Quaternion::About(Vector3 axis, float degrees) {
+Quaternion Quaternion::FromAxisAngle(Vector3 axis, float degrees) {
   axis = axis.Normalized();
   if (axis == Vector3()) return {};
   double half = degrees * _degree / 2;
@@ -60,7 +60,8 @@ Quaternion Quaternion::About(Vector3 axis, float degrees) {
 }
 
 Quaternion Quaternion::FromAngles(Vector3 degrees) {
-  return About({0, 1, 0}, degrees.Y) * About({1, 0, 0}, degrees.X) * About({0, 0, 1}, degrees.Z);
+  return FromAxisAngle({0, 1, 0}, degrees.Y) * FromAxisAngle({1, 0, 0}, degrees.X) *
+         FromAxisAngle({0, 0, 1}, degrees.Z);
 }
 
 static float PositiveDegrees(double radians) {
@@ -83,7 +84,7 @@ Vector3 Quaternion::Angles() const {
           PositiveDegrees(std::atan2(2 * (x * y + w * z), w * w - x * x + y * y - z * z))};
 }
 
-Quaternion Quaternion::Looking(Vector3 forward, Vector3 up) {
+Quaternion Quaternion::FromDirection(Vector3 forward, Vector3 up) {
   Vector3 z = forward.Normalized();
   if (z == Vector3()) return {};
   Vector3 x = Cross(up, z).Normalized();
@@ -290,7 +291,7 @@ NameId::NameId(const std::string& name) : Hash(NameHash(name)) {}
 
 template <size_t N>
 static bool ReadNumbers(const Any& data, float* const (&parts)[N], size_t least = N) {
-  if (!data.Table() || data.Table()->Is != AnyKind::Sort::List || data.Count() < least || data.Count() > N)
+  if (!data.Table() || data.Table()->Is != AnyKind::Category::List || data.Count() < least || data.Count() > N)
     return false;
   double numbers[N];
   for (size_t i = 0; i < data.Count(); ++i) {

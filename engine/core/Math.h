@@ -92,8 +92,8 @@ struct Quaternion {
   float X = 0, Y = 0, Z = 0, W = 1;
   static Quaternion FromAngles(Vector3 degrees);  // turned about z, then x, then y
   Vector3 Angles() const;                         // each in [0, 360)
-  static Quaternion Looking(Vector3 forward, Vector3 up = {0, 1, 0});
-  static Quaternion About(Vector3 axis, float degrees);
+  static Quaternion FromDirection(Vector3 forward, Vector3 up = {0, 1, 0});
+  static Quaternion FromAxisAngle(Vector3 axis, float degrees);
   Quaternion Inverse() const;
   bool operator==(const Quaternion&) const = default;
 };
@@ -121,12 +121,12 @@ struct Plane {
 };
 
 template <class T>
-T LerpFree(T a, T b, float f) {
+T LerpUnclamped(T a, T b, float f) {
   return T(a + (b - a) * f);
 }
 template <class T>
-T Lerp(T a, T b, float f) {  // clamps f to 0..1, unlike LerpFree
-  return f <= 0 ? a : f >= 1 ? b : LerpFree(a, b, f);
+T Lerp(T a, T b, float f) {  // clamps f to 0..1, unlike LerpUnclamped
+  return f <= 0 ? a : f >= 1 ? b : LerpUnclamped(a, b, f);
 }
 Quaternion Slerp(Quaternion a, Quaternion b, float f);
 Vector3 MoveTowards(Vector3 from, Vector3 to, float step);  // never overshoots the target; a negative step moves away

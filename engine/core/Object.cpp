@@ -20,11 +20,11 @@ void EndObject::operator()(Object* object) const {
 }
 
 void ThrowMissing(const std::type_info& type) {
-  throw MissingError("The " + TypeName(type) + " is missing or gone.", TypeName(type));
+  throw MissingError("The " + TypeName(type) + " is missing or destroyed.", TypeName(type));
 }
 
 void ThrowNoObject(const std::type_info& type) {
-  throw InvalidCastError("What stands behind this " + TypeName(type) + " is no object that can be referred to.");
+  throw InvalidCastError("The object behind this " + TypeName(type) + " doesn't derive from Object.");
 }
 
 }  // namespace Engine

@@ -87,7 +87,7 @@ std::coroutine_handle<> Routine::promise_type::End::await_suspend(Frame ended) n
 
 Routine::promise_type::Pause Routine::promise_type::await_transform(Wait wait) {
   Now = std::move(wait);
-  return {Now.Kind == WaitKind::Until && Now.Holds && Now.Holds()};
+  return {Now.Kind == WaitKind::Until && Now.Condition && Now.Condition()};
 }
 
 Routine::promise_type::Pause Routine::promise_type::await_transform(const RoutineHandle& handle) {
@@ -131,7 +131,7 @@ void Step(RunningRoutine& running) {
     return;
   }
   running.Now = &running.Routine.Current();
-  running.Frame = Time::Frame() + (running.Now->IsForOther ? 0 : 1);
+  running.Frame = Time::Frame() + (running.Now->ShouldResumeSameFrame ? 0 : 1);
   running.Time =
       running.Now->Time + (running.Now->Kind == WaitKind::RealSeconds ? Time::Real() : Time::Now()) - _timeTolerance;
 }
@@ -150,7 +150,7 @@ bool IsWaitOver(RunningRoutine& running) {
       bool holds = true;          // if the condition throws, the wait ends and the routine continues
       running.IsStepping = true;  // the condition belongs to the routine and may stop it
       FrameClock::Guard([&] { return "The condition of " + running.Routine.Name() + " failed"; },
-                        [&] { holds = !running.Now->Holds || running.Now->Holds(); });
+                        [&] { holds = !running.Now->Condition || running.Now->Condition(); });
       running.IsStepping = false;
       if (running.IsStopped) End(running);
       return holds && !running.HasEnded;
@@ -173,7 +173,7 @@ void StepWhere(F isReady) {
 void DropEnded() {
   // Routines that wait for one that has just ended continue in the same frame.
   while (std::exchange(_someEnded, false)) {
-    StepWhere([](RunningRoutine& running) { return running.Now->IsForOther && IsWaitOver(running); });
+    StepWhere([](RunningRoutine& running) { return running.Now->ShouldResumeSameFrame && IsWaitOver(running); });
   }
   std::erase_if(_running, [](const auto& running) { return running->HasEnded; });
 }
@@ -274,14 +274,14 @@ Workers& TheWorkers() {
 }
 
 // Ends after the web, whose responses some work waits for, and before the files, which some work still writes.
-const ApplicationPart _part(ApplicationPart::Place::Workers, nullptr, [] {
+const ApplicationPart _part(ApplicationPart::Phase::Workers, nullptr, [] {
   FrameClock::DropPosted();
   TheWorkers().End();
 });
 }  // namespace
 
 void RunOnWorker(std::function<void()> work) {
-  TheWorkers().Run([open = OpenWork(), work = std::move(work)] { work(); });
+  TheWorkers().Run([open = PendingWork(), work = std::move(work)] { work(); });
 }
 
 }  // namespace Engine

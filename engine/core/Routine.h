@@ -27,9 +27,9 @@ ENUM(WaitKind, NextFrame, Seconds, RealSeconds, EndOfFrame, FixedStep, Until);
 struct Wait {  // a value type: awaiting the same Wait again starts it anew
   WaitKind Kind = WaitKind::NextFrame;
   double Time = 0;
-  std::function<bool()> Holds;
+  std::function<bool()> Condition;
   // Holds checks for something that ends by itself; the routine then continues in the same frame.
-  bool IsForOther = false;
+  bool ShouldResumeSameFrame = false;
 };
 Wait NextFrame();
 Wait Seconds(double scaled);  // ends in the first frame after that time; 0: the next frame
@@ -48,7 +48,7 @@ struct Operation {
   }
   bool IsDone() const { return _state->Result.has_value(); }
   T Result() const {  // throws InvalidOperationError before the end
-    if (!IsDone()) throw InvalidOperationError("The operation has not ended yet.");
+    if (!IsDone()) throw InvalidOperationError("The operation hasn't finished yet.");
     return *_state->Result;
   }
   void WhenDone(Callback<void(T)> call) const {  // calls immediately if already done
@@ -77,7 +77,7 @@ struct Operation {
 void RunOnWorker(std::function<void()> work);
 // Runs `work` on a worker thread. An exception is logged and gives T().
 template <class F>
-auto InBackground(F work) -> Operation<std::invoke_result_t<F>> {
+auto RunInBackground(F work) -> Operation<std::invoke_result_t<F>> {
   using T = std::invoke_result_t<F>;
   Operation<T> operation;
   RunOnWorker([operation, work = std::move(work)]() mutable {

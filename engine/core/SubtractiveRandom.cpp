@@ -40,12 +40,12 @@ int32_t SubtractiveRandom::Next() {
 double SubtractiveRandom::NextDouble() { return Next() * 4.656612875245797e-10; }
 
 int32_t SubtractiveRandom::Next(int32_t maxValue) {
-  if (maxValue < 0) throw OutOfRangeError("No number is left to draw.", "maxValue");
+  if (maxValue < 0) throw OutOfRangeError("There is no number in this range.", "maxValue");
   return int32_t(NextDouble() * maxValue);
 }
 
 int32_t SubtractiveRandom::Next(int32_t minValue, int32_t maxValue) {
-  if (minValue > maxValue) throw OutOfRangeError("The lowest number is above the highest.", "minValue");
+  if (minValue > maxValue) throw OutOfRangeError("The minimum is greater than the maximum.", "minValue");
   int64_t range = int64_t(maxValue) - minValue;
   double share = range <= INT32_MAX ? NextDouble() : NextOfLargeRange();
   return int32_t(int64_t(share * double(range)) + minValue);

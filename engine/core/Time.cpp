@@ -93,7 +93,7 @@ void Time::SetUtc(DateTime now) { State().UtcOffset = now.UnixSeconds() - Real()
 
 bool IsMainThread() { return State().MainThread.load() == std::this_thread::get_id(); }
 
-void OnMainThread(Callback<void()> call, bool nextFrame) {
+void RunOnMainThread(Callback<void()> call, bool nextFrame) {
   ClockState& state = State();
   bool isThere = IsMainThread();
   if (isThere && !nextFrame) {
@@ -156,7 +156,7 @@ void FrameClock::DropPosted() {
 
 void FrameClock::LogFailure(std::string_view what) { Log::WriteException(what); }
 
-std::atomic<int>& OpenWork::Count() {
+std::atomic<int>& PendingWork::Count() {
   static std::atomic<int> count = 0;
   return count;
 }

@@ -25,7 +25,7 @@ struct Time {
 };
 bool IsMainThread();
 // Calls immediately on the main thread, otherwise in the next frame.
-void OnMainThread(Callback<void()> call, bool nextFrame = false);
+void RunOnMainThread(Callback<void()> call, bool nextFrame = false);
 
 // Used only by the frame loop.
 struct FrameClock {
@@ -56,11 +56,11 @@ struct FrameClock {
 };
 
 // Counts background work that will report its result in a frame, so that tests can wait for it.
-struct OpenWork {
-  OpenWork() { ++Count(); }
-  OpenWork(const OpenWork&) { ++Count(); }
-  OpenWork& operator=(const OpenWork&) = default;
-  ~OpenWork() { --Count(); }
+struct PendingWork {
+  PendingWork() { ++Count(); }
+  PendingWork(const PendingWork&) { ++Count(); }
+  PendingWork& operator=(const PendingWork&) = default;
+  ~PendingWork() { --Count(); }
   static std::atomic<int>& Count();
 };
 

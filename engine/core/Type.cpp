@@ -34,7 +34,7 @@ EnumTable::EnumTable(const char* type, const char* list) : _type(type) {
       std::string_view number = Trimmed(entry.substr(sign + 1));
       auto [stop, error] = std::from_chars(number.data(), number.data() + number.size(), next);
       if (error != std::errc() || stop != number.data() + number.size()) {
-        throw FormatError(std::string(type) + ": " + std::string(number) + " is no plain number.");
+        throw FormatError(std::string(type) + ": " + std::string(number) + " isn't a plain number.");
       }
       entry = Trimmed(entry.substr(0, sign));
     }
@@ -208,15 +208,15 @@ const NamedOperation* Type::FindOperation(std::string_view name) const {
 }
 
 std::unique_ptr<Object> Type::Make() const {
-  if (!_makers.Make) throw NotSupportedError(FullName() + " can't be made without arguments.", FullName());
+  if (!_makers.Make) throw NotSupportedError(FullName() + " has no default constructor.", FullName());
   return std::unique_ptr<Object>(_makers.Make());
 }
 
-void Type::TellLoaded(void* owner) const {
+void Type::CallHandleLoaded(void* owner) const {
   if (_makers.Loaded) _makers.Loaded(owner);
 }
 
-void Type::TellSaving(void* owner) const {
+void Type::CallHandleSaving(void* owner) const {
   if (_makers.Saving) _makers.Saving(owner);
 }
 
@@ -291,7 +291,7 @@ void FillRecord(const Type& type, void* record, const Any& tree) {
       throw FormatError(name + ": " + error.what(), error.Subject.empty() ? name : name + "." + error.Subject);
     }
   }
-  type.TellLoaded(record);
+  type.CallHandleLoaded(record);
 }
 
 void ThrowUnfit(const Any& data, const std::type_info& wanted) {
@@ -301,7 +301,7 @@ void ThrowUnfit(const Any& data, const std::type_info& wanted) {
 }
 
 void ThrowArgumentCount(size_t wanted, size_t given) {
-  throw ArgumentError(std::to_string(wanted) + " arguments are wanted, " + std::to_string(given) + " given.");
+  throw ArgumentError(std::to_string(wanted) + " arguments expected, " + std::to_string(given) + " given.");
 }
 
 }  // namespace Engine

@@ -122,9 +122,9 @@ struct Type {
   const Field* FindField(std::string_view name) const;    // includes base classes; case-sensitive
   std::vector<const NamedOperation*> Operations() const;  // in the same order as Fields
   const NamedOperation* FindOperation(std::string_view name) const;
-  std::unique_ptr<Object> Make() const;  // by the default constructor; throws NotSupportedError if there is none
-  void TellLoaded(void* owner) const;    // calls HandleLoaded if the class has one
-  void TellSaving(void* owner) const;
+  std::unique_ptr<Object> Make() const;      // by the default constructor; throws NotSupportedError if there is none
+  void CallHandleLoaded(void* owner) const;  // calls HandleLoaded if the class has one
+  void CallHandleSaving(void* owner) const;
   // Finds a class by simple or full name. A simple name shared by two classes is an error that names both.
   static const Type* Find(std::string_view name);
   static const Type* Find(std::type_index kind);

@@ -15,7 +15,7 @@ constexpr size_t _keptCalls = 10'000;
 struct Recorder {
   std::mutex Lock;
   std::deque<BridgeCall> Calls;
-  std::unordered_map<std::string, Callback<Any(const BridgeCall&)>> Answers;
+  std::unordered_map<std::string, Callback<Any(const BridgeCall&)>> Responses;
   std::unordered_map<std::string, std::vector<Ref<Object>>> Listeners;
 };
 Recorder& TheRecorder() {
@@ -24,32 +24,32 @@ Recorder& TheRecorder() {
 }
 }  // namespace
 
-static const ApplicationPart _part(ApplicationPart::Place::Device, nullptr, [] {
+static const ApplicationPart _part(ApplicationPart::Phase::Device, nullptr, [] {
   Recorder& recorder = TheRecorder();
   std::lock_guard lock(recorder.Lock);
   recorder.Calls.clear();
-  recorder.Answers.clear();
+  recorder.Responses.clear();
   recorder.Listeners.clear();
 });
 
 Any Bridge::Call(const std::string& name, std::vector<Any> arguments, Any neutral) {
   BridgeCall call{name, std::move(arguments)};
-  Callback<Any(const BridgeCall&)> answer;
+  Callback<Any(const BridgeCall&)> callback;
   {
     Recorder& recorder = TheRecorder();
     std::lock_guard lock(recorder.Lock);
     recorder.Calls.push_back(call);
     if (recorder.Calls.size() > _keptCalls) recorder.Calls.pop_front();
-    auto found = recorder.Answers.find(name);
-    if (found != recorder.Answers.end()) answer = found->second;
+    auto found = recorder.Responses.find(name);
+    if (found != recorder.Responses.end()) callback = found->second;
   }
-  return answer && !answer.IsDead() ? answer(call) : neutral;
+  return callback && !callback.IsDead() ? callback(call) : neutral;
 }
 
-void Bridge::Ask(const std::string& name, std::vector<Any> arguments, Callback<void(Any)> answer, Any neutral) {
+void Bridge::CallAsync(const std::string& name, std::vector<Any> arguments, Callback<void(Any)> callback, Any neutral) {
   Any reply = neutral;
   FrameClock::Guard(name + " failed", [&] { reply = Call(name, std::move(arguments), neutral); });
-  OnMainThread([answer = std::move(answer), reply = std::move(reply)] { answer(reply); }, true);
+  RunOnMainThread([callback = std::move(callback), reply = std::move(reply)] { callback(reply); }, true);
 }
 
 // ---- Calls from outside
@@ -77,28 +77,28 @@ Any Bridge::Raise(const std::string& name, std::vector<Any> arguments) {
     auto found = recorder.Listeners.find(name.substr(0, dot));
     if (found != recorder.Listeners.end()) listeners = found->second;
   }
-  bool isHeard = false;
-  Any answer;
+  bool hasListener = false;
+  Any response;
   for (const Ref<Object>& listener : listeners) {
     if (!listener) continue;
     const NamedOperation* operation = FindOperation(listener->GetType(), name.substr(std::min(dot + 1, name.size())));
     if (!operation) continue;
-    isHeard = true;
-    FrameClock::Guard(name + " failed", [&] { answer = operation->Call(*listener, arguments); });
+    hasListener = true;
+    FrameClock::Guard(name + " failed", [&] { response = operation->Call(*listener, arguments); });
   }
-  if (!isHeard) Log::Warning("Nobody listens to " + name + ".");
-  return answer;
+  if (!hasListener) Log::Warning("There is no listener for " + name + ".");
+  return response;
 }
 
 // ---- Answers set by tests
 
-void Bridge::Answer(const std::string& name, Any answer) {
-  AnswerWith(name, [answer = std::move(answer)](const BridgeCall&) { return answer; });
+void Bridge::SetResponse(const std::string& name, Any response) {
+  SetResponder(name, [response = std::move(response)](const BridgeCall&) { return response; });
 }
-void Bridge::AnswerWith(const std::string& name, Callback<Any(const BridgeCall&)> answer) {
+void Bridge::SetResponder(const std::string& name, Callback<Any(const BridgeCall&)> callback) {
   Recorder& recorder = TheRecorder();
   std::lock_guard lock(recorder.Lock);
-  recorder.Answers[name] = std::move(answer);
+  recorder.Responses[name] = std::move(callback);
 }
 
 std::vector<BridgeCall> Bridge::Calls(std::string_view nameBegins) {

@@ -16,15 +16,16 @@ struct BridgeCall {
 struct Bridge {
   static Any Call(const std::string& name, std::vector<Any> arguments = {}, Any neutral = {});
   // Calls `answer` exactly once, in a later frame, on the main thread.
-  static void Ask(const std::string& name, std::vector<Any> arguments, Callback<void(Any)> answer, Any neutral = {});
+  static void CallAsync(const std::string& name, std::vector<Any> arguments, Callback<void(Any)> callback,
+                        Any neutral = {});
   // Registers a listener for an interface such as "com.x.IAdListener"; its operations are called by name.
   static void Listen(const std::string& name, Ref<Object> listener);
   // Calls "com.x.IAdListener.onLoaded" on all listeners, on the caller's thread; the first letter may be in either
   // case. Returns the last listener's result.
   static Any Raise(const std::string& name, std::vector<Any> arguments = {});
-  static void Answer(const std::string& name, Any answer);                                   // for all later calls
-  static void AnswerWith(const std::string& name, Callback<Any(const BridgeCall&)> answer);  // may throw
-  static std::vector<BridgeCall> Calls(std::string_view nameBegins = "");                    // the last 10,000
+  static void SetResponse(const std::string& name, Any response);                                // for all later calls
+  static void SetResponder(const std::string& name, Callback<Any(const BridgeCall&)> callback);  // may throw
+  static std::vector<BridgeCall> Calls(std::string_view nameBegins = "");                        // the last 10,000
 };
 
 // A Java class, or an instance of one.

@@ -54,17 +54,17 @@ Event<const std::string&>& LinkOpened() {
   static Event<const std::string&> opened;
   return opened;
 }
-static const ApplicationPart _part(ApplicationPart::Place::Device, nullptr, [] { LinkOpened().Clear(); });
+static const ApplicationPart _part(ApplicationPart::Phase::Device, nullptr, [] { LinkOpened().Clear(); });
 
 static void HandOver(const std::string& url) {
   if (LinkOpened().Count() > 0) {
     LinkOpened().Raise(url);
   } else {
-    OnMainThread([url] { HandOver(url); }, true);  // tries again in the next frame
+    RunOnMainThread([url] { HandOver(url); }, true);  // tries again in the next frame
   }
 }
 void OpenLink(const std::string& url) {
-  OnMainThread([url] { HandOver(url); });
+  RunOnMainThread([url] { HandOver(url); });
 }
 
 }  // namespace Engine

@@ -47,7 +47,7 @@ Bytes Gzip(const Bytes& plain) {
                 archive_write_data(writer, plain.data(), plain.size()) == la_ssize_t(plain.size()) &&
                 archive_write_close(writer) == ARCHIVE_OK;
   archive_entry_free(entry);
-  if (!isDone) throw Error("The bytes can't be packed: " + writer.Problem() + ".");
+  if (!isDone) throw Error("The data can't be compressed: " + writer.Problem() + ".");
   packed.resize(length);
   return packed;
 }
@@ -59,9 +59,9 @@ static uint32_t LittleEndian(const uint8_t* bytes) {
 static bool IsGzip(const Bytes& data) { return data.size() >= 18 && data[0] == 0x1F && data[1] == 0x8B; }
 
 Bytes Gunzip(const Bytes& packed, size_t most) {
-  if (!IsGzip(packed)) throw FormatError("These bytes are not packed by gzip.");
+  if (!IsGzip(packed)) throw FormatError("This isn't gzip data.");
   const size_t claimed = LittleEndian(packed.data() + packed.size() - 4);
-  if (claimed > most) throw FormatError("The unpacked bytes would be too many.");
+  if (claimed > most) throw FormatError("The unpacked data would be too large.");
   Reader reader(archive_read_new());
   archive_read_support_filter_gzip(reader);
   archive_read_support_format_raw(reader);
@@ -76,15 +76,15 @@ Bytes Gunzip(const Bytes& packed, size_t most) {
     size_t size = 0;
     la_int64_t offset = 0;
     state = archive_read_data_block(reader, &block, &size, &offset);
-    if (size > most - plain.size()) throw FormatError("The unpacked bytes would be too many.");
+    if (size > most - plain.size()) throw FormatError("The unpacked data would be too large.");
     const auto* bytes = static_cast<const uint8_t*>(block);
     plain.insert(plain.end(), bytes, bytes + size);
   }
-  if (state != ARCHIVE_EOF) throw FormatError("The packed bytes are damaged: " + reader.Problem() + ".");
+  if (state != ARCHIVE_EOF) throw FormatError("The compressed data is damaged: " + reader.Problem() + ".");
   // The library doesn't check the checksum at the end.
   const uint8_t* end = packed.data() + packed.size();
   if (LittleEndian(end - 8) != Crc32(plain) || LittleEndian(end - 4) != uint32_t(plain.size())) {
-    throw FormatError("The packed bytes are damaged: their check sum differs.");
+    throw FormatError("The compressed data is damaged: the checksum is wrong.");
   }
   return plain;
 }
@@ -103,7 +103,7 @@ static void UnpackEntry(Reader& reader, archive_entry* entry, const std::string&
     return;
   }
   if (archive_entry_filetype(entry) != AE_IFREG || archive_entry_hardlink(entry)) {
-    throw FormatError(std::string(name) + " is no plain file");
+    throw FormatError(std::string(name) + " isn't a regular file");
   }
   Files::Delete(path);  // the later of two entries with the same name wins
   Files::Append(path, "");
@@ -126,7 +126,7 @@ static void UnpackAll(const Bytes& data, const std::string& folder) {
   archive_read_support_format_zip(reader);
   archive_read_support_format_empty(reader);
   archive_entry* entry = nullptr;
-  size_t left = MostUnpackedBytes;
+  size_t left = MaxUnpackedBytes;
   int state = archive_read_open_memory(reader, data.data(), data.size());
   while (state == ARCHIVE_OK) {
     state = archive_read_next_header(reader, &entry);

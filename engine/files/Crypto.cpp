@@ -19,7 +19,7 @@ static void Check(int result) {
 
 static const EVP_MD* DigestKind(std::string_view kind) {
   const EVP_MD* digest = EVP_get_digestbyname(std::string(kind).c_str());
-  if (!digest) throw ArgumentError("There is no digest '" + std::string(kind) + "'.", std::string(kind));
+  if (!digest) throw ArgumentError("Unknown digest: '" + std::string(kind) + "'.", std::string(kind));
   return digest;
 }
 
@@ -95,7 +95,7 @@ Bytes FromBase64(std::string_view text) {
   plain.resize((plain.size() + 3) / 4 * 4, '=');
   Bytes bytes(plain.size() / 4 * 3 + 1);
   if (!isWhole || EVP_DecodeBlock(bytes.data(), Raw(plain), int(plain.size())) < 0) {
-    throw FormatError("This is no Base64 text.");
+    throw FormatError("This isn't Base64 text.");
   }
   bytes.resize(length);
   return bytes;
@@ -126,7 +126,7 @@ Bytes Seal(const Bytes& key, std::string_view plain) {
 }
 
 std::string Unseal(const Bytes& key, const Bytes& sealed) {
-  if (sealed.size() < _nonceSize + _tagSize) throw SerializationError("The sealed text is cut off.");
+  if (sealed.size() < _nonceSize + _tagSize) throw SerializationError("The encrypted text is incomplete.");
   Cipher cipher = StartCipher(key, sealed.data(), 0);
   Bytes tag(sealed.begin() + _nonceSize, sealed.begin() + _nonceSize + _tagSize);
   std::string plain(sealed.size() - _nonceSize - _tagSize, 0);
@@ -135,7 +135,7 @@ std::string Unseal(const Bytes& key, const Bytes& sealed) {
   Check(EVP_CIPHER_CTX_ctrl(cipher.get(), EVP_CTRL_GCM_SET_TAG, _tagSize, tag.data()));
   Check(EVP_CipherUpdate(cipher.get(), text, &length, sealed.data() + _nonceSize + _tagSize, int(plain.size())));
   if (EVP_CipherFinal_ex(cipher.get(), text + length, &length) != 1) {
-    throw SerializationError("The sealed text was changed, or its key is another one.");
+    throw SerializationError("The encrypted text was changed, or the key is wrong.");
   }
   return plain;
 }

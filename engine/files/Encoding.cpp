@@ -17,10 +17,10 @@ static constexpr std::pair<std::string_view, std::string_view> _marks[] = {{"\xE
                                                                            {"\xFE\xFF"sv, "UTF-16BE"}};
 
 static std::string Convert(std::string_view bytes, const std::string& from, const std::string& to,
-                           const std::string& asked) {
+                           const std::string& encoding) {
   iconv_t converter = iconv_open((to + "//IGNORE").c_str(), from.c_str());
   if (reinterpret_cast<intptr_t>(converter) == -1)
-    throw NotSupportedError("There is no text encoding " + asked, "encoding");
+    throw NotSupportedError("Unknown text encoding: " + encoding, "encoding");
   std::string text(bytes.size() * 4 + 4, '\0');
   char* source = const_cast<char*>(bytes.data());
   char* target = text.data();

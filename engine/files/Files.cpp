@@ -29,7 +29,7 @@ static void DropUnfinished(const ApplicationSettings& settings) {
   }
   for (const fs::path& path : unfinished) fs::remove_all(path, unreachable);
 }
-static const ApplicationPart _part(ApplicationPart::Place::Files, &DropUnfinished, [] {});
+static const ApplicationPart _part(ApplicationPart::Phase::Files, &DropUnfinished, [] {});
 
 [[noreturn]] static void Fail(const std::string& path, std::error_code code) {
   throw FileError(path + ": " + code.message() + ".", path, code);
@@ -150,7 +150,8 @@ std::string Files::Inside(const std::string& folder, std::string_view name) {
   fs::path inner = fs::path(name).lexically_normal();
   bool isInside = !inner.empty() && inner != "." && !inner.is_absolute() && *inner.begin() != ".." &&
                   name.find('\0') == std::string_view::npos;
-  if (!isInside) throw ArgumentError("'" + std::string(name) + "' is no name inside a folder.", std::string(name));
+  if (!isInside)
+    throw ArgumentError("'" + std::string(name) + "' isn't a valid file name inside the folder.", std::string(name));
   return (fs::path(folder) / inner).string();
 }
 

@@ -36,11 +36,11 @@ class FileWriter {
 };
 
 Bytes Gzip(const Bytes& plain);
-constexpr size_t MostUnpackedBytes = 128 << 20;  // limits archives that unpack to a huge size
+constexpr size_t MaxUnpackedBytes = 128 << 20;  // limits archives that unpack to a huge size
 // Throws FormatError if damaged or longer than `most`.
-Bytes Gunzip(const Bytes& packed, size_t most = MostUnpackedBytes);
+Bytes Gunzip(const Bytes& packed, size_t most = MaxUnpackedBytes);
 // Unpacks a tar, tar.gz or zip archive into a new folder, which then replaces the old one. Fails completely if an entry
-// would lie outside the folder or is a link, or if the content exceeds MostUnpackedBytes.
+// would lie outside the folder or is a link, or if the content exceeds MaxUnpackedBytes.
 void Unpack(const std::string& archive, const std::string& folder);
 void Unpack(Bytes archive, const std::string& folder);
 // Creates a zip archive if the name ends in .zip, otherwise a tar.gz. File names are stored as given.

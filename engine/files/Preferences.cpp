@@ -11,7 +11,7 @@
 namespace Engine {
 
 static const ApplicationPart _part(
-    ApplicationPart::Place::Files, [](const ApplicationSettings& settings) { Preferences::Open(settings.Data); },
+    ApplicationPart::Phase::Files, [](const ApplicationSettings& settings) { Preferences::Open(settings.Data); },
     [] {
       Preferences::Save();
       Preferences::Open("");

@@ -11,7 +11,7 @@ std::string MakeTemporaryFolder() {
   std::error_code problem;
   std::string folder = (std::filesystem::temp_directory_path(problem) / "data-XXXXXX").string();
   if (!problem && !mkdtemp(folder.data())) problem = {errno, std::generic_category()};
-  if (problem) throw FileError("No temporary folder can be made: " + problem.message() + ".", folder, problem);
+  if (problem) throw FileError("Can't create a temporary folder: " + problem.message() + ".", folder, problem);
   return folder;
 }
 

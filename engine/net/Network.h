@@ -9,12 +9,12 @@ namespace Engine {
 // Returns the real address of a request: the target of WebRequest::Route, or the address itself. Empty if a test's
 // server answers instead, or if there is no network.
 std::optional<std::string> RealAddress(const std::string& url, bool hasServer);
-bool IsHere(const std::string& url);  // true if the address is on this machine
-bool IsServerHere();                  // true if WebRequest::Route redirects to this machine
+bool IsLocalAddress(const std::string& url);  // true if the address is on this machine
+bool HasLocalRoute();                         // true if WebRequest::Route redirects to this machine
 
 // Closes the connection if the other machine hasn't responded for `seconds`. After `asksAfter` idle seconds the system
 // sends keep-alive probes, which an idle but living peer acknowledges. 0: no probes; only sent data has to be
 // acknowledged.
-void EndWhenSilent(int socket, int32_t seconds, int32_t asksAfter = 0);
+void SetPeerTimeout(int socket, int32_t seconds, int32_t keepAliveAfter = 0);
 
 }  // namespace Engine

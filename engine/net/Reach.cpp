@@ -15,7 +15,7 @@ namespace Engine {
 static bool _isSimulated = true;
 static std::optional<Reachability> _last;  // empty before the first check
 static const ApplicationPart _part(
-    ApplicationPart::Place::Network,
+    ApplicationPart::Phase::Network,
     [](const ApplicationSettings& settings) {
       _isSimulated = settings.IsHeadless;
       _last.reset();
@@ -34,7 +34,7 @@ static bool IsLineOut(const ifaddrs& line) {
 }
 
 static Reachability Look() {
-  if (IsServerHere()) return Reachability::LocalNetwork;
+  if (HasLocalRoute()) return Reachability::LocalNetwork;
   ifaddrs* lines = nullptr;
   if (getifaddrs(&lines) != 0) return Reachability::LocalNetwork;  // unknown: a request will show it
   const std::unique_ptr<ifaddrs, decltype(&freeifaddrs)> end(lines, &freeifaddrs);

@@ -9,12 +9,12 @@
 
 namespace Engine {
 
-void EndWhenSilent(int socket, int32_t seconds, int32_t asksAfter) {
+void SetPeerTimeout(int socket, int32_t seconds, int32_t keepAliveAfter) {
   const auto set = [socket](int level, int option, int value) {
     setsockopt(socket, level, option, &value, sizeof value);
   };
-  set(SOL_SOCKET, SO_KEEPALIVE, asksAfter > 0);
-  set(IPPROTO_TCP, TCP_KEEPIDLE, std::max(1, asksAfter));
+  set(SOL_SOCKET, SO_KEEPALIVE, keepAliveAfter > 0);
+  set(IPPROTO_TCP, TCP_KEEPIDLE, std::max(1, keepAliveAfter));
   set(IPPROTO_TCP, TCP_KEEPINTVL, std::clamp(seconds, 1, 8));  // on a slow connection, a response takes some seconds
   // Limits the time instead of the number of probes, and also applies to sent data.
   set(IPPROTO_TCP, TCP_USER_TIMEOUT, seconds * 1000);

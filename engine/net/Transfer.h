@@ -22,9 +22,9 @@ struct WebTransfer {
   Bytes Body;
   int32_t TimeoutSeconds;
   float StallSeconds = 0;
-  int64_t MostBytes = 0;
+  int64_t MaxBytes = 0;
   bool FollowsRedirections = true;
-  bool SendsOnce = false;
+  bool ShouldSendOnce = false;
   std::function<void(WebReply reply)> Ended;  // called on the network thread
 
   std::atomic<int64_t> Downloaded = 0;
@@ -37,11 +37,11 @@ inline std::error_code CodeOf(const Error& error) {
 }
 
 // The thread that carries out all transfers, so that they share connections.
-struct Carrier {
-  // How long a server may take to acknowledge a request on a reused connection. Requests with SendsOnce use a new
+struct TransferThread {
+  // How long a server may take to acknowledge a request on a reused connection. Requests with ShouldSendOnce use a new
   // connection, without this limit. No probes are sent between requests, so that a phone's radio can sleep.
   static inline std::atomic<int32_t> SilentSeconds = 8;
-  static void Carry(std::shared_ptr<WebTransfer> transfer);
+  static void Start(std::shared_ptr<WebTransfer> transfer);
   static void Wake();     // makes the thread check for aborted transfers
   static void DropAll();  // aborts all transfers and waits for their end
 };

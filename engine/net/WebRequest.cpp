@@ -67,7 +67,7 @@ Surroundings& Around() {
 }  // namespace
 
 static const ApplicationPart _part(
-    ApplicationPart::Place::Network,
+    ApplicationPart::Phase::Network,
     [](const ApplicationSettings& settings) { Around().IsHeadless = settings.IsHeadless; },
     [] {
       {
@@ -76,7 +76,7 @@ static const ApplicationPart _part(
         Around().Server = nullptr;
         Around().IsHeadless = true;
       }
-      Carrier::DropAll();  // last, since workers can't start new requests any more
+      TransferThread::DropAll();  // last, since workers can't start new requests any more
     });
 
 void WebRequest::Route(const std::string& from, const std::string& to) {
@@ -101,7 +101,7 @@ std::optional<std::string> RealAddress(const std::string& url, bool hasServer) {
   return hasServer || Around().IsHeadless ? std::nullopt : std::optional(url);
 }
 
-bool IsHere(const std::string& url) {
+bool IsLocalAddress(const std::string& url) {
   const auto address = Address::Parse(url);
   if (!address) return false;
   const std::string& host = address->Host;
@@ -109,9 +109,9 @@ bool IsHere(const std::string& url) {
   return (isNumber && host.starts_with("127.")) || CompareText(host, "localhost", true) == 0 || host == "[::1]";
 }
 
-bool IsServerHere() {
+bool HasLocalRoute() {
   std::lock_guard lock(Around().Lock);
-  return std::ranges::any_of(Around().Routes, [](const auto& route) { return IsHere(route.second); });
+  return std::ranges::any_of(Around().Routes, [](const auto& route) { return IsLocalAddress(route.second); });
 }
 
 // ---- Responses without a network
@@ -128,9 +128,9 @@ static WebReply ReadShipped(const std::string& path) {
   } catch (const Error& error) { return Failure(WebResult::ConnectionError, error.what()); }
 }
 
-static WebReply AskServer(const WebRequest& request) {
+static WebReply CallTestServer(const WebRequest& request) {
   auto server = Server();
-  if (!server) return Failure(WebResult::ConnectionError, "There is no network.");
+  if (!server) return Failure(WebResult::ConnectionError, "There is no network connection.");
   try {
     WebReply reply = server(request);
     if (reply.Result == WebResult::Success && reply.Status >= 400) {
@@ -161,13 +161,14 @@ WebRequest::WebRequest(std::string method, std::string url)
 WebRequest::~WebRequest() { Abort(); }
 
 Operation<WebReply> WebRequest::Send() {
-  if (_transfer && _reply.Result == WebResult::InProgress) throw InvalidOperationError("The request is on its way.");
+  if (_transfer && _reply.Result == WebResult::InProgress)
+    throw InvalidOperationError("The request is already being sent.");
   _reply = Failure(WebResult::InProgress, "");
   auto transfer = _transfer = std::make_shared<WebTransfer>(Method, Url, File, Headers, Body, TimeoutSeconds);
   transfer->StallSeconds = StallSeconds;
-  transfer->MostBytes = MostBytes;
+  transfer->MaxBytes = MaxBytes;
   transfer->FollowsRedirections = FollowsRedirections;
-  transfer->SendsOnce = SendsOnce;
+  transfer->ShouldSendOnce = ShouldSendOnce;
 
   Operation<WebReply> operation;
   operation.WhenDone(Bind(this, [this](WebReply reply) { _reply = std::move(reply); }));
@@ -175,47 +176,47 @@ Operation<WebReply> WebRequest::Send() {
     if (_transfer->IsAborted) reply = Failure(WebResult::ConnectionError, "The request was aborted.");
     operation.Finish(std::move(reply));
   });
-  auto answerNextFrame = [&](WebReply reply) {
+  auto respondNextFrame = [&](WebReply reply) {
     transfer->Downloaded = int64_t(reply.Body.size());
-    OnMainThread([report, reply = Stored(std::move(reply), File)] { report(reply); }, true);
+    RunOnMainThread([report, reply = Stored(std::move(reply), File)] { report(reply); }, true);
   };
 
   if (IsPath(Url)) {
-    answerNextFrame(ReadShipped(Url));
+    respondNextFrame(ReadShipped(Url));
   } else if (auto address = RealAddress(Url, bool(Server()))) {
     transfer->Url = *address;
-    transfer->Ended = [report, open = OpenWork()](WebReply reply) {
+    transfer->Ended = [report, open = PendingWork()](WebReply reply) {
       FrameClock::PostReport([report, open, reply = std::move(reply)]() mutable { report(std::move(reply)); });
     };
-    Carrier::Carry(transfer);
+    TransferThread::Start(transfer);
   } else {
-    answerNextFrame(AskServer(*this));
+    respondNextFrame(CallTestServer(*this));
   }
   return operation;
 }
 
 void WebRequest::Abort() {
   if (!_transfer || _reply.Result != WebResult::InProgress || _transfer->IsAborted.exchange(true)) return;
-  Carrier::Wake();
+  TransferThread::Wake();
 }
 
 int64_t WebRequest::DownloadedBytes() const { return _transfer ? _transfer->Downloaded.load() : 0; }
 
 Bytes WebRequest::Fetch(const std::string& url) {
   auto promise = std::make_shared<std::promise<WebReply>>();
-  auto answer = promise->get_future();
+  auto response = promise->get_future();
   if (IsPath(url)) {
     promise->set_value(ReadShipped(url));
   } else if (auto address = RealAddress(url, bool(Server()))) {
     auto transfer = std::make_shared<WebTransfer>("GET", *address);
     transfer->Ended = [promise](WebReply reply) { promise->set_value(std::move(reply)); };
-    Carrier::Carry(transfer);
+    TransferThread::Start(transfer);
   } else {
-    OnMainThread([promise, url] { promise->set_value(AskServer(WebRequest("GET", url))); });
+    RunOnMainThread([promise, url] { promise->set_value(CallTestServer(WebRequest("GET", url))); });
   }
   promise.reset();  // if the application ends first, there is no one to report to
   try {
-    WebReply reply = answer.get();
+    WebReply reply = response.get();
     if (reply.Result == WebResult::Success) return std::move(reply.Body);
     throw Error(url + ": " + reply.Error, url);
   } catch (const std::future_error&) { throw CancelledError(url + ": the application has ended.", url); }

@@ -32,13 +32,13 @@ struct WebReply {
   std::string Error;
   HeaderMap Headers;
   std::error_code FileProblem = {};  // why the body's file can't be written: a full disk, for one
-  int32_t Sendings = 0;              // how often the request was sent: see SendsOnce
+  int32_t SendCount = 0;             // how often the request was sent: see ShouldSendOnce
   std::string Text() const { return {Body.begin(), Body.end()}; }
 };
 
 struct WebTransfer;
 struct WebRequest : Object {  // main thread, but for Fetch
-  static constexpr int64_t MostBytesInMemory = 64 << 20;
+  static constexpr int64_t MaxBytesInMemory = 64 << 20;
   static inline std::atomic<int32_t> ConnectSeconds = 10;  // timeout for connecting to a server
   // A plain path inside ShippedFolder is read as a file; if it is missing, the result is a ConnectionError.
   explicit WebRequest(std::string method = "GET", std::string url = "");
@@ -54,8 +54,8 @@ struct WebRequest : Object {  // main thread, but for Fetch
   std::string File;        // if set, a complete body is stored there instead of in the reply
   // Set it to true for payments. Otherwise a request may be sent a second time automatically if a reused connection
   // closes before any part of the response has arrived.
-  bool SendsOnce = false;
-  int64_t MostBytes = 0;  // DataError if the body is longer; 0: MostBytesInMemory, for a file no limit
+  bool ShouldSendOnce = false;
+  int64_t MaxBytes = 0;  // DataError if the body is longer; 0: MaxBytesInMemory, for a file no limit
   Operation<WebReply> Send();
   void Abort();                                     // reports a ConnectionError; may be called twice
   const WebReply& Reply() const { return _reply; }  // InProgress until the operation has reported

@@ -3,12 +3,12 @@
 #include "engine/core/Frame.h"
 #include "engine/core/Time.h"
 #include "engine/net/Network.h"
-#include "engine/net/SocketLine.h"
+#include "engine/net/WebSocketConnection.h"
 
 namespace Engine {
 
 static Callback<void(WebSocket&, const std::string&)> _server;
-static const ApplicationPart _part(ApplicationPart::Place::Network, nullptr, [] { _server = nullptr; });
+static const ApplicationPart _part(ApplicationPart::Phase::Network, nullptr, [] { _server = nullptr; });
 
 void WebSocket::SetServer(Callback<void(WebSocket&, const std::string&)> server) { _server = std::move(server); }
 
@@ -23,48 +23,48 @@ void WebSocket::Leave() {
 void WebSocket::Connect(const std::string& url) {
   Leave();
   _state = State::Connecting;
-  _report = Bind(this, [this, connection = ++_connection](SocketNews news, std::string text) {
-    if (connection == _connection) Handle(news, text);
+  _report = Bind(this, [this, connection = ++_connection](SocketEvent event, std::string text) {
+    if (connection == _connection) Handle(event, text);
   });
   bool hasServer = _server && !_server.IsDead();
   if (auto address = RealAddress(url, hasServer)) {
     // Tests that wait for background work wait for the connection, but not for messages from the peer.
-    auto open = std::make_shared<std::optional<OpenWork>>(std::in_place);
-    _line = SocketLine::To(*address, [report = _report, open](SocketNews news, std::string text) {
-      OnMainThread([report, news, open, text = std::move(text)] {
+    auto open = std::make_shared<std::optional<PendingWork>>(std::in_place);
+    _line = WebSocketConnection::To(*address, [report = _report, open](SocketEvent event, std::string text) {
+      RunOnMainThread([report, event, open, text = std::move(text)] {
         open->reset();
-        report(news, text);
+        report(event, text);
       });
     });
     if (_line) return;
   }
   if (hasServer) {
-    Post(SocketNews::Opened);
+    Post(SocketEvent::Opened);
   } else {
-    Post(SocketNews::Failed, "There is no way to " + url + ".");
-    Post(SocketNews::Closed);
+    Post(SocketEvent::Failed, "There is no way to " + url + ".");
+    Post(SocketEvent::Closed);
   }
 }
 
-void WebSocket::Post(SocketNews news, const std::string& text) {
-  OnMainThread([report = _report, news, text] { report(news, text); }, true);
+void WebSocket::Post(SocketEvent event, const std::string& text) {
+  RunOnMainThread([report = _report, event, text] { report(event, text); }, true);
 }
 
-void WebSocket::Handle(SocketNews news, const std::string& text) {
+void WebSocket::Handle(SocketEvent event, const std::string& text) {
   if (_state == State::Closed) return;
-  switch (news) {
-    case SocketNews::Opened:
+  switch (event) {
+    case SocketEvent::Opened:
       if (_state != State::Connecting) return;  // closed in the meantime
       _state = State::Open;
       Opened.Raise();
       break;
-    case SocketNews::Received:
+    case SocketEvent::Received:
       if (_state == State::Open) Received.Raise(text);
       break;
-    case SocketNews::Failed:
+    case SocketEvent::Failed:
       Failed.Raise(text);
       break;
-    case SocketNews::Closed:
+    case SocketEvent::Closed:
       _state = State::Closed;
       _line = nullptr;
       Closed.Raise();
@@ -88,10 +88,10 @@ void WebSocket::Close() {
   if (_line) {
     _line->Close();
   } else {
-    Post(SocketNews::Closed);
+    Post(SocketEvent::Closed);
   }
 }
 
-void WebSocket::Receive(const std::string& text) { Post(SocketNews::Received, text); }
+void WebSocket::Receive(const std::string& text) { Post(SocketEvent::Received, text); }
 
 }  // namespace Engine

@@ -4,8 +4,8 @@
 
 namespace Engine {
 
-struct SocketLine;
-enum class SocketNews;
+struct WebSocketConnection;
+enum class SocketEvent;
 // Events are raised on the main thread, in order of arrival; pings are answered automatically.
 struct WebSocket : Object {
   WebSocket() = default;
@@ -22,13 +22,13 @@ struct WebSocket : Object {
 
  private:
   enum class State { Closed, Connecting, Open, Closing };
-  void Post(SocketNews news, const std::string& text = "");
-  void Handle(SocketNews news, const std::string& text);
+  void Post(SocketEvent event, const std::string& text = "");
+  void Handle(SocketEvent event, const std::string& text);
   void Leave();
 
-  std::shared_ptr<SocketLine> _line;  // null while a test's server replaces the peer
+  std::shared_ptr<WebSocketConnection> _line;  // null while a test's server replaces the peer
   State _state = State::Closed;
-  Callback<void(SocketNews, std::string)> _report;  // for the current connection; replaced by the next Connect
+  Callback<void(SocketEvent, std::string)> _report;  // for the current connection; replaced by the next Connect
   int32_t _connection = 0;
 };
 

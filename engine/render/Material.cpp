@@ -37,7 +37,7 @@ Any Properties::Find(NameId name) const {
 }
 
 static Properties _global;
-static const ApplicationPart _part(ApplicationPart::Place::Scenes, nullptr, [] { _global.Values.Known.clear(); });
+static const ApplicationPart _part(ApplicationPart::Phase::Scenes, nullptr, [] { _global.Values.Known.clear(); });
 Properties& Properties::Global() { return _global; }
 
 Ref<Shader> Shader::Find(std::string_view name) {

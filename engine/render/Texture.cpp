@@ -106,7 +106,7 @@ Ref<Sprite> Atlas::Find(const std::string& name) const {
 Object* Atlas::Part(std::string_view name, const std::type_index&) { return Find(std::string(name)).Get(); }
 
 static Event<const std::string&, Callback<void(Ref<Atlas>)>> _atlasRequested;
-static const ApplicationPart _part(ApplicationPart::Place::Scenes, nullptr, [] { _atlasRequested.Clear(); });
+static const ApplicationPart _part(ApplicationPart::Phase::Scenes, nullptr, [] { _atlasRequested.Clear(); });
 Event<const std::string&, Callback<void(Ref<Atlas>)>>& Atlas::Requested() { return _atlasRequested; }
 
 Ref<Font> Font::FromFile(const std::string& path) {

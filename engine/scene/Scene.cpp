@@ -50,7 +50,7 @@ void World::Start() {
 void World::End() {
   while (!_world.Scenes.empty()) {
     for (size_t i = 0; i < _world.Scenes.size(); ++i) Remove(*_world.Scenes[i]);
-    Bury();
+    DestroyPending();
   }
   _world = {};
 }
@@ -104,10 +104,10 @@ void KeepAcrossScenes(SceneObject& object) { World::Keep(object); }
 void World::Keep(SceneObject& object) {
   if (object._parent || !object._scene || object._scene == _world.Kept) return;
   Scene& kept = Kept();
-  Owned<SceneObject> self = TakeOut(object);
+  Owned<SceneObject> self = Detach(object);
   object._scene = &kept;
   kept._roots.push_back(std::move(self));
-  Arrive(object);
+  HandleMove(object);
 }
 
 std::vector<Owned<SceneObject>>& World::Siblings(const SceneObject& object) {
@@ -117,7 +117,7 @@ std::vector<Owned<SceneObject>>& World::Siblings(const SceneObject& object) {
   return none;
 }
 
-Owned<SceneObject> World::TakeOut(SceneObject& object) {
+Owned<SceneObject> World::Detach(SceneObject& object) {
   auto& siblings = Siblings(object);
   auto self = std::ranges::find_if(siblings, [&](const auto& sibling) { return sibling.get() == &object; });
   if (self == siblings.end())
@@ -133,34 +133,34 @@ Owned<SceneObject> World::TakeOut(SceneObject& object) {
 
 // Returns the parent, also while it is being destroyed: an object added to it then ends with it. Null if it no longer
 // exists.
-SceneObject* World::Present(const Ref<SceneObject>& parent) {
+SceneObject* World::ExistingParent(const Ref<SceneObject>& parent) {
   return parent.WasSet() && !parent.GetLife()->IsGone() ? &*parent : nullptr;
 }
 
-SceneObject& World::Join(Owned<SceneObject> root, Ref<SceneObject> parent) {
-  SceneObject* above = Present(parent);
+SceneObject& World::AddTree(Owned<SceneObject> root, Ref<SceneObject> parent) {
+  SceneObject* above = ExistingParent(parent);
   if (!above) {
     Ref<Scene> scene = Active();
-    if (!scene) throw InvalidOperationError("There is no scene for " + root->Name + ".", root->Name);
-    return Join(std::move(root), *scene);
+    if (!scene) throw InvalidOperationError("No scene is loaded for " + root->Name + ".", root->Name);
+    return AddTree(std::move(root), *scene);
   }
   SceneObject& object = *root;
   object._parent = above;
   above->_children.push_back(std::move(root));
-  if (!above->GetLife()->IsAlive()) Mark(object, true);
-  ComeToLife(object);
+  if (!above->GetLife()->IsAlive()) SetDestroyed(object, true);
+  ActivateIfNeeded(object);
   return object;
 }
 
-SceneObject& World::Join(Owned<SceneObject> root, Scene& scene, bool comesToLife) {
+SceneObject& World::AddTree(Owned<SceneObject> root, Scene& scene, bool shouldActivate) {
   SceneObject& object = *root;
   object._scene = &scene;
   scene._roots.push_back(std::move(root));
-  if (comesToLife) ComeToLife(object);
+  if (shouldActivate) ActivateIfNeeded(object);
   return object;
 }
 
-void World::ComeToLife(SceneObject& object) {
+void World::ActivateIfNeeded(SceneObject& object) {
   if (object.IsActiveInScene()) Activate(object);
 }
 
@@ -174,12 +174,12 @@ Component& World::AddComponent(SceneObject& object, Owned<Component> component) 
 
 // Called after an object has moved. It is alive exactly if its new parent or scene is. An activation in progress at the
 // old place no longer reaches it, so the whole object is activated here.
-void World::Arrive(SceneObject& object) {
+void World::HandleMove(SceneObject& object) {
   const Object* above = object._parent;
   if (!above) above = object._scene;
   const bool isAlive = !object._isDestroyed && above->GetLife()->IsAlive();
-  if (isAlive != object.GetLife()->IsAlive()) Mark(object, !isAlive);
-  ComeToLife(object);
+  if (isAlive != object.GetLife()->IsAlive()) SetDestroyed(object, !isAlive);
+  ActivateIfNeeded(object);
   if (isAlive && !object.IsActiveInScene()) Deactivate(object);
 }
 
@@ -188,7 +188,7 @@ void World::Arrive(SceneObject& object) {
 void World::Activate(SceneObject& object) {
   using enum SceneObject::Activation;
   if (object._activation != None) {
-    object._activation = AskedAgain;
+    object._activation = Repeat;
     return;
   }
   do {
@@ -198,7 +198,7 @@ void World::Activate(SceneObject& object) {
       if (!object.IsActiveInScene()) break;
       if (child->_parent == &object && child->_isActive && child->GetLife()->IsAlive()) Activate(*child);
     }
-  } while (object._activation == AskedAgain);
+  } while (object._activation == Repeat);
   object._activation = None;
 }
 
@@ -293,7 +293,7 @@ void World::LateFrame() {
   ForFrames("HandleLateFrame", [](Component& component) { component.HandleLateFrame(); });
 }
 
-void World::Tell(const char* name, const std::function<void(Component&)>& handler) {
+void World::NotifyAll(const char* name, const std::function<void(Component&)>& handler) {
   std::vector<Ref<Component>> live;
   for (Scene* scene : Scenes()) {
     for (SceneObject* root : scene->Roots()) {
@@ -338,7 +338,7 @@ void World::RunCalls() {
 // ---- Destruction
 
 // Sets the state of the object and of everything below it.
-void World::Mark(SceneObject& object, bool isDestroyed) {
+void World::SetDestroyed(SceneObject& object, bool isDestroyed) {
   auto mark = [isDestroyed](Object& marked) {
     marked.GetLife()->Now = isDestroyed ? Life::State::Destroyed : Life::State::Alive;
   };
@@ -349,11 +349,11 @@ void World::Mark(SceneObject& object, bool isDestroyed) {
     if (component->_isLive && component->_isStarted) Enlist(*component, !isDestroyed);
   }
   for (const auto& child : object._children) {
-    if (!child->_isDestroyed) Mark(*child, isDestroyed);
+    if (!child->_isDestroyed) SetDestroyed(*child, isDestroyed);
   }
 }
 
-void World::LetGo(Owned<Object> object) {
+void World::ReleaseLater(Owned<Object> object) {
   if (!object) return;
   object->GetLife()->Now = Life::State::Destroyed;
   _world.Dead.push_back(std::move(object));
@@ -373,7 +373,7 @@ void DestroyNow(Ref<Object> target) {
 void World::MarkDestroyed(const Ref<Object>& target) {
   if (!target) return;
   if (auto object = target.As<SceneObject>()) {
-    Mark(*object, true);
+    SetDestroyed(*object, true);
     object->_isDestroyed = true;
   } else if (auto component = target.As<Component>()) {
     component->_isDestroyed = true;
@@ -403,7 +403,7 @@ void World::EndHandlers(Component& component) {
   Guard(component, "HandleDestruction", &Component::HandleDestruction);
 }
 
-void World::Bury() {
+void World::DestroyPending() {
   // A handler may destroy further objects; they are handled in the same frame.
   while (!_world.Dying.empty()) {
     auto dying = std::move(_world.Dying);
@@ -413,7 +413,7 @@ void World::Bury() {
       Object* target = reference.GetLife()->Self;
       if (auto* object = dynamic_cast<SceneObject*>(target)) {
         EndHandlers(*object);
-        if (object->_parent || object->_scene) _world.Dead.push_back(TakeOut(*object));
+        if (object->_parent || object->_scene) _world.Dead.push_back(Detach(*object));
       } else if (auto* component = dynamic_cast<Component*>(target)) {
         EndHandlers(*component);
         auto& components = component->_owner->_components;

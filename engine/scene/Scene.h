@@ -31,25 +31,26 @@ struct World {
   static void SetLoaded(Scene& scene);
   static void Remove(Scene& scene);  // with all its objects, at the end of the frame
   // Makes every Ref to the object empty now, but frees it at the end of the frame, since its code may still be running.
-  static void LetGo(Owned<Object> object);
+  static void ReleaseLater(Owned<Object> object);
   static Ref<Scene> Active();
   static void SetActive(Ref<Scene> scene);
   static Scene& Kept();  // created on first use
   static bool IsKept(const Scene& scene);
 
   // Adds a tree to a scene or a parent and activates it. All its fields must be set.
-  static SceneObject& Join(Owned<SceneObject> root, Ref<SceneObject> parent);
-  static SceneObject& Join(Owned<SceneObject> root, Scene& scene, bool comesToLife = true);
-  static void ComeToLife(SceneObject& object);
+  static SceneObject& AddTree(Owned<SceneObject> root, Ref<SceneObject> parent);
+  static SceneObject& AddTree(Owned<SceneObject> root, Scene& scene, bool shouldActivate = true);
+  static void ActivateIfNeeded(SceneObject& object);
   static Owned<SceneObject> CopyOf(SceneObject& original);                          // without parent and scene
   static Component& AddComponent(SceneObject& object, Owned<Component> component);  // calls no handlers yet
 
   static void StartComponents();  // calls HandleSceneStart of the components activated since the last frame
   static void Frame();
   static void LateFrame();
-  static void RunCalls();  // runs what CallLater has scheduled
-  static void Bury();      // calls the last handlers of destroyed objects, then frees them
-  static void Tell(const char* name, const std::function<void(Component&)>& handler);  // for active, enabled components
+  static void RunCalls();        // runs what CallLater has scheduled
+  static void DestroyPending();  // calls the last handlers of destroyed objects, then frees them
+  static void NotifyAll(const char* name,
+                        const std::function<void(Component&)>& handler);  // for active, enabled components
 
   static void Keep(SceneObject& object);
   static void MarkDestroyed(const Ref<Object>& x);
@@ -59,15 +60,15 @@ struct World {
  private:
   friend struct SceneObject;
   friend struct Component;
-  static void Arrive(SceneObject& object);
+  static void HandleMove(SceneObject& object);
   static void Activate(SceneObject& object);
   static void Deactivate(SceneObject& object);
   static void Enable(Component& component);
   static void Disable(Component& component);
-  static void Mark(SceneObject& object, bool isDestroyed);
+  static void SetDestroyed(SceneObject& object, bool isDestroyed);
   static void Enlist(Component& component, bool getsFrames);
-  static SceneObject* Present(const Ref<SceneObject>& parent);
-  static Owned<SceneObject> TakeOut(SceneObject& object);
+  static SceneObject* ExistingParent(const Ref<SceneObject>& parent);
+  static Owned<SceneObject> Detach(SceneObject& object);
   static std::vector<Owned<SceneObject>>& Siblings(const SceneObject& object);
 };
 

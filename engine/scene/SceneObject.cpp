@@ -15,7 +15,7 @@ SceneObject::~SceneObject() = default;
 SceneObject& SceneObject::Create(std::string name, Ref<SceneObject> parent) {
   Owned<SceneObject> object = MakeOwned<SceneObject>();
   object->Name = std::move(name);
-  return World::Join(std::move(object), std::move(parent));
+  return World::AddTree(std::move(object), std::move(parent));
 }
 
 // ---- Active and inactive
@@ -49,14 +49,15 @@ Ref<Scene> SceneObject::GetScene() const { return const_cast<SceneObject*>(this)
 Ref<SceneObject> SceneObject::Parent() const { return _parent; }
 
 void SceneObject::SetParent(Ref<SceneObject> parent, bool keepWorldPlace) {
-  SceneObject* target = World::Present(parent);
+  SceneObject* target = World::ExistingParent(parent);
   if (target == _parent) return;
-  if (target && target->IsBelow(*this)) throw InvalidOperationError(Name + " can't be put below itself.", Name);
+  if (target && target->IsBelow(*this)) throw InvalidOperationError(Name + " can't become its own child.", Name);
   Scene* scene = Root()._scene;
-  if (!target && !scene) throw InvalidOperationError(Name + " belongs to a template and can't stand alone.", Name);
+  if (!target && !scene)
+    throw InvalidOperationError(Name + " is part of a template and can't be a top-level object.", Name);
   Vector3 position = Position();
   Quaternion rotation = Rotation();
-  Owned<SceneObject> self = World::TakeOut(*this);
+  Owned<SceneObject> self = World::Detach(*this);
   if (target) {
     _parent = target;
     target->_children.push_back(std::move(self));
@@ -68,7 +69,7 @@ void SceneObject::SetParent(Ref<SceneObject> parent, bool keepWorldPlace) {
     SetPosition(position);
     SetRotation(rotation);
   }
-  World::Arrive(*this);
+  World::HandleMove(*this);
 }
 
 std::vector<SceneObject*> SceneObject::Children() const {
@@ -138,7 +139,7 @@ void SceneObject::Attach(Owned<Component> component) {
 Component& SceneObject::Add(const Type& type) {
   std::unique_ptr<Object> made = type.Make();
   auto* component = dynamic_cast<Component*>(made.get());
-  if (!component) throw InvalidCastError(type.FullName() + " is no component.", type.FullName());
+  if (!component) throw InvalidCastError(type.FullName() + " isn't a component.", type.FullName());
   made.release();
   Attach(Owned<Component>(component));
   return *component;
@@ -196,7 +197,7 @@ void SceneObject::SetLocalAngles(Vector3 a) { _rotation = Quaternion::FromAngles
 void SceneObject::SetPosition(Vector3 p) { SetLocalPosition(_parent ? _parent->ToLocal(p) : p); }
 void SceneObject::SetRotation(Quaternion r) { _rotation = _parent ? Inverse(_parent->Rotation()) * r : r; }
 void SceneObject::SetAngles(Vector3 a) { SetRotation(Quaternion::FromAngles(a)); }
-void SceneObject::SetForward(Vector3 f) { SetRotation(Quaternion::Looking(f)); }
+void SceneObject::SetForward(Vector3 f) { SetRotation(Quaternion::FromDirection(f)); }
 
 Vector3 SceneObject::ToWorld(Vector3 localPoint) const {
   Vector3 point = localPoint;
@@ -276,7 +277,7 @@ struct TreeCopier {
       Components.emplace_back(component, counterpart);
     }
     copy->SetLocalPosition(original.LocalPosition());
-    for (SceneObject* child : original.Children()) World::Join(Structure(*child), *copy);
+    for (SceneObject* child : original.Children()) World::AddTree(Structure(*child), *copy);
     return copy;
   }
   bool IsPaired(const Component* present) const {
@@ -287,7 +288,7 @@ struct TreeCopier {
       for (const Field* field : original->GetType().Fields()) {
         field->Copy(static_cast<Object*>(original), static_cast<Object*>(copy), Copies);
       }
-      copy->GetType().TellLoaded(static_cast<Object*>(copy));
+      copy->GetType().CallHandleLoaded(static_cast<Object*>(copy));
     }
   }
 };
@@ -303,12 +304,12 @@ Object& CopyTree(Object& original, Ref<SceneObject> parent) {
   auto* component = dynamic_cast<Component*>(&original);
   auto* object = component ? &component->Owner() : dynamic_cast<SceneObject*>(&original);
   if (!object)
-    throw ArgumentError("Only scene objects and their components are copied so, no " + TypeName(typeid(original)) +
-                        ".");
+    throw ArgumentError("This function copies only scene objects and their components, not " +
+                        TypeName(typeid(original)) + ".");
   TreeCopier copier;
   Owned<SceneObject> copy = copier.Structure(*object);
   copier.Fields();
-  World::Join(std::move(copy), std::move(parent));
+  World::AddTree(std::move(copy), std::move(parent));
   Object* result = copier.Copies.Counterpart(&original);
   if (!result) throw InvalidOperationError(TypeName(typeid(original)) + " was not copied.");
   return *result;

@@ -98,7 +98,7 @@ struct SceneObject final : Object {
 
   bool _isActive = true;
   bool _isDestroyed = false;  // destroyed itself, not only as part of a parent
-  enum class Activation : uint8_t { None, UnderWay, AskedAgain } _activation = Activation::None;
+  enum class Activation : uint8_t { None, UnderWay, Repeat } _activation = Activation::None;
   SceneObject* _parent = nullptr;
   Scene* _scene = nullptr;  // set for top-level objects; null in a template
   std::vector<Owned<SceneObject>> _children;

@@ -45,7 +45,7 @@ AuthoredCalls::Wire AuthoredCalls::Read(const Any& data) {
     named = ReferenceReader::Current->Find(data[0], typeid(Object), [](Object&) { return true; });
     if (!named) return wire;  // the reader has already logged it
   }
-  if (!named) throw ArgumentError(data[0].ToText() + " is no object.");
+  if (!named) throw ArgumentError(data[0].ToText() + " isn't an object.");
   wire.Target = WithOperation(*named, wire.Operation);
   if (!wire.Target) throw ArgumentError(data[0].ToText() + " has no operation " + wire.Operation + ".");
   if (data.Count() == 3) {

@@ -4,7 +4,7 @@
 #include <cmath>
 #include <tuple>
 
-#include "engine/ui/SightWalk.h"
+#include "engine/ui/VisibleObjectWalk.h"
 
 namespace Engine {
 
@@ -12,11 +12,11 @@ namespace {
 
 // Transforms the ray through a screen point into the space of each object it visits.
 struct HitSearch {
-  struct Way {
+  struct State {
     const Canvas* On = nullptr;
     DrawOrder Level;
     Vector3 From, Along;
-    bool IsCut = false;      // a mask above hides this point
+    bool IsClipped = false;  // a mask above hides this point
     bool IsBlocked = false;  // a group above ignores taps
     float Alpha = 1;
   };
@@ -24,52 +24,52 @@ struct HitSearch {
   bool WantsAll;
   std::vector<Hit> Hits;
 
-  static void Read(Component&, Way&) {}
+  static void Read(Component&, State&) {}
 
-  static void Enter(const SceneObject& object, Way& way) {
-    if (!way.On) return;
-    way.From = way.From - object.LocalPosition();
+  static void Enter(const SceneObject& object, State& state) {
+    if (!state.On) return;
+    state.From = state.From - object.LocalPosition();
     if (Quaternion turn = object.LocalRotation(); turn != Quaternion()) {
-      way.From = turn.Inverse() * way.From;
-      way.Along = turn.Inverse() * way.Along;
+      state.From = turn.Inverse() * state.From;
+      state.Along = turn.Inverse() * state.Along;
     }
     if (Vector3 scale = object.LocalScale(); scale != Vector3{1, 1, 1}) {
       auto divide = [scale](Vector3 v) {
         return Vector3{scale.X == 0 ? INFINITY : v.X / scale.X, scale.Y == 0 ? INFINITY : v.Y / scale.Y,
                        scale.Z == 0 ? v.Z : v.Z / scale.Z};  // an object scaled to zero is never hit
       };
-      way.From = divide(way.From);
-      way.Along = divide(way.Along);
+      state.From = divide(state.From);
+      state.Along = divide(state.Along);
     }
   }
 
-  void Face(Canvas& canvas, Way& way) const {
+  void EnterCanvas(Canvas& canvas, State& state) const {
     const Ray ray = canvas.RayThrough(Screen);
-    way.From = canvas.Owner().ToLocal(ray.Origin);
-    way.Along = canvas.Owner().ToLocal(ray.Origin + ray.Direction) - way.From;
+    state.From = canvas.Owner().ToLocal(ray.Origin);
+    state.Along = canvas.Owner().ToLocal(ray.Origin + ray.Direction) - state.From;
   }
 
-  static void Uncover(Way& way) { way.IsCut = false; }
+  static void ResetClip(State& state) { state.IsClipped = false; }
 
-  void See(const Sighted& seen, Way& way) {
+  void Visit(const VisibleObject& seen, State& state) {
     if (seen.Group) {
-      way.IsBlocked |= !seen.Group->BlocksPointer;
-      way.Alpha *= seen.Group->Alpha;
+      state.IsBlocked |= !seen.Group->BlocksPointer;
+      state.Alpha *= seen.Group->Alpha;
     }
-    if (!way.On || !seen.Rect || seen.Graphics.empty() || way.IsCut) return;
-    const bool isTouched = !way.IsBlocked && std::ranges::any_of(seen.Graphics, &Graphic::ReceivesPointer);
+    if (!state.On || !seen.Rect || seen.Graphics.empty() || state.IsClipped) return;
+    const bool isTouched = !state.IsBlocked && std::ranges::any_of(seen.Graphics, &Graphic::ReceivesPointer);
     if (!isTouched && !WantsAll) return;
-    if (IsInside(*seen.Rect, way)) Hits.push_back({way.Level, Hits.size(), seen.Object, isTouched, way.Alpha});
+    if (IsInside(*seen.Rect, state)) Hits.push_back({state.Level, Hits.size(), seen.Object, isTouched, state.Alpha});
   }
 
-  static void Cut(const Sighted& seen, Way& way) {
-    way.IsCut = way.IsCut || (seen.Mask->IsRectangle && !IsInside(*seen.Rect, way));
+  static void Clip(const VisibleObject& seen, State& state) {
+    state.IsClipped = state.IsClipped || (seen.Mask->IsRectangle && !IsInside(*seen.Rect, state));
   }
 
-  static bool IsInside(const UiRect& rect, const Way& way) {
-    if (way.Along.Z == 0) return false;  // seen edge-on
-    const float distance = -way.From.Z / way.Along.Z;
-    const Vector3 point = way.From + way.Along * distance;
+  static bool IsInside(const UiRect& rect, const State& state) {
+    if (state.Along.Z == 0) return false;  // seen edge-on
+    const float distance = -state.From.Z / state.Along.Z;
+    const Vector3 point = state.From + state.Along * distance;
     return distance >= 0 && rect.Local().Contains({point.X, point.Y});
   }
 };
@@ -78,7 +78,7 @@ struct HitSearch {
 
 static std::vector<Hit> Search(Vector2 screen, bool wantsAll) {
   HitSearch search{screen, wantsAll, {}};
-  SightWalk<HitSearch::Way, HitSearch>{search};
+  VisibleObjectWalk<HitSearch::State, HitSearch>{search};
   std::ranges::sort(search.Hits, std::ranges::greater(), [](const Hit& hit) { return std::tie(hit.Level, hit.Place); });
   return std::move(search.Hits);
 }

@@ -129,10 +129,10 @@ LayoutPart::~LayoutPart() { LayoutRun::Remove(*this); }
 void LayoutPart::HandleEnable() { LayoutRun::Add(*this); }
 void LayoutPart::HandleDisable() { LayoutRun::Remove(*this); }
 
-void LayoutPart::TellAbove() const {
+void LayoutPart::NotifyParents() const {
   Ref<SceneObject> above = Owner().Parent();
   Ref<LayoutGroup> group = above ? above->Find<LayoutGroup>() : nullptr;
-  if (group) group->_mustLook = true;
+  if (group) group->_mustCheckItems = true;
 }
 
 // ---- Measuring a rectangle
@@ -147,8 +147,8 @@ LayoutSize SizeReader::Read(int32_t axis) {
   if (hasLooked) return _size[axis];
   const bool hasOthers = Collect();
   if (HasChanged() || hasOthers) {
-    _size[0] = Ask(0);
-    _size[1] = Ask(1);
+    _size[0] = Calculate(0);
+    _size[1] = Calculate(1);
   }
   return _size[axis];
 }
@@ -174,7 +174,7 @@ bool SizeReader::HasChanged() {
   return hasChanged;
 }
 
-LayoutSize SizeReader::Ask(int32_t axis) const {
+LayoutSize SizeReader::Calculate(int32_t axis) const {
   LayoutSize set{-1, -1, -1};
   LayoutSize measured;
   for (const Part& part : _parts) {
@@ -208,13 +208,13 @@ void MarkLayout(UiRect& rect) {
 }
 
 bool LayoutGroup::HasChanged() {
-  Look();
+  CheckItems();
   Vector2 size = GetRect().Size();
   return _isStale[0] || _isStale[1] || Differ(size.X, _placedIn.X) || Differ(size.Y, _placedIn.Y);
 }
 
 void LayoutGroup::Measure(int32_t axis) {
-  if (_mustLook) Look();
+  if (_mustCheckItems) CheckItems();
   if (!_isStale[axis]) return;
   axis == 0 ? MeasureWidth() : MeasureHeight();
 }
@@ -237,11 +237,11 @@ void LayoutGroup::Place(int32_t axis) {
 void LayoutGroup::SetSizeAlong(int32_t axis, LayoutSize size) {
   if (std::exchange(_size[axis], size) == size) return;
   ++_sizeVersion;
-  TellAbove();
+  NotifyParents();
 }
 
 const std::vector<LayoutGroup::Item>& LayoutGroup::Items() {
-  if (LayoutRun::Pass == 0) Look();  // code has called a pass directly
+  if (LayoutRun::Pass == 0) CheckItems();  // code has called a pass directly
   return _items;
 }
 
@@ -267,8 +267,8 @@ void LayoutGroup::Collect() {
   _isStale[0] = _isStale[1] = true;
 }
 
-void LayoutGroup::Look() {
-  _mustLook = false;
+void LayoutGroup::CheckItems() {
+  _mustCheckItems = false;
   Collect();
   for (Item& item : _items) {
     for (int32_t axis : {0, 1}) {
@@ -306,7 +306,7 @@ float LayoutGroup::StartOf(int32_t axis, float length) const {
 void LayoutGroup::PlaceItem(const Item& item, int32_t axis, float start, float size) {
   UiRect& rect = item.Rect();
   if (axis == 0) {
-    _mustLook |= rect.SizeDelta.X != size;  // its text may wrap differently now
+    _mustCheckItems |= rect.SizeDelta.X != size;  // its text may wrap differently now
     rect.AnchorMin.X = rect.AnchorMax.X = 0;
     rect.SizeDelta.X = size;
     rect.AnchoredPosition.X = start + size * rect.Pivot.X;
@@ -457,7 +457,7 @@ void SizeFitter::Measure(int32_t axis) {
   float wanted = Wanted(axis);
   if (!Differ(Along(GetRect().Size(), axis), wanted)) return;
   GetRect().SetSize(axis, wanted);
-  TellAbove();
+  NotifyParents();
 }
 
 bool AspectFitter::HasChanged() {
@@ -469,7 +469,7 @@ void AspectFitter::Measure(int32_t axis) {
   if (axis != int32_t(WidthLeads) || !HasChanged()) return;
   Vector2 size = GetRect().Size();
   GetRect().SetSize(axis, WidthLeads ? size.X / Ratio : size.Y * Ratio);
-  TellAbove();
+  NotifyParents();
 }
 
 }  // namespace Engine

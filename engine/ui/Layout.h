@@ -52,7 +52,7 @@ struct SizeReader {
   };
   bool Collect();
   bool HasChanged();
-  LayoutSize Ask(int32_t axis) const;
+  LayoutSize Calculate(int32_t axis) const;
 
   std::vector<Part> _parts;
   LayoutSize _size[2];
@@ -69,7 +69,7 @@ struct LayoutPart : UiComponent {
   void HandleDisable() override;
 
  protected:
-  void TellAbove() const;  // tells the parents' layout that this step has changed its size
+  void NotifyParents() const;  // tells the parents' layout that this step has changed its size
 
  private:
   friend struct LayoutRun;
@@ -120,7 +120,7 @@ struct LayoutGroup : LayoutPart, Sized {
   void Place(int32_t axis) override;
   bool GoesFirst() const override { return true; }
   void Collect();
-  void Look();
+  void CheckItems();
 
   // Code may change the fields of the group and its children at any time, so each layout step first compares them with
   // these.
@@ -128,7 +128,7 @@ struct LayoutGroup : LayoutPart, Sized {
   size_t _settings = 0;
   Vector2 _placedIn;                // the group's own size at the last placement
   bool _isStale[2] = {true, true};  // true: has to be measured and placed again along this axis
-  bool _mustLook = true;            // an item has changed its size since the last check
+  bool _mustCheckItems = true;      // an item has changed its size since the last check
   // The size reported to the parent group.
   LayoutSize _size[2];
   uint32_t _sizeVersion = 1;

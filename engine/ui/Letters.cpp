@@ -14,7 +14,7 @@ static FT_Face Open() {
   static FT_Library library = nullptr;
   FT_Face face = nullptr;
   if (FT_Init_FreeType(&library) != 0 || FT_New_Face(library, Letters::Font, 0, &face) != 0) {
-    Log::Warning(std::string("There is no font ") + Letters::Font + ".");
+    Log::Warning(std::string("Font not found: ") + Letters::Font + ".");
   }
   return face;
 }

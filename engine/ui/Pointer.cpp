@@ -317,7 +317,7 @@ void TakeInput() {
   }
 }
 const FrameStep _step(FrameStep::When::Input, [] { FrameClock::Guard("Input failed", TakeInput); });
-const ApplicationPart _part(ApplicationPart::Place::Scenes, nullptr, [] {
+const ApplicationPart _part(ApplicationPart::Phase::Scenes, nullptr, [] {
   _input = {};
   _pointers.clear();
 });

@@ -54,7 +54,8 @@ float ScrollView::BackInside(int32_t axis, const Extent& extent) const {
   const float first = Start(extent.View, axis);
   const float last = first + Length(extent.View, axis) - Length(extent.Content, axis);
   const float start = Start(extent.Content, axis);
-  const float rest = last > first ? LerpFree(first, last, Along(Content->Pivot, axis)) : std::clamp(start, last, first);
+  const float rest =
+      last > first ? LerpUnclamped(first, last, Along(Content->Pivot, axis)) : std::clamp(start, last, first);
   return rest - start;
 }
 

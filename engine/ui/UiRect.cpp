@@ -253,7 +253,7 @@ void Canvas::Fit() {
 static Event<> _willDraw;
 Event<>& Canvas::WillDraw() { return _willDraw; }
 static const FrameStep _drawing(FrameStep::When::Layout, [] { _willDraw.Raise(); }, 10);
-static const ApplicationPart _part(ApplicationPart::Place::Game, nullptr, [] { _willDraw.Clear(); });
+static const ApplicationPart _part(ApplicationPart::Phase::Game, nullptr, [] { _willDraw.Clear(); });
 
 float CanvasGroup::EffectiveAlpha() const {
   float alpha = 1;

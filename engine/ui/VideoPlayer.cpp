@@ -11,7 +11,7 @@ DESCRIBE(VideoPlayer, Component, Url, Aspect, RenderMode, IsLooping, PlaysWhenPr
 
 void VideoPlayer::Prepare() {
   _state = State::Preparing;
-  _askedIn = Engine::Time::Frame();
+  _prepareFrame = Engine::Time::Frame();
 }
 
 void VideoPlayer::Play() {
@@ -52,7 +52,7 @@ void VideoPlayer::Run() {
 }
 
 void VideoPlayer::Step(double seconds) {
-  if (_state == State::Preparing && Engine::Time::Frame() > _askedIn) return Finish();
+  if (_state == State::Preparing && Engine::Time::Frame() > _prepareFrame) return Finish();
   if (_state != State::Playing) return;
   constexpr double tolerance = 1e-4;  // absorbs the rounding errors of summed frame times
   Time += seconds;

@@ -35,7 +35,7 @@ struct VideoPlayer : Component {
   void Run();
 
   State _state = State::Idle;
-  int32_t _askedIn = 0;  // the frame in which Prepare was called
+  int32_t _prepareFrame = 0;  // the frame in which Prepare was called
   bool _playsNext = false;
   DESCRIBED(VideoPlayer)
 };

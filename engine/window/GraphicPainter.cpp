@@ -24,7 +24,7 @@ VertexList GraphicPainter::MeshOf(Graphic& graphic) {
 
 // True if any part of a sliced picture is tilted in perspective. Then no part is aligned to whole pixels, since that
 // would open gaps.
-static bool IsTilted(const VertexList& mesh, const Place& place) {
+static bool IsTilted(const VertexList& mesh, const PaintState& place) {
   for (size_t quad = 0; quad + 4 <= mesh.Quads.size(); quad += 4) {
     Shape shape;
     for (size_t i = quad; i < quad + 4; ++i) shape.push_back({place.Sight.ToEye.Point(mesh.Quads[i].Position)});
@@ -34,7 +34,7 @@ static bool IsTilted(const VertexList& mesh, const Place& place) {
   return false;
 }
 
-void GraphicPainter::Paint(Graphic& graphic, const Place& place) {
+void GraphicPainter::Paint(Graphic& graphic, const PaintState& place) {
   const Rect local = graphic.GetRect().Local();
   const float alpha = place.Alpha * graphic.Alpha;
   if (local.Width < 0 || local.Height < 0 || alpha <= 0 || place.Window.empty()) return;
@@ -63,13 +63,13 @@ void GraphicPainter::Paint(Graphic& graphic, const Place& place) {
     }
     place.Sight.Project(shape);
     // The size of the first quad determines the resolution of a sliced picture; the other quads are scaled.
-    if (picture || quad == 0) main = texture ? _ink.PictureOf(*texture, ScaleOf(shape, *texture)) : nullptr;
+    if (picture || quad == 0) main = texture ? _textures.PictureOf(*texture, ScaleOf(shape, *texture)) : nullptr;
     _triangles.Add(shape, main, place.Window, place.Level, isTilted);
   }
 }
 
 // Paints the outlines and shadows of all characters, before the characters themselves, if the font's material has them.
-void GraphicPainter::PaintOutlines(const Label& label, const VertexList& mesh, float alpha, const Place& place) {
+void GraphicPainter::PaintOutlines(const Label& label, const VertexList& mesh, float alpha, const PaintState& place) {
   Ref<Material> look = label.SharedFontMaterial;
   if (!look && label.Font) look = label.Font->Material;
   const float width = look ? look->Get<float>("_OutlineWidth") : 0;
@@ -88,7 +88,7 @@ void GraphicPainter::PaintOutlines(const Label& label, const VertexList& mesh, f
 
 // The quad gives the character's size and its baseline, which is at a fifth of the height, so that capitals are centred
 // vertically.
-void GraphicPainter::PaintLetter(Quad quad, const Place& place, const Outline& outline) {
+void GraphicPainter::PaintLetter(Quad quad, const PaintState& place, const Outline& outline) {
   const Vertex& start = quad[3];
   Shape frame;
   for (const Vertex* vertex : {&start, &quad[2], &quad[0]})
@@ -116,7 +116,7 @@ void GraphicPainter::PaintLetter(Quad quad, const Place& place, const Outline& o
     above = {0, 1};
   }
   const auto widened = int32_t(std::lround(outline.Width * drawn * 64));
-  const Ink::Letter& letter = _ink.LetterOf(start.Letter, start.Style, int32_t(drawn), widened);
+  const TextureCache::Letter& letter = _textures.LetterOf(start.Letter, start.Style, int32_t(drawn), widened);
   if (!letter.Sheet) return;
   Shape shape;
   constexpr Vector2 corners[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};  // of the character's picture, from top to bottom

@@ -4,16 +4,16 @@
 #include <unordered_set>
 
 #include "engine/ui/Graphic.h"
-#include "engine/window/Ink.h"
-#include "engine/window/Place.h"
+#include "engine/window/PaintState.h"
+#include "engine/window/TextureCache.h"
 
 namespace Engine {
 
 // Paints the pictures and letters of the interface.
 class GraphicPainter {
  public:
-  GraphicPainter(Ink& ink, Triangles& triangles) : _ink(ink), _triangles(triangles) {}
-  void Paint(Graphic& graphic, const Place& place);
+  GraphicPainter(TextureCache& ink, Triangles& triangles) : _textures(ink), _triangles(triangles) {}
+  void Paint(Graphic& graphic, const PaintState& place);
 
  private:
   using Quad = std::span<const Vertex, 4>;
@@ -24,10 +24,10 @@ class GraphicPainter {
   };
 
   VertexList MeshOf(Graphic& graphic);
-  void PaintOutlines(const Label& label, const VertexList& mesh, float alpha, const Place& place);
-  void PaintLetter(Quad quad, const Place& place, const Outline& outline);
+  void PaintOutlines(const Label& label, const VertexList& mesh, float alpha, const PaintState& place);
+  void PaintLetter(Quad quad, const PaintState& place, const Outline& outline);
 
-  Ink& _ink;
+  TextureCache& _textures;
   Triangles& _triangles;
   std::unordered_set<Ref<Object>> _failed;  // graphics whose mesh effects have thrown an error
 };

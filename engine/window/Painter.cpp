@@ -16,21 +16,21 @@ static Ref<SceneObject> HeldBy(int32_t pointer) {
   return event->IsDragging ? nullptr : event->Pressed;
 }
 
-bool Painter::Look(Vector2 size, float scale) {
+bool Painter::Update(Vector2 size, float scale) {
   _size = size;
   _scale = scale;
   _triangles.Begin(size.Y);
-  _ink.BeginLook();
-  _bodies.clear();
-  _inscriptions.clear();
+  _textures.BeginFrame();
+  _sceneItems.clear();
+  _canvasItems.clear();
   _cameras.clear();
   _held = {HeldBy(0), HeldBy(-1)};
-  SightWalk<Node, Painter>{*this};
-  PaintBodies();
+  VisibleObjectWalk<Node, Painter>{*this};
+  PaintSceneItems();
   return _triangles.HasChanged();
 }
 
-// ---- Functions called by SightWalk
+// ---- Functions called by VisibleObjectWalk
 
 static Matrix4 PlaceOf(const SceneObject& object) {
   return Matrix4::Placed(object.LocalPosition(), object.LocalRotation(), object.LocalScale());
@@ -48,7 +48,7 @@ static bool IsUsable(const Control& control) {
 }
 
 // Returns the rectangle's outline in pixels, counter-clockwise; empty if it isn't visible.
-static std::vector<Vector2> OutlineOf(const UiRect& rect, const Eye& sight) {
+static std::vector<Vector2> OutlineOf(const UiRect& rect, const Projection& sight) {
   Shape shape;
   const Rect local = rect.Local();
   if (local.Width > 0 && local.Height > 0) {
@@ -84,16 +84,17 @@ void Painter::Enter(const SceneObject& object, Node& node) {
   }
 }
 
-void Painter::Face(Canvas& canvas, Node& node) const {
+void Painter::EnterCanvas(Canvas& canvas, Node& node) const {
   const Ref<Camera> viewer = canvas.Viewer();
-  const Eye eye = viewer ? Eye::Of(*viewer, _size) : Eye{Matrix4::Placed({}, {}, {_scale, _scale, 1}), _size};
+  const Projection eye =
+      viewer ? Projection::Of(*viewer, _size) : Projection{Matrix4::Placed({}, {}, {_scale, _scale, 1}), _size};
   node.Sight = eye.Into(canvas.Owner().LocalToWorld());
   if (!viewer || canvas.Mode != CanvasMode::World || canvas.SortingOrder >= 0) return;
-  node.Among = viewer.Get();
+  node.WorldCamera = viewer.Get();
   node.Distance = eye.ToEye.Point((node.In ? node.In->Owner() : canvas.Owner()).Position()).Z;
 }
 
-void Painter::See(const Sighted& seen, Node& node) {
+void Painter::Visit(const VisibleObject& seen, Node& node) {
   if (seen.Group) node.Alpha *= seen.Group->Alpha;
   if (node.On && seen.Rect && IsHeld(*seen.Rect, node)) {
     constexpr float share = 0.95f;
@@ -102,26 +103,26 @@ void Painter::See(const Sighted& seen, Node& node) {
     node.Sight = node.Sight.Into(Matrix4::Placed(middle * (1 - share), {}, {share, share, 1}));
     node.Shade = {0.82f, 0.82f, 0.86f, 1};
   }
-  if (node.Among) {
-    if (!seen.Renderers.empty() || !seen.Graphics.empty()) _inscriptions.push_back({seen, node});
+  if (node.WorldCamera) {
+    if (!seen.Renderers.empty() || !seen.Graphics.empty()) _canvasItems.push_back({seen, node});
   } else if (node.On) {
     Paint(seen, node);
   } else {
     for (const Renderer* renderer : seen.Renderers) {
-      _bodies.push_back({renderer, node.In, node.In ? node.Sight.ToEye : seen.Object->LocalToWorld()});
+      _sceneItems.push_back({renderer, node.In, node.In ? node.Sight.ToEye : seen.Object->LocalToWorld()});
     }
   }
 }
 
-void Painter::Paint(const Sighted& seen, const Place& place) {
+void Painter::Paint(const VisibleObject& seen, const PaintState& place) {
   for (const Renderer* renderer : seen.Renderers) {
-    if (renderer->GetType().IsA(SpriteRenderer::OwnType)) _scenery.Paint(*renderer, place);
+    if (renderer->GetType().IsA(SpriteRenderer::OwnType)) _scenePainter.Paint(*renderer, place);
   }
   if (!seen.Rect) return;
-  for (Graphic* graphic : seen.Graphics) _graphics.Paint(*graphic, place);
+  for (Graphic* graphic : seen.Graphics) _graphicPainter.Paint(*graphic, place);
 }
 
-void Painter::Cut(const Sighted& seen, Node& node) { CutTo(OutlineOf(*seen.Rect, node.Sight), node.Window); }
+void Painter::Clip(const VisibleObject& seen, Node& node) { CutTo(OutlineOf(*seen.Rect, node.Sight), node.Window); }
 
 bool Painter::IsHeld(const UiRect& rect, const Node& node) const {
   if (std::ranges::none_of(_held, [&](const Ref<SceneObject>& held) { return held.Get() == &rect.Owner(); }))
@@ -132,7 +133,7 @@ bool Painter::IsHeld(const UiRect& rect, const Node& node) const {
 
 // ---- The scene
 
-Painter::Sighting Painter::See(const Body& body, const Camera& camera, const Eye& eye) {
+Painter::VisibleItem Painter::Visit(const SceneItem& body, const Camera& camera, const Projection& eye) {
   if (body.In) {
     const SceneObject& figure = body.In->Owner();
     const Matrix4 world = figure.LocalToWorld();
@@ -143,7 +144,7 @@ Painter::Sighting Painter::See(const Body& body, const Camera& camera, const Eye
         Facing(camera.Owner().Rotation(), figure.Position(), figure.Rotation(), {length(0), length(1), 1});
     return {body.Of, &camera, eye.Into(facing).Into(body.Within), eye.ToEye.Point(figure.Position()).Z};
   }
-  Sighting seen{body.Of, &camera, eye.Into(body.Within), 0};
+  VisibleItem seen{body.Of, &camera, eye.Into(body.Within), 0};
   for (int corner = 0; corner < 8; ++corner) {
     const Vector3 at{corner & 1 ? 0.5f : -0.5f, corner & 2 ? 0.5f : -0.5f, corner & 4 ? 0.5f : -0.5f};
     seen.Distance = std::max(seen.Distance, seen.Sight.ToEye.Point(at).Z);
@@ -153,40 +154,40 @@ Painter::Sighting Painter::See(const Body& body, const Camera& camera, const Eye
 
 // Returns a tint for the whole scene. A shader would look up each colour in these tables; this renderer applies to all
 // colours what the tables do to white.
-Color Painter::Mood() {
+Color Painter::SceneTint() {
   const Properties& seen = Properties::Global();
   const auto white = [&](const char* name) {
     const auto* table = seen.Get<Any>(name).As<Texture>();  // null if it was destroyed with its battle
-    return table ? _ink.WhiteIn(*table) : Color();
+    return table ? _textures.WhiteIn(*table) : Color();
   };
   return Lerp(white("_LUTA"), white("_LUTB"), seen.Get<float>("_LUTAtoB"));
 }
 
-void Painter::PaintBodies() {
-  if (_bodies.empty() && _inscriptions.empty()) return;
-  std::vector<Sighting> seen;
+void Painter::PaintSceneItems() {
+  if (_sceneItems.empty() && _canvasItems.empty()) return;
+  std::vector<VisibleItem> seen;
   for (const Camera* camera : _cameras) {
-    const Eye eye = Eye::Of(*camera, _size);
-    for (const Body& body : _bodies) {
-      if (camera->LayerMask.Has(body.Of->Owner().Layer)) seen.push_back(See(body, *camera, eye));
+    const Projection eye = Projection::Of(*camera, _size);
+    for (const SceneItem& body : _sceneItems) {
+      if (camera->LayerMask.Has(body.Of->Owner().Layer)) seen.push_back(Visit(body, *camera, eye));
     }
   }
-  for (const Inscription& one : _inscriptions) seen.push_back({nullptr, one.At.Among, {}, one.At.Distance, &one});
-  std::ranges::stable_sort(seen, std::less(), [](const Sighting& one) {  // stable: figure parts keep their order
+  for (const CanvasItem& one : _canvasItems) seen.push_back({nullptr, one.At.WorldCamera, {}, one.At.Distance, &one});
+  std::ranges::stable_sort(seen, std::less(), [](const VisibleItem& one) {  // stable: figure parts keep their order
     return std::tuple(one.By->Depth, one.Of ? one.Of->SortingOrder : 0, -one.Distance);
   });
-  Place place;
+  PaintState place;
   place.Window = Whole();
-  place.Shade = Mood();
-  for (const Sighting& one : seen) {
+  place.Shade = SceneTint();
+  for (const VisibleItem& one : seen) {
     place.Level = OrderBefore(*one.By, OrderOfScene);
-    if (one.Inscribed) {
-      Place canvas = one.Inscribed->At;
+    if (one.OnCanvas) {
+      PaintState canvas = one.OnCanvas->At;
       canvas.Level = place.Level;
-      Paint(one.Inscribed->Of, canvas);
+      Paint(one.OnCanvas->Of, canvas);
     } else {
       place.Sight = one.Sight;
-      _scenery.Paint(*one.Of, place);
+      _scenePainter.Paint(*one.Of, place);
     }
   }
 }

@@ -27,7 +27,7 @@ class Picture {
     const int32_t width = Device().ScreenWidth * _scale;
     const int32_t height = Device().ScreenHeight * _scale;
     if (!_surface || _surface->w != width || _surface->h != height) Begin(width, height);
-    return _eyes->Look({float(width), float(height)}, float(_scale));
+    return _eyes->Update({float(width), float(height)}, float(_scale));
   }
 
   std::string_view Draw() {  // returns its pixels
@@ -41,7 +41,7 @@ class Picture {
         SDL_CreateRGBSurfaceWithFormat(0, _surface->w / 2, _surface->h / 2, 32, SDL_PIXELFORMAT_RGB888));
     SDL_SoftStretchLinear(_surface.get(), nullptr, half.get(), nullptr);
     if (IMG_SavePNG(half.get(), path.c_str()) == 0) return;
-    throw InvalidOperationError("The screen can't be written to " + path + ": " + SDL_GetError());
+    throw InvalidOperationError("The screenshot can't be written to " + path + ": " + SDL_GetError());
   }
 
  private:
@@ -50,7 +50,7 @@ class Picture {
     _renderer = nullptr;
     _surface.reset(SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_RGB888));
     _renderer.reset(_surface ? SDL_CreateSoftwareRenderer(_surface.get()) : nullptr);
-    if (!_renderer) throw InvalidOperationError(std::string("Nothing can be drawn: ") + SDL_GetError());
+    if (!_renderer) throw InvalidOperationError(std::string("The screenshot can't be drawn: ") + SDL_GetError());
     _eyes = std::make_unique<Painter>(_renderer.get());
   }
 
@@ -123,7 +123,7 @@ void Start(const ApplicationSettings& settings) {
   const char* named = std::getenv("PICTURES");
   const std::string folder = named ? named : "";
   if (folder.empty() && (settings.IsHeadless || !HasDisplay())) return;
-  Bridge::AnswerWith("Screen.Save", &Save);
+  Bridge::SetResponder("Screen.Save", &Save);
   if (folder.empty()) return;
   std::filesystem::create_directories(folder);
   if (const char* screen = std::getenv("SCREEN")) {
@@ -142,7 +142,7 @@ void End() {
   if (const auto album = std::exchange(_album, nullptr)) album->End();
 }
 
-const ApplicationPart _part(ApplicationPart::Place::Game, Start, End);
+const ApplicationPart _part(ApplicationPart::Phase::Game, Start, End);
 const FrameStep _step(FrameStep::When::Layout, Follow, 20);
 
 }  // namespace

@@ -115,14 +115,14 @@ std::shared_ptr<const Samples> Decode(const AudioClip& clip) {
 Loudness LoudnessOf(const AudioSource& source) {
   if (_isSilent) return {};
   const float loud = source.Volume * (AudioMixer::Main ? AudioMixer::Main->LoudnessOf(source.OutputGroup) : 1);
-  const float side = AudioListener::SideOf(source);
+  const float side = AudioListener::PanOf(source);
   return {loud * std::min(1 - side, 1.0f), loud * std::min(1 + side, 1.0f)};
 }
 
 std::vector<Voice> Wanted() {
   std::vector<Voice> voices;
   for (const AudioSource* source : AudioSource::All()) {
-    auto playback = source->Heard();
+    auto playback = source->CurrentPlayback();
     if (!playback) continue;
     const auto& sound = source->Clip->LoadAudioData();
     if (sound->empty()) continue;
@@ -161,7 +161,7 @@ void End() {
 void Listen() {
   if (!_device) return;
   if (SDL_GetAudioDeviceStatus(_device) == SDL_AUDIO_STOPPED) {
-    Log::Warning("The audio device is gone: the game goes on in silence.");
+    Log::Warning("The audio device was disconnected. The game continues without sound.");
     return End();
   }
   std::vector<Voice> voices = Wanted();
@@ -184,14 +184,14 @@ void Start(const ApplicationSettings& settings) {
   if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) {
     _device = SDL_OpenAudioDevice(nullptr, 0, &wanted, &given, SDL_AUDIO_ALLOW_FREQUENCY_CHANGE);
   }
-  if (!_device) return Log::Warning(std::string("There is no sound: ") + SDL_GetError());
+  if (!_device) return Log::Warning(std::string("No sound is available: ") + SDL_GetError());
   _rate = given.freq;
   AudioClip::Device = Decode;
   _mix.Latest.resize(64);
   SDL_PauseAudioDevice(_device, 0);
 }
 
-const ApplicationPart _part(ApplicationPart::Place::Game, Start, End);
+const ApplicationPart _part(ApplicationPart::Phase::Game, Start, End);
 // Runs before the sources advance, since a short sound could be over after that.
 const FrameStep _listening(FrameStep::When::Animate, Listen);
 

@@ -176,7 +176,7 @@ bool Triangles::Run::operator==(const Run& other) const {
          std::memcmp(Points.data(), other.Points.data(), Points.size() * sizeof(SDL_Vertex)) == 0;
 }
 
-void Triangles::Draw(SDL_Renderer* renderer, FineEdges* edges) const {
+void Triangles::Draw(SDL_Renderer* renderer, SmoothRenderer* edges) const {
   SDL_SetRenderDrawColor(renderer, 32, 32, 40, 255);
   SDL_RenderClear(renderer);
   SDL_SetRenderDrawBlendMode(renderer, SDL_BLENDMODE_BLEND);  // of areas without a texture

@@ -8,7 +8,7 @@
 #include <vector>
 
 #include "engine/core/Math.h"
-#include "engine/window/FineEdges.h"
+#include "engine/window/SmoothRenderer.h"
 
 namespace Engine {
 
@@ -71,8 +71,8 @@ class Triangles {
   void Add(Shape& shape, SDL_Texture* texture, const std::vector<Vector2>& window, const Order& order,
            bool isTilted = false);
   static bool IsUpright(const Shape& shape);
-  bool HasChanged() const { return _runs != _last; }                    // compared with the previous picture
-  void Draw(SDL_Renderer* renderer, FineEdges* edges = nullptr) const;  // edges: draws the rotated shapes
+  bool HasChanged() const { return _runs != _last; }                         // compared with the previous picture
+  void Draw(SDL_Renderer* renderer, SmoothRenderer* edges = nullptr) const;  // edges: draws the rotated shapes
 
  private:
   struct Run {  // triangles with the same texture, drawn at once

@@ -25,8 +25,8 @@ struct View {
   Sdl<SDL_Window> Window;
   Sdl<SDL_Renderer> Renderer;
   std::unique_ptr<Painter> Eyes;
-  std::unique_ptr<FineEdges> Edges;  // set if SDL renders without a graphics card
-  bool IsLost = true;                // the window's content has to be drawn again
+  std::unique_ptr<SmoothRenderer> Edges;  // set if SDL renders without a graphics card
+  bool IsLost = true;                     // the window's content has to be drawn again
   bool IsMinimized = false;
   bool IsClosed = false;  // the player has quit
 };
@@ -153,22 +153,22 @@ void TakeEvents() {
 
 // ---- Connection to the engine
 
-void AnswerGame() {
-  Bridge::AnswerWith("App.OpenKeyboard", [](const BridgeCall& call) {
+void HandleKeyboardCalls() {
+  Bridge::SetResponder("App.OpenKeyboard", [](const BridgeCall& call) {
     _keyboard = MakeOwned<Keyboard>();
     _keyboard->Text = call.Arguments.at(0).ToText();
     return Any(Ref<Object>(*_keyboard));
   });
-  Bridge::AnswerWith("App.OpenAddress", [](const BridgeCall& call) {
+  Bridge::SetResponder("App.OpenAddress", [](const BridgeCall& call) {
     return Any(SDL_OpenURL(call.Arguments.at(0).ToText().c_str()) == 0);
   });
   // Copies the last argument, the text; for Share, the others are title and subject.
   const auto copy = [](const BridgeCall& call) {
     return Any(SDL_SetClipboardText(call.Arguments.back().ToText().c_str()) == 0);
   };
-  Bridge::AnswerWith("App.CopyToClipboard", copy);
-  Bridge::AnswerWith("App.Share", copy);
-  Bridge::AnswerWith("App.MoveToBackground", [](const BridgeCall&) {
+  Bridge::SetResponder("App.CopyToClipboard", copy);
+  Bridge::SetResponder("App.Share", copy);
+  Bridge::SetResponder("App.MoveToBackground", [](const BridgeCall&) {
     Application::Quit();
     return Any();
   });
@@ -182,10 +182,10 @@ void DescribeGraphics(SDL_Renderer* renderer) {
   device.GraphicsName = device.GraphicsKind = info.name ? info.name : "";
   device.GraphicsMemoryMb = device.MemoryMb;  // integrated graphics use the machine's memory
   if (!device.GraphicsKind.starts_with("opengl")) return;
-  using Tell = const char* (*)(uint32_t);
-  const auto tell = reinterpret_cast<Tell>(SDL_GL_GetProcAddress("glGetString"));
-  const auto read = [tell](uint32_t what, std::string& fact) {
-    if (const char* text = tell ? tell(what) : nullptr) fact = text;
+  using GetString = const char* (*)(uint32_t);
+  const auto getString = reinterpret_cast<GetString>(SDL_GL_GetProcAddress("glGetString"));
+  const auto read = [getString](uint32_t what, std::string& fact) {
+    if (const char* text = getString ? getString(what) : nullptr) fact = text;
   };
   read(GL_RENDERER, device.GraphicsName);
   read(GL_VENDOR, device.GraphicsVendor);
@@ -246,7 +246,7 @@ bool HasGraphicsCard() {
 // If the display disappears, Xlib calls `exit` in the middle of a frame, which would destroy objects that the game
 // still uses. This handler ends the process directly.
 int EndAtOnce(void* /*display*/) {
-  Log::Error("The display is gone, and the game ends. What was saved is saved.");
+  Log::Error("The display was disconnected, so the game ends. Saved data isn't lost.");
   _exit(1);
 }
 void EndWithDisplay() {
@@ -275,7 +275,7 @@ void Start(const ApplicationSettings& settings) {
   EndWithDisplay();
   if (SDL_Init(SDL_INIT_VIDEO) != 0) {
     Application::Quit(1);
-    return Log::Error("No window can be opened: nothing answers at the display that the environment names.");
+    return Log::Error("Can't open a window: the display set in the environment doesn't respond.");
   }
   EndWithTerminal();
   auto view = Open();
@@ -286,26 +286,26 @@ void Start(const ApplicationSettings& settings) {
     view = Open(SDL_RENDERER_SOFTWARE);
   }
   if (IsOf(view->Renderer.get(), SDL_RENDERER_SOFTWARE)) {
-    view->Edges = std::make_unique<FineEdges>(view->Renderer.get());
+    view->Edges = std::make_unique<SmoothRenderer>(view->Renderer.get());
   }
   SDL_ShowWindow(view->Window.get());
   FitIn(view->Window.get());
   view->Eyes = std::make_unique<Painter>(view->Renderer.get());
   DescribeScreen(view->Window.get());
   _view = std::move(view);
-  AnswerGame();
+  HandleKeyboardCalls();
 }
 
 void Show() {
   if (!_view || _view->IsMinimized) return;
-  const bool isChange = _view->Eyes->Look({float(Device().ScreenWidth), float(Device().ScreenHeight)});
+  const bool isChange = _view->Eyes->Update({float(Device().ScreenWidth), float(Device().ScreenHeight)});
   if (!std::exchange(_view->IsLost, false) && !isChange) return;
   _view->Eyes->Draw(_view->Edges.get());
   SDL_RenderPresent(_view->Renderer.get());
 }
 
 // Hides the window and silences the game as soon as the player quits, while the last requests are still being sent.
-LastStep::IsDone Hide() {
+ShutdownStep::IsDone Hide() {
   if (!_view) return {};
   _view->IsMinimized = _view->IsClosed = true;
   SDL_HideWindow(_view->Window.get());
@@ -320,11 +320,11 @@ void End() {
   SDL_Quit();
 }
 
-const ApplicationPart _hints(ApplicationPart::Place::Device, SetHints, nullptr);
-const ApplicationPart _part(ApplicationPart::Place::Game, Start, End);
+const ApplicationPart _hints(ApplicationPart::Phase::Device, SetHints, nullptr);
+const ApplicationPart _part(ApplicationPart::Phase::Game, Start, End);
 const FrameStep _events(FrameStep::When::Input, TakeEvents, -10);
 const FrameStep _drawing(FrameStep::When::Layout, Show, 20);
-const LastStep _hiding(Hide);
+const ShutdownStep _hiding(Hide);
 
 }  // namespace
 

@@ -27,7 +27,7 @@ class AutoDictionary : public std::unordered_map<TKey, TValue, KeyHash<TKey>> {
  public:
   TValue& Get(const TKey& key) {
     if constexpr (std::convertible_to<std::nullptr_t, TKey> && !std::same_as<TKey, std::string>) {
-      if (key == TKey()) throw Engine::MissingArgumentError("A dictionary has no place for a missing key.", "key");
+      if (key == TKey()) throw Engine::MissingArgumentError("A dictionary can't store a missing key.", "key");
     }
     return (*this)[key];
   }

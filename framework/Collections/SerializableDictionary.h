@@ -13,7 +13,7 @@ namespace Morvent {
 inline bool DoMatch(size_t keys, size_t values) {
   if (keys == values) return true;
   Engine::Log::Error("[SerializableDictionary] " + std::to_string(keys) + " keys and " + std::to_string(values) +
-                     " values: none is read");
+                     " values: ignoring all of them");
   return false;
 }
 

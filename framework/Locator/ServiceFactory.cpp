@@ -21,7 +21,7 @@ Engine::SceneObject& ServiceFactory::CreateSceneObject(const std::type_info& typ
 
 void ServiceFactory::ThrowCannotMake(const std::type_info& type) {
   std::string name = Engine::FullTypeName(type);
-  throw Engine::NotSupportedError(name + " has no constructor without arguments and nobody has registered one.", name);
+  throw Engine::NotSupportedError(name + " has no default constructor, and no instance is registered.", name);
 }
 
 ServiceFactory::Service ServiceFactory::ResolveService(const std::type_info& type, Maker makeItself,
@@ -111,17 +111,17 @@ void ServiceFactory::Reset() {
   for (auto& owned : _owned) {
     if (std::ranges::any_of(kept, [&](const auto& entry) { return entry.second.Object == owned.get(); })) continue;
     owned->GetLife()->Now = Engine::Life::State::Destroyed;
-    _departed.push_back(std::move(owned));
+    _removed.push_back(std::move(owned));
   }
   std::erase(_owned, nullptr);
-  Engine::OnMainThread([] { Instance().BuryDeparted(); }, true);
+  Engine::RunOnMainThread([] { Instance().DestroyRemoved(); }, true);
 }
 
-void ServiceFactory::BuryDeparted() {
+void ServiceFactory::DestroyRemoved() {
   // The newest first: a destructor may still use the services that the constructor requested, which are older.
-  while (!_departed.empty()) {
-    auto last = std::move(_departed.back());
-    _departed.pop_back();
+  while (!_removed.empty()) {
+    auto last = std::move(_removed.back());
+    _removed.pop_back();
   }
 }
 
@@ -141,9 +141,9 @@ void ServiceFactory::End() {
   locator.Reset();
   locator._singletons.clear();
   locator._singletonInstances.clear();
-  std::ranges::move(locator._owned, std::back_inserter(locator._departed));
+  std::ranges::move(locator._owned, std::back_inserter(locator._removed));
   locator._owned.clear();
-  locator.BuryDeparted();
+  locator.DestroyRemoved();
   locator._ownedTransients.clear();
 }
 

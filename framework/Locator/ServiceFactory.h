@@ -120,14 +120,14 @@ class ServiceFactory {
   Service ResolveService(const std::type_info& type, Maker makeItself, bool onlyExisting);
   Service GetSingletonInstance(const std::type_info& type, Maker make, bool onlyExisting);
   void SetSingletonInstance(const std::type_info& type, Service service);
-  void BuryDeparted();
+  void DestroyRemoved();
 
   std::unordered_map<TypeKey, Maker> _singletons, _transients;
   Engine::OrderedMap<TypeKey, Service> _singletonInstances;
   std::vector<TypeKey> _typesBeingResolved;
   std::mutex _resolveLock;  // protects the list above
   bool _isDisposingInstance = false;
-  Owner _owned, _ownedTransients, _departed;
+  Owner _owned, _ownedTransients, _removed;
 };
 
 }  // namespace Glidan

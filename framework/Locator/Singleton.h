@@ -13,7 +13,7 @@ struct SingletonException : Engine::Error {
   explicit SingletonException(const std::string& message, std::exception_ptr inner = {})
       : Error(message, "", std::move(inner)) {}
   explicit SingletonException(std::exception_ptr inner)
-      : SingletonException("The only instance of a class can't be made.", std::move(inner)) {}
+      : SingletonException("The singleton can't be created.", std::move(inner)) {}
 };
 
 // All singletons end with the application, the newest first.

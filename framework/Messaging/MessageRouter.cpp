@@ -16,7 +16,7 @@ static void Run(const std::vector<void (*)()>& clears) {
   for (size_t i = 0; i < clears.size(); ++i) clears[i]();
 }
 
-const Engine::ApplicationPart MessageRouter::_part(Engine::ApplicationPart::Place::Scenes, nullptr, [] {
+const Engine::ApplicationPart MessageRouter::_part(Engine::ApplicationPart::Phase::Scenes, nullptr, [] {
   _globalSignal.RemoveAllListeners();
   Run(_resets);
   Run(_ends);

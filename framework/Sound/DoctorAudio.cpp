@@ -13,7 +13,7 @@ bool DoctorAudio::LogFailures = true;
 static std::map<std::string, Engine::Ref<SoundGroup>> _soundGroups;
 static bool _disablePlayback = false;
 static const Engine::ApplicationPart _beginAnew(
-    Engine::ApplicationPart::Place::Scenes,
+    Engine::ApplicationPart::Phase::Scenes,
     [](const Engine::ApplicationSettings&) {
       DoctorAudio::LogFailures = true;
       _soundGroups.clear();

@@ -84,7 +84,7 @@ void BaseController::ForEachView(const std::function<void(AbstractView&)>& visit
   CallSequence::Run(views.size(), [&](size_t i) {
     if (!views[i]) return;
     AbstractView& view = *views[i];
-    Engine::FrameClock::Guard([&] { return "The view " + view.Owner().Name + " could not follow a change of state"; },
+    Engine::FrameClock::Guard([&] { return "The view " + view.Owner().Name + " failed to handle a change of state"; },
                               [&] { visit(view); });
   });
 }

@@ -12,7 +12,7 @@ void DisableLayerComponent::HandleEnable() {
 }
 
 void DisableLayerComponent::HandleClick(Engine::PointerEvent& event) {
-  if (IsTapWelcome && !IsTapWelcome()) return;
+  if (IsTapAllowed && !IsTapAllowed()) return;
   if (event.Button == 0 && IsBehaviourEnabled(EDisableLayerBehaviour::DisableLayerOnClick)) DisableLayer();
 }
 

@@ -19,7 +19,7 @@ class DisableLayerComponent : public Engine::Component, public Engine::IClickHan
   bool IsBehaviourEnabled(EDisableLayerBehaviour flag) const { return (_disableLayerBehaviour & flag) == flag; }
 
   // Lets the game ignore taps that follow each other too quickly: returns whether a tap counts now.
-  static inline bool (*IsTapWelcome)() = nullptr;
+  static inline bool (*IsTapAllowed)() = nullptr;
 
   void DisableLayer();
 

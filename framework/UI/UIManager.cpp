@@ -53,7 +53,7 @@ Engine::Ref<UIManager> UIManager::_instance;
 Engine::Owned<UIManager> UIManager::_goneInstance;
 bool UIManager::_isEnding = false;
 const Engine::ApplicationPart UIManager::_part(
-    Engine::ApplicationPart::Place::Scenes,
+    Engine::ApplicationPart::Phase::Scenes,
     [](const Engine::ApplicationSettings&) {
       _instance = {};
       _goneInstance.reset();

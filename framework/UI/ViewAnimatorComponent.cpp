@@ -123,7 +123,7 @@ Engine::Routine ViewAnimatorComponent::WaitForExitState() {
   while (Animator() && !Animator()->State().IsNamed(Configuration().ExitState())) {
     if (Engine::Time::UnscaledNow() > latestEnd) {
       Engine::Log::Warning(
-          Owner().Name + " is switched off: its animator does not reach the state " + Configuration().ExitState(),
+          Owner().Name + " is disabled, because its animator doesn't reach the state " + Configuration().ExitState(),
           this);
       break;
     }

@@ -95,11 +95,11 @@ namespace Quib::Client {
 struct RecordTable;
 
 struct Operation {
-  const char* Path;            // without what a call adds to it
-  const RecordTable* Request;  // what travels in the body; null: nothing does
-  bool MayComeTwice;           // also while the server is still at the first one
+  const char* Path;            // without the arguments that a call appends
+  const RecordTable* Request;  // the record in the request's body; null: the body is empty
+  bool MayComeTwice;           // may be resent while the server still processes the first attempt
 };
-std::span<const Operation> Operations();  // all that the server can be asked
+std::span<const Operation> Operations();  // all requests that the server knows
 
 }  // namespace Quib::Client
 """

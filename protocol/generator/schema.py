@@ -232,5 +232,5 @@ def check_names(schemas):
             name = (definition.scope, definition.name)
             if name in known:
                 other = known[name].path.name
-                raise SchemaError(schema.path, 1, f"{definition.name} stands in {other} too: one of them needs a scope")
+                raise SchemaError(schema.path, 1, f"{definition.name} is also defined in {other}: one of them needs a scope")
             known[name] = schema

@@ -12,7 +12,7 @@ class AdsApi : public Engine::Object, public IAdsApi, public IAdsExperimentalApi
   void Init(bool isDebug) override { _service.Init(isDebug); }
   bool IsInitialized() const override { return _service.IsInitialized(); }
   void SetOnInitializationFinished(Callback callback) override {
-    _news.InitializationFinished.Set(std::move(callback));
+    _events.InitializationFinished.Set(std::move(callback));
   }
   void GrantGdprConsent() override { _service.GrantGdprConsent(); }
   void RevokeGdprConsent() override { _service.RevokeGdprConsent(); }
@@ -53,13 +53,13 @@ class AdsApi : public Engine::Object, public IAdsApi, public IAdsExperimentalApi
     if (_service.Managers()) Banner().SkipOpportunity(placement, {Engine::EnumName(reason), reasonDetail});
   }
   void SetOnBannerLoaded(Engine::Callback<void(const std::string&)> callback) override {
-    _news.Banner.Loaded.Set(std::move(callback));
+    _events.Banner.Loaded.Set(std::move(callback));
   }
-  void SetOnBannerLoadFailed(ReasonCallback callback) override { _news.Banner.LoadFailed.Set(std::move(callback)); }
-  void SetOnBannerWillShow(WillShowCallback callback) override { _news.Banner.WillShow.Set(std::move(callback)); }
-  void SetOnBannerShown(Callback callback) override { _news.Banner.Shown.Set(std::move(callback)); }
-  void SetOnBannerShowFailed(ReasonCallback callback) override { _news.Banner.ShowFailed.Set(std::move(callback)); }
-  void SetOnBannerFinished(ReasonCallback callback) override { _news.Banner.Finished.Set(std::move(callback)); }
+  void SetOnBannerLoadFailed(ReasonCallback callback) override { _events.Banner.LoadFailed.Set(std::move(callback)); }
+  void SetOnBannerWillShow(WillShowCallback callback) override { _events.Banner.WillShow.Set(std::move(callback)); }
+  void SetOnBannerShown(Callback callback) override { _events.Banner.Shown.Set(std::move(callback)); }
+  void SetOnBannerShowFailed(ReasonCallback callback) override { _events.Banner.ShowFailed.Set(std::move(callback)); }
+  void SetOnBannerFinished(ReasonCallback callback) override { _events.Banner.Finished.Set(std::move(callback)); }
   int32_t GetBannerWidthPx(bool applyDeviceScaleFactor) const override;
   int32_t GetBannerHeightPx(bool applyDeviceScaleFactor) const override;
   int32_t HorizontallyConvertFromDensityIndependentPixels(float dps) const override;
@@ -85,19 +85,21 @@ class AdsApi : public Engine::Object, public IAdsApi, public IAdsExperimentalApi
                                        const std::string& reasonDetail) override {
     SkipShow(AdType::INTERSTITIAL, placement, reason, reasonDetail);
   }
-  void SetOnInterstitialLoaded(Callback callback) override { _news.Interstitial.Loaded.Set(std::move(callback)); }
-  void SetOnInterstitialAvailable(Callback callback) override { _news.Interstitial.Available.Add(std::move(callback)); }
+  void SetOnInterstitialLoaded(Callback callback) override { _events.Interstitial.Loaded.Set(std::move(callback)); }
+  void SetOnInterstitialAvailable(Callback callback) override {
+    _events.Interstitial.Available.Add(std::move(callback));
+  }
   void RemoveOnInterstitialAvailable(const Callback& callback) override {
-    _news.Interstitial.Available.Remove(callback);
+    _events.Interstitial.Available.Remove(callback);
   }
   void SetOnInterstitialWillShow(WillShowCallback callback) override {
-    _news.Interstitial.WillShow.Set(std::move(callback));
+    _events.Interstitial.WillShow.Set(std::move(callback));
   }
-  void SetOnInterstitialShown(Callback callback) override { _news.Interstitial.Shown.Set(std::move(callback)); }
+  void SetOnInterstitialShown(Callback callback) override { _events.Interstitial.Shown.Set(std::move(callback)); }
   void SetOnInterstitialShowFailed(ReasonCallback callback) override {
-    _news.Interstitial.ShowFailed.Set(std::move(callback));
+    _events.Interstitial.ShowFailed.Set(std::move(callback));
   }
-  void SetOnInterstitialFinished(Callback callback) override { _news.Interstitial.Finished.Set(std::move(callback)); }
+  void SetOnInterstitialFinished(Callback callback) override { _events.Interstitial.Finished.Set(std::move(callback)); }
 
   // ---- Rewarded ads
   void LoadRewarded() override { Load(AdType::REWARDED); }
@@ -117,19 +119,21 @@ class AdsApi : public Engine::Object, public IAdsApi, public IAdsExperimentalApi
                                    const std::string& reasonDetail) override {
     SkipShow(AdType::REWARDED, placement, reason, reasonDetail);
   }
-  void SetOnRewardedLoaded(Callback callback) override { _news.Rewarded.Loaded.Set(std::move(callback)); }
-  void SetOnRewardedAvailable(Callback callback) override { _news.Rewarded.Available.Add(std::move(callback)); }
-  void RemoveOnRewardedAvailable(const Callback& callback) override { _news.Rewarded.Available.Remove(callback); }
-  void SetOnRewardedWillShow(WillShowCallback callback) override { _news.Rewarded.WillShow.Set(std::move(callback)); }
-  void SetOnRewardedShown(Callback callback) override { _news.Rewarded.Shown.Set(std::move(callback)); }
-  void SetOnRewardedShowFailed(ReasonCallback callback) override { _news.Rewarded.ShowFailed.Set(std::move(callback)); }
-  void SetOnRewardedFinished(Callback callback) override { _news.Rewarded.Finished.Set(std::move(callback)); }
+  void SetOnRewardedLoaded(Callback callback) override { _events.Rewarded.Loaded.Set(std::move(callback)); }
+  void SetOnRewardedAvailable(Callback callback) override { _events.Rewarded.Available.Add(std::move(callback)); }
+  void RemoveOnRewardedAvailable(const Callback& callback) override { _events.Rewarded.Available.Remove(callback); }
+  void SetOnRewardedWillShow(WillShowCallback callback) override { _events.Rewarded.WillShow.Set(std::move(callback)); }
+  void SetOnRewardedShown(Callback callback) override { _events.Rewarded.Shown.Set(std::move(callback)); }
+  void SetOnRewardedShowFailed(ReasonCallback callback) override {
+    _events.Rewarded.ShowFailed.Set(std::move(callback));
+  }
+  void SetOnRewardedFinished(Callback callback) override { _events.Rewarded.Finished.Set(std::move(callback)); }
   std::vector<RewardOption> GetRewardOptions(const Placement& placement) const override;
   void SetOnRewardedReward(Engine::Callback<void(const std::string&, int32_t)> callback) override {
-    _news.Rewarded.Reward.Set(std::move(callback));
+    _events.Rewarded.Reward.Set(std::move(callback));
   }
   void SetOnRewardedRewardGiven(Engine::Callback<void(const Reward&)> callback) override {
-    _news.Rewarded.RewardGiven.Set(std::move(callback));
+    _events.Rewarded.RewardGiven.Set(std::move(callback));
   }
 
   // ---- The offer wall
@@ -152,15 +156,17 @@ class AdsApi : public Engine::Object, public IAdsApi, public IAdsExperimentalApi
                                     const std::string& reasonDetail) override {
     SkipShow(AdType::OFFERWALL, placement, reason, reasonDetail);
   }
-  void SetOnOfferWallLoaded(Callback callback) override { _news.OfferWall.Loaded.Set(std::move(callback)); }
-  void SetOnOfferWallAvailable(Callback callback) override { _news.OfferWall.Available.Add(std::move(callback)); }
-  void RemoveOnOfferWallAvailable(const Callback& callback) override { _news.OfferWall.Available.Remove(callback); }
-  void SetOnOfferWallWillShow(WillShowCallback callback) override { _news.OfferWall.WillShow.Set(std::move(callback)); }
-  void SetOnOfferWallShown(Callback callback) override { _news.OfferWall.Shown.Set(std::move(callback)); }
-  void SetOnOfferWallShowFailed(ReasonCallback callback) override {
-    _news.OfferWall.ShowFailed.Set(std::move(callback));
+  void SetOnOfferWallLoaded(Callback callback) override { _events.OfferWall.Loaded.Set(std::move(callback)); }
+  void SetOnOfferWallAvailable(Callback callback) override { _events.OfferWall.Available.Add(std::move(callback)); }
+  void RemoveOnOfferWallAvailable(const Callback& callback) override { _events.OfferWall.Available.Remove(callback); }
+  void SetOnOfferWallWillShow(WillShowCallback callback) override {
+    _events.OfferWall.WillShow.Set(std::move(callback));
   }
-  void SetOnOfferWallFinished(Callback callback) override { _news.OfferWall.Finished.Set(std::move(callback)); }
+  void SetOnOfferWallShown(Callback callback) override { _events.OfferWall.Shown.Set(std::move(callback)); }
+  void SetOnOfferWallShowFailed(ReasonCallback callback) override {
+    _events.OfferWall.ShowFailed.Set(std::move(callback));
+  }
+  void SetOnOfferWallFinished(Callback callback) override { _events.OfferWall.Finished.Set(std::move(callback)); }
 
   // ---- All types
   bool IsAnyAdShowing() const override { return IsShowing(AdType::BANNER) || IsFullScreenAdShowing(); }
@@ -169,18 +175,18 @@ class AdsApi : public Engine::Object, public IAdsApi, public IAdsExperimentalApi
     placement.Opportunity = opportunity;
   }
 
-  void SetOnOfferWallInitSuccess(Callback callback) override { _news.OfferWallInitSuccess.Set(std::move(callback)); }
-  void SetOnOfferWallInitFailure(Callback callback) override { _news.OfferWallInitFailure.Set(std::move(callback)); }
+  void SetOnOfferWallInitSuccess(Callback callback) override { _events.OfferWallInitSuccess.Set(std::move(callback)); }
+  void SetOnOfferWallInitFailure(Callback callback) override { _events.OfferWallInitFailure.Set(std::move(callback)); }
   void SetOnRewardedShownWithInfo(Engine::Callback<void(const ImpressionData&)> callback) override {
-    _news.Rewarded.ShownWithInfo.Set(std::move(callback));
+    _events.Rewarded.ShownWithInfo.Set(std::move(callback));
   }
   void SetOnInterstitialShownWithInfo(Engine::Callback<void(const ImpressionData&)> callback) override {
-    _news.Interstitial.ShownWithInfo.Set(std::move(callback));
+    _events.Interstitial.ShownWithInfo.Set(std::move(callback));
   }
   void SetOnBannerLoadedWithInfo(Engine::Callback<void(const ImpressionData&)> callback) override {
-    _news.Banner.LoadedWithInfo.Set(std::move(callback));
+    _events.Banner.LoadedWithInfo.Set(std::move(callback));
   }
-  void ClearListeners() override { _news.Clear(); }
+  void ClearListeners() override { _events.Clear(); }
   std::string GetAdUnitIdString(AdType type) const override;
   void ShowMediationDebugger() override { _service.ShowMediationDebugger(); }
 
@@ -195,8 +201,8 @@ class AdsApi : public Engine::Object, public IAdsApi, public IAdsExperimentalApi
   void SkipLoad(AdType type, const std::string& reasonDetail);
   void SkipShow(AdType type, const Placement& placement, AdSkipGameReason reason, const std::string& reasonDetail);
 
-  AdsNews _news;
-  AdsManagerService _service{_news};
+  AdsEvents _events;
+  AdsManagerService _service{_events};
 };
 
 }  // namespace Kestrix::Ads

@@ -26,7 +26,7 @@ class AnalyticsApi : public Engine::Object, public IAnalyticsApi {
   }
   void ChangeBuildType(BuildType buildType) override { _batchBuilder.ChangeBuildType(buildType); }
   std::string GetDeviceToken() const override { return _token.Get(); }
-  bool IsTokenOnItsWay() const override { return _token.Get().empty() && !_registration.HasFailed(); }
+  bool IsTokenPending() const override { return _token.Get().empty() && !_registration.HasFailed(); }
   Engine::Event<const std::string&>& OnDeviceTokenChanged() override { return _token.Changed(); }
   void ForceDeviceToken(const std::string& deviceToken) override { _registration.ForceDeviceToken(deviceToken); }
   void Stop() override { _sender.Stop(); }
@@ -44,7 +44,7 @@ class AnalyticsApi : public Engine::Object, public IAnalyticsApi {
   RegisterService& _registration;
   AutomaticFlushService& _automaticFlush;
   const ClientIdProvider& _clientId;
-  Watched<std::string>& _token = KestrixServiceFactory::GetService<DeviceTokenProvider>().DeviceToken;
+  ObservableValue<std::string>& _token = KestrixServiceFactory::GetService<DeviceTokenProvider>().DeviceToken;
 };
 
 }  // namespace Kestrix::Analytics

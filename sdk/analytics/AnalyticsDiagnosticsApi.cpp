@@ -24,7 +24,7 @@ void AnalyticsDiagnosticsApi::PerformHalvorDiagnostics(
     Engine::Callback<void(const std::vector<HalvorDiagnosticsResult>&)> onCompleted) {
   std::vector<HalvorUrl> urls = HalvorCollectorRestUrlsProvider::RegisterUrls();
   std::ranges::copy(HalvorCollectorRestUrlsProvider::EventsUrls(), std::back_inserter(urls));
-  auto check = Engine::InBackground([urls] {
+  auto check = Engine::RunInBackground([urls] {
     std::vector<HalvorDiagnosticsResult> results;
     for (const HalvorUrl& url : urls) results.push_back(Check(url.Domain));
     return results;

@@ -26,7 +26,7 @@ struct AnalyticsDiagnosticsApi : Engine::Object {
 
   // Logs an exception in a listener, so that the call to the collector continues.
   template <class Event, class Report>
-  static void Tell(const Event& event, const Report& report) {
+  static void Notify(const Event& event, const Report& report) {
     Engine::FrameClock::Guard("A listener of the analytics diagnostics failed", [&] { event.Raise(report); });
   }
 

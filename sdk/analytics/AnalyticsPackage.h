@@ -15,7 +15,7 @@ struct IAnalyticsApi {
   virtual void Flush(Engine::Callback<void()> onFinishSuccessfully) = 0;
   virtual void ChangeBuildType(BuildType buildType) = 0;
   virtual std::string GetDeviceToken() const = 0;  // "" until the device is registered
-  virtual bool IsTokenOnItsWay() const = 0;        // false if it has arrived or the registration has failed
+  virtual bool IsTokenPending() const = 0;         // false if it has arrived or the registration has failed
   virtual Engine::Event<const std::string&>& OnDeviceTokenChanged() = 0;
   virtual void ForceDeviceToken(const std::string& deviceToken) = 0;
   virtual void Stop() = 0;  // sends no batches until Start

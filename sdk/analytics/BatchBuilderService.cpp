@@ -29,7 +29,7 @@ BatchBuilderService::BatchBuilderService(BatchSenderService& sender, EventBatchR
 // ---- On the caller's thread
 
 static bool CanCarry(const Engine::Any& value) {
-  using Sort = Engine::AnyKind::Sort;
+  using Sort = Engine::AnyKind::Category;
   if (value.IsNone() || value.Is<Engine::Bytes>() || value.Is<Engine::DateTime>()) return true;
   Sort sort = value.Table()->Is;
   return sort == Sort::Flag || sort == Sort::Integer || sort == Sort::Number || sort == Sort::Text ||
@@ -95,7 +95,7 @@ static void TakeTimeOverride(Event& event) {
 static void NormalizeValues(Engine::ValueMap& parameters) {
   for (auto& [key, value] : parameters) {
     if (value.IsNone()) continue;
-    if (value.Table()->Is == Engine::AnyKind::Sort::Enumeration) {
+    if (value.Table()->Is == Engine::AnyKind::Category::Enumeration) {
       value = value.ToText();
     } else if (auto date = value.As<Engine::DateTime>()) {
       value = (date->ToUtc() - Engine::DateTime::FromUnixSeconds(0)).Ticks / 10'000;

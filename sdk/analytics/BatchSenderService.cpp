@@ -5,7 +5,7 @@
 
 namespace Kestrix::Analytics {
 
-static Watched<std::string>& DeviceToken() {
+static ObservableValue<std::string>& DeviceToken() {
   return KestrixServiceFactory::GetService<DeviceTokenProvider>().DeviceToken;
 }
 static std::string PushToken() {
@@ -28,11 +28,11 @@ void BatchSenderService::SendBatch(const std::string& id, EventBatch batch, cons
     _underway.insert(id);
   }
   batch.SetTokens(DeviceToken().Get(), PushToken());
-  Engine::OnMainThread(Engine::Bind(this, [this, id, payload = batch.Serialize(), onFinish] {
+  Engine::RunOnMainThread(Engine::Bind(this, [this, id, payload = batch.Serialize(), onFinish] {
     Send(payload, Engine::Bind(this, [this, id, onFinish](bool isSent) {
            HandleFinished(id, isSent);
            onFinish(isSent);
-           AnalyticsDiagnosticsApi::Tell(_diagnostics.OnEventsFinished, isSent);
+           AnalyticsDiagnosticsApi::Notify(_diagnostics.OnEventsFinished, isSent);
          }));
   }));
 }

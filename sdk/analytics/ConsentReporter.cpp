@@ -10,7 +10,7 @@ static ConsentApi& Consents() { return KestrixServiceFactory::GetService<Consent
 
 ConsentReporter::ConsentReporter(AnalyticsEventInternalApi& events, BatchBuilderService& batchBuilder)
     : _events(events), _batchBuilder(batchBuilder) {
-  Watched<std::string>& userId = KestrixServiceFactory::GetService<UserIdProvider>().UserId;
+  ObservableValue<std::string>& userId = KestrixServiceFactory::GetService<UserIdProvider>().UserId;
   _lastUserId = userId.Get();
   userId.Changed().Add(Engine::Bind<&ConsentReporter::HandleUserId>(this));
   Consents().OnConsentStatusChanged().Add(Engine::Bind<&ConsentReporter::HandleConsent>(this));

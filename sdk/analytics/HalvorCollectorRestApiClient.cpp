@@ -20,7 +20,7 @@ HalvorCollectorRestApiClient::HalvorCollectorRestApiClient(StandardPropertiesRep
     : _properties(properties),
       _register{.Failure = "Error registering: ",
                 .FinalStatuses = {400, 401},
-                .MostAtOnce = INT32_MAX,
+                .MaxParallel = INT32_MAX,
                 .Retries = Retries(config.RegisterRetryBaseDelay, config.RegisterRetryMaxDelay,
                                    config.RegisterRetryMaxRetries),
                 .Urls = {HalvorCollectorRestUrlsProvider::RegisterUrls(),
@@ -29,7 +29,7 @@ HalvorCollectorRestApiClient::HalvorCollectorRestApiClient(StandardPropertiesRep
                 .Failed = diagnostics.OnRegisterEndpointError},
       _sendEvents{.Failure = "Error sending batch: ",
                   .FinalStatuses = {400, 401, 413},
-                  .MostAtOnce = 6,
+                  .MaxParallel = 6,
                   .Retries = Retries(config.SendEventsRetryBaseDelay, config.SendEventsRetryMaxDelay,
                                      config.SendEventsRetryMaxRetries),
                   .Urls = {HalvorCollectorRestUrlsProvider::EventsUrls(),
@@ -72,16 +72,16 @@ Engine::Routine HalvorCollectorRestApiClient::Try(Operation& operation, const Ha
   if (response.HasError) {
     result.Result = response.IsRetrayable ? Result::ERROR_RETRAYABLE : Result::ERROR_NO_RETRAYABLE;
     std::string error = operation.Failure + response.Error + " | " + (response.IsRetrayable ? "RETRY" : "NO RETRY");
-    AnalyticsDiagnosticsApi::Tell(operation.Failed, HalvorError{url.Url, error});
+    AnalyticsDiagnosticsApi::Notify(operation.Failed, HalvorError{url.Url, error});
   } else {
     operation.Urls.Prioritize(url);
-    AnalyticsDiagnosticsApi::Tell(operation.Succeeded, HalvorResult{url.Url, url.IsDefault});
+    AnalyticsDiagnosticsApi::Notify(operation.Succeeded, HalvorResult{url.Url, url.IsDefault});
   }
 }
 
 Engine::Routine HalvorCollectorRestApiClient::Post(Operation& operation, const HalvorUrl& url,
                                                    const Engine::Bytes& body, Response& response) {
-  co_await Engine::Until([&operation] { return operation.Underway < operation.MostAtOnce; });
+  co_await Engine::Until([&operation] { return operation.Underway < operation.MaxParallel; });
   Engine::WebRequest request("POST", url.Url);
   request.Headers = {{"Accept", "application/x-msgpack"},
                      {"Content-Type", "application/x-msgpack"},
@@ -99,7 +99,7 @@ Engine::Routine HalvorCollectorRestApiClient::Post(Operation& operation, const H
 static Engine::Any ReadRecord(const Engine::Bytes& body) {
   Engine::Any record = MessagePack::Read(body);
   if (record.IsNone() || record.Is<Engine::ValueList>()) return record;
-  throw Engine::SerializationError("The collector's answer is no record.");
+  throw Engine::SerializationError("The collector's response isn't a record.");
 }
 
 static std::string ErrorOf(const Engine::WebReply& reply) {

@@ -30,7 +30,7 @@ class HalvorCollectorRestApiClient : public Engine::Object {
   struct Operation {
     std::string Failure;
     std::vector<int64_t> FinalStatuses;  // statuses after which a retry is useless
-    int32_t MostAtOnce;
+    int32_t MaxParallel;
     RetryPolicy Retries;
     HalvorCollectorRestUrlsPrioritizer Urls;
     Engine::Event<const HalvorResult&>& Succeeded;

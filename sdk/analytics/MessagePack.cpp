@@ -38,7 +38,7 @@ void PackNumber(Engine::Bytes& output, const Any& value) {
 }
 
 void Pack(Output& output, const Any& value) {
-  using Sort = Engine::AnyKind::Sort;
+  using Sort = Engine::AnyKind::Category;
   if (value.IsNone()) {
     output.Packer.pack_nil();
   } else if (auto text = value.As<std::string>()) {
@@ -114,7 +114,7 @@ Any MessagePack::Read(const Engine::Bytes& packed) {
                                     msgpack::unpack_limit(most, most, most, most, most, _deepestNesting));
     return ValueOf(unpacked.get());
   } catch (const std::exception& error) {
-    throw Engine::SerializationError(std::string("This is no MessagePack: ") + error.what(), "",
+    throw Engine::SerializationError(std::string("This isn't MessagePack data: ") + error.what(), "",
                                      std::current_exception());
   }
 }

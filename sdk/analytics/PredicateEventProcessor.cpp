@@ -19,7 +19,7 @@ RuleEngine::RuleValue EventNamespaceProcessor::Get(const std::string& key) {
 
 // Runs in the next frame: the worker's lock may be held here, and a rule may track further events.
 void PredicateEventProcessor::Process(EventProcess& event) {
-  Engine::OnMainThread(Engine::Bind(this, [this, event] { EvalPredicates(event); }), true);
+  Engine::RunOnMainThread(Engine::Bind(this, [this, event] { EvalPredicates(event); }), true);
 }
 
 void PredicateEventProcessor::EvalPredicates(const EventProcess& event) {

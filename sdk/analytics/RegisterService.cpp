@@ -38,7 +38,7 @@ Engine::Routine RegisterService::Register() {
 void RegisterService::HandleFinished(bool isDone, const std::string& deviceToken) {
   _hasFailed = deviceToken.empty();
   ForceDeviceToken(deviceToken);
-  AnalyticsDiagnosticsApi::Tell(_diagnostics.OnRegisterFinished, isDone);
+  AnalyticsDiagnosticsApi::Notify(_diagnostics.OnRegisterFinished, isDone);
 }
 
 }  // namespace Kestrix::Analytics

@@ -9,7 +9,7 @@ namespace Kestrix::Assets {
 
 void AssetDownloader::DownloadAsset(const std::string& uri, IAssetsApi::Downloaded callback) {
   auto address = Engine::Address::Parse(uri);
-  if (!address) throw Engine::FormatError("This is no address.", uri);
+  if (!address) throw Engine::FormatError("This isn't a valid address.", uri);
   if (address->Scheme == "file") {
     std::string path = Engine::UnescapeUrl(address->Path);
     return Store(uri, [path] { return Engine::Files::ReadBytes(path); }, std::move(callback));

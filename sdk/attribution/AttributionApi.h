@@ -24,7 +24,7 @@ class AttributionApi : public Engine::Object, public IAttributionApi {
 
   const std::vector<Engine::Ref<IAttributionInternalApi>> _providers;
   IBrisomiPlayerPrefs& _prefs = KestrixServiceFactory::GetService<IBrisomiPlayerPrefs>();
-  Watched<std::string>& _deviceToken = KestrixServiceFactory::GetService<DeviceTokenProvider>().DeviceToken;
+  ObservableValue<std::string>& _deviceToken = KestrixServiceFactory::GetService<DeviceTokenProvider>().DeviceToken;
   std::string _cachedDeviceToken = _deviceToken.Get();
   int32_t _conversionValue;
 };

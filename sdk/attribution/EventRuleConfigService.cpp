@@ -18,7 +18,7 @@ EventRuleConfigService::EventRuleConfigService(IAttributionApi& attribution, std
 
 void EventRuleConfigService::SetRemoteConfigEventRules() {
   auto configType = RemoteConfigPackage::DynamicRemoteConfigApi->GetConfigType(_eventForwarderConfigName);
-  Engine::OrderedMap<std::string, AttributionRule, Engine::SameText> rules;
+  Engine::OrderedMap<std::string, AttributionRule, Engine::EqualIgnoringCase> rules;
   for (const auto& property : configType.GetAllConfigProperties()) {
     auto rule = property.GetValue<AttributionRule>();  // disabled if invalid
     if (rule.enabled) rules.emplace(property.key, rule);

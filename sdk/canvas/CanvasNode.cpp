@@ -38,7 +38,7 @@ std::shared_ptr<CanvasNode> CanvasNode::Read(const Element& element, int32_t dep
   if (kind == Kinds().end() || element.content.empty() || depth > deepest) return {};
   const Engine::Any content = Engine::Json::Parse(element.content);
   if (content.IsNone()) return {};
-  if (!content.Is<Engine::ValueMap>()) throw Engine::FormatError("The content of an element is no object.");
+  if (!content.Is<Engine::ValueMap>()) throw Engine::FormatError("The content of an element isn't an object.");
   auto node = kind->second(content);
   for (const Element& child : std::exchange(node->elements, {})) {
     try {
@@ -53,7 +53,7 @@ std::shared_ptr<CanvasNode> CanvasNode::Read(const Element& element, int32_t dep
 static Engine::Vector2 PointAt(const std::vector<std::string>& texts, size_t place) {
   const Engine::Vector2 point{Engine::FromAny<float>(texts[place]), Engine::FromAny<float>(texts[place + 1])};
   if (std::isfinite(point.X) && std::isfinite(point.Y)) return point;
-  throw Engine::FormatError(texts[place] + ", " + texts[place + 1] + " is no point.");
+  throw Engine::FormatError(texts[place] + ", " + texts[place + 1] + " isn't a point.");
 }
 
 void CanvasNode::Place(Engine::SceneObject& object, std::optional<Engine::Vector2> size) const {

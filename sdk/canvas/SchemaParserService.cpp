@@ -41,7 +41,7 @@ static Version ReadVersion(const std::string& text) {
     if (at == end && version.size() >= 2 && version.size() <= 4) return version;
     if (at == end || *at != '.') break;
   }
-  throw Engine::FormatError("'" + text + "' is no version of a layout.");
+  throw Engine::FormatError("'" + text + "' isn't a valid layout version.");
 }
 
 static const CanvasRenderElement* Choose(const std::vector<CanvasRenderElement>& canvas) {
@@ -63,7 +63,7 @@ static SchemaRef Read(const std::string& id, const std::string& text) {
   schema->Id = id;
   if (text.empty()) return schema;
   const Engine::Any json = Engine::Json::Parse(text);
-  if (!json.Is<Engine::ValueMap>()) throw Engine::FormatError("A layout is an object.");
+  if (!json.Is<Engine::ValueMap>()) throw Engine::FormatError("A layout has to be an object.");
   const auto element = Engine::FromAny<CanvasElement>(json);
   schema->Context = element.schema_context;
   if (!element.flow_name.empty()) schema->FlowName = element.flow_name + "_" + id;
@@ -90,14 +90,14 @@ void SchemaParserService::ParseSchema(const std::string& id, const std::string& 
       outcome->Schema = Read(id, schema);
     } catch (const std::exception&) { outcome->Failure = std::current_exception(); }
   };
-  auto tell = [=, this] {
+  auto notify = [=, this] {
     if (outcome->Schema) return callback(_parsed.emplace(id, outcome->Schema).first->second);
     if (auto reporter = ErrorReporter::ErrorReporterPackage::ErrorReporterApi) {
       reporter->ReportException(outcome->Failure, "[CANVAS] SchemaParserService: Invalid JSON schema: " + id);
     }
     failureCallback();
   };
-  KestrixServiceFactory::GetService<BackgroundWork>().ScheduleBackgroundWork(read, Engine::Bind(this, tell));
+  KestrixServiceFactory::GetService<BackgroundWork>().ScheduleBackgroundWork(read, Engine::Bind(this, notify));
 }
 
 }  // namespace Kestrix::Canvas

@@ -12,8 +12,8 @@ std::optional<bool> AndroidEmulatorDetector::IsEmulator() const {
 
 void AndroidEmulatorDetector::CheckAndroidEmulator(Callback callback) {
   if (callback) {
-    _answered.Remove(callback);
-    _answered.Add(std::move(callback));
+    _onDetected.Remove(callback);
+    _onDetected.Add(std::move(callback));
   }
   if (auto known = IsEmulator()) return NotifyAndroidEmulatorResult(*known);
   {
@@ -30,13 +30,13 @@ void AndroidEmulatorDetector::CheckAndroidEmulator(Callback callback) {
 }
 
 void AndroidEmulatorDetector::NotifyAndroidEmulatorResult(bool isEmulator) {
-  Engine::OnMainThread(Engine::Bind(this, [this, isEmulator] {
+  Engine::RunOnMainThread(Engine::Bind(this, [this, isEmulator] {
     {
       std::lock_guard lock(_lock);
       _isEmulator = isEmulator;
       _isRunning = false;
     }
-    _answered.Raise(isEmulator);
+    _onDetected.Raise(isEmulator);
   }));
 }
 

@@ -15,14 +15,14 @@ class AndroidEmulatorDetector : public Engine::Object {
 
   std::optional<bool> IsEmulator() const;  // empty until the device has answered
   void CheckAndroidEmulator(Callback callback = {});
-  void RemoveEmulatorCheckCallback(const Callback& callback) { _answered.Remove(callback); }
+  void RemoveEmulatorCheckCallback(const Callback& callback) { _onDetected.Remove(callback); }
   void NotifyAndroidEmulatorResult(bool isEmulator);
 
  private:
   mutable std::mutex _lock;  // protects the two flags
   std::optional<bool> _isEmulator;
   bool _isRunning = false;
-  Engine::Event<bool> _answered;
+  Engine::Event<bool> _onDetected;
 };
 
 }  // namespace Kestrix

@@ -14,14 +14,16 @@ bool AndroidManifestPermission::IsPermitted(DangerousAndroidPermission permissio
 }
 void AndroidManifestPermission::ShowAppInfo() { Manager().Call<void>("showAppInfo"); }
 
-void AndroidManifestPermission::RequestPermission(DangerousAndroidPermission permission, Answers answers) {
-  _answers = std::move(answers);
+void AndroidManifestPermission::RequestPermission(DangerousAndroidPermission permission, Callbacks callbacks) {
+  _callbacks = std::move(callbacks);
   Manager().Call<void>("requestPermission", AndroidName(permission));
 }
 
-void AndroidManifestPermission::Answer(ICoreApi::PermissionAnswer Answers::* answer, const std::string& permission) {
-  Answers answers = std::exchange(_answers, {});  // moved first, since the callback may request the next permission
-  (answers.*answer)(permission);
+void AndroidManifestPermission::RunCallback(ICoreApi::PermissionCallback Callbacks::* callback,
+                                            const std::string& permission) {
+  Callbacks callbacks =
+      std::exchange(_callbacks, {});  // moved first, since the callback may request the next permission
+  (callbacks.*callback)(permission);
 }
 
 }  // namespace Kestrix

@@ -12,7 +12,7 @@ static constexpr int32_t _usualMaxTime = 10000;
 
 struct BackgroundWork::Worker {
   struct QueuedJob : Job {
-    Engine::OpenWork Open;
+    Engine::PendingWork Open;
   };
 
   std::mutex Lock;  // protects all members below
@@ -71,7 +71,7 @@ void BackgroundWork::Worker::RunJobs() {
 
 void BackgroundWork::Worker::Run(QueuedJob job, std::stop_token isCancelled) {
   Engine::FrameClock::Guard("The SDK's background job " + job.Identifier + " failed", [&] { job.Work(isCancelled); });
-  if (job.OnComplete) Engine::OnMainThread(job.OnComplete);
+  if (job.OnComplete) Engine::RunOnMainThread(job.OnComplete);
 }
 
 void BackgroundWork::Update() {
@@ -79,9 +79,9 @@ void BackgroundWork::Update() {
   if (!_worker->Deadline || Clock::now() < *_worker->Deadline) return;
   _worker->Deadline.reset();
   _worker->Cancellation.request_stop();
-  auto tell = std::exchange(_worker->OnTimeExceeded, {});
+  auto notify = std::exchange(_worker->OnTimeExceeded, {});
   lock.unlock();
-  tell();
+  notify();
 }
 
 void BackgroundWork::GracefulShutdown() {

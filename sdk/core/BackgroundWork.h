@@ -11,7 +11,7 @@
 namespace Kestrix {
 
 // The SDK's worker thread. It starts with the first frame and runs jobs in order, one at a time. Thread-safe. An
-// exception in a job is logged. To return to the main thread, use Engine::OnMainThread.
+// exception in a job is logged. To return to the main thread, use Engine::RunOnMainThread.
 class BackgroundWork : public AbstractServiceBehaviour {
  public:
   struct Job {

@@ -50,7 +50,7 @@ void FileBasedPlayerPrefs::Load() {
   bool isSound = Take<int32_t>(document["intPrefEntries"]);
   isSound &= Take<float>(document["floatPrefEntries"]);
   isSound &= Take<std::string>(document["stringPrefEntries"]);
-  if (!isSound) throw Engine::FormatError("A preference stands twice in the file.");
+  if (!isSound) throw Engine::FormatError("The file contains a preference twice.");
 }
 
 template <class T>

@@ -7,7 +7,7 @@
 
 namespace Kestrix {
 
-using Answers = AndroidManifestPermission::Answers;
+using Callbacks = AndroidManifestPermission::Callbacks;
 
 DESCRIBE(CoreAndroidBridge, Engine::Object, AndroidMessage, HandleNativeOpenUrl, AndroidTrimMessage,
          OnPermissionGranted, OnPermissionDeniedShowRationale, OnPermissionDenied, OnEmulatorCheckNative);
@@ -20,16 +20,16 @@ CoreAndroidBridge::CoreAndroidBridge() {
 
 void CoreAndroidBridge::AndroidMessage(const std::string& objectName, const std::string& methodName,
                                        const std::string& message) {
-  Engine::OnMainThread([=] {  // the object may be destroyed by then
+  Engine::RunOnMainThread([=] {  // the object may be destroyed by then
     if (Engine::Scenes::FindObject(objectName)) Engine::Scenes::Deliver(objectName, methodName, message);
   });
 }
 
 void CoreAndroidBridge::HandleNativeOpenUrl(const std::string& uri) {
-  Engine::OnMainThread([uri] { KestrixServiceFactory::GetService<CoreApi>().NotifyDeeplink(uri); });
+  Engine::RunOnMainThread([uri] { KestrixServiceFactory::GetService<CoreApi>().NotifyDeeplink(uri); });
 }
 void CoreAndroidBridge::AndroidTrimMessage(int32_t level) {
-  Engine::OnMainThread([level] { KestrixServiceFactory::GetService<CoreApi>().OnMemoryWarning().Raise(level); });
+  Engine::RunOnMainThread([level] { KestrixServiceFactory::GetService<CoreApi>().OnMemoryWarning().Raise(level); });
 }
 void CoreAndroidBridge::OnEmulatorCheckNative(bool isEmulator) {
   KestrixServiceFactory::GetService<AndroidEmulatorDetector>().NotifyAndroidEmulatorResult(isEmulator);
@@ -37,16 +37,18 @@ void CoreAndroidBridge::OnEmulatorCheckNative(bool isEmulator) {
 
 // ---- The player's response to a permission request
 
-static void Answer(ICoreApi::PermissionAnswer Answers::* answer, const std::string& permission) {
-  Engine::OnMainThread(
-      [=] { KestrixServiceFactory::GetService<AndroidManifestPermission>().Answer(answer, permission); });
+static void RunCallback(ICoreApi::PermissionCallback Callbacks::* callback, const std::string& permission) {
+  Engine::RunOnMainThread(
+      [=] { KestrixServiceFactory::GetService<AndroidManifestPermission>().RunCallback(callback, permission); });
 }
-void CoreAndroidBridge::OnPermissionGranted(const std::string& permission) { Answer(&Answers::Permitted, permission); }
+void CoreAndroidBridge::OnPermissionGranted(const std::string& permission) {
+  RunCallback(&Callbacks::Permitted, permission);
+}
 void CoreAndroidBridge::OnPermissionDeniedShowRationale(const std::string& permission) {
-  Answer(&Answers::NotPermittedShowRationale, permission);
+  RunCallback(&Callbacks::NotPermittedShowRationale, permission);
 }
 void CoreAndroidBridge::OnPermissionDenied(const std::string& permission) {
-  Answer(&Answers::NotPermitted, permission);
+  RunCallback(&Callbacks::NotPermitted, permission);
 }
 
 }  // namespace Kestrix

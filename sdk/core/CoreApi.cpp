@@ -36,8 +36,8 @@ void CoreApi::RemoveCheckAndroidEmulatorCallback(const Engine::Callback<void(boo
   Get<AndroidEmulatorDetector>().RemoveEmulatorCheckCallback(callback);
 }
 
-void CoreApi::RequestPermission(DangerousAndroidPermission permission, PermissionAnswer permitted,
-                                PermissionAnswer notPermittedShowRationale, PermissionAnswer notPermitted) {
+void CoreApi::RequestPermission(DangerousAndroidPermission permission, PermissionCallback permitted,
+                                PermissionCallback notPermittedShowRationale, PermissionCallback notPermitted) {
   if (CheckPermission(permission)) return permitted(Engine::EnumName(permission));
   Get<AndroidManifestPermission>().RequestPermission(permission, {permitted, notPermittedShowRationale, notPermitted});
 }
@@ -56,7 +56,7 @@ void CoreApi::NotifyDeeplink(const std::string& link) {
 void CoreApi::SetReadyForDeepLinks() {
   _readyForDeepLinks = true;
   for (const std::string& link : std::exchange(_pendingDeepLinkRequests, {})) {
-    Engine::FrameClock::Guard("A link into the game was not followed", [&] { _onDeepLink.Raise(link); });
+    Engine::FrameClock::Guard("A deep link couldn't be opened", [&] { _onDeepLink.Raise(link); });
   }
 }
 

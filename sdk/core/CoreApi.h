@@ -29,8 +29,8 @@ class CoreApi : public Engine::Object, public ICoreApi, public IDeepLinkBroadcas
   void SetReadyForDeepLinks() override;
   void NotifyDeeplink(const std::string& link) override;
 
-  void RequestPermission(DangerousAndroidPermission permission, PermissionAnswer permitted,
-                         PermissionAnswer notPermittedShowRationale, PermissionAnswer notPermitted) override;
+  void RequestPermission(DangerousAndroidPermission permission, PermissionCallback permitted,
+                         PermissionCallback notPermittedShowRationale, PermissionCallback notPermitted) override;
   bool CheckPermission(DangerousAndroidPermission permission) const override {
     return AndroidManifestPermission::IsPermitted(permission);
   }

@@ -14,7 +14,7 @@ ENUM(DangerousAndroidPermission, ACCESS_FINE_LOCATION, ADD_VOICEMAIL, BODY_SENSO
 
 // Information about the player and the device. Unknown texts are empty.
 struct ICoreApi {
-  using PermissionAnswer = Engine::Callback<void(const std::string& permission)>;
+  using PermissionCallback = Engine::Callback<void(const std::string& permission)>;
 
   virtual ~ICoreApi() = default;
   virtual std::string UserId() const = 0;
@@ -37,8 +37,8 @@ struct ICoreApi {
   virtual void ShowAppInfo() = 0;
   virtual void SetReadyForDeepLinks() = 0;  // delivers the links received so far
 
-  virtual void RequestPermission(DangerousAndroidPermission permission, PermissionAnswer permitted,
-                                 PermissionAnswer notPermittedShowRationale, PermissionAnswer notPermitted) = 0;
+  virtual void RequestPermission(DangerousAndroidPermission permission, PermissionCallback permitted,
+                                 PermissionCallback notPermittedShowRationale, PermissionCallback notPermitted) = 0;
   virtual bool CheckPermission(DangerousAndroidPermission permission) const = 0;
   virtual void CheckIsAndroidEmulator(Engine::Callback<void(bool)> callback) = 0;
   virtual void RemoveCheckAndroidEmulatorCallback(const Engine::Callback<void(bool)>& callback) = 0;

@@ -16,14 +16,14 @@ void CoreServiceBehaviour::Start() {
       [] { Get<AdvertisingIdProvider>().RequestAdvertisingId(); }, [] { Get<VendorIdProvider>().RequestAppSetId(); },
       [] { Get<AttributedInstallProvider>().OnAttributedInstall.Raise(); },
       [] { Engine::JavaObject::Class("com.kestrix.engine.EngineSupport").Call<void>("setKestrixPlatformReady"); }};
-  for (auto* step : steps) Engine::FrameClock::Guard("The SDK did not reach the device", step);
+  for (auto* step : steps) Engine::FrameClock::Guard("The SDK couldn't connect to the device", step);
   Engine::Routines::Start(SetUpDeferred());
   _coreApi.OnKestrixSDKInitComplete().Raise();
 }
 
 Engine::Routine CoreServiceBehaviour::SetUpDeferred() {
   co_await Engine::NextFrame();
-  Engine::FrameClock::Guard("The SDK did not reach the device", [] {
+  Engine::FrameClock::Guard("The SDK couldn't connect to the device", [] {
     Engine::JavaObject::Class("com.kestrix.engine.KestrixEngineActivity").Call<void>("setEngineReady");
   });
   _coreApi.OnSetupDeferred().Raise();
@@ -42,7 +42,7 @@ void NetworkReachabilityServiceBehaviour::Start() { Engine::Routines::Start(Watc
 Engine::Routine NetworkReachabilityServiceBehaviour::Watch() {
   const Engine::Wait refreshTime = Engine::Seconds(10);
   for (bool isFirst = true;; isFirst = false) {
-    Engine::FrameClock::Guard("A change of the network was not told to all", [isFirst] {
+    Engine::FrameClock::Guard("A listener for network changes failed", [isFirst] {
       auto& reachability = Get<NetworkReachabilityProvider>().Reachability;
       auto now = Engine::Device().Reachability;
       if (isFirst || now != reachability.Get()) reachability.Set(now);

@@ -29,9 +29,9 @@ bool DataSharingConsentProvider::Apply(bool isGranted, const std::string& consen
 }
 
 void DataSharingConsentProvider::SetConsentGranted(bool isGranted) {
-  _ownWordTime = Engine::Time::Now();
-  _ownWordUser = _userId.Get();
-  isGranted ? Marks().Remove(MarkOf(_ownWordUser)) : Marks().SetInt(MarkOf(_ownWordUser), 1);
+  _ownChangeTime = Engine::Time::Now();
+  _ownChangeUser = _userId.Get();
+  isGranted ? Marks().Remove(MarkOf(_ownChangeUser)) : Marks().SetInt(MarkOf(_ownChangeUser), 1);
   if (Apply(isGranted)) _onChangedLocally.Raise(isGranted);
 }
 
@@ -42,18 +42,18 @@ void DataSharingConsentProvider::OverrideDataSharingConsentUrl(const std::string
 
 // ---- The privacy service
 
-bool DataSharingConsentProvider::IsOwnWordFresh() const {
-  return _ownWordUser == _userId.Get() && Engine::Time::Now() - _ownWordTime <= _refreshPeriodInSeconds;
+bool DataSharingConsentProvider::HasRecentOwnChange() const {
+  return _ownChangeUser == _userId.Get() && Engine::Time::Now() - _ownChangeTime <= _refreshPeriodInSeconds;
 }
 
 void DataSharingConsentProvider::TryTriggerRefresh() {
   // A decision made before signing in applies to the new user id.
-  if (_ownWordUser.empty()) _ownWordUser = _userId.Get();
+  if (_ownChangeUser.empty()) _ownChangeUser = _userId.Get();
   if (!_userId.Get().empty() && Marks().Has(MarkOf(""))) {
     Marks().Remove(MarkOf(""));
     Marks().SetInt(MarkOf(_userId.Get()), 1);
   }
-  if (!IsOwnWordFresh() && !_refresh.IsRunning()) _refresh = Engine::Routines::Start(Refresh());
+  if (!HasRecentOwnChange() && !_refresh.IsRunning()) _refresh = Engine::Routines::Start(Refresh());
 }
 
 Engine::Routine DataSharingConsentProvider::Refresh() {
@@ -66,18 +66,18 @@ Engine::Routine DataSharingConsentProvider::Refresh() {
     request.StallSeconds = PublisherConfig::GetConfig().StallSeconds;
     reply = co_await request.Send();
   } while (userId != _userId.Get());  // another player has signed in meanwhile, so the response is outdated
-  if (!IsOwnWordFresh()) Take(reply);
+  if (!HasRecentOwnChange()) Take(reply);
 }
 
 void DataSharingConsentProvider::Take(const Engine::WebReply& reply) {
   if (reply.Result != Engine::WebResult::Success) {
     return KXLogger::LogWarning("Failed to download Third Party Sharing Consent flag for current user. " + reply.Error);
   }
-  std::string answer = Engine::ToLower(reply.Text());
-  if (answer == "true" || answer == "false") {
+  std::string response = Engine::ToLower(reply.Text());
+  if (response == "true" || response == "false") {
     const std::string mark = MarkOf(_userId.Get());
-    if (answer == "false") Marks().Remove(mark);
-    Apply(answer == "true" && !Marks().Has(mark));
+    if (response == "false") Marks().Remove(mark);
+    Apply(response == "true" && !Marks().Has(mark));
   } else {
     Engine::Any error = Engine::Json::TryParse(reply.Text()).value_or(nullptr)["error"];
     KXLogger::LogWarning("Invalid response for Third Party Sharing Consent flag. " + error.ToText());

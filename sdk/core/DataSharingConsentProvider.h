@@ -4,8 +4,8 @@
 
 #include "engine/core/Routine.h"
 #include "sdk/core/ConsentProvider.h"
+#include "sdk/core/ObservableValue.h"
 #include "sdk/core/ServiceBehaviours.h"
-#include "sdk/core/Watched.h"
 
 namespace Engine {
 struct WebReply;
@@ -33,15 +33,15 @@ class DataSharingConsentProvider : public ConsentProvider, public IDataSharingCo
   Engine::Event<bool>& OnConsentGrantedChangedLocally() override { return _onChangedLocally; }
 
  private:
-  bool IsOwnWordFresh() const;
+  bool HasRecentOwnChange() const;
   Engine::Routine Refresh();
   void Take(const Engine::WebReply& reply);
 
   std::string _url;
   bool _isAutoRefreshEnabled = true;
-  const Watched<std::string>& _userId;
-  double _ownWordTime = -std::numeric_limits<double>::infinity();
-  std::string _ownWordUser;
+  const ObservableValue<std::string>& _userId;
+  double _ownChangeTime = -std::numeric_limits<double>::infinity();
+  std::string _ownChangeUser;
   Engine::RoutineHandle _refresh;
   Engine::Event<bool> _onChanged, _onChangedLocally;
 };

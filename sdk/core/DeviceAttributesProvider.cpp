@@ -12,7 +12,7 @@ DeviceAttributesProvider::DeviceAttributesProvider() {
   for (const Engine::Field* fact : Engine::DeviceFacts::OwnType.Fields()) {
     if (IsPrivate(fact->Name)) continue;
     Engine::Any value = fact->Get(&Engine::Device());
-    bool isNamed = value.Table() && value.Table()->Is == Engine::AnyKind::Sort::Enumeration;
+    bool isNamed = value.Table() && value.Table()->Is == Engine::AnyKind::Category::Enumeration;
     _attributes["Device:" + std::string(fact->Name)] = isNamed ? value.ToText() : value;
   }
   auto& network = KestrixServiceFactory::GetService<NetworkReachabilityProvider>();

@@ -17,7 +17,7 @@ void KXLogger::LogInternal(Engine::Severity level, std::string_view message, std
   std::string line = "[KESTRIX-SDK]";
   if (!tag.empty()) line += "[" + std::string(tag) + "]";
   line += " " + std::string(message);
-  Engine::OnMainThread([level, line] { Write(level, line); });
+  Engine::RunOnMainThread([level, line] { Write(level, line); });
 }
 
 static constexpr std::pair<Engine::Severity, std::string_view> _names[] = {{Engine::Severity::Error, "error"},

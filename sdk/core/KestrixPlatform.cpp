@@ -20,14 +20,16 @@ void KestrixPlatform::HandleCreation() {
   Engine::KeepAcrossScenes(Owner());
 }
 
-void KestrixPlatform::HandleSceneStart() { ServiceBehaviourRegister::Tell(&AbstractServiceBehaviour::Start); }
-void KestrixPlatform::HandleFrame() { ServiceBehaviourRegister::Tell(&AbstractServiceBehaviour::Update); }
+void KestrixPlatform::HandleSceneStart() { ServiceBehaviourRegister::NotifyAll(&AbstractServiceBehaviour::Start); }
+void KestrixPlatform::HandleFrame() { ServiceBehaviourRegister::NotifyAll(&AbstractServiceBehaviour::Update); }
 void KestrixPlatform::HandleFocus(bool hasFocus) {
-  ServiceBehaviourRegister::Tell([=](auto& behaviour) { behaviour.OnApplicationFocus(hasFocus); });
+  ServiceBehaviourRegister::NotifyAll([=](auto& behaviour) { behaviour.OnApplicationFocus(hasFocus); });
 }
 void KestrixPlatform::HandlePause(bool isPaused) {
-  ServiceBehaviourRegister::Tell([=](auto& behaviour) { behaviour.OnApplicationPause(isPaused); });
+  ServiceBehaviourRegister::NotifyAll([=](auto& behaviour) { behaviour.OnApplicationPause(isPaused); });
 }
-void KestrixPlatform::HandleQuit() { ServiceBehaviourRegister::Tell(&AbstractServiceBehaviour::OnApplicationQuit); }
+void KestrixPlatform::HandleQuit() {
+  ServiceBehaviourRegister::NotifyAll(&AbstractServiceBehaviour::OnApplicationQuit);
+}
 
 }  // namespace Kestrix

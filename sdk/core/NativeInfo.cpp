@@ -122,7 +122,7 @@ IDFAPermissionStatus NativeInfo::IDFAStatus() { return IDFAPermissionStatus::Inv
 
 bool NativeInfo::GetPushNotificationsEnabled() {
   bool isEnabled = false;
-  Engine::FrameClock::Guard("The device does not tell whether it shows notifications", [&] {
+  Engine::FrameClock::Guard("Can't find out whether the device shows notifications", [&] {
     isEnabled = Engine::JavaObject::Class("com.kestrix.engine.AndroidNativeInfo")
                     .Call<bool>("getPushEnabled", Engine::JavaObject::Activity());
   });

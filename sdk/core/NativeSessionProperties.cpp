@@ -19,21 +19,21 @@ static constexpr std::pair<const char*, std::string NativeSessionProperties::*> 
     {"deviceId", &NativeSessionProperties::DeviceId}};
 
 // The device returns a single list of alternating keys and values.
-static Engine::ValueMap Ask() {
-  auto answer = Engine::JavaObject::Class("com.kestrix.engine.AndroidNativeInfo")
-                    .Call("getNativeProperties", Engine::JavaObject::Activity());
-  Engine::ValueMap told;
-  for (size_t i = 0; i + 1 < answer.Count(); i += 2) told.Add(answer[i].Get<std::string>(), answer[i + 1]);
-  return told;
+static Engine::ValueMap ReadProperties() {
+  auto response = Engine::JavaObject::Class("com.kestrix.engine.AndroidNativeInfo")
+                      .Call("getNativeProperties", Engine::JavaObject::Activity());
+  Engine::ValueMap properties;
+  for (size_t i = 0; i + 1 < response.Count(); i += 2) properties.Add(response[i].Get<std::string>(), response[i + 1]);
+  return properties;
 }
 
 NativeSessionProperties NativeSessionProperties::Read() {
   try {
-    const Engine::ValueMap told = Ask();
+    const Engine::ValueMap properties = ReadProperties();
     NativeSessionProperties read;
-    for (auto [key, text] : _texts) read.*text = told.at(key).IsNone() ? Unknown : told.at(key).ToText();
-    read.IsRooted = told.at("isRooted").ToBool();
-    read.TimeZoneOffset = int32_t(told.at("timeZoneOffset").ToInt());
+    for (auto [key, text] : _texts) read.*text = properties.at(key).IsNone() ? Unknown : properties.at(key).ToText();
+    read.IsRooted = properties.at("isRooted").ToBool();
+    read.TimeZoneOffset = int32_t(properties.at("timeZoneOffset").ToInt());
     return read;
   } catch (const std::exception&) { return {}; }
 }

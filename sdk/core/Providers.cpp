@@ -27,7 +27,7 @@ void AdvertisingIdProvider::RequestAdvertisingId() {
 // notified.
 void AdvertisingIdProvider::OnAdvertisingIdInfoResult(const std::string& id, bool isTrackingEnabled,
                                                       const std::string& error) {
-  Engine::OnMainThread(Engine::Bind(this, [=, this] {
+  Engine::RunOnMainThread(Engine::Bind(this, [=, this] {
     if (!error.empty()) return OnAdvertisingIdFailure.Raise(error);
     _isTrackingEnabled.Set(isTrackingEnabled);
     auto permission = std::exchange(_permission, NativeInfo::IDFAStatus());
@@ -39,8 +39,8 @@ Engine::Routine VendorIdProvider::FetchAppSetId() {
   static const Engine::Wait pause = Engine::Seconds(1.5);
   std::string error;
   while (AppSetId.Get().empty() && error.empty()) {
-    auto answer = Engine::JavaObject::Class(_deviceLayer).Call("getAppSetResult");
-    if (const auto* result = answer.As<Engine::JavaObject>()) {
+    auto response = Engine::JavaObject::Class(_deviceLayer).Call("getAppSetResult");
+    if (const auto* result = response.As<Engine::JavaObject>()) {
       auto id = result->Call<std::string>("getAppSetId");
       error = result->Call<std::string>("getAppSetError");
       if (!id.empty()) AppSetId.Set(id);

@@ -4,7 +4,7 @@
 #include "engine/device/Device.h"
 #include "sdk/core/KestrixServiceFactory.h"
 #include "sdk/core/NativeInfo.h"
-#include "sdk/core/Watched.h"
+#include "sdk/core/ObservableValue.h"
 
 // Values that modules add to events, requests and rules: GetService<UserIdProvider>().UserId.Get(). Each provider is
 // created on first use. Code that receives a new value sets it here.
@@ -13,7 +13,7 @@ namespace Kestrix {
 struct UserIdProvider : Engine::Object {
   explicit UserIdProvider(IBrisomiPlayerPrefs& prefs = KestrixServiceFactory::GetService<ProtectedPlayerPrefs>())
       : UserId(prefs, "KestrixProfile.UserId") {}
-  Watched<std::string> UserId;  // "" if no one is signed in
+  ObservableValue<std::string> UserId;  // "" if no one is signed in
 };
 
 // The token that identifies this device to the event collector.
@@ -23,7 +23,7 @@ struct DeviceTokenProvider : Engine::Object {
   void DeviceTokenChanged(const std::string& token) {  // an empty one doesn't replace a known one
     if (!token.empty()) DeviceToken.Set(token);
   }
-  Watched<std::string> DeviceToken;
+  ObservableValue<std::string> DeviceToken;
 };
 
 struct UserData {
@@ -31,12 +31,12 @@ struct UserData {
 };
 struct UserDataProvider : Engine::Object {
   bool ExistsUserEmail() const { return !Data.Get().Email.empty(); }
-  Watched<UserData> Data;
+  ObservableValue<UserData> Data;
 };
 
 struct GameLocaleProvider : Engine::Object {
   void GameLocaleChanged(const std::string& locale);  // "en_US"; other formats are ignored
-  Watched<std::string> GameLocale;
+  ObservableValue<std::string> GameLocale;
 };
 
 // The device's advertising id, which is determined asynchronously.
@@ -45,7 +45,7 @@ class AdvertisingIdProvider : public Engine::Object {
   AdvertisingIdProvider();
   void RequestAdvertisingId();
   bool AdTrackingEnabled() const { return _isTrackingEnabled.Get(); }
-  Watched<std::string> AdvertisingId;
+  ObservableValue<std::string> AdvertisingId;
   Engine::Event<const std::string&> OnAdvertisingIdFailure;
 
  private:
@@ -59,7 +59,7 @@ class AdvertisingIdProvider : public Engine::Object {
 // An id shared by all apps of the publisher on this device.
 struct VendorIdProvider : Engine::Object {
   void RequestAppSetId() { Engine::Routines::Start(FetchAppSetId()); }
-  Watched<std::string> AppSetId;
+  ObservableValue<std::string> AppSetId;
 
  private:
   Engine::Routine FetchAppSetId();
@@ -72,12 +72,12 @@ struct AttributedInstallProvider : Engine::Object {
 struct NetworkReachabilityProvider : Engine::Object {
   bool IsNetworkReachable() const { return Reachability.Get() != Engine::Reachability::None; }
   static std::string GetNetworkState(Engine::Reachability reachability);  // "none", "cell", "wifi"
-  Watched<Engine::Reachability> Reachability{Engine::Device().Reachability};
+  ObservableValue<Engine::Reachability> Reachability{Engine::Device().Reachability};
 };
 
 struct TelephonyStatusProvider : Engine::Object {
   void TelephonyStatusChanged(const std::string& status);  // reports only changes; "" if unknown
-  Watched<std::string> TelephonyStatus;                    // the type of network, as named by the device
+  ObservableValue<std::string> TelephonyStatus;            // the type of network, as named by the device
 };
 
 }  // namespace Kestrix

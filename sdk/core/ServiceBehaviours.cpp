@@ -21,7 +21,7 @@ void ServiceBehaviourRegister::Remove(AbstractServiceBehaviour& behaviour) {
   std::erase_if(Register()._entries, [&](const Entry& entry) { return entry.Behaviour == &behaviour; });
 }
 
-void ServiceBehaviourRegister::Tell(const std::function<void(AbstractServiceBehaviour&)>& call) {
+void ServiceBehaviourRegister::NotifyAll(const std::function<void(AbstractServiceBehaviour&)>& call) {
   auto now = Register()._entries;  // a copy, since a call may add others
   for (const Entry& entry : now) {
     if (!entry.Behaviour) continue;

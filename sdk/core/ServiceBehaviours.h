@@ -22,7 +22,7 @@ struct AbstractServiceBehaviour : Engine::Object {
 struct ServiceBehaviourRegister : Engine::Object {
   static void Add(AbstractServiceBehaviour& behaviour);
   static void Remove(AbstractServiceBehaviour& behaviour);
-  static void Tell(const std::function<void(AbstractServiceBehaviour&)>& call);
+  static void NotifyAll(const std::function<void(AbstractServiceBehaviour&)>& call);
 
  private:
   struct Entry {

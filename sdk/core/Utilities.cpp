@@ -66,7 +66,7 @@ double TextUtils::ParseNumber(std::string_view text) {
 
 std::optional<Engine::DateTime> DateTimeExt::DeserializeDateTime(std::string_view text) {
   auto date = Engine::DateTime::Parse(text);
-  if (!date) Engine::Log::Error("This is no date: " + std::string(text.substr(0, 40)));
+  if (!date) Engine::Log::Error("This isn't a date: " + std::string(text.substr(0, 40)));
   return date;
 }
 int64_t DateTimeExt::NowUnixTime() { return ToUnixTime(Engine::Time::Utc()); }

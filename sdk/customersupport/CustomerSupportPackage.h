@@ -17,8 +17,8 @@ struct ICustomerSupportExtension {
 // Help for the player: answers to common questions and conversations with the support staff. Without a vendor, the
 // functions do nothing. Main thread only.
 struct ICustomerSupportApi {
-  using TokenAnswer = Engine::Callback<void(const std::string& token)>;
-  using TokenProvider = Engine::Callback<void(const IAuthTokenArgs&, TokenAnswer)>;
+  using TokenCallback = Engine::Callback<void(const std::string& token)>;
+  using TokenProvider = Engine::Callback<void(const IAuthTokenArgs&, TokenCallback)>;
 
   virtual ~ICustomerSupportApi() = default;
   virtual void Login(const std::string& /*userId*/) {}

@@ -20,7 +20,7 @@ class CustomerSupportServiceBehaviour : public AbstractServiceBehaviour {
   void TriggerLoginForUserId(const std::string& userId);
 
   ICustomerSupportService& _service;
-  Watched<std::string>& _userId = KestrixServiceFactory::GetService<UserIdProvider>().UserId;
+  ObservableValue<std::string>& _userId = KestrixServiceFactory::GetService<UserIdProvider>().UserId;
   std::string _loggedInUserId;
 };
 

@@ -43,7 +43,7 @@ class ErrorReporterApi : public AbstractServiceBehaviour,
   void ClearFeatureFlags(const Filter& filter) override;
 
  private:
-  void Tell(const Filter& filter, const std::function<void(IErrorReporterService&)>& call);
+  void ForEachService(const Filter& filter, const std::function<void(IErrorReporterService&)>& call);
 
   ErrorReporterServiceRegistry& _services;
 };

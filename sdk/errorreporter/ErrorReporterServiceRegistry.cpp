@@ -11,30 +11,30 @@ namespace Kestrix::ErrorReporter {
 
 ErrorReporterServiceRegistry::ErrorReporterServiceRegistry() {
   _userId.UserId.Changed().Add(
-      Engine::Bind(this, [this](const auto&) { TellAll(&ErrorReporterServiceRegistry::TellUserId); }));
+      Engine::Bind(this, [this](const auto&) { UpdateAll(&ErrorReporterServiceRegistry::SendUserId); }));
   _userData.Data.Changed().Add(
-      Engine::Bind(this, [this](const auto&) { TellAll(&ErrorReporterServiceRegistry::TellUserData); }));
+      Engine::Bind(this, [this](const auto&) { UpdateAll(&ErrorReporterServiceRegistry::SendUserData); }));
   _deviceToken.DeviceToken.Changed().Add(
-      Engine::Bind(this, [this](const auto&) { TellAll(&ErrorReporterServiceRegistry::TellDeviceToken); }));
+      Engine::Bind(this, [this](const auto&) { UpdateAll(&ErrorReporterServiceRegistry::SendDeviceToken); }));
 }
 
 // ---- The player's identity
 
-void ErrorReporterServiceRegistry::TellAll(Teller tell) {
+void ErrorReporterServiceRegistry::UpdateAll(ServiceUpdate update) {
   std::lock_guard lock(_lock);
   for (const auto& [key, service] : _services) {
-    if (service) Engine::FrameClock::Guard("An error reporter failed", [&] { (this->*tell)(*service); });
+    if (service) Engine::FrameClock::Guard("An error reporter failed", [&] { (this->*update)(*service); });
   }
 }
-void ErrorReporterServiceRegistry::TellUserId(IErrorReporterService& service) const {
+void ErrorReporterServiceRegistry::SendUserId(IErrorReporterService& service) const {
   service.SetUserId(_userId.UserId.Get());
 }
-void ErrorReporterServiceRegistry::TellUserData(IErrorReporterService& service) const {
+void ErrorReporterServiceRegistry::SendUserData(IErrorReporterService& service) const {
   UserData user = _userData.Data.Get();
   service.SetUsername(user.Username);
   service.SetEmail(user.Email);
 }
-void ErrorReporterServiceRegistry::TellDeviceToken(IErrorReporterService& service) const {
+void ErrorReporterServiceRegistry::SendDeviceToken(IErrorReporterService& service) const {
   service.SetDeviceToken(_deviceToken.DeviceToken.Get());
 }
 
@@ -54,9 +54,9 @@ void ErrorReporterServiceRegistry::RegisterErrorReporterService(Engine::Ref<IErr
   }
   if (_services.empty()) _default = service;
   _services[key] = service;
-  TellUserData(*service);
-  TellUserId(*service);
-  TellDeviceToken(*service);
+  SendUserData(*service);
+  SendUserId(*service);
+  SendDeviceToken(*service);
 }
 
 void ErrorReporterServiceRegistry::SetDefaultErrorReporterService(const std::string& name) {

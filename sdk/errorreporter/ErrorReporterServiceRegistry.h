@@ -17,11 +17,11 @@ class ErrorReporterServiceRegistry : public Engine::Object, public IErrorReporte
   std::vector<Engine::Ref<IErrorReporterService>> GetErrorReporterServices(const ErrorReporterServiceFilter& filter);
 
  private:
-  using Teller = void (ErrorReporterServiceRegistry::*)(IErrorReporterService& service) const;
-  void TellAll(Teller tell);
-  void TellUserId(IErrorReporterService& service) const;
-  void TellUserData(IErrorReporterService& service) const;
-  void TellDeviceToken(IErrorReporterService& service) const;
+  using ServiceUpdate = void (ErrorReporterServiceRegistry::*)(IErrorReporterService& service) const;
+  void UpdateAll(ServiceUpdate update);
+  void SendUserId(IErrorReporterService& service) const;
+  void SendUserData(IErrorReporterService& service) const;
+  void SendDeviceToken(IErrorReporterService& service) const;
 
   UserIdProvider& _userId = KestrixServiceFactory::GetService<UserIdProvider>();
   UserDataProvider& _userData = KestrixServiceFactory::GetService<UserDataProvider>();

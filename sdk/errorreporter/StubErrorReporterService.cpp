@@ -13,50 +13,50 @@ StubErrorReporterService::StubErrorReporterService()
       _note("\nStub implementation.\nCheck " + ErrorReporterConfig::GetConfig().DocumentationUrl +
             "/v/developer-guides/monitoring/error-reporting for available providers.") {}
 
-void StubErrorReporterService::TellBreadcrumb(const Breadcrumb& breadcrumb, const std::string& message) const {
-  if (!BreadcrumbFilteringHandler.ShouldBeFilteredOut({breadcrumb, Engine::Time::Utc()})) Tell(message);
+void StubErrorReporterService::LogBreadcrumb(const Breadcrumb& breadcrumb, const std::string& message) const {
+  if (!BreadcrumbFilteringHandler.ShouldBeFilteredOut({breadcrumb, Engine::Time::Utc()})) Write(message);
 }
-void StubErrorReporterService::TellReport(const FilteredErrorReport& report, const std::string& message) const {
-  if (!ReportFilteringHandler.ShouldBeFilteredOut(report)) Tell(message);
+void StubErrorReporterService::LogReport(const FilteredErrorReport& report, const std::string& message) const {
+  if (!ReportFilteringHandler.ShouldBeFilteredOut(report)) Write(message);
 }
 
 void StubErrorReporterService::LeaveBreadcrumb(const Breadcrumb& breadcrumb) {
-  TellBreadcrumb(breadcrumb, "LeaveBreadcrumb(" + breadcrumb.Message + ")");
+  LogBreadcrumb(breadcrumb, "LeaveBreadcrumb(" + breadcrumb.Message + ")");
 }
 void StubErrorReporterService::Log(const std::string& message, const std::string& breadcrumb) {
-  TellBreadcrumb({message, BreadcrumbType::Log}, "Log(" + message + ", " + breadcrumb + ")");
+  LogBreadcrumb({message, BreadcrumbType::Log}, "Log(" + message + ", " + breadcrumb + ")");
 }
 // The value isn't logged, since it may identify the player.
 void StubErrorReporterService::SetCustomData(const std::string& category, const std::string& attributeName,
                                              const std::string&) {
-  Tell("SetCustomData(" + category + ", " + attributeName + ", ***)");
+  Write("SetCustomData(" + category + ", " + attributeName + ", ***)");
 }
 
 void StubErrorReporterService::NotifyErrorReport(const ErrorReport& report) {
-  TellReport({.Severity = report.Severity,
-              .Context = report.Context,
-              .Failures = FailuresOf(report.Exception),
-              .MetadataPerCategory = report.MetadataPerCategory},
-             "NotifyExceptionReport(" + Engine::ErrorText(report.Exception) + ")");
+  LogReport({.Severity = report.Severity,
+             .Context = report.Context,
+             .Failures = FailuresOf(report.Exception),
+             .MetadataPerCategory = report.MetadataPerCategory},
+            "NotifyExceptionReport(" + Engine::ErrorText(report.Exception) + ")");
 }
 void StubErrorReporterService::ReportException(std::exception_ptr exception, const std::string& context,
                                                const Engine::ValueMap& metadata) {
-  TellReport({.Severity = "exception",
-              .Context = context,
-              .Failures = FailuresOf(exception),
-              .MetadataPerCategory = {{"metadata", metadata}}},
-             "ReportException(" + Engine::ErrorText(exception) + ", " + context + ")");
+  LogReport({.Severity = "exception",
+             .Context = context,
+             .Failures = FailuresOf(exception),
+             .MetadataPerCategory = {{"metadata", metadata}}},
+            "ReportException(" + Engine::ErrorText(exception) + ", " + context + ")");
 }
 void StubErrorReporterService::ReportError(const std::string& condition, const std::string& stackTrace,
                                            const std::string& type) {
-  TellReport({.Severity = ReportSeverity::Error,
-              .Failures = {{.Message = condition, .Stacktrace = stackTrace, .Type = "error"}},
-              .MetadataPerCategory = {{"metadata", {{"condition", condition}}}}},
-             "ReportError(" + condition + ", " + stackTrace + ", " + type + ")");
+  LogReport({.Severity = ReportSeverity::Error,
+             .Failures = {{.Message = condition, .Stacktrace = stackTrace, .Type = "error"}},
+             .MetadataPerCategory = {{"metadata", {{"condition", condition}}}}},
+            "ReportError(" + condition + ", " + stackTrace + ", " + type + ")");
 }
 
 void StubErrorReporterService::AddFeatureFlag(const std::string& name, const std::string& variant) {
-  Tell("Add Feature Flag " + name + " variant " + variant);
+  Write("Add Feature Flag " + name + " variant " + variant);
 }
 
 }  // namespace Kestrix::ErrorReporter

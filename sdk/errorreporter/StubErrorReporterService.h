@@ -9,10 +9,10 @@ class StubErrorReporterService : public Engine::Object, public IErrorReporterSer
  public:
   StubErrorReporterService();
   std::string Name() const override { return "Stub"; }
-  void SetUserId(const std::string&) override { Tell("UserId = ***"); }
-  void SetUsername(const std::string&) override { Tell("Username = ***"); }
-  void SetEmail(const std::string&) override { Tell("Email = ***"); }
-  void SetDeviceToken(const std::string&) override { Tell("DeviceToken = ***"); }
+  void SetUserId(const std::string&) override { Write("UserId = ***"); }
+  void SetUsername(const std::string&) override { Write("Username = ***"); }
+  void SetEmail(const std::string&) override { Write("Email = ***"); }
+  void SetDeviceToken(const std::string&) override { Write("DeviceToken = ***"); }
 
   void LeaveBreadcrumb(const Breadcrumb& breadcrumb) override;
   void NotifyErrorReport(const ErrorReport& report) override;
@@ -23,13 +23,13 @@ class StubErrorReporterService : public Engine::Object, public IErrorReporterSer
                        const Engine::ValueMap& metadata) override;
   void ReportError(const std::string& condition, const std::string& stackTrace, const std::string& type) override;
   void AddFeatureFlag(const std::string& name, const std::string& variant) override;
-  void ClearFeatureFlag(const std::string& name) override { Tell("Clear Feature Flag " + name); }
-  void ClearFeatureFlags() override { Tell("Clear Feature Flags"); }
+  void ClearFeatureFlag(const std::string& name) override { Write("Clear Feature Flag " + name); }
+  void ClearFeatureFlags() override { Write("Clear Feature Flags"); }
 
  private:
-  void Tell(const std::string& message) const { _logger.Log(message + _note); }
-  void TellBreadcrumb(const Breadcrumb& breadcrumb, const std::string& message) const;
-  void TellReport(const FilteredErrorReport& report, const std::string& message) const;
+  void Write(const std::string& message) const { _logger.Log(message + _note); }
+  void LogBreadcrumb(const Breadcrumb& breadcrumb, const std::string& message) const;
+  void LogReport(const FilteredErrorReport& report, const std::string& message) const;
 
   ErrorReporterLogger& _logger;
   const std::string _note;

@@ -34,17 +34,17 @@ void FirebaseAnalyticsServiceBehaviour::Start() {
 }
 
 void FirebaseAnalyticsServiceBehaviour::OnStartupComplete() {
-  Engine::Bridge::Ask("Firebase.GetAnalyticsInstanceId", {},
-                      Engine::Bind<&FirebaseAnalyticsServiceBehaviour::HandleAppInstanceId>(this));
+  Engine::Bridge::CallAsync("Firebase.GetAnalyticsInstanceId", {},
+                            Engine::Bind<&FirebaseAnalyticsServiceBehaviour::HandleAppInstanceId>(this));
 }
 
-void FirebaseAnalyticsServiceBehaviour::HandleAppInstanceId(Engine::Any answer) {
-  std::string appInstanceId = answer.ToText();
+void FirebaseAnalyticsServiceBehaviour::HandleAppInstanceId(Engine::Any response) {
+  std::string appInstanceId = response.ToText();
   if (appInstanceId == _appInstanceId.Get()) return;
   _appInstanceId.Set(appInstanceId);
   Engine::Log::Info("[FIREBASE] There is a new App Instance ID");  // without the id, which is personal data
   if (auto events = Analytics::AnalyticsPackage::AnalyticsEventApi) {
-    events->TrackCustomEvent("firebase_app_instance_id", {{"user_pseudo_id", answer}});
+    events->TrackCustomEvent("firebase_app_instance_id", {{"user_pseudo_id", response}});
   }
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "sdk/core/ObservableValue.h"
 #include "sdk/core/ServiceBehaviours.h"
-#include "sdk/core/Watched.h"
 #include "sdk/firebaseanalytics/FirebaseAnalyticsPackage.h"
 
 namespace Kestrix::Firebase {
@@ -16,9 +16,9 @@ class FirebaseAnalyticsServiceBehaviour : public AbstractServiceBehaviour, publi
   void OnStartupComplete() override;
 
  private:
-  void HandleAppInstanceId(Engine::Any answer);
+  void HandleAppInstanceId(Engine::Any response);
 
-  Watched<std::string> _appInstanceId;
+  ObservableValue<std::string> _appInstanceId;
 };
 
 }  // namespace Kestrix::Firebase

@@ -41,16 +41,16 @@ void HelpshiftAuthHandler::SetOnAuthTokenRequested(TokenProvider provider) {
 
 void HelpshiftAuthHandler::RequestToken() {
   if (!_pending || !_onAuthTokenRequested) return;
-  Pending asked = _pending;  // copied, since the provider may answer immediately
-  _onAuthTokenRequested(HelpshiftAuthTokenArgs(asked->UserId, asked->UserEmail),
-                        Engine::Bind(this, [this, asked](const std::string& token) { TakeToken(asked, token); }));
+  Pending request = _pending;  // copied, since the provider may answer immediately
+  _onAuthTokenRequested(HelpshiftAuthTokenArgs(request->UserId, request->UserEmail),
+                        Engine::Bind(this, [this, request](const std::string& token) { HandleToken(request, token); }));
 }
 
 // Ignores a token that arrives after a newer login or a logout.
-void HelpshiftAuthHandler::TakeToken(const Pending& asked, const std::string& token) {
+void HelpshiftAuthHandler::HandleToken(const Pending& request, const std::string& token) {
   if (token.empty()) throw Engine::ArgumentError("Received null Auth token.");
-  if (asked != _pending) return;
-  UserAuthData user = *asked;
+  if (request != _pending) return;
+  UserAuthData user = *request;
   user.UserAuthToken = token;
   ExecuteLogin(std::move(user));
 }

@@ -30,7 +30,7 @@ class HelpshiftAuthHandler : public Engine::Object {
 
   void AttemptLogin(UserAuthData user);
   void RequestToken();
-  void TakeToken(const Pending& asked, const std::string& token);
+  void HandleToken(const Pending& request, const std::string& token);
   void ExecuteLogin(UserAuthData user);
 
   const HelpshiftConfig& _config;

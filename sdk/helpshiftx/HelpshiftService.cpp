@@ -42,7 +42,7 @@ void Track(const std::string& what, const Engine::Any& value) {
 }
 
 void HelpshiftService::HandleHelpshiftEvent(const std::string& eventName, const Engine::ValueMap& eventData) {
-  Engine::OnMainThread(Engine::Bind(this, [this, eventName, eventData] { HandleEvent(eventName, eventData); }));
+  Engine::RunOnMainThread(Engine::Bind(this, [this, eventName, eventData] { HandleEvent(eventName, eventData); }));
 }
 
 static std::optional<int32_t> CountIn(const Engine::Any& value) {
@@ -163,7 +163,7 @@ void HelpshiftService::SetEnableContactUs(std::optional<EnableContactUs> enableC
 
 const char* ToConfigString(EnableContactUs value) {
   static constexpr const char* texts[] = {"ALWAYS", "AFTER_VIEWING_FAQS", "AFTER_MARKING_ANSWER_UNHELPFUL", "NEVER"};
-  if (size_t(value) >= std::size(texts)) throw Engine::ArgumentError("There is no such choice.", "value");
+  if (size_t(value) >= std::size(texts)) throw Engine::ArgumentError("Unknown option.", "value");
   return texts[size_t(value)];
 }
 std::optional<EnableContactUs> ContactUsOf(std::optional<bool> isVisible) {

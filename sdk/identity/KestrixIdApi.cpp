@@ -15,15 +15,15 @@ DESCRIBE(MfaStatusResponse, void, provider, userId, mfa);
 using Engine::Severity;
 
 namespace {
-struct Question {
+struct IdentityCall {
   std::string Name, Method, Route, Jwt = {};
   QueryMembers Members = {};
 };
 
-std::string AddressOf(Question question) {
+std::string AddressOf(IdentityCall call) {
   const KestrixIdConfig& config = KestrixIdConfig::Current();
   auto add = [&](const std::string& name, const std::string& value) {
-    if (!value.empty()) question.Members[name] = value;
+    if (!value.empty()) call.Members[name] = value;
   };
   if (const auto& host = KestrixId::Analytics()) {
     add("halvorDeviceId", host->DeviceToken());
@@ -32,18 +32,18 @@ std::string AddressOf(Question question) {
   add("halvorApiKey", config._halvorApiKey);
   std::string endpoint = config._apiEndpoint;
   if (endpoint.ends_with('/')) endpoint.pop_back();
-  return endpoint + "/identity/v1/" + question.Route + HttpParser::QueryString(question.Members);
+  return endpoint + "/identity/v1/" + call.Route + HttpParser::QueryString(call.Members);
 }
 
-bool HasSucceeded(const Question& question, const std::string& address, const Engine::WebReply& reply) {
+bool HasSucceeded(const IdentityCall& call, const std::string& address, const Engine::WebReply& reply) {
   std::string where = HttpParser::WithoutQuery(address);
   KestrixIdLog::Verbose("Received status code " + std::to_string(reply.Status) + " for " + where);
   const bool isWhole =  // an interrupted response has a status, too
       reply.Result == Engine::WebResult::Success || reply.Result == Engine::WebResult::ProtocolError;
   if (!isWhole) {
-    KestrixIdLog::Write(Severity::Error, question.Name + " failed due to a network problem: " + reply.Error);
+    KestrixIdLog::Write(Severity::Error, call.Name + " failed due to a network problem: " + reply.Error);
   } else if (reply.Status < 200 || reply.Status > 299) {
-    KestrixIdLog::Write(Severity::Warning, question.Name + " to " + where + " failed with HTTP status code " +
+    KestrixIdLog::Write(Severity::Warning, call.Name + " to " + where + " failed with HTTP status code " +
                                                std::to_string(reply.Status) + ": " + reply.Error);
   } else {
     return true;
@@ -52,15 +52,15 @@ bool HasSucceeded(const Question& question, const std::string& address, const En
 }
 
 template <class T>
-std::optional<T> Read(const Question& question, const Engine::WebReply& reply) {
+std::optional<T> Read(const IdentityCall& call, const Engine::WebReply& reply) {
   T response;
   if (reply.Body.empty()) {
-    KestrixIdLog::Verbose(question.Name + " had an empty response body");
+    KestrixIdLog::Verbose(call.Name + " had an empty response body");
   } else {
     try {
       response = Engine::Json::Read<T>(reply.Text());
     } catch (const std::exception&) {  // the exception's text isn't logged, since it may contain a token
-      KestrixIdLog::Write(Severity::Error, question.Name + " failed because we couldn't deserialize the response");
+      KestrixIdLog::Write(Severity::Error, call.Name + " failed because we couldn't deserialize the response");
       return std::nullopt;
     }
   }
@@ -69,21 +69,21 @@ std::optional<T> Read(const Question& question, const Engine::WebReply& reply) {
 }
 
 template <class T>
-Engine::Routine Run(Question question, KestrixIdApi::Handler<T> handler) {
-  Engine::WebRequest request(question.Method, AddressOf(question));
+Engine::Routine Run(IdentityCall call, KestrixIdApi::Handler<T> handler) {
+  Engine::WebRequest request(call.Method, AddressOf(call));
   request.FollowsRedirections = false;
   request.StallSeconds = PublisherConfig::GetConfig().StallSeconds;
   request.Headers["Accept"] = "application/json";
-  if (!question.Jwt.empty()) request.Headers["Authorization"] = "Bearer " + question.Jwt;
+  if (!call.Jwt.empty()) request.Headers["Authorization"] = "Bearer " + call.Jwt;
   const Engine::WebReply reply = co_await request.Send();
-  const std::optional<T> response = HasSucceeded(question, request.Url, reply) ? Read<T>(question, reply) : T();
+  const std::optional<T> response = HasSucceeded(call, request.Url, reply) ? Read<T>(call, reply) : T();
   if (!response) KestrixIdLog::Write(Severity::Warning, "Aborting because response was null");
   handler(response);
 }
 
 template <class T>
-void Ask(Question question, KestrixIdApi::Handler<T> handler) {
-  Engine::Routines::Start(Run<T>(std::move(question), std::move(handler)));
+void StartCall(IdentityCall call, KestrixIdApi::Handler<T> handler) {
+  Engine::Routines::Start(Run<T>(std::move(call), std::move(handler)));
 }
 }  // namespace
 
@@ -92,21 +92,21 @@ void KestrixIdApi::ExchangeCodeForJwt(const std::string& code, const std::string
   if (CustomCodeExchanger) {
     return handler(CustomCodeExchanger(code, KestrixIdConfig::Current()._clientId, redirectUri, verifier));
   }
-  Ask<JwtResponse>({.Name = "Request to get JWT",
-                    .Method = "GET",
-                    .Route = "auth/OKTA/authorize",
-                    .Members = {{"code", code}, {"redirectUri", redirectUri}, {"state", verifier}}},
-                   std::move(handler));
+  StartCall<JwtResponse>({.Name = "Request to get JWT",
+                          .Method = "GET",
+                          .Route = "auth/OKTA/authorize",
+                          .Members = {{"code", code}, {"redirectUri", redirectUri}, {"state", verifier}}},
+                         std::move(handler));
 }
 
 void KestrixIdApi::GetMfaStatus(const std::string& kestrixJwt, Handler<MfaStatusResponse> handler) {
-  Ask<MfaStatusResponse>({"Request to get MFA status", "GET", "users/OKTA/mfa", kestrixJwt}, std::move(handler));
+  StartCall<MfaStatusResponse>({"Request to get MFA status", "GET", "users/OKTA/mfa", kestrixJwt}, std::move(handler));
 }
 void KestrixIdApi::AddMfa(const std::string& kestrixJwt, Handler<GenericResponse> handler) {
-  Ask<GenericResponse>({"Request to add MFA", "PUT", "users/OKTA/mfa", kestrixJwt}, std::move(handler));
+  StartCall<GenericResponse>({"Request to add MFA", "PUT", "users/OKTA/mfa", kestrixJwt}, std::move(handler));
 }
 void KestrixIdApi::RemoveMfa(const std::string& kestrixJwt, Handler<GenericResponse> handler) {
-  Ask<GenericResponse>({"Request to remove MFA", "DELETE", "users/OKTA/mfa", kestrixJwt}, std::move(handler));
+  StartCall<GenericResponse>({"Request to remove MFA", "DELETE", "users/OKTA/mfa", kestrixJwt}, std::move(handler));
 }
 
 }  // namespace Kestrix::Identity

@@ -20,7 +20,7 @@ bool OidcAuthorizer::PresentUrlToUser(const std::string& url) {
   return true;
 }
 
-void OidcAuthorizer::BeginAnew() {
+void OidcAuthorizer::Restart() {
   if (_isLoggingIn || _isLoggingOut) Reset();
   _isLoggingIn = false;
   _resultHandler = {};
@@ -31,7 +31,7 @@ void OidcAuthorizer::BeginAnew() {
 
 void OidcAuthorizer::Login(ResultHandler resultHandler, bool forceNewSession) {
   if (auto analytics = KestrixId::Analytics()) analytics->TrackLoginStart();
-  BeginAnew();
+  Restart();
   _isLoggingIn = true;
   _resultHandler = std::move(resultHandler);
   _isInGame = true;
@@ -51,12 +51,12 @@ Engine::Routine OidcAuthorizer::RunLogin(bool forceNewSession) {
 
 // No platform reports that a page didn't open or was closed, but in both cases the player is in the game.
 Engine::Routine OidcAuthorizer::AwaitPlayer() {
-  static constexpr float untilItOpens = 5, untilItsAnswer = 1, longestFrame = 0.1f;
-  for (float seconds = 0; seconds < (_hasLeft ? untilItsAnswer : untilItOpens);) {
+  static constexpr float untilItOpens = 5, untilItsResponse = 1, longestFrame = 0.1f;
+  for (float seconds = 0; seconds < (_hasLeft ? untilItsResponse : untilItOpens);) {
     co_await Engine::NextFrame();
     seconds = _isInGame ? seconds + std::min(Engine::Time::UnscaledDelta(), longestFrame) : 0;
   }
-  FinishLogin({.Error = _hasLeft ? "The player has come back without an answer" : "The page didn't open"});
+  FinishLogin({.Error = _hasLeft ? "The player has returned without signing in" : "The page didn't open"});
 }
 void OidcAuthorizer::HandlePresence(bool isInGame) {
   _isInGame = isInGame;
@@ -116,14 +116,14 @@ void OidcAuthorizer::FinishLogin(const AuthResult& result) {
   ServiceBehaviourRegister::Remove(*this);
   IdTokenStorage::SetIdToken(result.IdToken);
   if (auto analytics = KestrixId::Analytics()) analytics->TrackLoginEnd(result.Success);
-  Engine::OnMainThread([handler = std::exchange(_resultHandler, {}), result] { handler(result); }, true);
+  Engine::RunOnMainThread([handler = std::exchange(_resultHandler, {}), result] { handler(result); }, true);
 }
 
 // ---- Signing out
 
 void OidcAuthorizer::Logout(const std::string& idToken, Engine::Callback<void()> onComplete) {
   if (auto analytics = KestrixId::Analytics()) analytics->TrackLogoutStart();
-  BeginAnew();
+  Restart();
   _isLoggingOut = true;
   std::string token = idToken.empty() ? IdTokenStorage::IdToken() : idToken;
   _running = Engine::Routines::Start(RunLogout(token, std::move(onComplete)));

@@ -54,7 +54,7 @@ class OidcAuthorizer : public AbstractServiceBehaviour {
   Engine::Routine RunLogout(std::string idToken, Engine::Callback<void()> onComplete);
   Engine::Routine AwaitPlayer();
   void HandlePresence(bool isInGame);
-  void BeginAnew();
+  void Restart();
   std::string LoginUrl(bool forceNewSession) const;
   std::string GetLogoutUrl(const std::string& idToken, const std::string& redirectUrl) const;  // "": not configured
   void FinishLogin(const AuthResult& result);

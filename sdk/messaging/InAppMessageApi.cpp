@@ -23,7 +23,7 @@ bool InAppMessageApi::Present(const std::string& placementId, const MessageRef& 
   Engine::Callback<void()> goOn = Engine::Bind(this, [this, placementId] { TriggerInAppMessage(placementId); });
   switch (message->Type) {
     case InAppMessageType::RICH_MESSAGE:
-      _richMessages.TriggerRichMessage(message, placementId, [goOn] { Engine::OnMainThread(goOn, true); });
+      _richMessages.TriggerRichMessage(message, placementId, [goOn] { Engine::RunOnMainThread(goOn, true); });
       return true;
     case InAppMessageType::SYSTEM_DIALOG:
       _systemDialog.ShowSystemDialog(placementId, *message);

@@ -7,17 +7,17 @@ namespace Kestrix::Messaging {
 
 void InAppMessageRetriever::FetchInAppMessages() {
   _lastFetchTimestamp = Engine::Time::Utc();
-  _source(Engine::Bind(this, [this, question = ++_lastQuestion, userId = _userId.Get()](const std::string& response) {
-    _work.ScheduleBackgroundWork([=, this] { TakeAnswer(question, userId, response); });
+  _source(Engine::Bind(this, [this, request = ++_lastRequest, userId = _userId.Get()](const std::string& response) {
+    _work.ScheduleBackgroundWork([=, this] { HandleResponse(request, userId, response); });
   }));
 }
 
 // Ignores an invalid response, and one that arrives after the response to a later request.
-void InAppMessageRetriever::TakeAnswer(int32_t question, const std::string& userId, const std::string& response) {
+void InAppMessageRetriever::HandleResponse(int32_t request, const std::string& userId, const std::string& response) {
   Engine::Any document = Engine::Json::Parse(response);
-  if (!document.Is<Engine::ValueMap>()) throw Engine::FormatError("The messaging service gave no document.");
-  if (question < _lastAnswered) return;
-  _lastAnswered = question;
+  if (!document.Is<Engine::ValueMap>()) throw Engine::FormatError("The messaging service's response isn't a document.");
+  if (request < _lastResponse) return;
+  _lastResponse = request;
   _messageFiles.Store(userId, response);
   _placementFiles.Store(userId, response);
   Deliver({userId, true, InAppMessageDeserializer::GetInAppMessagesFromResponse(document),
@@ -28,7 +28,7 @@ void InAppMessageRetriever::TakeAnswer(int32_t question, const std::string& user
 void InAppMessageRetriever::Deliver(const Content& content) {
   for (const auto& message : content.Messages) _messageFiles.RestoreStats(content.UserId, message->Id, *message);
   for (const auto& place : content.Placements) _placementFiles.RestoreStats(content.UserId, place->Id, *place);
-  Engine::OnMainThread(Engine::Bind(this, [this, content] {
+  Engine::RunOnMainThread(Engine::Bind(this, [this, content] {
     if (content.UserId != _userId.Get()) return;
     _messages.AddToData(content.Messages);
     _placements.AddToData(content.Placements);

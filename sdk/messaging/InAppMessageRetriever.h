@@ -11,7 +11,7 @@ namespace Kestrix::Messaging {
 // parsed on the worker thread. Content for another player is dropped.
 class InAppMessageRetriever : public Engine::Object {
  public:
-  using Source = Engine::Callback<void(IInAppMessageApi::Answer)>;
+  using Source = Engine::Callback<void(IInAppMessageApi::ResponseCallback)>;
   using Receiver = Engine::Callback<void(const std::vector<MessageRef>&)>;
 
   void FetchInAppMessages();  // does nothing without a source
@@ -31,11 +31,11 @@ class InAppMessageRetriever : public Engine::Object {
   };
   void ResetCaches();
   // Runs on the worker thread.
-  void TakeAnswer(int32_t question, const std::string& userId, const std::string& response);
+  void HandleResponse(int32_t request, const std::string& userId, const std::string& response);
   void ReadStored(const std::string& userId);
   void Deliver(const Content& content);
 
-  const Watched<std::string>& _userId = KestrixServiceFactory::GetService<UserIdProvider>().UserId;
+  const ObservableValue<std::string>& _userId = KestrixServiceFactory::GetService<UserIdProvider>().UserId;
   BackgroundWork& _work = KestrixServiceFactory::GetService<BackgroundWork>();
   InAppMessageFileStorage& _messageFiles = KestrixServiceFactory::GetService<InAppMessageFileStorage>();
   PlacementFileStorage& _placementFiles = KestrixServiceFactory::GetService<PlacementFileStorage>();
@@ -45,7 +45,7 @@ class InAppMessageRetriever : public Engine::Object {
   Source _source;
   Receiver _receiver;
   Engine::DateTime _lastFetchTimestamp;
-  int32_t _lastQuestion = 0, _lastAnswered = 0;  // _lastAnswered is used only by the worker
+  int32_t _lastRequest = 0, _lastResponse = 0;  // _lastResponse is used only by the worker
 };
 
 }  // namespace Kestrix::Messaging

@@ -48,15 +48,15 @@ Engine::Bytes InAppMessageServerRetriever::SerializeAttributes(const std::string
   return {body.begin(), body.end()};
 }
 
-void InAppMessageServerRetriever::GetIamInfo(IInAppMessageApi::Answer callback) {
+void InAppMessageServerRetriever::GetIamInfo(IInAppMessageApi::ResponseCallback callback) {
   Engine::Routines::Start(Request("iam", std::move(callback)));
 }
-void InAppMessageServerRetriever::GetInAppMessages(IInAppMessageApi::Answer callback) {
+void InAppMessageServerRetriever::GetInAppMessages(IInAppMessageApi::ResponseCallback callback) {
   Engine::Routines::Start(Request("messages", std::move(callback)));
 }
 
 // After a failure, the next poll tries again.
-Engine::Routine InAppMessageServerRetriever::Request(std::string path, IInAppMessageApi::Answer callback) {
+Engine::Routine InAppMessageServerRetriever::Request(std::string path, IInAppMessageApi::ResponseCallback callback) {
   const std::string userId = KestrixServiceFactory::GetService<UserIdProvider>().UserId.Get();
   if (userId.empty()) co_return;
   Engine::WebRequest request("POST", Url(userId, path));

@@ -22,11 +22,11 @@ struct MessagingConfig : ConfigAsset<MessagingConfig> {
 class InAppMessageServerRetriever : public Engine::Object {
  public:
   // The callback isn't called if no one is signed in or the service doesn't respond.
-  void GetIamInfo(IInAppMessageApi::Answer callback);
-  void GetInAppMessages(IInAppMessageApi::Answer callback);  // the same, by another path of the service
+  void GetIamInfo(IInAppMessageApi::ResponseCallback callback);
+  void GetInAppMessages(IInAppMessageApi::ResponseCallback callback);  // the same, by another path of the service
 
  private:
-  Engine::Routine Request(std::string path, IInAppMessageApi::Answer callback);
+  Engine::Routine Request(std::string path, IInAppMessageApi::ResponseCallback callback);
   Engine::Bytes SerializeAttributes(const std::string& userId);
 
   // Attributes of the player set by the game. They are kept, since the game may not send all of them each time.

@@ -25,7 +25,7 @@ struct MessageAction : MessageView {
 };
 
 struct IInAppMessageApi {
-  using Answer = Engine::Callback<void(const std::string& response)>;
+  using ResponseCallback = Engine::Callback<void(const std::string& response)>;
 
   virtual ~IInAppMessageApi() = default;
   // Shows the current message of the placement. A message of type TRIGGERED is passed to the game instead.
@@ -41,7 +41,7 @@ struct IInAppMessageApi {
 
   virtual void FetchInAppMessages() = 0;
   // There is only one source and one receiver; an empty callback removes it.
-  virtual void OnInAppMessagesRawServerFetched(Engine::Callback<void(Answer)> source) = 0;
+  virtual void OnInAppMessagesRawServerFetched(Engine::Callback<void(ResponseCallback)> source) = 0;
   virtual void OnInAppMessagesRetrieved(Engine::Callback<void(const std::vector<MessageRef>&)> receiver) = 0;
 
   // Called by the code that shows a message.

@@ -13,7 +13,7 @@ using ErrorReporter::ErrorReporterPackage;
 
 void RichMessageService::TriggerRichMessage(const MessageRef& message, const std::string& placementId,
                                             Engine::Callback<void()> failureCallback) {
-  auto [places, isNew] = _onTheirWay.try_emplace(message->Id);
+  auto [places, isNew] = _pendingPlacements.try_emplace(message->Id);
   places->second[placementId] = std::move(failureCallback);
   if (!isNew) return;
   Failure fail =
@@ -54,7 +54,7 @@ void RichMessageService::Render(const MessageRef& message, const std::string& pl
 
 void RichMessageService::HandleMessageRenderedSuccessfully(const InAppMessage& message, const std::string& flowName,
                                                            const std::string& placementId) {
-  _onTheirWay.erase(message.Id);
+  _pendingPlacements.erase(message.Id);
   auto funnel = Analytics::AnalyticsPackage::FunnelTrackingApi;
   if (funnel && !flowName.empty()) {
     funnel->StartFunnel(flowName);
@@ -79,7 +79,7 @@ void RichMessageService::HandleInvalidMessage(const std::string& messageId, cons
   GiveUp(messageId);
 }
 void RichMessageService::GiveUp(const std::string& messageId) {
-  const auto places = _onTheirWay.extract(messageId);
+  const auto places = _pendingPlacements.extract(messageId);
   for (const auto& [placementId, failureCallback] : places.mapped()) failureCallback();
 }
 

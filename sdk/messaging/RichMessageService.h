@@ -34,7 +34,7 @@ class RichMessageService : public Engine::Object, public IInAppExternalProviders
 
   Engine::Ref<IInAppMessageResourceProvider> _resourceProvider;
   // By message: the placements waiting for it, each with its callback for a failure.
-  std::map<std::string, std::map<std::string, Engine::Callback<void()>>> _onTheirWay;
+  std::map<std::string, std::map<std::string, Engine::Callback<void()>>> _pendingPlacements;
 };
 
 }  // namespace Kestrix::Messaging

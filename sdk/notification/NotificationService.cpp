@@ -16,7 +16,7 @@ static bool IsPushMessage(const INotificationApi::Payload& payload) {
 }
 
 // Returns false if there is no listener.
-bool NotificationService::Tell(const Listeners& listeners, const Notification& notification) const {
+bool NotificationService::Notify(const Listeners& listeners, const Notification& notification) const {
   if (!_readyForNotificationCallbacks || listeners.Count() == 0) return false;
   Engine::FrameClock::Guard("A notification was not handled",
                             [&] { listeners.Raise(notification.IsRemote, notification.Data); });
@@ -27,7 +27,7 @@ void NotificationService::NotificationReceived(bool isRemote, const std::string&
   auto data = Read(payload);
   if (!data) return;
   const Notification notification{isRemote, *data};
-  if (!Tell(OnNotificationReceived, notification)) _pendingNotificationsReceived.push_back(notification);
+  if (!Notify(OnNotificationReceived, notification)) _pendingNotificationsReceived.push_back(notification);
   if (IsPushMessage(*data)) _analytics.TrackPushMessage(*data, false);
 }
 
@@ -35,15 +35,15 @@ void NotificationService::NotificationOpened(bool isRemote, const std::string& p
   auto data = Read(payload);
   if (!data) return;
   const Notification notification{isRemote, *data};
-  if (!Tell(OnNotificationOpen, notification)) _pendingNotificationOpen = notification;
+  if (!Notify(OnNotificationOpen, notification)) _pendingNotificationOpen = notification;
   if (isRemote && IsPushMessage(*data)) _analytics.TrackPushMessage(*data, true);
 }
 
 void NotificationService::SetReadyForNotificationCallbacks() {
   _readyForNotificationCallbacks = true;
-  if (auto opened = std::exchange(_pendingNotificationOpen, {})) Tell(OnNotificationOpen, *opened);
+  if (auto opened = std::exchange(_pendingNotificationOpen, {})) Notify(OnNotificationOpen, *opened);
   for (const Notification& received : std::exchange(_pendingNotificationsReceived, {})) {
-    Tell(OnNotificationReceived, received);
+    Notify(OnNotificationReceived, received);
   }
 }
 

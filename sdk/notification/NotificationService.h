@@ -22,7 +22,7 @@ class NotificationService : public Engine::Object {
     bool IsRemote;
     Payload Data;
   };
-  bool Tell(const Listeners& listeners, const Notification& notification) const;
+  bool Notify(const Listeners& listeners, const Notification& notification) const;
 
   bool _readyForNotificationCallbacks = false;
   std::optional<Notification> _pendingNotificationOpen;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "sdk/core/KestrixServiceFactory.h"
-#include "sdk/core/Watched.h"
+#include "sdk/core/ObservableValue.h"
 
 namespace Kestrix::Notification {
 
@@ -16,8 +16,8 @@ class PushTokenProvider : public Engine::Object {
     _reportedPushToken = token;
     PushToken.Set(token);
   }
-  Watched<std::string> PushToken{KestrixServiceFactory::GetService<ProtectedPlayerPrefs>(),
-                                 "Kestrix.Analytics.PushToken"};
+  ObservableValue<std::string> PushToken{KestrixServiceFactory::GetService<ProtectedPlayerPrefs>(),
+                                         "Kestrix.Analytics.PushToken"};
   Engine::Event<const std::string&> OnPushTokenError;
 
  private:
@@ -30,7 +30,7 @@ class PushNotificationStatusProvider : public Engine::Object {
   void ReportPushTokenStatus(PushNotificationStatus status) {
     if (std::exchange(_reported, status) != status) Status.Set(status);
   }
-  Watched<PushNotificationStatus> Status;
+  ObservableValue<PushNotificationStatus> Status;
 
  private:
   std::optional<PushNotificationStatus> _reported;

@@ -9,7 +9,7 @@
 namespace Kestrix::Pandrel {
 
 static Engine::Owned<IAutomationConfigProvider> _activeProvider;
-static const Engine::ApplicationPart _part(Engine::ApplicationPart::Place::Game, nullptr,
+static const Engine::ApplicationPart _part(Engine::ApplicationPart::Phase::Game, nullptr,
                                            [] { _activeProvider.reset(); });
 
 IAutomationConfigProvider& AutomationConfigProvider::ActiveProvider() {

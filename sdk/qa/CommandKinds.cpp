@@ -72,7 +72,7 @@ static Vector2 PlaceOf(const PandrelCommand& command) {
 }
 
 static bool Press(PandrelCommand& command) {
-  if (PandrelTestRunner::IsTapWelcome && !PandrelTestRunner::IsTapWelcome()) return false;
+  if (PandrelTestRunner::IsTapAllowed && !PandrelTestRunner::IsTapAllowed()) return false;
   const Target target = IsNameless(command) ? Target{{}, PlaceOf(command)} : FindReady(command);
   if (!IsNameless(command) && !target.TargetObject) return false;
   const bool isTap = command.CommandType != PandrelCommandType::BeginDrag;
@@ -86,7 +86,7 @@ static bool Type(PandrelCommand& command) {
   const Target target = FindReady(command);
   if (!target.TargetObject) return false;
   const auto input = target.TargetObject->FindAbove<Engine::TextInput>();
-  if (!input) throw Engine::MissingError("Nobody can type there.");
+  if (!input) throw Engine::MissingError("The target has no text input.");
   input->SetText("", true);
   input->Type(command.CommandData);
   return true;
@@ -111,7 +111,7 @@ static bool Drop(PandrelCommand& command) {
 }
 
 static bool PressBack(PandrelCommand&) {
-  if (PandrelTestRunner::IsTapWelcome && !PandrelTestRunner::IsTapWelcome()) return false;
+  if (PandrelTestRunner::IsTapAllowed && !PandrelTestRunner::IsTapAllowed()) return false;
   Input::PressKey("escape");
   return true;
 }
@@ -122,19 +122,20 @@ static bool Cheat(PandrelCommand& command) {
   using Interop = PandrelCheatCommandInterop;
   if (command.IsFirstStep) {
     Interop::Reset();
-    if (!Interop::CheatCommandHandler(command.CommandData)) throw Engine::ArgumentError("The game doesn't take it.");
+    if (!Interop::CheatCommandHandler(command.CommandData))
+      throw Engine::ArgumentError("The game doesn't accept this command.");
   }
   return !Interop::WaitForCheatToFinish || Interop::CheatFinished;
 }
 
-void CommandKind::TakePicture(const std::string& name) {
+void CommandKind::TakeScreenshot(const std::string& name) {
   const std::string& folder = PandrelTestRunner::PictureFolder;
   if (folder.empty()) return;
   std::filesystem::create_directories(folder);
   Engine::Bridge::Call("Screen.Save", {Engine::Files::Inside(folder, name + ".png")});
 }
-static bool TakePicture(PandrelCommand& command) {
-  CommandKind::TakePicture(command.CommandData);
+static bool TakeScreenshot(PandrelCommand& command) {
+  CommandKind::TakeScreenshot(command.CommandData);
   return true;
 }
 
@@ -161,7 +162,7 @@ static constexpr CommandKind _kinds[] = {
     {Is::AssertCommand, "Assert {0}", false, nullptr},
     {Is::DragToPosition, "Drag", true, &DragToPosition},
     {Is::ValidateText, "Analyze Text Value", true, nullptr},
-    {Is::TakeScreenShot, "Take Screenshot \"{0}\"", false, &TakePicture},
+    {Is::TakeScreenShot, "Take Screenshot \"{0}\"", false, &TakeScreenshot},
     {Is::PublishVariable, "", true, nullptr},
     {Is::ClickTextNativeCommand, "ClickTextNativeCommand: \" \"{0}\"", false, nullptr},
     {Is::SingleTapNativeCommand, "Single Tap Native: \" \"{0}\"", false, nullptr},

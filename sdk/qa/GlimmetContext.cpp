@@ -17,7 +17,7 @@ DESCRIBE(GlimmetResponse, void, httpStatusCode, error);
 static constexpr float _leastSecondsBetweenClicks = 0.81f;
 static float _minSecondsBetweenClicks = _leastSecondsBetweenClicks;
 static std::map<std::type_index, GlimmetModuleLocator::Module> _modules;
-static const Engine::ApplicationPart _part(Engine::ApplicationPart::Place::Game, nullptr, [] {
+static const Engine::ApplicationPart _part(Engine::ApplicationPart::Phase::Game, nullptr, [] {
   _modules.clear();
   _minSecondsBetweenClicks = _leastSecondsBetweenClicks;
   GlimmetTestContext::IsAbortRunRequested = GlimmetTestContext::RunningOnContext = false;

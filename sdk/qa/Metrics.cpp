@@ -15,7 +15,7 @@ using Engine::Log;
 DESCRIBE(PandrelRunMetricSet, void, runId, metricName, clientId, sampleTimes, sampleValues);
 
 static std::optional<float> _currentRunTimeOffset;
-static const Engine::ApplicationPart _part(Engine::ApplicationPart::Place::Game, nullptr,
+static const Engine::ApplicationPart _part(Engine::ApplicationPart::Phase::Game, nullptr,
                                            [] { _currentRunTimeOffset.reset(); });
 
 static bool IsLaterLaunch() { return AutomationConfigProvider::ActiveProvider().AutomationRunNumber() > 0; }

@@ -11,7 +11,7 @@
 namespace Kestrix::Pandrel {
 
 static std::map<std::string, CustomCommandRegistry::Handler> _commandHandlers;
-static const Engine::ApplicationPart _part(Engine::ApplicationPart::Place::Game, nullptr, [] {
+static const Engine::ApplicationPart _part(Engine::ApplicationPart::Phase::Game, nullptr, [] {
   _commandHandlers.clear();
   PandrelCheatCommandInterop::CheatCommandHandler = nullptr;
   PandrelCheatCommandInterop::Reset();

@@ -44,7 +44,7 @@ DESCRIBE(PublishVariableCommandData, void, memberName, memberType, assembly, isP
 
 static std::map<PandrelCommandType, Engine::Callback<PandrelCommand::Pointer()>> _customCommandCreators;
 static std::map<std::string, bool> _executions;
-static const Engine::ApplicationPart _part(Engine::ApplicationPart::Place::Game, nullptr, [] {
+static const Engine::ApplicationPart _part(Engine::ApplicationPart::Phase::Game, nullptr, [] {
   _customCommandCreators.clear();
   _executions.clear();
 });
@@ -163,7 +163,7 @@ bool PandrelCommand::Step() {  // returns true when it has ended
     if (_kind->Do(*this)) {
       HandleNativeCommandResult(true);
     } else if (ElapsedRunDuration() > Timeout()) {
-      LogFailureReason("It has not come to that in " + Engine::Format("{0}", Timeout()) + " s.");
+      LogFailureReason("Timeout after " + Engine::Format("{0}", Timeout()) + " s.");
       HandleNativeCommandResult(false);
     }
   } catch (const std::exception& error) {

@@ -113,7 +113,7 @@ struct CommandKind {
   bool (*Do)(PandrelCommand&);
 
   static const CommandKind* Find(PandrelCommandType type);  // null for a type without implementation
-  static void TakePicture(const std::string& name);         // into the runner's folder
+  static void TakeScreenshot(const std::string& name);      // into the runner's folder
 };
 
 // Notifications from the game about steps that it runs itself.

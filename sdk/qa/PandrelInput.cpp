@@ -8,7 +8,7 @@ namespace Kestrix::Pandrel {
 DESCRIBE(PandrelRunnerInputModule, Engine::InputModule);
 
 static std::vector<PandrelInteractionInterceptor::Interceptor> _interceptors;
-static const Engine::ApplicationPart _part(Engine::ApplicationPart::Place::Game, nullptr,
+static const Engine::ApplicationPart _part(Engine::ApplicationPart::Phase::Game, nullptr,
                                            [] { _interceptors.clear(); });
 
 void PandrelInteractionInterceptor::RegisterInteractionBeforeInterceptor(const Interceptor& interceptor) {

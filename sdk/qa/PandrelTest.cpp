@@ -14,7 +14,7 @@ namespace Kestrix::Pandrel {
 DESCRIBE(PandrelTest, Engine::DataAsset, ShownStates, _serializedCommands, _recordWaits, _preferButtonLabelClicks,
          _preferIndexedCollectionTargeting, _minSecondsBetweenClicks, _sceneName, _isPublicWrite, _testRepeatCount);
 
-static const Engine::ApplicationPart _part(Engine::ApplicationPart::Place::Game, nullptr,
+static const Engine::ApplicationPart _part(Engine::ApplicationPart::Phase::Game, nullptr,
                                            [] { PandrelTest::OnCommandRecorded().Clear(); });
 
 Engine::Event<PandrelTest&, PandrelCommand&>& PandrelTest::OnCommandRecorded() {
@@ -27,7 +27,7 @@ Engine::Event<PandrelTest&, PandrelCommand&>& PandrelTest::OnCommandRecorded() {
 Engine::Ref<PandrelTest> PandrelTest::Load(const std::string& name) {
   const std::string path = Engine::Files::Inside(Folder, name + ".asset");
   const auto test = Engine::Resources::Read<PandrelTest>(Engine::Files::ReadText(path));
-  if (!test) throw Engine::FormatError("This is no recording.", path);
+  if (!test) throw Engine::FormatError("This file isn't a recording.", path);
   test->Name = name;
   return test;
 }

@@ -9,7 +9,7 @@ namespace Kestrix::Pandrel {
 
 DESCRIBE(PandrelTestRunner, Engine::Component);
 
-static const Engine::ApplicationPart _part(Engine::ApplicationPart::Place::Game, nullptr, [] {
+static const Engine::ApplicationPart _part(Engine::ApplicationPart::Phase::Game, nullptr, [] {
   PandrelTestRunner::OnTestFailure.Clear();
   PandrelTestRunner::OnTestSuccess.Clear();
   PandrelTestRunner::LastCommandContext.clear();
@@ -37,7 +37,7 @@ static void Unwrap(const PandrelTest& test, const PandrelCommand::Pointer& paren
     if (command->CommandType != PandrelCommandType::ExecuteTest) continue;
     for (const PandrelCommand* above = parent.get(); above; above = above->Parent.get()) {
       if (above->TestNameToExecute != command->TestNameToExecute) continue;
-      throw Engine::ArgumentError("This recording plays itself.", command->TestNameToExecute);
+      throw Engine::ArgumentError("This recording would start itself.", command->TestNameToExecute);
     }
     Unwrap(*PandrelTest::Load(command->TestNameToExecute), command, all);
   }
@@ -66,7 +66,7 @@ Engine::Routine PandrelTestRunner::PlayAll(Engine::Ref<PandrelTest> test) {
 }
 
 // Returns the number of commands to skip after this one has failed, or nothing if the run has to end.
-static std::optional<int32_t> AnswerToFailure(const PandrelCommand& command) {
+static std::optional<int32_t> CommandsToSkipAfterFailure(const PandrelCommand& command) {
   if (command.SucceedImmediatelyOnFailure()) return std::numeric_limits<int32_t>::max();
   if (command.NumberOfCommandsToSkipOnFailure() > 0) return command.NumberOfCommandsToSkipOnFailure();
   return command.IsRequired ? std::nullopt : std::optional(0);
@@ -79,7 +79,7 @@ static bool IsPartOf(const PandrelCommand& command, const PandrelCommand::Pointe
 // has a reaction decides, and skips only commands of its own recording.
 std::optional<size_t> PandrelTestRunner::FindWayOn(size_t failed) const {
   for (PandrelCommand::Pointer command = _commands[failed]; command; command = command->Parent) {
-    auto left = AnswerToFailure(*command);
+    auto left = CommandsToSkipAfterFailure(*command);
     if (!left) continue;
     size_t next = failed + 1;
     for (; next < _commands.size() && IsPartOf(*_commands[next], command->Parent); ++next) {
@@ -114,7 +114,7 @@ void PandrelTestRunner::Fail(PandrelCommand& command) {
   GlimmetTestContext::TestFailureObject = TargetFinder::Find(command).TargetObject;
   Controller.SetProgress(CommandStackHandler::GetCommandStackMessage(*_test, command, LastCommandContext) + ": " +
                          command.ProgressMessage());
-  CommandKind::TakePicture(_test->Name + "_failure");
+  CommandKind::TakeScreenshot(_test->Name + "_failure");
   OnTestFailure.Raise(*_test, command);
 }
 

@@ -27,7 +27,7 @@ struct PandrelTestRunner : Engine::Component {
   // Called before an object is tapped; returns true if the handler has done the tap itself.
   static inline Engine::Callback<bool(Engine::Ref<Engine::SceneObject>)> CustomClickHandler;
   // Returns whether the game currently accepts taps; the tool waits until it does. Null: always.
-  static inline bool (*IsTapWelcome)() = nullptr;
+  static inline bool (*IsTapAllowed)() = nullptr;
   static inline std::string PictureFolder;  // "": no pictures are saved
   ProgressController Controller;
   const Engine::Owned<IMetricsManager> Manager = Engine::MakeOwned<MetricsManager>();

@@ -10,7 +10,7 @@ using Engine::Time;
 
 DESCRIBE(PandrelUserFeedback, Engine::Component, _feedbackMessageText, _errorColor, _defaultColor, Dismiss);
 
-static const Engine::ApplicationPart _part(Engine::ApplicationPart::Place::Game, nullptr,
+static const Engine::ApplicationPart _part(Engine::ApplicationPart::Phase::Game, nullptr,
                                            [] { PandrelUserFeedback::OnFeedbackShown.Clear(); });
 
 void PandrelUserFeedback::HandleSceneStart() {

@@ -73,7 +73,7 @@ std::vector<Vector2> TargetFinder::Places(const std::string& target) {
 
 Vector2 TargetFinder::PlaceOf(const std::string& target) {
   const auto places = Places(target);
-  if (places.empty()) throw Engine::MissingError("Nobody can see " + target + " here.");
+  if (places.empty()) throw Engine::MissingError("Nothing visible is called " + target + " here.");
   return places[0];
 }
 

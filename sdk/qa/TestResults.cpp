@@ -11,7 +11,7 @@ namespace Kestrix::Pandrel {
 
 DESCRIBE(PandrelTestSettingDto, void, key, value);
 
-static const Engine::ApplicationPart _part(Engine::ApplicationPart::Place::Game, nullptr, [] {
+static const Engine::ApplicationPart _part(Engine::ApplicationPart::Phase::Game, nullptr, [] {
   CustomArtifactRegistry::OnPublishCustomArtifacts.Clear();
   TestResultsPublisher::ForceWrite = false;
 });

@@ -58,12 +58,12 @@ static Engine::Bytes Body(const std::vector<std::string>& configTypes, const std
 Engine::Routine DynamicRemoteConfigService::RetrieveConfigurations(bool notifyWithoutChanges) {
   _isFetching = true;
   Engine::Finally end(Engine::Bind(this, [this] { _isFetching = false; }));
-  bool hasAsked = false;
+  bool hasRequested = false;
   do {  // again when another player has signed in meanwhile
     _lastUserId = _userId.Get();
     std::vector<std::string> configTypes = ExpiredConfigTypes();
     if (configTypes.empty()) break;
-    hasAsked = true;
+    hasRequested = true;
     Engine::WebRequest request("POST", Url());
     request.Headers = {{"Authorization", "Bearer " + PublisherConfig::GetConfig().ConfigResolverToken},
                        {"Content-Type", "application/json"}};
@@ -73,13 +73,13 @@ Engine::Routine DynamicRemoteConfigService::RetrieveConfigurations(bool notifyWi
     Engine::WebReply reply = co_await request.Send();
     if (!IsForAnotherUser()) Take(reply);
   } while (IsForAnotherUser());
-  if (hasAsked || notifyWithoutChanges) _onFetchCompleted.Raise();
+  if (hasRequested || notifyWithoutChanges) _onFetchCompleted.Raise();
 }
 
 // After a failure, the old settings remain valid, and the next fetch tries again.
 void DynamicRemoteConfigService::Take(const Engine::WebReply& reply) {
   if (reply.Result != Engine::WebResult::Success || reply.Status >= 300) return;
-  Engine::FrameClock::Guard("The answer of the configuration resolver was not read", [&] {
+  Engine::FrameClock::Guard("The response of the configuration resolver couldn't be read", [&] {
     Engine::OrderedMap<std::string, ConfigProperties> configTypes;
     for (ConfigProperty& property : Engine::Json::Read<ConfigProperties>(reply.Text())) {
       configTypes[property.configType].push_back(property);

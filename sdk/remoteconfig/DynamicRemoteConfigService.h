@@ -54,7 +54,7 @@ class DynamicRemoteConfigService : public AbstractServiceBehaviour, public IDyna
 
   Engine::OrderedMap<std::string, int32_t> _registeredConfigs;  // with their validity in minutes
   DynamicRemoteConfigStorage _storage;
-  const Watched<std::string>& _userId;
+  const ObservableValue<std::string>& _userId;
   std::string _lastUserId;
   bool _isFetching = false;
   Engine::Event<> _onFetchCompleted;

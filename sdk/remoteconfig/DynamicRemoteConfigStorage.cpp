@@ -22,7 +22,7 @@ DynamicRemoteConfigStorage::DynamicRemoteConfigStorage()
 // ---- The document: {"AdsConfig": {"properties": [{"key": …, "value": …}], "timestamp": "2024-05-06T07:08:09.12Z"}}
 
 void DynamicRemoteConfigStorage::Load(const std::function<std::string()>& read) {
-  Engine::FrameClock::Guard("A stored configuration was not read", [&] {
+  Engine::FrameClock::Guard("A stored configuration couldn't be read", [&] {
     auto cache = _cache;
     for (const auto& [name, entry] : Engine::Json::Read<Engine::ValueMap>(read())) {
       auto time = DateTimeExt::DeserializeDateTime(Engine::FromAny<std::string>(entry["timestamp"]));

@@ -98,7 +98,7 @@ RuleValue Evaluate(const Node& node, const NamespaceProcessors& processors) {
 }
 
 bool AsBoolean(const RuleValue& value) {
-  if (value.IsNone()) throw Engine::MissingError("A rule needs true or false where there is no value");
+  if (value.IsNone()) throw Engine::MissingError("A rule expects true or false, but the value is missing");
   return value.Get<bool>();
 }
 

@@ -8,8 +8,8 @@ namespace Kestrix::RuleEngine {
 
 namespace {
 // The maximum depth of a tree, since functions that process it are recursive and could exhaust the stack.
-constexpr int32_t _mostLevels = 200;
-constexpr int32_t _mostOperators = 5000;
+constexpr int32_t _maxLevels = 200;
+constexpr int32_t _maxOperators = 5000;
 
 template <class... T>
 constexpr TokenSet SetOf(T... types) {
@@ -40,7 +40,7 @@ Node RuleEnginePredicateParser::Parse(std::string_view predicate) {
   size_t mistake = std::min(lexer.UnknownPlace, parser._mistakePlace);
   if (mistake != RuleEnginePredicateLexer::Nowhere) {
     Engine::Log::Warning(
-        Engine::Format("A rule is broken at character {0}: {1}", int64_t(mistake), predicate.substr(0, 200)));
+        Engine::Format("A rule has a syntax error at character {0}: {1}", int64_t(mistake), predicate.substr(0, 200)));
   }
   return tree;
 }
@@ -49,7 +49,7 @@ Node RuleEnginePredicateParser::Parse(std::string_view predicate) {
 Node RuleEnginePredicateParser::Expression(int32_t leastRank, TokenSet until) {
   Node left = Operand(until);
   while (!_isLost && RankOf(Now()) >= leastRank) {
-    if (++_operatorCount > _mostOperators) throw Engine::FormatError("A rule has too many operators");
+    if (++_operatorCount > _maxOperators) throw Engine::FormatError("A rule has too many operators");
     Node pair{Take(), {}};
     int32_t rank = RankOf(pair.Token.Type);
     pair.Children.reserve(2);
@@ -72,7 +72,7 @@ Node RuleEnginePredicateParser::Operand(TokenSet until) {
 }
 
 Node RuleEnginePredicateParser::Parentheses(TokenSet until) {
-  if (++_levelCount > _mostLevels) throw Engine::FormatError("A rule has too many levels");
+  if (++_levelCount > _maxLevels) throw Engine::FormatError("A rule has too many levels");
   Node node{Take(), {}};
   node.Children.push_back(Expression(0, until | SetOf(TokenType::RPAREN)));
   --_levelCount;

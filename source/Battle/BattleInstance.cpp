@@ -127,8 +127,8 @@ void BattleInstance::ProcessEventQueue() {
 void BattleInstance::Dispatch(BaseVadovFlowEvent& flowEvent) {
   if (const auto* decision = flowEvent.As<AIInputVadovFlowEvent>()) {
     VadovModel->SetInput(*decision->Target, decision->SkillId);
-  } else if (auto* question = flowEvent.As<WaitForInputVadovFlowEvent>()) {
-    question->Input = Engine::Bind<&BattleInstance::HandleInput>(this);
+  } else if (auto* inputRequest = flowEvent.As<WaitForInputVadovFlowEvent>()) {
+    inputRequest->Input = Engine::Bind<&BattleInstance::HandleInput>(this);
     _battleState = EBattleState::WaitingForInput;
   } else if (const auto* change = flowEvent.As<StateChangeVadovFlowEvent>()) {
     if (change->FromState == EVadovFlowState::BattleEnd) _battleState = EBattleState::Ended;

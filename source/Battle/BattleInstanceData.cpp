@@ -23,7 +23,7 @@ void BattleTeam::UILogInfoEvent::Remove(const UILogInfo& handler) {
   if (found != _handlers.end()) _handlers.erase(found);
 }
 
-std::string BattleTeam::UILogInfoEvent::Ask(const std::string& characterId, const std::string& otherwise) const {
+std::string BattleTeam::UILogInfoEvent::Describe(const std::string& characterId, const std::string& otherwise) const {
   std::unique_lock lock(_lock);
   const std::vector<UILogInfo> handlers = _handlers;
   lock.unlock();

@@ -42,7 +42,7 @@ struct BattleTeam {
   struct UILogInfoEvent {
     void Add(UILogInfo handler);
     void Remove(const UILogInfo& handler);
-    std::string Ask(const std::string& characterId, const std::string& otherwise) const;
+    std::string Describe(const std::string& characterId, const std::string& otherwise) const;
 
    private:
     mutable std::mutex _lock;

@@ -27,12 +27,12 @@ std::string BattleTeam::ToString() const {
     text += Engine::Format(
         " * {0}|L:{1}|Q:{2}|E:{3}|Behavior:{4}|Region:{5}|Id:{6}|{7}{8}", CharacterNames.at(i), Levels.at(i),
         Qualities.at(i), Evolutions.at(i), hasBehavior ? Behaviors[i] : "(none)", Regions.at(i), id,
-        GadgetsUILogInfoEvent.Ask(id,
-                                  "\n     - Gadgets Information NOT AVAILABLE. Are you running this in Battle "
-                                  "Utils/Battle Validation Services?"),
-        SynergiesUILogInfoEvent.Ask(id,
-                                    "\n     - Synergy Information NOT AVAILABLE. Are you running this in Battle "
-                                    "Utils/Battle Validation Services?"));
+        GadgetsUILogInfoEvent.Describe(id,
+                                       "\n     - Gadgets Information NOT AVAILABLE. Are you running this in Battle "
+                                       "Utils/Battle Validation Services?"),
+        SynergiesUILogInfoEvent.Describe(id,
+                                         "\n     - Synergy Information NOT AVAILABLE. Are you running this in Battle "
+                                         "Utils/Battle Validation Services?"));
   }
   return text;
 }
@@ -67,7 +67,7 @@ static std::string Join(const Fighters& fighters, std::string_view separator) {
   return text;
 }
 
-static std::string TellHealth(const std::vector<VadovCharacter*>& team) {
+static std::string DescribeHealth(const std::vector<VadovCharacter*>& team) {
   std::string text;
   for (const VadovCharacter* character : team) {
     if (!text.empty()) text += " | ";
@@ -77,13 +77,13 @@ static std::string TellHealth(const std::vector<VadovCharacter*>& team) {
   return text;
 }
 
-static std::string Tell(const StateChangeVadovFlowEvent& change, const VadovModel& model) {
+static std::string DescribeEvent(const StateChangeVadovFlowEvent& change, const VadovModel& model) {
   std::string text = Engine::Format("[StateChangeVadovFlowEvent] ({0}) -> ({1})", change.FromState, change.ToState);
   if (change.ToState != EVadovFlowState::BattleEnd && change.ToState != EVadovFlowState::TurnStart) return text;
-  return text + "\nLeft Team: " + TellHealth(model.Team1) + "\nRight Team: " + TellHealth(model.Team2) + "\n";
+  return text + "\nLeft Team: " + DescribeHealth(model.Team1) + "\nRight Team: " + DescribeHealth(model.Team2) + "\n";
 }
 
-static std::string Tell(const ActionTimerUpdateFlowEvent& update) {
+static std::string DescribeEvent(const ActionTimerUpdateFlowEvent& update) {
   std::string text = "[ActionTimerUpdateFlowEvent] (legend: unique_id ((speed) fromTurnTimer -> toTurnTimer)";
   EVadovTeam team = EVadovTeam::Undefined;
   for (size_t i = 0; i < update.Characters.size(); ++i) {
@@ -102,16 +102,16 @@ static std::string Tell(const ActionTimerUpdateFlowEvent& update) {
   return text + "\n";
 }
 
-static std::string Tell(const Outcomes& outcomes, std::string_view mark) {
+static std::string DescribeEvent(const Outcomes& outcomes, std::string_view mark) {
   std::string text = "\n";
   for (const BaseEffectOutcome* outcome : outcomes) text.append(mark).append(outcome->ToString()) += "\n";
   return text;
 }
 
-static std::string Tell(const CharacterSkillVadovFlowEvent& use) {
+static std::string DescribeEvent(const CharacterSkillVadovFlowEvent& use) {
   return Engine::Format("[CharacterSkillVadovFlowEvent] {0} ({1}) {2}", use.Source->UniqueId,
                         Engine::ToLower(Engine::EnumName(use.UsedSkill->SkillType)), use.UsedSkill->Id) +
-         Tell(use.EffectOutcomes, "");
+         DescribeEvent(use.EffectOutcomes, "");
 }
 
 // ---- The summary at the end
@@ -209,18 +209,19 @@ static std::string Describe(const BaseVadovFlowEvent& flowEvent, const VadovMode
     return Engine::Format("[TurnStartFlowEvent] Turn owner: {0}{1} | Turn: {2}", turn->Attacker->UniqueId,
                           turn->IsValidAttacker ? "" : " - WILL NOT ACT", turn->Turn);
   }
-  if (const auto* change = flowEvent.As<StateChangeVadovFlowEvent>()) return Tell(*change, model);
-  if (const auto* update = flowEvent.As<ActionTimerUpdateFlowEvent>()) return Tell(*update);
+  if (const auto* change = flowEvent.As<StateChangeVadovFlowEvent>()) return DescribeEvent(*change, model);
+  if (const auto* update = flowEvent.As<ActionTimerUpdateFlowEvent>()) return DescribeEvent(*update);
   if (const auto* toggle = flowEvent.As<CharacterToggleSkillFlowEvent>()) {
     return Engine::Format("[CharacterToggleSkillFlowEvent] {0} {1} -> {2}", toggle->Owner->UniqueId,
                           toggle->ToggleValue ? "ON" : "OFF", toggle->ToggleSkill->Name);
   }
-  if (const auto* use = flowEvent.As<CharacterSkillVadovFlowEvent>()) return Tell(*use);
-  return "[OutOfTurnOutcomesVadovFlowEvent]" + Tell(flowEvent.As<OutOfTurnOutcomesVadovFlowEvent>()->Outcomes, "!");
+  if (const auto* use = flowEvent.As<CharacterSkillVadovFlowEvent>()) return DescribeEvent(*use);
+  return "[OutOfTurnOutcomesVadovFlowEvent]" +
+         DescribeEvent(flowEvent.As<OutOfTurnOutcomesVadovFlowEvent>()->Outcomes, "!");
 }
 
-void BattleLogger::TellEvent(const VadovModel& vadovModel, const BaseVadovFlowEvent& flowEvent,
-                             const BattleInstance& battleInstance) {
+void BattleLogger::WriteEvent(const VadovModel& vadovModel, const BaseVadovFlowEvent& flowEvent,
+                              const BattleInstance& battleInstance) {
   auto item = std::ranges::find(_eventItems, flowEvent.Kind, &std::pair<BattleLogItems, EFlowEventKind>::second);
   if (item != std::end(_eventItems) && IsLogged(item->first)) Log(Describe(flowEvent, vadovModel));
   bool hasEnded = flowEvent.As<StateChangeVadovFlowEvent>() && battleInstance.BattleState() == EBattleState::Ended;

@@ -28,7 +28,7 @@ class BattleLogger : public Engine::Object {
   void LogInitializationData(const BattleInstance& battleInstance);
   void LogEvent(const VadovModel& vadovModel, const BaseVadovFlowEvent& flowEvent,
                 const BattleInstance& battleInstance) {
-    if (LogItems != BattleLogItems::None && LogMethod) TellEvent(vadovModel, flowEvent, battleInstance);
+    if (LogItems != BattleLogItems::None && LogMethod) WriteEvent(vadovModel, flowEvent, battleInstance);
   }
   void Log(const std::string& message);
   void LogError(const std::string& message);
@@ -37,8 +37,8 @@ class BattleLogger : public Engine::Object {
 
  private:
   bool IsLogged(BattleLogItems item) const;
-  void TellEvent(const VadovModel& vadovModel, const BaseVadovFlowEvent& flowEvent,
-                 const BattleInstance& battleInstance);
+  void WriteEvent(const VadovModel& vadovModel, const BaseVadovFlowEvent& flowEvent,
+                  const BattleInstance& battleInstance);
   void HandleInfoMessage(const std::string& message);
   void HandleErrorMessage(const std::string& message);
 };

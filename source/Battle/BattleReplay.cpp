@@ -19,7 +19,7 @@ namespace Quib::Battle {
 
 // ---- Results in words
 
-static std::string Tell(bool flag) { return flag ? "True" : "False"; }
+static std::string ToText(bool flag) { return flag ? "True" : "False"; }
 
 std::string ScoringRuleResult::ToString() const {
   return Engine::Format("{{ Id = {0}, TotalScore = {1}, LeftTeamScore = {2}, RightTeamScore = {3} }}", Id, TotalScore(),
@@ -39,7 +39,7 @@ std::string ScoringRulesResult::ToString() const {
 std::string BattleResult::ToString() const {
   std::string achievements;
   for (const std::string& id : AchievementsResult) achievements += (achievements.empty() ? "" : ", ") + id;
-  return "Battle Success: " + Tell(Success) + "\nBattle ErrorMessage: " + ErrorMessage +
+  return "Battle Success: " + ToText(Success) + "\nBattle ErrorMessage: " + ErrorMessage +
          "\nBattle Winner: " + Engine::EnumName(Winner) +
          "\nBattle ScoringRulesResult: " + (ScoringRulesResult ? ScoringRulesResult->ToString() : "") +
          "\nBattle Stars: " + std::to_string(Stars) + "\nBattle AchievementsResult: " + achievements + "\n";
@@ -153,14 +153,16 @@ class CheatBattleInstance : public Engine::Object {
   }
 
   // Returns each request for input once; null when the battle has ended.
-  std::shared_ptr<const WaitForInputVadovFlowEvent> TakeQuestion() { return std::exchange(_question, nullptr); }
+  std::shared_ptr<const WaitForInputVadovFlowEvent> HandleInputRequest() {
+    return std::exchange(_inputRequest, nullptr);
+  }
 
  private:
   // Events that repeat in every endless battle, even in one that never requests input.
   static constexpr FlowEventKinds Steps =
       EventKindsOf(EFlowEventKind::TurnStartFlowEvent, EFlowEventKind::WaitForInputVadovFlowEvent,
                    EFlowEventKind::AIInputVadovFlowEvent);
-  static constexpr int32_t _mostSteps = 50000;  // all outcomes stay in memory until the end
+  static constexpr int32_t _maxSteps = 50000;  // all outcomes stay in memory until the end
 
   void HandleEvent(BattleInstance&, const VadovFlowEventArgs& e) {
     const BaseVadovFlowEvent& flowEvent = *e.VadovFlowEvent;
@@ -168,12 +170,13 @@ class CheatBattleInstance : public Engine::Object {
       PassiveLoopErrorDetected = true;
       return;
     }
-    if (++_steps > _mostSteps) throw EndlessBattleException("The battle has no end.");
-    if (const auto* question = flowEvent.As<WaitForInputVadovFlowEvent>()) _question = {e.VadovFlowEvent, question};
+    if (++_steps > _maxSteps) throw EndlessBattleException("The battle never ends.");
+    if (const auto* inputRequest = flowEvent.As<WaitForInputVadovFlowEvent>())
+      _inputRequest = {e.VadovFlowEvent, inputRequest};
   }
 
   int32_t _steps = 0;
-  std::shared_ptr<const WaitForInputVadovFlowEvent> _question;
+  std::shared_ptr<const WaitForInputVadovFlowEvent> _inputRequest;
 };
 
 }  // namespace
@@ -187,15 +190,15 @@ std::shared_ptr<BattleInstance> BattleUtils::CreateBattleInstance(const BattleDa
       data.BattleRegion, data.VadovDataProvider, data.ScoringRules, data.GameMode, data.BattleAchievements));
 }
 
-static void Answer(const WaitForInputVadovFlowEvent& question, VadovCharacter& target, const std::string& skillId) {
+static void Answer(const WaitForInputVadovFlowEvent& inputRequest, VadovCharacter& target, const std::string& skillId) {
   TracePointer trace;
   if (BattleUtils::Trace::Notifier) {
-    trace = BattleUtils::Trace::StartTrace("ExecuteInput-" + question.TurnOwner->Name);
-    trace->AddTag("TurnOwner", question.TurnOwner->Name);
+    trace = BattleUtils::Trace::StartTrace("ExecuteInput-" + inputRequest.TurnOwner->Name);
+    trace->AddTag("TurnOwner", inputRequest.TurnOwner->Name);
     trace->AddTag("SkillId", skillId);
     trace->AddTag("Target", target.Name);
   }
-  question.Input(target, skillId);
+  inputRequest.Input(target, skillId);
 }
 
 static void SetBattleResult(BattleResult& result, const BattleInstance& battle) {
@@ -211,9 +214,9 @@ static void SetBattleResult(BattleResult& result, const BattleInstance& battle) 
 // Plays the battle to its end and fills `result`. `answerNext` answers one request for input, or returns false to stop
 // without a result. An endless battle is stopped after a while: `tellEndless` is called, and the result is the current
 // state.
-template <class AnswerNext, class TellEndless>
-static void Play(BattleResult& result, CheatBattleInstance& recorder, const TracePointer& trace, AnswerNext answerNext,
-                 TellEndless tellEndless) {
+template <class DecideNext, class ReportEndless>
+static void Play(BattleResult& result, CheatBattleInstance& recorder, const TracePointer& trace, DecideNext decideNext,
+                 ReportEndless reportEndless) {
   BattleInstance& battle = *result.finalBattleInstance;
   try {
     if (trace) AddTeamInformation(battle, *trace);
@@ -222,12 +225,12 @@ static void Play(BattleResult& result, CheatBattleInstance& recorder, const Trac
         TracePointer start = BattleUtils::Trace::StartTrace("BattleStart");
         battle.StartBattle();
       }
-      while (auto question = recorder.TakeQuestion()) {
-        if (!answerNext(*question)) return;
+      while (auto inputRequest = recorder.HandleInputRequest()) {
+        if (!decideNext(*inputRequest)) return;
       }
     } catch (const EndlessBattleException&) {
       result.ValidationTimeout = true;
-      tellEndless();
+      reportEndless();
     }
     SetBattleResult(result, battle);
   } catch (const std::exception& error) {
@@ -266,16 +269,16 @@ static bool CanUse(const VadovCharacter& character, const std::string& skillId) 
   return std::ranges::any_of(skills, [&](const VadovActiveSkill* skill) { return skill->Id == skillId; });
 }
 
-static Violation FindViolation(const WaitForInputVadovFlowEvent& question, const VadovCharacter* target,
+static Violation FindViolation(const WaitForInputVadovFlowEvent& inputRequest, const VadovCharacter* target,
                                const BattleValidationInput& input) {
-  const VadovCharacter& turnOwner = *question.TurnOwner;
+  const VadovCharacter& turnOwner = *inputRequest.TurnOwner;
   if (!target) {
     return {EBattleCheatType::SelectedTargetNotFound, "Selected target not found. CharacterId: " + input.CharacterId +
                                                           " | TurnOwner: " + Describe(turnOwner) +
                                                           " | input.SkillId: " + input.SkillId};
   }
   auto isTarget = [&](const VadovCharacter* valid) { return valid->GameItemId() == target->GameItemId(); };
-  if (std::ranges::none_of(question.ValidTargets, isTarget)) {
+  if (std::ranges::none_of(inputRequest.ValidTargets, isTarget)) {
     return {EBattleCheatType::InvalidTarget, "Invalid target! selectedTarget: " + Describe(*target) + " | TurnOwner: " +
                                                  Describe(turnOwner) + " | input.SkillId: " + input.SkillId};
   }
@@ -313,7 +316,7 @@ BattleValidationResult BattleUtils::BattleIsValidWithScoringRule(std::shared_ptr
   };
   const size_t inputsGiven = battleInputs.size();
   size_t iterations = 0;
-  auto answerNext = [&](const WaitForInputVadovFlowEvent& question) {
+  auto decideNext = [&](const WaitForInputVadovFlowEvent& inputRequest) {
     if (battleInputs.empty()) {
       return fail({EBattleCheatType::BattleInputsMismatch,
                    Engine::Format("Battle inputs mismatch. Remaining inputs: [{0}]. Inputs given: [{1}]. Finished "
@@ -326,15 +329,15 @@ BattleValidationResult BattleUtils::BattleIsValidWithScoringRule(std::shared_ptr
     VadovCharacter* target = FindTarget(*battle.VadovModel, input);
     {
       TracePointer validation = Trace::StartTrace("ValidateInput");
-      Violation violation = FindViolation(question, target, input);
+      Violation violation = FindViolation(inputRequest, target, input);
       if (violation.CheatType != EBattleCheatType::None) return fail(std::move(violation), validation);
     }
     ++iterations;
-    Answer(question, *target, input.SkillId);
+    Answer(inputRequest, *target, input.SkillId);
     return true;
   };
 
-  Play(result, recorder, trace, answerNext,
+  Play(result, recorder, trace, decideNext,
        [&] { fail({EBattleCheatType::None, "Battle task timeout reached. Marking battle as valid!"}, trace); });
   if (!result.Success || result.IsCheating() || forceLogResult) {
     LogWithBattleLogger("Battle Validation Result:", result.ToString(), &battle);
@@ -344,23 +347,23 @@ BattleValidationResult BattleUtils::BattleIsValidWithScoringRule(std::shared_ptr
 
 // ---- Generation
 
-BattleUtils::Decision BattleUtils::DecideAutomatically(const WaitForInputVadovFlowEvent& question) {
-  const CharacterList& targets = question.ValidTargets;
+BattleUtils::Decision BattleUtils::DecideAutomatically(const WaitForInputVadovFlowEvent& inputRequest) {
+  const CharacterList& targets = inputRequest.ValidTargets;
   BattlePooledList<VadovActiveSkill*> skills;
-  question.TurnOwner->GetAvailableSkills(skills, /*mustIgnoreSilencedState=*/false);
+  inputRequest.TurnOwner->GetAvailableSkills(skills, /*mustIgnoreSilencedState=*/false);
   return {targets.at(size_t(BattleInstance::GetAutoPlayTarget(targets))), skills.empty() ? "" : skills.back()->Id};
 }
 
 BattleGenerationResult BattleUtils::GenerateBattle(const BattleGenerationData& battleGenerationData,
                                                    bool forceLogResult) {
   Engine::SubtractiveRandom random(battleGenerationData.Seed);
-  auto decide = [&](const WaitForInputVadovFlowEvent& question) -> Decision {
+  auto decide = [&](const WaitForInputVadovFlowEvent& inputRequest) -> Decision {
     BattlePooledList<VadovActiveSkill*> skills;
-    question.TurnOwner->GetAvailableSkills(skills, /*mustIgnoreSilencedState=*/false);
-    const int32_t target = random.Next(int32_t(question.AliveTargets.size()));
+    inputRequest.TurnOwner->GetAvailableSkills(skills, /*mustIgnoreSilencedState=*/false);
+    const int32_t target = random.Next(int32_t(inputRequest.AliveTargets.size()));
     const int32_t skill = random.Next(int32_t(skills.size()));
-    if (skills.empty()) return {question.ValidTargets.at(0), ""};
-    return {question.AliveTargets.at(size_t(target)), skills[size_t(skill)]->Id};
+    if (skills.empty()) return {inputRequest.ValidTargets.at(0), ""};
+    return {inputRequest.AliveTargets.at(size_t(target)), skills[size_t(skill)]->Id};
   };
   return GenerateBattle(CreateBattleInstance(battleGenerationData), decide, forceLogResult);
 }
@@ -372,13 +375,13 @@ BattleGenerationResult BattleUtils::GenerateBattle(std::shared_ptr<BattleInstanc
   result.finalBattleInstance = battleInstance;
   CheatBattleInstance recorder(battle, BATTLE_SIMULATION_TIMEOUT_TIME_SECONDS);
   TracePointer trace = Trace::StartTrace("Battle");
-  auto answerNext = [&](const WaitForInputVadovFlowEvent& question) {
-    Decision decision = player(question);
-    Answer(question, *decision.Target, decision.SkillId);
+  auto decideNext = [&](const WaitForInputVadovFlowEvent& inputRequest) {
+    Decision decision = player(inputRequest);
+    Answer(inputRequest, *decision.Target, decision.SkillId);
     return true;
   };
 
-  Play(result, recorder, trace, answerNext, [&] {
+  Play(result, recorder, trace, decideNext, [&] {
     result.Success = false;
     result.ErrorMessage = "Battle task timeout reach. Marking simulation as valid!";
     LogErrorWithBattleLogger("Battle time out reach! Marking simulation as valid!", &battle);

@@ -111,9 +111,9 @@ struct BattleUtils {
     VadovCharacter* Target;
     std::string SkillId;
   };
-  using Player = std::function<Decision(const WaitForInputVadovFlowEvent& question)>;
+  using Player = std::function<Decision(const WaitForInputVadovFlowEvent& inputRequest)>;
   // Decides like an automatic battle: the weakest target, and the last of the available skills.
-  static Decision DecideAutomatically(const WaitForInputVadovFlowEvent& question);
+  static Decision DecideAutomatically(const WaitForInputVadovFlowEvent& inputRequest);
   static BattleGenerationResult GenerateBattle(std::shared_ptr<BattleInstance> battleInstance, const Player& player,
                                                bool forceLogResult);
   static std::shared_ptr<BattleInstance> CreateBattleInstance(const BattleData& data);  // ArgumentError: an empty team

@@ -10,7 +10,7 @@ namespace Quib {
 namespace {
 
 using namespace Client;
-using Answer = std::shared_ptr<const TBase>;
+using Respond = std::shared_ptr<const TBase>;
 
 const Engine::Bytes& StoredCatalogue() {
   static const Engine::Bytes bytes = [] {
@@ -31,13 +31,13 @@ const Engine::Bytes& StoredCatalogue() {
   }();
   return bytes;
 }
-Answer Read() { return ThriftConvert::DeserializeObject<TListModelsResponse>(StoredCatalogue(), WireFormat::Binary); }
+Respond Read() { return ThriftConvert::DeserializeObject<TListModelsResponse>(StoredCatalogue(), WireFormat::Binary); }
 
 void CatalogueDecoding(benchmark::State& state) {
   for (auto _ : state) {
-    Answer answer = Read();
+    Respond response = Read();
     state.PauseTiming();
-    answer.reset();
+    response.reset();
     state.ResumeTiming();
   }
 }
@@ -54,17 +54,17 @@ void CatalogueFromStoredBytes(benchmark::State& state) {  // at most 1.6 times a
 BENCHMARK(CatalogueFromStoredBytes)->Unit(benchmark::kMillisecond);
 
 void CatalogueRefresh(benchmark::State& state) {  // at most as long as decoding, because it runs within one frame
-  Answer before = Read();
+  Respond before = Read();
   CatalogueIndex models = ModelList::Read(before);
   for (auto _ : state) {
     state.PauseTiming();
-    Answer answer = Read();
-    CatalogueIndex newer = ModelList::Read(answer);
+    Respond response = Read();
+    CatalogueIndex newer = ModelList::Read(response);
     state.ResumeTiming();
     models.Add(newer);
-    models.LeaveAnswer(before);
+    models.DetachFromResponse(before);
     state.PauseTiming();
-    before = answer;
+    before = response;
     newer = {};
     state.ResumeTiming();
   }
@@ -79,16 +79,16 @@ double InUse() {
 // Bytes per record besides the response itself; growth after ten refreshes.
 void CatalogueMemory(benchmark::State& state) {
   for (auto _ : state) {
-    Answer answer = Read();
+    Respond response = Read();
     const double withoutModels = InUse();
-    CatalogueIndex models = ModelList::Read(answer);
+    CatalogueIndex models = ModelList::Read(response);
     state.counters["bytes"] = (InUse() - withoutModels) / 20'000;
     const double first = InUse();
     for (int i = 0; i < 10; ++i) {
-      Answer newer = Read();
+      Respond newer = Read();
       models.Add(ModelList::Read(newer));
-      models.LeaveAnswer(answer);
-      answer = newer;
+      models.DetachFromResponse(response);
+      response = newer;
     }
     state.counters["growth"] = InUse() / first;
   }

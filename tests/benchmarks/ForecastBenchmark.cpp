@@ -13,7 +13,7 @@ namespace {
 
 using namespace Quib::Battle;
 
-void ForetoldTurns(benchmark::State& state) {
+void PredictedTurns(benchmark::State& state) {
   static const BattleDataFolder data("Assets/Samples/battle");
   const auto battle = BattleUtils::CreateBattleInstance(SampleBattles(data).Make(1));
   const CustomFloat multiplier = battle->VadovModel->GlobalDataProvider()[EGlobalVadovVariable::SpeedMultiplier];
@@ -22,9 +22,9 @@ void ForetoldTurns(benchmark::State& state) {
     character->Stats.Speed = FloatRangeStat(speed, CustomFloat::Zero, speed);
     speed *= CustomFloat(1.01f);
   }
-  if (Quib::ForetellTurns(*battle->VadovModel, nullptr).empty()) return state.SkipWithError("Nobody has a turn.");
-  for (auto _ : state) benchmark::DoNotOptimize(Quib::ForetellTurns(*battle->VadovModel, nullptr));
+  if (Quib::PredictTurns(*battle->VadovModel, nullptr).empty()) return state.SkipWithError("Nobody has a turn.");
+  for (auto _ : state) benchmark::DoNotOptimize(Quib::PredictTurns(*battle->VadovModel, nullptr));
 }
-BENCHMARK(ForetoldTurns)->ArgName("ticks")->Arg(3)->Arg(300);
+BENCHMARK(PredictedTurns)->ArgName("ticks")->Arg(3)->Arg(300);
 
 }  // namespace

@@ -13,8 +13,8 @@ void GadgetChange(benchmark::State& state) {  // with 10,000 at most 1.5 times a
   OwnedItems player;
   player.Facade.Initialize();
   std::optional<GadgetService> gadgets;
-  const auto beginAnew = [&] { gadgets.emplace(player.Services, player.Inventory, player.Catalogue, player.Features); };
-  beginAnew();
+  const auto restart = [&] { gadgets.emplace(player.Services, player.Inventory, player.Catalogue, player.Features); };
+  restart();
   InventoryService::Items items;
   for (int64_t i = 0; i < state.range(0); ++i) {
     Client::TPlayerGadget record;
@@ -34,7 +34,7 @@ void GadgetChange(benchmark::State& state) {  // with 10,000 at most 1.5 times a
       state.PauseTiming();
       server.Reset();
       server.Suspend();
-      beginAnew();
+      restart();
       player.Inventory.CacheUpdate(items, {});
       for (size_t warm = 0; warm < 5; ++warm) change(warm);
       state.ResumeTiming();

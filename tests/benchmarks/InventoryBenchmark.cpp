@@ -31,9 +31,9 @@ Engine::Bytes Change(int held, int round) {
 void InventoryChange(benchmark::State& state) {  // with 20,000 at most 1.5 times as long as with 100
   OwnedItems player;
   player.Facade.Initialize();
-  size_t heard = 0;
+  size_t received = 0;
   Morvent::MessageRouter::AddListener<InventoryItemsMessage>(
-      [&heard](const InventoryItemsMessage& message) { heard += message.Items.size(); });
+      [&received](const InventoryItemsMessage& message) { received += message.Items.size(); });
   const int held = int(state.range(0));
   InventoryService::Items items;
   for (int i = 0; i < held; ++i) {
@@ -49,7 +49,7 @@ void InventoryChange(benchmark::State& state) {  // with 20,000 at most 1.5 time
   for (auto _ : state) {
     player.Services.PassOnChanges(TypedParsedServiceResponse<TBase>(changes[round++ % changes.size()]));
   }
-  benchmark::DoNotOptimize(heard);
+  benchmark::DoNotOptimize(received);
 }
 BENCHMARK(InventoryChange)->Arg(100)->Arg(20'000)->Unit(benchmark::kMicrosecond);
 

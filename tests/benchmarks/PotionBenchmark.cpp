@@ -49,22 +49,22 @@ struct Drinker : OwnedItems {
     price.LevelRange->MaxLevel = _levels;
     price.MultiplierWithDecimalPrecision = 1;
     Know<GIRecipeConsumePotion>(recipe);
-    Client::TListPlayerModelsResponse answer;
+    Client::TListPlayerModelsResponse response;
     for (const int32_t xp : {20, 300, 4000}) {
       Client::TPotion potion;
       potion.Id = "potion_" + std::to_string(xp);
       potion.ExperiencePoints = xp;
       Know<GIPotion>(potion);
-      auto& owned = answer.PlayerPotionListResponse->PlayerPotionList.emplace_back();
+      auto& owned = response.PlayerPotionListResponse->PlayerPotionList.emplace_back();
       owned.Id = "my_" + std::to_string(xp);
       owned.ItemId = "potion_" + std::to_string(xp);
       owned.Quantity = potionsOfEachKind;
     }
-    auto& character = answer.PlayerCharacterListResponse->PlayerCharacterList.emplace_back();
+    auto& character = response.PlayerCharacterListResponse->PlayerCharacterList.emplace_back();
     character.Id = "my_ember";
     character.ItemId = "ember";
     character.Level = 1;
-    Receive(answer);
+    Receive(response);
     Facade.Currency.Gold = 1'000'000;
     Characters.emplace(CatalogueFacade, Facade, Engine::Ref<TuneUpsFacade>(), Shop, Assets, Time,
                        Engine::Ref<StatBoostServiceOnline>(), Gadgets);

@@ -21,8 +21,8 @@ OurCatalogue MakeCatalogue() {
   RandomRecord random(7);
   random.Density = 0.8;
   random.IsRegular = true;
-  random.MostElements = 3;
-  random.MostLetters = 40;
+  random.MaxElements = 3;
+  random.MaxLetters = 40;
   OurCatalogue catalogue;
   auto add = [&](auto& list, size_t count) {
     list.resize(count);

@@ -12,13 +12,13 @@
 
 using namespace Quib::Client;
 
-static std::atomic<size_t> largestAllocation, allocated, mostAllocated;
+static std::atomic<size_t> largestAllocation, allocated, maxAllocated;
 
 void* operator new(size_t size) {
   if (size > largestAllocation) largestAllocation = size;
   void* memory = std::malloc(size);
   if (!memory) throw std::bad_alloc();
-  if ((allocated += malloc_usable_size(memory)) > mostAllocated) mostAllocated = size_t(allocated);
+  if ((allocated += malloc_usable_size(memory)) > maxAllocated) maxAllocated = size_t(allocated);
   return memory;
 }
 void operator delete(void* memory) noexcept {
@@ -164,9 +164,9 @@ TEST(DamagedBytes, EmptyRecordsAreNotTakenWithoutLimit) {
     if (c.Start.size() == 1) bytes.push_back(0x8c);  // texts to records
     for (uint32_t i = 0; i < c.Count; ++i) c.Add(bytes, i);
     bytes.push_back(0);
-    const size_t before = mostAllocated = size_t(allocated);
+    const size_t before = maxAllocated = size_t(allocated);
     const std::unique_ptr<TBase> record(c.Table.Make());
     EXPECT_THROW(ThriftConvert::Read(bytes, *record, WireFormat::Compact), Engine::SerializationError) << c.Name;
-    EXPECT_LT(mostAllocated - before, MostElementBytes * 5 / 4) << c.Name;
+    EXPECT_LT(maxAllocated - before, MaxElementBytes * 5 / 4) << c.Name;
   }
 }

@@ -12,9 +12,9 @@ struct RandomRecord {
   double Density = 0.7;  // the share of the fields that are set
   // If true, all records of a type have the same fields set, with values of similar length, like a real catalogue.
   bool IsRegular = false;
-  size_t MostElements = 4;
-  size_t MostLetters = 24;
-  int MostLevels = 5;
+  size_t MaxElements = 4;
+  size_t MaxLetters = 24;
+  int MaxLevels = 5;
 
   template <class T>
   T Make() {
@@ -29,15 +29,15 @@ struct RandomRecord {
     for (const FieldEntry& field : record.Table()) {
       _habit = IsRegular ? std::hash<std::string_view>()(field.Name) + size_t(field.Id) : 0;
       double chance = IsRegular ? double(_habit % 997) / 997 : Number();
-      if (chance > Density || (level == MostLevels && field.Type >= WireType::Record)) continue;
+      if (chance > Density || (level == MaxLevels && field.Type >= WireType::Record)) continue;
       if (field.Type == WireType::Record) {
-        TBase*& nested = FieldAccess::Record(*reinterpret_cast<NestedBase*>(start + field.Place));
+        TBase*& nested = FieldAccess::Record(*reinterpret_cast<NestedBase*>(start + field.Offset));
         delete std::exchange(nested, field.Kind->Record->Make());
         Fill(*nested, level + 1);
       } else {
-        FillValue(*field.Kind, start + field.Place, level);
+        FillValue(*field.Kind, start + field.Offset, level);
       }
-      start[field.FlagPlace] = true;
+      start[field.FlagOffset] = true;
     }
   }
 
@@ -47,7 +47,7 @@ struct RandomRecord {
     return int64_t(_engine()) >> (IsRegular ? 32 + _habit % 31 : _engine() % 64);
   }
   std::string Text() {
-    size_t length = IsRegular ? _habit % MostLetters + size_t(Below(4)) : size_t(Below(int64_t(MostLetters) + 1));
+    size_t length = IsRegular ? _habit % MaxLetters + size_t(Below(4)) : size_t(Below(int64_t(MaxLetters) + 1));
     std::string text(length, ' ');
     for (char& letter : text) letter = "abcdefghijklmnopqrstuvwxyz_0123456789"[Below(37)];
     return text;
@@ -91,7 +91,7 @@ struct RandomRecord {
         break;
       default: {
         const ContainerKind& held = *kind.Container;
-        auto count = size_t(Below(int64_t(MostElements) + 1));
+        auto count = size_t(Below(int64_t(MaxElements) + 1));
         if (held.Key.Type == WireType::Record)
           count = std::min<size_t>(count, 1);  // the standard code doesn't support records as ordered keys
         char* element = held.Make(place, count);
@@ -102,9 +102,9 @@ struct RandomRecord {
             reinterpret_cast<std::string*>(element)->insert(0, 1, char('a' + i % 26));
           if (held.Key.Type == WireType::I32)
             *reinterpret_cast<int32_t*>(element) = int32_t(i) * 65536 + *reinterpret_cast<int32_t*>(element) % 30000;
-          FillValue(held.Element, element + held.ElementPlace, level);
+          FillValue(held.Element, element + held.ElementOffset, level);
         }
-        if (held.Settle) held.Settle(place);
+        if (held.SortEntries) held.SortEntries(place);
       }
     }
   }

@@ -31,20 +31,20 @@ TEST(Record, FieldsReadAsTheirValues) {
 }
 
 TEST(Record, WhatHoldsSomethingIsSet) {
-  TGetQuestsResponse answer;
-  EXPECT_FALSE(answer.RegularMainQuests.IsSet());
-  answer.RegularMainQuests.emplace_back();
-  EXPECT_TRUE(answer.RegularMainQuests.IsSet());
-  answer.DailyQuests = {};
-  EXPECT_TRUE(answer.DailyQuests.IsSet()) << "an empty list was assigned";
+  TGetQuestsResponse response;
+  EXPECT_FALSE(response.RegularMainQuests.IsSet());
+  response.RegularMainQuests.emplace_back();
+  EXPECT_TRUE(response.RegularMainQuests.IsSet());
+  response.DailyQuests = {};
+  EXPECT_TRUE(response.DailyQuests.IsSet()) << "an empty list was assigned";
 
-  EXPECT_EQ(std::as_const(answer).DailyQuestsHeader->Config->Priority, 0);
-  TQuestConfig& config = *answer.DailyQuestsHeader->Config;
-  EXPECT_FALSE(answer.DailyQuestsHeader.IsSet()) << "looking into it is no change";
+  EXPECT_EQ(std::as_const(response).DailyQuestsHeader->Config->Priority, 0);
+  TQuestConfig& config = *response.DailyQuestsHeader->Config;
+  EXPECT_FALSE(response.DailyQuestsHeader.IsSet()) << "looking into it is no change";
   config.Assets[TEAssetType::ICON] = "icon";
-  EXPECT_TRUE(answer.DailyQuestsHeader.IsSet());
-  answer.DailyQuestsHeader = TQuest();
-  EXPECT_TRUE(answer.DailyQuestsHeader.IsSet()) << "an empty record was assigned";
+  EXPECT_TRUE(response.DailyQuestsHeader.IsSet());
+  response.DailyQuestsHeader = TQuest();
+  EXPECT_TRUE(response.DailyQuestsHeader.IsSet()) << "an empty record was assigned";
 }
 
 TEST(Record, DefaultsAreSetFromTheStart) {
@@ -65,14 +65,14 @@ TEST(Record, CopiesAreDeep) {
     original.reset();
     EXPECT_EQ(ThriftConvert::SerializeObject(*copy), bytes) << kind.Table->Name;
   }
-  TLoginV2Response answer;
-  answer.Credentials->Login = "a long name that needs memory of its own";
-  TLoginV2Response other = std::move(answer);
-  EXPECT_FALSE(answer.Credentials.IsSet());
-  answer = other;
-  answer = std::move(other);
-  answer = *&answer;
-  EXPECT_EQ(answer.Credentials->Login, "a long name that needs memory of its own");
+  TLoginV2Response response;
+  response.Credentials->Login = "a long name that needs memory of its own";
+  TLoginV2Response other = std::move(response);
+  EXPECT_FALSE(response.Credentials.IsSet());
+  response = other;
+  response = std::move(other);
+  response = *&response;
+  EXPECT_EQ(response.Credentials->Login, "a long name that needs memory of its own");
 }
 
 TEST(Record, MapsStaySorted) {
@@ -104,11 +104,11 @@ TEST(RecordText, ShowsWhatIsSet) {
 }
 
 TEST(RecordText, MasksSecrets) {
-  TLoginV2Response answer;
-  answer.AccessToken->Key = "hunter2";
-  answer.Credentials->Login = "player";
-  answer.Credentials->Password = "hunter2";
-  EXPECT_EQ(answer.ToString(),
+  TLoginV2Response response;
+  response.AccessToken->Key = "hunter2";
+  response.Credentials->Login = "player";
+  response.Credentials->Password = "hunter2";
+  EXPECT_EQ(response.ToString(),
             "TLoginV2Response(AccessToken: TAccessToken(Key: ***), Credentials: TCredentials(Login: player, "
             "Password: ***))");
 }

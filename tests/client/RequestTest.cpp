@@ -22,15 +22,15 @@ namespace {
 
 // Records the calls of its callbacks.
 struct Caller : Engine::Object {
-  void HandleResponse(const std::shared_ptr<const TLoginV2Response>& answer) { Answers.push_back(answer); }
+  void HandleResponse(const std::shared_ptr<const TLoginV2Response>& response) { Responses.push_back(response); }
   void HandleParsed(const TypedParsedServiceResponse<TLoginV2Response>& parsed) {
-    Answers.push_back(parsed.ServiceResponse());
+    Responses.push_back(parsed.ServiceResponse());
     Removed = parsed.RemovedItemsIds();
     Context = parsed.Context;
   }
   void HandleError(const ErrorResponse& error) { Errors.push_back(error.Code); }
 
-  std::vector<std::shared_ptr<const TLoginV2Response>> Answers;
+  std::vector<std::shared_ptr<const TLoginV2Response>> Responses;
   std::vector<int32_t> Errors;
   SortedSet<std::string> Removed;
   Engine::Any Context;
@@ -69,18 +69,18 @@ TEST(Request, OpensTheEnvelope) {
   LoginV2 login = MakeLogin(caller);
   login.Context = std::string("mine");
 
-  TLoginV2Response answer;
-  answer.Bound = true;
+  TLoginV2Response response;
+  response.Bound = true;
   TResponseWrapper wrapper;
-  wrapper.ThriftResponseData = ThriftConvert::SerializeObject(answer);
+  wrapper.ThriftResponseData = ThriftConvert::SerializeObject(response);
   wrapper.RemovedModelIds = {"hat"};
   auto parsed = login.ParseResponseWrapper(ThriftConvert::SerializeObject(wrapper));
   EXPECT_FALSE(parsed->ModifiedPlayerModels().IsSet());
   login.OnParsedServiceResponseCallback(*parsed);
   login.OnResponseCallback(parsed->GetServiceResponse());
-  ASSERT_EQ(caller.Answers.size(), 2u);
-  EXPECT_TRUE(caller.Answers[0]->Bound);
-  EXPECT_EQ(caller.Answers[0], caller.Answers[1]);
+  ASSERT_EQ(caller.Responses.size(), 2u);
+  EXPECT_TRUE(caller.Responses[0]->Bound);
+  EXPECT_EQ(caller.Responses[0], caller.Responses[1]);
   EXPECT_EQ(caller.Removed, SortedSet<std::string>{"hat"});
   EXPECT_EQ(caller.Context, Engine::Any("mine"));
 

@@ -246,7 +246,7 @@ TEST(ThriftConvert, TheLaterValueStays) {
 TEST(ThriftConvert, AListOfSomethingElseIsNoList) {
   // A list of texts where numbers are expected, after a valid one; then a text that must still be read.
   Engine::Bytes bytes{0x19, 0x15, 4, 0x09, 2, 0x28, 1, 'a', 0, 0x1b, 1, 0x58, 2, 1, 'x', 0};
-  auto answer = ThriftConvert::DeserializeObject<TListSocialProfilesResponse>(bytes);
-  EXPECT_EQ(answer->ConnectedProfiles, std::vector<TEIntegrationType>{TEIntegrationType::FACEBOOK});
-  EXPECT_EQ(answer->ConnectedProfileIds.at(TEIntegrationType::GOOGLE_PLAY), "x");
+  auto response = ThriftConvert::DeserializeObject<TListSocialProfilesResponse>(bytes);
+  EXPECT_EQ(response->ConnectedProfiles, std::vector<TEIntegrationType>{TEIntegrationType::FACEBOOK});
+  EXPECT_EQ(response->ConnectedProfileIds.at(TEIntegrationType::GOOGLE_PLAY), "x");
 }

@@ -133,11 +133,11 @@ TEST(Application, SpeaksThePlayersLanguage) {
 }
 
 TEST(Application, TellsFocusAndPauseOnlyWhenTheyChange) {
-  static std::string told;
+  static std::string reported;
   struct Listener : Engine::Component {
-    void HandleFocus(bool hasFocus) override { told += hasFocus ? "F" : "f"; }
-    void HandlePause(bool isPaused) override { told += isPaused ? "P" : "p"; }
-    void HandleQuit() override { told += "q"; }
+    void HandleFocus(bool hasFocus) override { reported += hasFocus ? "F" : "f"; }
+    void HandlePause(bool isPaused) override { reported += isPaused ? "P" : "p"; }
+    void HandleQuit() override { reported += "q"; }
   };
   {
     Engine::Application app;
@@ -148,14 +148,14 @@ TEST(Application, TellsFocusAndPauseOnlyWhenTheyChange) {
     Engine::Application::SetFocus(false);
     Engine::Application::SetPause(true);
   }
-  EXPECT_EQ(told, "fPq");
+  EXPECT_EQ(reported, "fPq");
 }
 
 TEST(Application, TheLogNamesWhoseCallHasFailed) {
   struct Failing : Engine::Component {
     void HandlePause(bool) override { Fail(); }
     void Fail() { throw Engine::ArgumentError("broken"); }
-    void Ask() {
+    void Request() {
       const Engine::Operation<bool> operation;
       operation.WhenDone(Engine::Bind(this, [this](bool) { Fail(); }));
       Engine::Operation(operation).Finish(true);
@@ -165,15 +165,15 @@ TEST(Application, TheLogNamesWhoseCallHasFailed) {
   app.Start();
   auto& failing = Engine::SceneObject::Create("x").Add<Failing>();
   app.Frame();
-  failing.Ask();
+  failing.Request();
   failing.CallLater(0, Engine::Bind<&Failing::Fail>(&failing));
-  Engine::OnMainThread(Engine::Bind<&Failing::Fail>(&failing), true);
+  Engine::RunOnMainThread(Engine::Bind<&Failing::Fail>(&failing), true);
   app.Frame();
   Engine::Application::SetPause(true);
   std::vector<std::string> lines;
   for (const Engine::LogLine& line : Engine::Log::Lines()) lines.push_back(line.Text);
   const std::string why = " failed: ArgumentError: broken";
-  EXPECT_EQ(lines, (std::vector<std::string>{"Failing.Fail" + why, "Failing.Ask" + why, "Failing.Fail" + why,
+  EXPECT_EQ(lines, (std::vector<std::string>{"Failing.Fail" + why, "Failing.Request" + why, "Failing.Fail" + why,
                                              "Failing.HandlePause" + why}));
 }
 
@@ -189,7 +189,7 @@ TEST(Application, APauseKeepsThePreferences) {
 TEST(Application, TheClockWaitsForBackgroundWork) {
   Engine::Application app;
   app.Start();
-  auto operation = Engine::InBackground([] {
+  auto operation = Engine::RunInBackground([] {
     std::this_thread::sleep_for(std::chrono::milliseconds(30));
     return true;
   });
@@ -218,7 +218,7 @@ TEST(Application, EndsWhenItsBackgroundWorkHasEnded) {
   EXPECT_FALSE(std::filesystem::exists(data));
   // No frame will run this call any more. It must be destroyed, so that a thread that waits for it continues.
   auto posted = std::make_shared<bool>();
-  std::thread([posted] { Engine::OnMainThread([posted] {}); }).join();
+  std::thread([posted] { Engine::RunOnMainThread([posted] {}); }).join();
   EXPECT_EQ(posted.use_count(), 1);
 }
 

@@ -12,11 +12,11 @@ namespace {
 // Records which passes have run.
 struct Column : Engine::LineGroup {
   Column() { IsVertical = ControlsWidth = ControlsHeight = true; }
-  void MeasureWidth() override { Tell("w"), LineGroup::MeasureWidth(); }
-  void PlaceWidth() override { Tell("W"), LineGroup::PlaceWidth(); }
-  void MeasureHeight() override { Tell("h"), LineGroup::MeasureHeight(); }
-  void PlaceHeight() override { Tell("H"), LineGroup::PlaceHeight(); }
-  void Tell(const char* pass) { Passes += Owner().Name + pass + " "; }
+  void MeasureWidth() override { Report("w"), LineGroup::MeasureWidth(); }
+  void PlaceWidth() override { Report("W"), LineGroup::PlaceWidth(); }
+  void MeasureHeight() override { Report("h"), LineGroup::MeasureHeight(); }
+  void PlaceHeight() override { Report("H"), LineGroup::PlaceHeight(); }
+  void Report(const char* pass) { Passes += Owner().Name + pass + " "; }
   static std::string TakePasses() { return std::exchange(Passes, ""); }
   static inline std::string Passes;
   DESCRIBED(Column)

@@ -7,10 +7,10 @@
 
 namespace {
 
-std::string _heard;
+std::string _received;
 
 #define HEAR(Kind) \
-  void Handle##Kind(Engine::PointerEvent&) override { _heard += Owner().Name + "." #Kind " "; }
+  void Handle##Kind(Engine::PointerEvent&) override { _received += Owner().Name + "." #Kind " "; }
 struct ClickEar : Engine::Component, Engine::IClickHandler {
   HEAR(Click)
 };
@@ -25,8 +25,8 @@ struct SelectEar : Engine::Component, Engine::ISelectHandler, Engine::ISubmitHan
 };
 
 struct PointerTest : testing::Test, UiScreen {
-  PointerTest() { _heard.clear(); }
-  static std::string Heard() { return std::exchange(_heard, ""); }
+  PointerTest() { _received.clear(); }
+  static std::string Received() { return std::exchange(_received, ""); }
   static std::string Hits(Engine::Vector2 at) {
     std::string names;
     for (const Engine::SceneObject* hit : Engine::EventSystem::HitsAt(at)) names += hit->Name + " ";
@@ -41,13 +41,13 @@ TEST_F(PointerTest, ATapReachesTheTopmostOnly) {
   below.Add<ClickEar>();
   above.Add<ClickEar>();
   Tap({150, 50});
-  EXPECT_EQ(Heard(), "above.Click ");
+  EXPECT_EQ(Received(), "above.Click ");
   Tap({50, 50});
-  EXPECT_EQ(Heard(), "below.Click ");
+  EXPECT_EQ(Received(), "below.Click ");
   Tap({220, 120});  // on the icon, which has no handler, so its parent receives the tap
-  EXPECT_EQ(Heard(), "above.Click ");
+  EXPECT_EQ(Received(), "above.Click ");
   Tap({500, 500});
-  EXPECT_EQ(Heard(), "");
+  EXPECT_EQ(Received(), "");
   EXPECT_EQ(Hits({150, 50}), "above below ");
 
   above.SetSiblingIndex(0);
@@ -90,7 +90,7 @@ TEST_F(PointerTest, RectanglesAreHitWhereTheyAreSeen) {
   EXPECT_EQ(Hits({950, 555}), "button ");
   EXPECT_EQ(Hits({935, 505}), "");
   Tap(button);
-  EXPECT_EQ(Heard(), "button.Click ");
+  EXPECT_EQ(Received(), "button.Click ");
 }
 
 TEST_F(PointerTest, ADragTakesThePressFromTheRest) {
@@ -100,32 +100,32 @@ TEST_F(PointerTest, ADragTakesThePressFromTheRest) {
   row.Add<PressEar>();
   Engine::Input::Press({20, 20});
   App.Frame();
-  EXPECT_EQ(Heard(), "row.Enter row.Down ");
+  EXPECT_EQ(Received(), "row.Enter row.Down ");
   Engine::Input::Move({20, 28});  // still a tap
   App.Frame();
-  EXPECT_EQ(Heard(), "");
+  EXPECT_EQ(Received(), "");
   Engine::Input::Move({20, 40});
   App.Frame();
-  EXPECT_EQ(Heard(), "list.BeginDrag row.Up row.Exit list.Drag ");
+  EXPECT_EQ(Received(), "list.BeginDrag row.Up row.Exit list.Drag ");
   EXPECT_EQ(Engine::EventSystem::LastEvent(0)->Delta, (Engine::Vector2{0, 12}));
   EXPECT_EQ(Engine::EventSystem::LastEvent(0)->PressPosition, (Engine::Vector2{20, 20}));
   App.Frame();
-  EXPECT_EQ(Heard(), "");
+  EXPECT_EQ(Received(), "");
   Engine::Input::Move({500, 500});
   Engine::Input::Release();
   App.Frame();
-  EXPECT_EQ(Heard(), "list.Drag list.EndDrag ");
+  EXPECT_EQ(Received(), "list.Drag list.EndDrag ");
   EXPECT_FALSE(Engine::EventSystem::LastEvent(0)->IsDragging);
 
   Tap({20, 20});
-  EXPECT_EQ(Heard(), "row.Enter row.Down row.Up row.Click row.Exit ");
+  EXPECT_EQ(Received(), "row.Enter row.Down row.Up row.Click row.Exit ");
   Engine::Input::Press({20, 20});
   App.Frame();
-  Heard();
+  Received();
   row.SetActive(false);  // the press ends with the row under the finger
   Engine::Input::Release();
   App.Frame();
-  EXPECT_EQ(Heard(), "");
+  EXPECT_EQ(Received(), "");
 }
 
 TEST_F(PointerTest, TheSelectionGoesWithAPressElsewhere) {
@@ -136,7 +136,7 @@ TEST_F(PointerTest, TheSelectionGoesWithAPressElsewhere) {
   Events.Select(field);
   Engine::Input::PressKey("return");
   App.Frame();
-  EXPECT_EQ(Heard(), "field.Select field.Submit ");
+  EXPECT_EQ(Received(), "field.Select field.Submit ");
   Tap(letter);
   EXPECT_EQ(Events.Selected(), Engine::Ref(field));
   Tap({500, 500});
@@ -151,16 +151,16 @@ TEST_F(PointerTest, WhoeverStandsBesideTheEventSystemSteers) {
   button.Add<ClickEar>();
   Events.Owner().Add<Engine::InputModule>();
   Tap(button);
-  EXPECT_EQ(Heard(), "button.Click ");
+  EXPECT_EQ(Received(), "button.Click ");
   Events.Owner().Find<Engine::InputModule>()->SetEnabled(false);
   auto& sleeper = Events.Owner().Add<Sleeper>();
   Tap(button);
-  EXPECT_EQ(Heard(), "");
+  EXPECT_EQ(Received(), "");
   DestroyNow(sleeper);
   Events.SetEnabled(false);
   EXPECT_FALSE(Engine::EventSystem::IsOverUi({50, 50}));
   Tap(button);
-  EXPECT_EQ(Heard(), "");
+  EXPECT_EQ(Received(), "");
 }
 
 TEST_F(PointerTest, AFailingHandlerLeavesTheNextOneItsEvent) {
@@ -171,7 +171,7 @@ TEST_F(PointerTest, AFailingHandlerLeavesTheNextOneItsEvent) {
   button.Add<Broken>();
   button.Add<ClickEar>();
   Tap(button);
-  EXPECT_EQ(Heard(), "button.Click ");
+  EXPECT_EQ(Received(), "button.Click ");
   EXPECT_EQ(Engine::Log::Lines().size(), 1u);
 }
 
@@ -184,7 +184,7 @@ TEST_F(PointerTest, AMouseHovers) {
   App.Frame();
   Engine::Input::Press({150, 50}, -2);
   App.Frame();
-  EXPECT_EQ(Heard(), "a.Enter a.Exit b.Enter b.Enter b.Down ");  // each mouse button is a separate pointer
+  EXPECT_EQ(Received(), "a.Enter a.Exit b.Enter b.Enter b.Down ");  // each mouse button is a separate pointer
   EXPECT_EQ(Engine::EventSystem::LastEvent(-2)->Button, 1);
   EXPECT_TRUE(Engine::Input::WentDown(1));
   EXPECT_TRUE(Engine::Input::Touches().empty());

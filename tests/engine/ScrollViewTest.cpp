@@ -18,7 +18,7 @@ struct ScrollViewTest : testing::Test, UiScreen {
     Content.AnchorMin = Content.AnchorMax = Content.Pivot = {0, 1};
     Content.AnchoredPosition = {};
     View.Content = Content;
-    View.Changed.Add([this](Engine::Vector2 place) { Reported.push_back(place); });
+    View.Changed.Add([this](Engine::Vector2 position) { Reported.push_back(position); });
     App.Frame();
   }
   void Drag(float from, float to, int32_t frames = 1) {

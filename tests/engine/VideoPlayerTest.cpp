@@ -9,16 +9,16 @@ namespace {
 struct VideoPlayerTest : testing::Test {
   Engine::Application App;
   Engine::VideoPlayer& Player = Engine::SceneObject::Create("video").Add<Engine::VideoPlayer>();
-  std::string Heard;
+  std::string Received;
 
   VideoPlayerTest() {
     App.Start();
     Engine::VideoPlayer::SimulatedLength = 1;
     Player.Url = "intro.mp4";
-    Player.Prepared.Add([this] { Heard += "prepared "; });
-    Player.Started.Add([this] { Heard += "started "; });
-    Player.EndReached.Add([this] { Heard += "end "; });
-    Player.Failed.Add([this](const std::string& error) { Heard += error; });
+    Player.Prepared.Add([this] { Received += "prepared "; });
+    Player.Started.Add([this] { Received += "started "; });
+    Player.EndReached.Add([this] { Received += "end "; });
+    Player.Failed.Add([this](const std::string& error) { Received += error; });
   }
   ~VideoPlayerTest() override { Engine::VideoPlayer::SimulatedLength = 10; }
 };
@@ -27,9 +27,9 @@ TEST_F(VideoPlayerTest, RunsInRealTimeOnceItIsPrepared) {
   Engine::Time::SetScale(0);
   Player.Time = 0.5;
   Player.Prepare();
-  EXPECT_EQ(Heard + std::to_string(int(Player.Length)), "0");
+  EXPECT_EQ(Received + std::to_string(int(Player.Length)), "0");
   App.Frame(0.1f);
-  EXPECT_EQ(Heard, "prepared ");
+  EXPECT_EQ(Received, "prepared ");
   EXPECT_EQ(Player.Length, 1);
   Player.Play();
   App.Frames(4, 0.1f);
@@ -44,7 +44,7 @@ TEST_F(VideoPlayerTest, RunsInRealTimeOnceItIsPrepared) {
   EXPECT_EQ(Player.Time, 1);
   Player.Play();  // restarts from the beginning
   EXPECT_EQ(Player.Time, 0);
-  EXPECT_EQ(Heard, "prepared started started end started ");
+  EXPECT_EQ(Received, "prepared started started end started ");
 }
 
 TEST_F(VideoPlayerTest, ALoopReportsEachRound) {
@@ -52,7 +52,7 @@ TEST_F(VideoPlayerTest, ALoopReportsEachRound) {
   Player.Prepare();
   App.Frame();
   App.Frame(2.5f);
-  EXPECT_EQ(Heard, "prepared started end end ");
+  EXPECT_EQ(Received, "prepared started end end ");
   EXPECT_NEAR(Player.Time, 0.5, 1e-5);
   Player.Stop();
   App.Frame();
@@ -63,7 +63,7 @@ TEST_F(VideoPlayerTest, AnUnplayableOneFails) {
   Engine::VideoPlayer::SimulatedLength = -1;
   Player.Play();
   App.Frames(3);
-  EXPECT_EQ(Heard, "The video intro.mp4 can't be played.");
+  EXPECT_EQ(Received, "The video intro.mp4 can't be played.");
   EXPECT_FALSE(Player.IsPlaying());
 }
 

@@ -16,7 +16,7 @@ class AdNetwork : public SimulatedNetwork {
     Ad,       // a frame later
     NoFill,   // a frame later
     Refused,  // the network's library is missing
-    Silence,  // until TellLoaded or TellLoadFailed
+    Silence,  // until ReportLoaded or ReportLoadFailed
   };
   explicit AdNetwork(ProviderType provider) : SimulatedNetwork(provider) { Network = "applovin"; }
 

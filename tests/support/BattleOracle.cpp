@@ -14,7 +14,7 @@ namespace BattleOracle {
 
 static std::vector<std::string> RunLines(const std::string& arguments) {
   FILE* output = popen(("python3 tests/support/battle_oracle.py " + arguments).c_str(), "r");
-  if (!output) throw std::runtime_error("The oracle does not start.");
+  if (!output) throw std::runtime_error("The oracle can't be started.");
   std::string text;
   char buffer[65536];
   while (size_t count = fread(buffer, 1, sizeof buffer, output)) text.append(buffer, count);
@@ -43,7 +43,7 @@ std::vector<Case> RandomCases() {
   return cases;
 }
 
-std::vector<Case> Answer(const std::vector<std::string>& commands) {
+std::vector<Case> Respond(const std::vector<std::string>& commands) {
   std::string path =
       (std::filesystem::temp_directory_path() / ("battle_oracle_" + std::to_string(getpid()) + ".txt")).string();
   std::ofstream file(path);
@@ -51,7 +51,7 @@ std::vector<Case> Answer(const std::vector<std::string>& commands) {
   file.close();
   std::vector<std::string> results = RunLines("batch < " + path);
   std::filesystem::remove(path);
-  if (results.size() != commands.size()) throw std::runtime_error("The oracle left something out.");
+  if (results.size() != commands.size()) throw std::runtime_error("The oracle's response is incomplete.");
   std::vector<Case> cases;
   for (size_t i = 0; i < commands.size(); ++i) cases.push_back({commands[i], results[i]});
   return cases;

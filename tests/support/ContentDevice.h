@@ -15,7 +15,7 @@ namespace Quib {
 // Sets the timeout for stalled downloads: short for a host that stalls on purpose, so that no test waits half a minute,
 // and long for one that is only slow.
 inline void BePatientWith(const LoopbackServer::Page& page) {
-  ContentStallSeconds = page.Then == LoopbackServer::Mishap::Stalls ? 1 : 30;
+  ContentStallSeconds = page.Then == LoopbackServer::Fault::Stalls ? 1 : 30;
 }
 
 // The game on a device. Each instance is another start.

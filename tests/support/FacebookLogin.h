@@ -8,11 +8,11 @@ namespace Quib {
 inline void LetIntoFacebook(const Engine::ValueList& permissions = {"public_profile", "email"}) {
   using Engine::Bridge;
   using Engine::ValueMap;
-  Bridge::Answer("Facebook.IsLoggedIn", true);
+  Bridge::SetResponse("Facebook.IsLoggedIn", true);
   const ValueMap token{{"UserId", "fb7"}, {"TokenString", "secret"}, {"Permissions", permissions}};
-  Bridge::Answer("Facebook.LogInWithReadPermissions", ValueMap{{"AccessToken", token}});
-  Bridge::Answer("Facebook.RefreshCurrentAccessToken", ValueMap{{"AccessToken", token}});
-  Bridge::AnswerWith("Facebook.API", [](const Engine::BridgeCall& call) -> Engine::Any {
+  Bridge::SetResponse("Facebook.LogInWithReadPermissions", ValueMap{{"AccessToken", token}});
+  Bridge::SetResponse("Facebook.RefreshCurrentAccessToken", ValueMap{{"AccessToken", token}});
+  Bridge::SetResponder("Facebook.API", [](const Engine::BridgeCall& call) -> Engine::Any {
     if (call.Arguments[0].ToText().starts_with("me/picture")) return ValueMap{{"Error", "none"}};
     return ValueMap{{"name", "Robin R."}, {"email", "robin@example.org"}};
   });

@@ -33,7 +33,7 @@ class GameProcess {
     void SetUp() override {
       if (!getenv("MEMBER_FOLDER")) return;
       _start(getenv("MEMBER_FOLDER"), getenv("MEMBER_SERVER"));
-      for (std::string command; Await(), std::getline(std::cin, command);) Answer(command);
+      for (std::string command; Await(), std::getline(std::cin, command);) Respond(command);
       _exit(0);
     }
 
@@ -42,14 +42,14 @@ class GameProcess {
       pollfd commands{0, POLLIN, 0};
       while (_rest && poll(&commands, 1, 0) == 0) _rest();
     }
-    void Answer(const std::string& command) const {
-      std::string answer;
+    void Respond(const std::string& command) const {
+      std::string response;
       try {
-        answer = _play(command);
-      } catch (const std::exception& error) { answer = std::string("failed: ") + error.what(); }
-      std::ranges::replace(answer, '\n', ' ');
-      answer += '\n';
-      if (write(3, answer.data(), answer.size()) < 0) _exit(1);  // the other outputs belong to the log
+        response = _play(command);
+      } catch (const std::exception& error) { response = std::string("failed: ") + error.what(); }
+      std::ranges::replace(response, '\n', ' ');
+      response += '\n';
+      if (write(3, response.data(), response.size()) < 0) _exit(1);  // the other outputs belong to the log
     }
     Start _start;
     Play _play;
@@ -57,42 +57,42 @@ class GameProcess {
   };
 
   GameProcess(const std::string& folder, const std::string& server) {
-    int commands[2], answers[2];
-    if (pipe(commands) || pipe(answers)) throw Engine::Error("There is no pipe.");
+    int commands[2], responses[2];
+    if (pipe(commands) || pipe(responses)) throw Engine::Error("Can't create a pipe.");
     signal(SIGPIPE, SIG_IGN);  // writing to a process that has ended then returns an error
     _process = fork();
-    if (_process < 0) throw Engine::Error("No game can be started.");  // otherwise `Kill` would end all processes
+    if (_process < 0) throw Engine::Error("Can't start the game.");  // otherwise `Kill` would end all processes
     if (_process == 0) {
       setenv("MEMBER_FOLDER", folder.c_str(), 1);
       setenv("MEMBER_SERVER", server.c_str(), 1);
       dup2(commands[0], 0);
-      dup2(answers[1], 3);
+      dup2(responses[1], 3);
       for (int handle = 4; handle < 256; ++handle) close(handle);  // including the server's sockets
       execl("/proc/self/exe", "member", nullptr);
       _exit(3);
     }
-    close(commands[0]), close(answers[1]);
-    _commands = commands[1], _answers = answers[0];
+    close(commands[0]), close(responses[1]);
+    _commands = commands[1], _responses = responses[0];
   }
   GameProcess(const GameProcess&) = delete;
   ~GameProcess() {
     Kill();
-    close(_commands), close(_answers);
+    close(_commands), close(_responses);
   }
 
-  void Tell(const std::string& command) {  // doesn't wait for the answer
+  void SendCommand(const std::string& command) {  // doesn't wait for the answer
     const std::string line = command + "\n";
     if (write(_commands, line.data(), line.size()) < 0) Kill();
   }
-  std::string Hear() {
-    std::string answer;
-    for (char letter; read(_answers, &letter, 1) == 1;) {
-      if (letter == '\n') return answer;
-      answer += letter;
+  std::string Receive() {
+    std::string response;
+    for (char letter; read(_responses, &letter, 1) == 1;) {
+      if (letter == '\n') return response;
+      response += letter;
     }
     return "gone";
   }
-  std::string Do(const std::string& command) { return Tell(command), Hear(); }
+  std::string Do(const std::string& command) { return SendCommand(command), Receive(); }
   void Kill() {
     if (_process == 0) return;
     kill(_process, SIGKILL);
@@ -101,7 +101,7 @@ class GameProcess {
 
  private:
   pid_t _process = 0;
-  int _commands = -1, _answers = -1;
+  int _commands = -1, _responses = -1;
 };
 
 }  // namespace Quib

@@ -25,7 +25,7 @@ inline std::string Encoded(const TBase& record) {
   Engine::Bytes bytes = ThriftConvert::SerializeObject(record);
   return {bytes.begin(), bytes.end()};
 }
-inline std::string Answer(const TBase& record) {  // returns the body of a response with this record
+inline std::string ResponseBody(const TBase& record) {  // returns the body of a response with this record
   TResponseWrapper wrapper;
   wrapper.ThriftResponseData = ThriftConvert::SerializeObject(record);
   return Encoded(wrapper);
@@ -37,29 +37,29 @@ inline std::string Refusal(TECustomErrorType type) {
 }
 
 // Holds back responses until the test releases them.
-class HeldAnswers {
+class HeldResponses {
  public:
   using Page = LoopbackServer::Page;
 
-  void Let(const std::string& name, Page page = {}) {  // releases one response
+  void Release(const std::string& name, Page page = {}) {  // releases one response
     std::lock_guard lock(_lock);
-    _answers[name].push_back(std::move(page));
+    _responses[name].push_back(std::move(page));
     _changed.notify_all();
   }
-  std::vector<std::string> Asked() {
+  std::vector<std::string> RequestNames() {
     std::lock_guard lock(_lock);
-    return _asked;
+    return _requests;
   }
 
  protected:
   Page WaitFor(const std::string& name) {
     std::unique_lock lock(_lock);
-    _asked.push_back(name);
-    std::deque<Page>& answers = _answers[name];
-    _changed.wait(lock, [&] { return _isEnding || !answers.empty(); });
-    if (answers.empty()) return {};
-    Page page = std::move(answers.front());
-    answers.pop_front();
+    _requests.push_back(name);
+    std::deque<Page>& responses = _responses[name];
+    _changed.wait(lock, [&] { return _isEnding || !responses.empty(); });
+    if (responses.empty()) return {};
+    Page page = std::move(responses.front());
+    responses.pop_front();
     return page;
   }
   void End() {
@@ -71,14 +71,14 @@ class HeldAnswers {
  private:
   std::mutex _lock;
   std::condition_variable _changed;
-  std::map<std::string, std::deque<Page>> _answers;
-  std::vector<std::string> _asked;
+  std::map<std::string, std::deque<Page>> _responses;
+  std::vector<std::string> _requests;
   bool _isEnding = false;
 };
 
 // A server that holds back its responses to getPlayer. The text in a request is the name by which the test releases its
 // response.
-struct GameServer : HeldAnswers, LoopbackServer {  // in this order, because the server's threads must end first
+struct GameServer : HeldResponses, LoopbackServer {  // in this order, because the server's threads must end first
   using LoopbackServer::Page;
 
   GameServer() {
@@ -99,44 +99,45 @@ struct GameServerTest : testing::Test {
   GameServer Server;
   Engine::Application App;
   QuibPlatformFacade& Facade;
-  Names Heard;  // the callbacks so far: "a", or "a 408" for a failure
+  Names Received;  // the callbacks so far: "a", or "a 408" for a failure
 
   GameServerTest() : Facade(Start()) {}
 
-  std::shared_ptr<GetPlayer> Ask(const std::string& name, RequestQueue queue = RequestQueue::Default, int32_t tag = 0) {
+  std::shared_ptr<GetPlayer> SendRequest(const std::string& name, RequestQueue queue = RequestQueue::Default,
+                                         int32_t tag = 0) {
     auto record = std::make_shared<TString>();
     record->Value = name;
     auto request = std::make_shared<GetPlayer>(
-        record, [this, name](const auto&) { Hear(name); },
-        [this, name](const ErrorResponse& error) { Hear(name + " " + std::to_string(error.Code)); });
+        record, [this, name](const auto&) { Receive(name); },
+        [this, name](const ErrorResponse& error) { Receive(name + " " + std::to_string(error.Code)); });
     Facade.MakeRequest(request, queue, tag);
     return request;
   }
   bool Until(std::function<bool()> holds) { return App.FramesUntil(std::move(holds)); }
-  bool UntilHeard(const Names& names) {
-    Until([&] { return Heard.size() >= names.size(); });
-    EXPECT_EQ(Heard, names);
-    return Heard == names;
+  bool WaitForReceived(const Names& names) {
+    Until([&] { return Received.size() >= names.size(); });
+    EXPECT_EQ(Received, names);
+    return Received == names;
   }
-  std::multiset<std::string> AskedInAnyOrder() {
-    Names asked = Server.Asked();
-    return {asked.begin(), asked.end()};
+  std::multiset<std::string> SortedRequests() {
+    Names requests = Server.RequestNames();
+    return {requests.begin(), requests.end()};
   }
-  bool UntilAsked(const std::multiset<std::string>& names) {
-    Until([&] { return Server.Asked().size() >= names.size(); });
-    EXPECT_EQ(AskedInAnyOrder(), names);
-    return AskedInAnyOrder() == names;
+  bool WaitForRequests(const std::multiset<std::string>& names) {
+    Until([&] { return Server.RequestNames().size() >= names.size(); });
+    EXPECT_EQ(SortedRequests(), names);
+    return SortedRequests() == names;
   }
-  bool UntilReplied(const Request& request) {
+  bool WaitForReply(const Request& request) {
     return Until([&] { return request.RequestState == ERequestState::Success; });
   }
 
-  std::function<void(const std::string&)> OnHeard;  // called in each callback
+  std::function<void(const std::string&)> OnReceived;  // called in each callback
 
  private:
-  void Hear(const std::string& what) {
-    Heard.push_back(what);
-    if (OnHeard) OnHeard(what);
+  void Receive(const std::string& what) {
+    Received.push_back(what);
+    if (OnReceived) OnReceived(what);
   }
   QuibPlatformFacade& Start() {
     Morvent::AddFramework();

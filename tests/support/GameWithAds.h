@@ -31,7 +31,7 @@ struct GameWithAds : StartedAds {
   void Start(const std::function<void()>& prepare = [] {});
   void AllowBids();
   static IAdsApi& Api() { return *AdsPackage::AdsApi; }
-  std::string Heard() { return std::exchange(_heard, ""); }
+  std::string Received() { return std::exchange(_received, ""); }
   void Wait(double seconds) { App->Frames(int32_t(seconds * 50)); }
 
   std::optional<AdNetwork> Max, Nimbus, Tapjoy;
@@ -39,9 +39,9 @@ struct GameWithAds : StartedAds {
  private:
   void Listen();
   void ListenToBanners();
-  void Note(const std::string& news) { _heard += news + ";"; }
+  void Note(const std::string& news) { _received += news + ";"; }
 
-  std::string _heard;
+  std::string _received;
 };
 
 }  // namespace Kestrix::Ads

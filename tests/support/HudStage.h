@@ -65,9 +65,9 @@ struct HudStage : ScreenTest {
       standIn.Id = fighter->UniqueId;
       standIn.Feet = {640 + side * (130 + 135 * float(order)), order % 2 == 0 ? 250.f : 330.f};
       const std::string marker = (side < 0 ? "attacker_" : "defender_") + fighter->Name;
-      Tell(AddStatusBarMessage{fighter->GameItemId(), fighter->Team, On(fighter->Name), marker, *fighter});
-      Tell(ShowStatusBarMessage{On(fighter->Name), true});
-      TellHealth(*fighter, false);
+      SendMessage(AddStatusBarMessage{fighter->GameItemId(), fighter->Team, On(fighter->Name), marker, *fighter});
+      SendMessage(ShowStatusBarMessage{On(fighter->Name), true});
+      ReportHealth(*fighter, false);
     }
     Wait();
   }
@@ -82,14 +82,14 @@ struct HudStage : ScreenTest {
            {.Id = "hal", .Health = 2400}});
   }
   template <class Message>
-  static void Tell(const Message& message) {
+  static void SendMessage(const Message& message) {
     Morvent::MessageRouter::RaiseMessage(message);
   }
   Battle::VadovCharacter& Fighter(const std::string& name) const {
     for (Battle::VadovCharacter* fighter : Model->AllCharacters) {
       if (fighter->Name == name) return *fighter;
     }
-    throw Engine::MissingError("Nobody is called " + name + ".");
+    throw Engine::MissingError("No object is called " + name + ".");
   }
   Engine::Ref<ISceneObject> On(const std::string& name) const {  // the fighter's object on the stage
     return TestScene::Find<StandIn>(Fighter(name).UniqueId);
@@ -97,26 +97,26 @@ struct HudStage : ScreenTest {
   void TapOn(const std::string& name) const { TapAt(On(name)->GetScreenPosition({0, 0.6f, 0})); }
   static void TapSkill(const std::string& id) {
     for (const auto* button : Engine::Scenes::FindAll<VadovActionsItemViewModel>()) {
-      const Engine::Vector3 place = button->Owner().Position();
-      if (button->SkillId == id) return TapAt({place.X, place.Y});
+      const Engine::Vector3 position = button->Owner().Position();
+      if (button->SkillId == id) return TapAt({position.X, position.Y});
     }
     throw Engine::MissingError("There is no button for " + id + ".");
   }
   void Hit(const std::string& name, int32_t damage) {  // waits until the fighter's health bar has stopped moving
     Fighter(name).Damage(damage);
-    TellHealth(Fighter(name), true);
+    ReportHealth(Fighter(name), true);
     Wait(1.2f);
   }
-  void Ask(const std::string& name, std::vector<UISkillInfo> skills, std::vector<UISkillInfo> passives = {}) {
-    Tell(SetAttackerSkills{Fighter(name), std::move(passives), std::move(skills)});
-    Tell(ShowAttackerSkills());
+  void ShowSkills(const std::string& name, std::vector<UISkillInfo> skills, std::vector<UISkillInfo> passives = {}) {
+    SendMessage(SetAttackerSkills{Fighter(name), std::move(passives), std::move(skills)});
+    SendMessage(ShowAttackerSkills());
     Wait();
   }
 
  private:
-  void TellHealth(const Battle::VadovCharacter& fighter, bool isAnimated) const {
+  void ReportHealth(const Battle::VadovCharacter& fighter, bool isAnimated) const {
     const auto& health = fighter.Stats.Health;
-    Tell(HealthStatusBarMessage{isAnimated, health.CurrentValue(), health.BaseValue(), On(fighter.Name)});
+    SendMessage(HealthStatusBarMessage{isAnimated, health.CurrentValue(), health.BaseValue(), On(fighter.Name)});
   }
 };
 

@@ -29,7 +29,7 @@ class KilledGame : public testing::Environment {
     int32_t before = host.Count();
     std::string address = host.Address();
     pid_t game = fork();
-    if (game < 0) throw std::runtime_error("No game can be started.");
+    if (game < 0) throw std::runtime_error("Can't start the game.");
     if (game == 0) {
       prctl(PR_SET_PDEATHSIG, SIGKILL);  // otherwise the game would keep running after an interrupted test
       setenv("GAME_FOLDER", folder.c_str(), 1);
@@ -43,7 +43,7 @@ class KilledGame : public testing::Environment {
     usleep(delay);
     // A game that ends by itself couldn't start, for example because a library has just been rebuilt. All further ones
     // would fail, too, and the test would seem to hang.
-    if (!isPlaying()) throw std::runtime_error("The game has ended by itself.");
+    if (!isPlaying()) throw std::runtime_error("The game has ended unexpectedly.");
     kill(game, SIGKILL);
     waitpid(game, nullptr, 0);
   }

@@ -11,7 +11,7 @@
 #include "source/Game/Realtime/QuibPusher.h"
 #include "source/Game/Screens/InfoButtonFacade.h"
 #include "source/Game/Services/ClientServices.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -23,7 +23,7 @@ struct MemberGame : PlayedGame {
   void Start(const std::string& folder, const std::string& server) {
     PlayedGame::Start(folder, server);
     if (!GoHome()) throw Engine::Error("not home");
-    if (!Until([] { return QuibPusher::Instance().IsPusherStarted(); })) throw Engine::Error("no line");
+    if (!Until([] { return QuibPusher::Instance().IsPusherStarted(); })) throw Engine::Error("no connection");
   }
   // Runs frames in real time, so that the members' messages are sorted correctly by time.
   bool Until(const std::function<bool()>& holds, int32_t frames = 500) {
@@ -34,11 +34,11 @@ struct MemberGame : PlayedGame {
     return holds();
   }
   // Calls the server and waits for the response.
-  std::string Ask(const std::function<void(Done done, Done failed)>& call) {
-    std::string answer;
-    call([&] { answer = "done"; }, [&] { answer = "refused"; });
-    Until([&] { return !answer.empty(); });
-    return answer;
+  std::string RunCall(const std::function<void(Done done, Done failed)>& call) {
+    std::string response;
+    call([&] { response = "done"; }, [&] { response = "refused"; });
+    Until([&] { return !response.empty(); });
+    return response;
   }
 
   static std::shared_ptr<PlayerItemAlliance> Own() {
@@ -46,12 +46,12 @@ struct MemberGame : PlayedGame {
     return items.empty() ? nullptr : items[0];
   }
   std::string Found(const std::string& name) {
-    return Ask([&](Done done, Done failed) {
+    return RunCall([&](Done done, Done failed) {
       Service<AllianceServiceOnline>()->CreateAlliance("alliance", "recipe_alliance", {.Name = name}, done, failed);
     });
   }
   std::string Join(const std::string& allianceId) {
-    return Ask(
+    return RunCall(
         [&](Done done, Done failed) { Service<AllianceServiceOnline>()->JoinAlliance(allianceId, done, failed); });
   }
 
@@ -71,7 +71,7 @@ struct MemberGame : PlayedGame {
     if (word == "tap") return TapOn(rest);
     if (word == "refresh") return The<AllianceFacade>()->RequestRefreshedAlliance(), "asked";
     if (word == "can") return CanTap(rest) ? "yes" : "no";
-    if (word == "sees") return Until([&] { return Reads(rest); }, 50) ? "yes" : Texts();
+    if (word == "sees") return Until([&] { return CanRead(rest); }, 50) ? "yes" : Texts();
     if (word == "type") return TypeInto(first, second);
     if (word == "open") return Open(first, second);
     if (word == "rest") return Rest();

@@ -18,7 +18,7 @@ struct Newcomer : PlayedModes {
   void SetUp() override {
     UnseenBattle::Decide = {};
     UnseenBattle::Begins.Clear();
-    Server.Act(&Samples::BecomeNewcomer);
+    Server.RunAsPlayer(&Samples::BecomeNewcomer);
     Begin();
     EngineRequestExecutor::TransferTimeoutSeconds = 1;
   }
@@ -28,7 +28,7 @@ struct Newcomer : PlayedModes {
     if (Height > 0) Engine::Device().ScreenHeight = Height;
     Arrive();
   }
-  void BeginAnew() {  // for example after an error
+  void Restart() {  // for example after an error
     Reset();
     App->FramesUntil([] { return !Shows("INTRO") && !Shows("HOME"); });
     Arrive();
@@ -36,9 +36,9 @@ struct Newcomer : PlayedModes {
   virtual void Arrive() {
     ASSERT_TRUE(App->FramesUntil(
         [frame = 0]() mutable {
-          static constexpr const char* answers[] = {"Agree", "Accept", "Retry", "OK"};
-          const char* answer = answers[++frame / 5 % std::size(answers)];
-          if (frame % 5 == 0 && CanTap(answer)) Touch(answer);
+          static constexpr const char* buttons[] = {"Agree", "Accept", "Retry", "OK"};
+          const char* button = buttons[++frame / 5 % std::size(buttons)];
+          if (frame % 5 == 0 && CanTap(button)) Touch(button);
           return Shows("INTRO") || Shows("HOME");
         },
         5000));
@@ -70,7 +70,7 @@ struct Newcomer : PlayedModes {
     const auto amount = [](const char* item) { return std::to_string(Has(item)); };
     return amount("gold") + " gold " + amount("gems") + " gems " + amount("potion_small") + " potions";
   }
-  std::string ServersGoods() {
+  std::string GoodsAtServer() {
     const auto owned = Server.Player().Of<Samples::Inventory>();
     const auto amount = [](const auto& list, const char* item) {
       const auto found = std::ranges::find_if(list, [item](const auto& one) { return one.ItemId == item; });
@@ -88,7 +88,7 @@ struct Newcomer : PlayedModes {
     }
     return 0;
   }
-  bool KnowsServer() {  // whether the server has recorded the end of the tutorial
+  bool HasServerCompletedTutorial() {  // whether the server has recorded the end of the tutorial
     const auto owned = Server.Player().Of<Samples::Inventory>();
     return !owned->Items.PlayerTutorialConfigListResponse->PlayerTutorialConfigList.at(0).CompletedGroupTags.empty();
   }

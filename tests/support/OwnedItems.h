@@ -41,8 +41,8 @@ struct OwnedItems {
     return model;
   }
   // Applies the server's response about the player's items.
-  InventoryService::Items Receive(const Client::TBase& answer) {
-    return Inventory.CacheUpdate(PlayerList::Read(answer, Catalogue), {}, false);
+  InventoryService::Items Receive(const Client::TBase& record) {
+    return Inventory.CacheUpdate(PlayerList::Read(record, Catalogue), {}, false);
   }
 };
 struct OwnedItemsTest : testing::Test, OwnedItems {};

@@ -86,28 +86,28 @@ struct PlayedModes : ClockedGame {
 
   // Lets each of these calls fail in every way. Each time the player must see one message, nothing may stay blocked,
   // and the next battle can be won.
-  void FightOnAfterMishaps(
+  void FightAfterEachFault(
       const std::string& mode, const std::vector<std::string>& paths, const std::function<void()>& prepare = [] {}) {
     const bool isLongRun = std::getenv("LONG_RUNS");  // otherwise each call only fails in some ways
-    int32_t call = 0, toldCount = 0;
-    const Engine::Callback<void(const ErrorNotificationMessage&)> hear = [&](const auto&) { ++toldCount; };
+    int32_t call = 0, errorCount = 0;
+    const Engine::Callback<void(const ErrorNotificationMessage&)> countError = [&](const auto&) { ++errorCount; };
     for (const std::string& path : paths) {
       ++call;
-      for (Samples::Mishap mishap : Engine::EnumValues<Samples::Mishap>()) {
-        if (!isLongRun && (call + int32_t(mishap)) % 2 != 0) continue;
-        SCOPED_TRACE(path + " " + Engine::EnumName(mishap));
+      for (Samples::Fault fault : Engine::EnumValues<Samples::Fault>()) {
+        if (!isLongRun && (call + int32_t(fault)) % 2 != 0) continue;
+        SCOPED_TRACE(path + " " + Engine::EnumName(fault));
         prepare();
-        Server.Spoil(path, mishap, 1000);
-        const int32_t toldBefore = toldCount, endsBefore = Server.Count("/battle/finish");
-        Morvent::MessageRouter::RemoveListener<ErrorNotificationMessage>(hear);  // a reset may have removed it
-        Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(hear);
+        Server.InjectFault(path, fault, 1000);
+        const int32_t errorsBefore = errorCount, endsBefore = Server.Count("/battle/finish");
+        Morvent::MessageRouter::RemoveListener<ErrorNotificationMessage>(countError);  // a reset may have removed it
+        Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(countError);
         ModePlayer::Begin(mode);
-        EXPECT_TRUE(App->FramesUntil([&] { return toldCount > toldBefore && Shows("ERROR"); }, 8000));
+        EXPECT_TRUE(App->FramesUntil([&] { return errorCount > errorsBefore && Shows("ERROR"); }, 8000));
         App->Frames(100);
-        EXPECT_EQ(toldCount, toldBefore + 1);
+        EXPECT_EQ(errorCount, errorsBefore + 1);
         EXPECT_FALSE(End()->WaitingFinishedRequest);
         EXPECT_TRUE(State() != GameState::Pranking || Server.Count("/battle/finish") > endsBefore);
-        Server.Heal();
+        Server.ClearFaults();
         if (State() == GameState::Pranking) Leave();
         if (State() == GameState::Home && !Shows("HOME")) Locator().Resolve<BackButtonFacade>()->GoHome();
         ASSERT_TRUE(GoHome());
@@ -124,7 +124,7 @@ struct PlayedModes : ClockedGame {
   // Sends a request without the game's own checks, as a manipulated client could. Returns the server's error; {}: it
   // accepts the request.
   template <class Call, class Record>
-  Client::TECustomErrorType Ask(const Record& record) {
+  Client::TECustomErrorType SendRawRequest(const Record& record) {
     std::optional<Client::TECustomErrorType> refusal;
     const auto call = MakeCall<Call>(std::make_shared<const Record>(record));
     call->ParsedServiceResponseCallback = [&refusal](const auto&) { refusal.emplace(); };

@@ -33,12 +33,12 @@ void Publisher::Connect() const {
     Engine::WebRequest::Route("https://" + std::string(host) + ".publisher.test", Address() + service);
   }
   const std::string device = "com.kestrix.engine.EngineSupport";
-  Engine::Bridge::AnswerWith(device + ".updateAdvertisingIdInfo", [device](const Engine::BridgeCall&) {
+  Engine::Bridge::SetResponder(device + ".updateAdvertisingIdInfo", [device](const Engine::BridgeCall&) {
     Engine::Bridge::Raise(device + "$AdvertisingIdInfoCallback.onAdvertisingIdInfoResult", {"test-ad-id", true, ""});
     return Any();
   });
-  Engine::Bridge::Answer(device + ".getAppSetResult", Engine::JavaObject::Class("AppSetResult"));
-  Engine::Bridge::Answer("AppSetResult.getAppSetId", "test-app-set-id");
+  Engine::Bridge::SetResponse(device + ".getAppSetResult", Engine::JavaObject::Class("AppSetResult"));
+  Engine::Bridge::SetResponse("AppSetResult.getAppSetId", "test-app-set-id");
 }
 
 // ---- The collector
@@ -98,7 +98,7 @@ static void Restore(Engine::ValueList& events) {
   }
 }
 
-LoopbackServer::Page Publisher::Answer(const std::string& packed) const {
+LoopbackServer::Page Publisher::Respond(const std::string& packed) const {
   Page page = _answer;
   page.Body = packed;
   page.Sent = packed.size() / 2;
@@ -107,14 +107,14 @@ LoopbackServer::Page Publisher::Answer(const std::string& packed) const {
 
 LoopbackServer::Page Publisher::TakeRegistration(const Request& request) {
   std::lock_guard lock(_lock);
-  if (_answer.Status != 200) return Answer("");
+  if (_answer.Status != 200) return Respond("");
   _registered = Unpack(request.Body).Get<Engine::ValueMap>();
-  return Answer(Pack(true, msgpack::type::nil_t(), DeviceToken, msgpack::type::nil_t()));
+  return Respond(Pack(true, msgpack::type::nil_t(), DeviceToken, msgpack::type::nil_t()));
 }
 
 LoopbackServer::Page Publisher::TakeBatch(const Request& request) {
   std::lock_guard lock(_lock);
-  if (_answer.Status != 200) return Answer("");
+  if (_answer.Status != 200) return Respond("");
   Any batch = Unpack(request.Body);
   auto events = batch[4].Get<Engine::ValueList>();
   Restore(events);
@@ -132,7 +132,7 @@ LoopbackServer::Page Publisher::TakeBatch(const Request& request) {
                 .DeviceToken = TextOf(batch[0])};
     if (_known.emplace(taken.Session, taken.Sequence, taken.Id).second) _events.push_back(std::move(taken));
   }
-  return Answer(Pack(true, msgpack::type::nil_t()));
+  return Respond(Pack(true, msgpack::type::nil_t()));
 }
 
 std::vector<Publisher::Event> Publisher::Events(const std::string& name) const {
@@ -149,17 +149,17 @@ int32_t Publisher::BatchCount() const {
   std::lock_guard lock(_lock);
   return _batchCount;
 }
-void Publisher::SetCollectorAnswer(int32_t status, Mishap mishap) {
+void Publisher::SetCollectorResponse(int32_t status, Fault fault) {
   std::lock_guard lock(_lock);
   _answer.Status = status;
-  _answer.Then = mishap;
+  _answer.Then = fault;
 }
 
 // ---- The other services
 
 void Publisher::SetConfiguration(const std::string& json) { Serve("/config/", Page{json}); }
 void Publisher::SetConfigProperties(const std::string& json) { Serve("/resolver/", Page{json}); }
-void Publisher::SetDataSharingConsent(const std::string& answer) { Serve("/consent/", Page{answer}); }
+void Publisher::SetDataSharingConsent(const std::string& response) { Serve("/consent/", Page{response}); }
 void Publisher::SetMessages(const std::string& json) { Serve("/messaging/", Page{json}); }
 void Publisher::SetAdUnits(const std::string& json) { Serve("/adunits/", Page{json}); }
 std::string Publisher::AddAsset(const std::string& name, const std::string& content) {

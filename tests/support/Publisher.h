@@ -45,13 +45,13 @@ class Publisher : public LoopbackServer {
 
   // Sets the collector's responses from now on. With an error status it stores nothing; with a mishap it stores the
   // batch, but the response is lost.
-  void SetCollectorAnswer(int32_t status, Mishap mishap = Mishap::None);
+  void SetCollectorResponse(int32_t status, Fault fault = Fault::None);
 
-  void SetConfiguration(const std::string& json);         // static: {"analytics_config": {…}}
-  void SetConfigProperties(const std::string& json);      // dynamic: [{"key": …, "value": …, "configType": …}]
-  void SetDataSharingConsent(const std::string& answer);  // "true" or "false"
-  void SetMessages(const std::string& json);              // {"messages": […], "placements": […]}
-  void SetAdUnits(const std::string& json);               // [{"adUnitId": …, "lineItems": […]}]
+  void SetConfiguration(const std::string& json);           // static: {"analytics_config": {…}}
+  void SetConfigProperties(const std::string& json);        // dynamic: [{"key": …, "value": …, "configType": …}]
+  void SetDataSharingConsent(const std::string& response);  // "true" or "false"
+  void SetMessages(const std::string& json);                // {"messages": […], "placements": […]}
+  void SetAdUnits(const std::string& json);                 // [{"adUnitId": …, "lineItems": […]}]
   std::string AddAsset(const std::string& name, const std::string& content);  // returns its address
   // "/config/", "/resolver/", "/consent/", "/messaging/", "/adunits/", "/assets/"
   std::vector<Request> RequestsFor(const std::string& service) const;
@@ -59,7 +59,7 @@ class Publisher : public LoopbackServer {
  private:
   Page TakeRegistration(const Request& request);
   Page TakeBatch(const Request& request);
-  Page Answer(const std::string& packed) const;
+  Page Respond(const std::string& packed) const;
 
   mutable std::mutex _lock;  // protects all members below from the server's threads
   std::vector<Event> _events;

@@ -11,79 +11,79 @@ namespace Quib {
 
 // A player who performs random actions while random errors occur. At the end the game must show the same as after a
 // restart.
-//   Live("/arena/", {"join", "wait", "reset", "restart"});  // the last two are built in
+//   Run("/arena/", {"join", "wait", "reset", "restart"});  // the last two are built in
 struct RandomDays : PlayedModes {
   virtual void Do(const std::string& /*deed*/, std::mt19937& /*random*/) {}
   virtual void Refresh() {}  // triggers what the game updates regularly
   virtual std::string Seen() { return ""; }
 
-  void Live(const std::string& calls, const std::vector<std::string>& deeds) {
-    ForEachLife(1, 50, [&](uint32_t seed) { LiveOnce(seed, calls, deeds); }, 12);
+  void Run(const std::string& calls, const std::vector<std::string>& actions) {
+    ForEachLife(1, 50, [&](uint32_t seed) { RunOnce(seed, calls, actions); }, 12);
   }
   void Settle() {  // waits until the game sends no more requests
-    int32_t asked = -1;
-    while (std::exchange(asked, Server.Count()) != asked) {
+    int32_t requestCount = -1;
+    while (std::exchange(requestCount, Server.Count()) != requestCount) {
       for (int32_t i = 0; i < 300; ++i) usleep(100), App->Frames(1);
     }
   }
 
  private:
-  void LiveOnce(uint32_t seed, const std::string& calls, const std::vector<std::string>& deeds) {
+  void RunOnce(uint32_t seed, const std::string& calls, const std::vector<std::string>& actions) {
     std::mt19937 random(seed);
     std::string story;
     for (int32_t step = 0; step < 20; ++step) {
-      const std::string deed = deeds[random() % deeds.size()];
-      story += deed + Befall(calls, random) + ", ";
-      if (deed == "reset") {
-        BeginAnew();
-      } else if (deed == "restart") {
+      const std::string action = actions[random() % actions.size()];
+      story += action + InjectRandomFaults(calls, random) + ", ";
+      if (action == "reset") {
+        Restart();
+      } else if (action == "restart") {
         Start();
       } else {
-        Do(deed, random);
+        Do(action, random);
       }
       Settle();
-      ASSERT_TRUE(ComesHome()) << story;
-      if (random() % 2 == 0) Heal();
+      ASSERT_TRUE(ReturnHome()) << story;
+      if (random() % 2 == 0) ClearFaults();
     }
-    Heal();
+    ClearFaults();
     const bool wasSilent = story.find("Silence") != std::string::npos;
     // Waits until the server responds again.
     for (int32_t i = 0; i < 1200 && wasSilent; ++i) usleep(1000), App->Frames(1);
-    ASSERT_TRUE(EndsBattle()) << story;
+    ASSERT_TRUE(EndBattle()) << story;
     Refresh();
     const std::string seen = Seen();
-    BeginAnew();
-    ASSERT_TRUE(ComesHome()) << story;
+    Restart();
+    ASSERT_TRUE(ReturnHome()) << story;
     App->FramesUntil([&] { return usleep(100), Seen() == seen; });
     ASSERT_EQ(Seen(), seen) << story;
   }
-  void BeginAnew() {
+  void Restart() {
     Reset();
     App->FramesUntil([] { return !IsHome(); });
   }
-  std::string Befall(const std::string& calls, std::mt19937& random) {
-    std::string told;
-    if (random() % 3 == 0) Server.Channel.Spoil({.Lost = 3, .Doubled = 4, .Held = 2}), told += " (news)";
-    if (random() % 4 == 0) Server.Channel.Cut(), told += " (cut)";
+  std::string InjectRandomFaults(const std::string& calls, std::mt19937& random) {
+    std::string description;
+    if (random() % 3 == 0) Server.Channel.SetFaults({.Lost = 3, .Doubled = 4, .Held = 2}), description += " (news)";
+    if (random() % 4 == 0) Server.Channel.Cut(), description += " (cut)";
     if (random() % 3 == 0) {  // lets responses overtake each other
-      const auto asked = Server.Asked();
-      const std::string& path = asked[random() % asked.size()];
-      Server.HoldBack(path, int32_t(random() % 60));
-      told += " (slow " + path + ")";
+      const auto paths = Server.RequestedPaths();
+      const std::string& path = paths[random() % paths.size()];
+      Server.DelayResponses(path, int32_t(random() % 60));
+      description += " (slow " + path + ")";
     }
-    if (random() % 3 != 0) return told;
-    const auto mishaps = Engine::EnumValues<Samples::Mishap>();
-    const auto mishap = mishaps[random() % mishaps.size()];
-    Server.Spoil(calls, mishap, 1 + int32_t(random() % 3));
-    return told + " (" + Engine::EnumName(mishap) + ")";
+    if (random() % 3 != 0) return description;
+    const auto faults = Engine::EnumValues<Samples::Fault>();
+    const auto fault = faults[random() % faults.size()];
+    Server.InjectFault(calls, fault, 1 + int32_t(random() % 3));
+    return description + " (" + Engine::EnumName(fault) + ")";
   }
-  void Heal() {
-    Server.Heal();
-    Server.Channel.Spoil({});
+  void ClearFaults() {
+    Server.ClearFaults();
+    Server.Channel.SetFaults({});
   }
-  bool ComesHome() {
+  bool ReturnHome() {
     for (int32_t i = 0; i < 4; ++i) {
-      if (i == 2) Heal();
+      if (i == 2) ClearFaults();
       if (State() == GameState::Pranking) Leave();
       if (State() == GameState::Home) Locator().Resolve<BackButtonFacade>()->GoHome();
       const auto isFree = [] { return usleep(100), !UIManagerUtils::IsAtUIState("BLOCKER_LOADING"); };
@@ -94,17 +94,17 @@ struct RandomDays : PlayedModes {
     return false;
   }
   // Ends an unfinished battle: the game restarts, offers to resume it, and the player declines.
-  bool EndsBattle() {
+  bool EndBattle() {
     const auto goesOn = [this] {
       const auto world = Server.World();
       const auto& open = world->Players.begin()->second.Of<Samples::Battles>().Open;
       return open && open->GoesOnAs;
     };
     for (int32_t i = 0; i < 3 && goesOn(); ++i) {
-      BeginAnew();
-      ComesHome();
+      Restart();
+      ReturnHome();
       Settle();
-      ComesHome();
+      ReturnHome();
     }
     return !goesOn();
   }

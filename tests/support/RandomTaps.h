@@ -16,9 +16,9 @@ inline std::string TapAnything(std::mt19937& random, const std::vector<std::stri
     return ", back key";
   }
   if (random() % 10 == 0) {
-    const Engine::Vector2 place{float(random() % 1280), float(random() % 720)};
-    Hands::TapAt(place);
-    return ", " + std::to_string(int(place.X)) + " " + std::to_string(int(place.Y));
+    const Engine::Vector2 position{float(random() % 1280), float(random() % 720)};
+    Hands::TapAt(position);
+    return ", " + std::to_string(int(position.X)) + " " + std::to_string(int(position.Y));
   }
   if (!Hands::CanTap(button)) return "";
   Hands::Tap(button);

@@ -39,7 +39,7 @@ struct SilentEventApi : Engine::Object, IAnalyticsEventApi {
 };
 
 // Records the tracked events: helpshift{"faq_opened":true};
-struct HeardEventApi : SilentEventApi {
+struct RecordingEventApi : SilentEventApi {
   using SilentEventApi::TrackCustomEvent;
   void TrackCustomEvent(const std::string& name, const Parameters& parameters, EventPriority) override {
     Tracked += name + Engine::Json::Write(parameters) + ";";

@@ -10,10 +10,10 @@ namespace Quib {
 struct SomeService : IClientSubService {
   using IClientSubService::IClientSubService;
   void Initialize() override {}
-  void Ask(const CallRules& rules = {.Group = EServiceErrorGroup::PlayerProfile}) {
-    Call<Client::GetPlayer>(Client::TPlayer(), rules, [this] { ++Answers; }, [this] { ++Failures; });
+  void Request(const CallRules& rules = {.Group = EServiceErrorGroup::PlayerProfile}) {
+    Call<Client::GetPlayer>(Client::TPlayer(), rules, [this] { ++Responses; }, [this] { ++Failures; });
   }
-  int32_t Answers = 0, Failures = 0;
+  int32_t Responses = 0, Failures = 0;
 };
 
 }  // namespace Quib

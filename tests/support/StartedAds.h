@@ -8,7 +8,7 @@
 namespace Kestrix::Ads {
 
 // Records the analytics events for ads, in order.
-class HeardAdEvents : public Analytics::SilentEventApi {
+class RecordingAdEvents : public Analytics::SilentEventApi {
  public:
   struct Event {
     std::string Name;  // "ad_loaded"
@@ -37,7 +37,7 @@ struct StartedAds : StartedSdk {
     Analytics::AnalyticsPackage::AnalyticsEventApi = Events;
   }
   AdSettings Settings;
-  HeardAdEvents Events;
+  RecordingAdEvents Events;
 };
 
 }  // namespace Kestrix::Ads

@@ -19,36 +19,36 @@ struct StartedCanvas : StartedSdk, Hands {
                           copy_options::recursive | copy_options::skip_existing);  // keeps the publisher's settings
     StartedSdk::Start();
     Engine::SceneObject::Create("Events").Add<Engine::EventSystem>();
-    CorePackage::CoreApi->OnDeepLinkRequested().Add([this](const std::string& link) { Heard += link + " "; });
+    CorePackage::CoreApi->OnDeepLinkRequested().Add([this](const std::string& link) { Received += link + " "; });
     CorePackage::CoreApi->SetReadyForDeepLinks();
-    Canvas().OnCanvasOpen().Add([this](const std::string& id) { Heard += "open:" + id + " "; });
+    Canvas().OnCanvasOpen().Add([this](const std::string& id) { Received += "open:" + id + " "; });
     Canvas().OnCanvasClosed().Add([this](const std::vector<std::string>& ids, Canvas::CanvasCloseReason reason) {
-      Heard += Engine::EnumName(reason) + ":";
-      for (const std::string& id : ids) Heard += id + " ";
+      Received += Engine::EnumName(reason) + ":";
+      for (const std::string& id : ids) Received += id + " ";
     });
   }
   static Canvas::ISchemaRenderApi& Canvas() { return *Canvas::CanvasPackage::SchemaRenderApi; }
 
   // Returns all responses: "drawn", "unreadable" or "undrawable".
   std::string Show(const std::string& layout, const std::string& id = "a") {
-    auto answers = std::make_shared<std::string>();
+    auto responses = std::make_shared<std::string>();
     Canvas::CanvasPackage::SchemaParserApi->ParseSchema(
         id, layout,
-        [answers](const Canvas::SchemaRef& schema) {
-          Canvas().Render(schema, [answers] { *answers += "drawn"; }, [answers] { *answers += "undrawable"; });
+        [responses](const Canvas::SchemaRef& schema) {
+          Canvas().Render(schema, [responses] { *responses += "drawn"; }, [responses] { *responses += "undrawable"; });
         },
-        [answers] { *answers += "unreadable"; });
-    EXPECT_TRUE(App->FramesUntil([&] { return !answers->empty(); }));
+        [responses] { *responses += "unreadable"; });
+    EXPECT_TRUE(App->FramesUntil([&] { return !responses->empty(); }));
     Settle();
-    return *answers;
+    return *responses;
   }
   void Settle() {
-    EXPECT_TRUE(App->FramesUntil([] { return Engine::OpenWork::Count() == 0; }));
+    EXPECT_TRUE(App->FramesUntil([] { return Engine::PendingWork::Count() == 0; }));
     App->Frames(3);
   }
-  std::string Take() { return std::exchange(Heard, ""); }
+  std::string Take() { return std::exchange(Received, ""); }
 
-  std::string Heard;  // opened links, and the opening and closing of layouts
+  std::string Received;  // opened links, and the opening and closing of layouts
 };
 
 }  // namespace Kestrix

@@ -36,7 +36,7 @@ struct PlayedGame : Hands {
     App.emplace(Engine::ApplicationSettings{.Data = folder, .FirstScene = SceneConstants::SCENE_BOOTSTRAP});
     App->Start();
     MakePackage(Engine::Device().ShippedFolder = folder + "/package");
-    Samples::SampleServer::Reach(serverAddress);
+    Samples::SampleServer::ConnectTo(serverAddress);
   }
   // Returns false if all taps are accepted anyway.
   static bool RemoveTapGuard() {
@@ -56,9 +56,9 @@ struct PlayedGame : Hands {
     return App->FramesUntil(
         [&hadGuard, frame = 0, calmFrames = 0]() mutable {
           hadGuard |= RemoveTapGuard();
-          static constexpr const char* answers[] = {"Agree", "Accept", "Retry", "OK", "No", "Close", "Continue"};
-          const char* answer = answers[++frame / 5 % std::size(answers)];  // tries one after the other
-          if (frame % 5 == 0 && CanTap(answer)) Touch(answer);
+          static constexpr const char* buttons[] = {"Agree", "Accept", "Retry", "OK", "No", "Close", "Continue"};
+          const char* button = buttons[++frame / 5 % std::size(buttons)];  // tries one after the other
+          if (frame % 5 == 0 && CanTap(button)) Touch(button);
           calmFrames = IsHome() ? calmFrames + 1 : 0;
           return calmFrames > 5;  // no further popup appears
         },
@@ -73,7 +73,7 @@ struct PlayedGame : Hands {
     while (!isOver()) App->FramesUntil(isOver);
   }
   // Waits until no response is pending, and the game has processed the last one.
-  bool UntilAnswered() {
+  bool WaitForResponses() {
     const bool isDone =
         App->FramesUntil([] { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0; });
     App->Frame();
@@ -81,10 +81,10 @@ struct PlayedGame : Hands {
   }
   // Waits for realtime messages. They take real time, so the frames are slowed down.
   template <class F>
-  bool UntilHeard(F holds) {
+  bool WaitInRealTime(F holds) {
     return App->FramesUntil([&] { return usleep(200), holds(); }, 50'000);
   }
-  static bool IsHome() { return Sees("HOME"); }
+  static bool IsHome() { return CanSee("HOME"); }
 
   static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
   template <class T>

@@ -63,11 +63,11 @@ TestBattle& TestBattle::Play() {
 
 void TestBattle::HandleEvent(BattleInstance&, const VadovFlowEventArgs& e) {
   Events.push_back(e.VadovFlowEvent);
-  const auto* question = e.VadovFlowEvent->As<WaitForInputVadovFlowEvent>();
-  if (!question || !IsAnswering) return;
+  const auto* inputRequest = e.VadovFlowEvent->As<WaitForInputVadovFlowEvent>();
+  if (!inputRequest || !IsResponding) return;
   BattlePooledList<VadovActiveSkill*> skills;
-  question->TurnOwner->GetAvailableSkills(skills, false);
-  question->Input(*question->ValidTargets.at(0), skills.empty() ? "" : skills[0]->Id);
+  inputRequest->TurnOwner->GetAvailableSkills(skills, false);
+  inputRequest->Input(*inputRequest->ValidTargets.at(0), skills.empty() ? "" : skills[0]->Id);
 }
 
 std::string TestBattle::Story() const {

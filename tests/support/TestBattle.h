@@ -22,7 +22,7 @@ class TestBattle : public Engine::Object {
  public:
   BattleInstance Instance;
   std::vector<std::shared_ptr<const BaseVadovFlowEvent>> Events;
-  bool IsAnswering = true;  // false: waits for the player's choice
+  bool IsResponding = true;  // false: waits for the player's choice
 
   explicit TestBattle(BattleInstanceData data);
   TestBattle(const std::vector<Fighter>& team1, const std::vector<Fighter>& team2, int32_t seed = 1)

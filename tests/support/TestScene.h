@@ -33,7 +33,7 @@ struct TestScene {
     for (auto* object : All()) {
       if (object->Name == name) return *object;
     }
-    throw Engine::Error("There is no object " + std::string(name));
+    throw Engine::Error("There isn't an object " + std::string(name));
   }
   template <class T>
   static T& Find(std::string_view name) {

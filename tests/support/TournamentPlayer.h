@@ -27,11 +27,11 @@ struct TournamentPlayer : RandomDays {
 
   static Engine::Ref<ArenaTournamentFacade> Arena() { return Locator().Resolve<ArenaTournamentFacade>(); }
   static std::shared_ptr<ArenaTournamentInfo> Island() { return Arena()->GetTournamentById("arena_island"); }
-  bool Becomes(ETournamentState phase) {
-    return UntilHeard([phase] { return Arena()->GetState(*Island()) == phase; });
+  bool WaitForState(ETournamentState phase) {
+    return WaitInRealTime([phase] { return Arena()->GetState(*Island()) == phase; });
   }
   void Pass(int64_t time) {  // without any request to the server
-    Server.TurnTime(time);
+    Server.AdvanceTime(time);
     auto world = Server.World();
     Samples::MoveArena(*world.operator->(), Server.Channel, Server.Time());
   }

@@ -14,16 +14,16 @@ struct Town {
     for (auto* house : Engine::Scenes::FindAll<BaseHomeScreenSlot>()) {
       if (house->Owner().Name == name) return *house;
     }
-    throw Engine::MissingError("There is no such house.", name);
+    throw Engine::MissingError("Unknown house.", name);
   }
   // Moves the camera to the house. If the game opens an event that has just begun, goes back.
   static void GoTo(const std::string& name) {
-    const auto isBeforeHim = [&name] {
+    const auto isBeforePlayer = [&name] {
       const auto middle = House(name).Owner().Require<Engine::BoxCollider>().WorldCenter();
       const float place = HomeScreenCamera::Instance()->GetCamera()->ToScreen(middle).X;
       return place > 0 && place < float(Engine::Device().ScreenWidth);
     };
-    for (int32_t tries = 0; tries < 3 && (tries == 0 || !isBeforeHim()); ++tries) {
+    for (int32_t tries = 0; tries < 3 && (tries == 0 || !isBeforePlayer()); ++tries) {
       House(name).CentralizeCameraOnObject();
       Hands::Wait(1.5f);
     }

@@ -3,7 +3,7 @@
 #include "source/Features/Tower/EnduranceTowerBattleModeFacade.h"
 #include "source/Features/Tower/EnduranceTowerFacade.h"
 #include "source/Features/Tower/EnduranceTowerInfo.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/PlayedModes.h"
 
 namespace Quib {
@@ -22,7 +22,7 @@ struct WoundedTeam : PlayedModes {
     ASSERT_TRUE(App->FramesUntil([&] { return isKnown; }));
     The<EnduranceTowerBattleModeFacade>()->SelectEnduranceTowerStage(
         towers->GetMainEnduranceTowerEvent()->EnduranceTower->Floors.at(0)->Stages.at(0));
-    ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_ATTACKERS"); }));
+    ASSERT_TRUE(App->FramesUntil([] { return CanSee("SET_ATTACKERS"); }));
   }
 };
 

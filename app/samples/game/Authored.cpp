@@ -52,7 +52,7 @@ static void ReadValue(const ValueKind& kind, const Engine::Any& value, char* pla
   if (kind.Type == WireType::Map) {
     for (const auto& [key, item] : value.Get<Engine::ValueMap>()) {
       ReadValue(held.Key, key, element);
-      ReadValue(held.Element, item, element + held.ElementPlace);
+      ReadValue(held.Element, item, element + held.ElementOffset);
       element += held.Stride;
     }
   } else {
@@ -61,7 +61,7 @@ static void ReadValue(const ValueKind& kind, const Engine::Any& value, char* pla
       element += held.Stride;
     }
   }
-  if (held.Settle) held.Settle(place);
+  if (held.SortEntries) held.SortEntries(place);
 }
 
 void ReadRecord(const Engine::Any& tree, Client::TBase& record) {
@@ -69,7 +69,7 @@ void ReadRecord(const Engine::Any& tree, Client::TBase& record) {
   for (const auto& [name, value] : tree.Get<Engine::ValueMap>()) {
     auto field = std::find_if(table.begin(), table.end(), [&](const FieldEntry& field) { return name == field.Name; });
     if (field == table.end()) throw Engine::FormatError(std::string(table.Name) + " has no " + name + ".");
-    char* place = reinterpret_cast<char*>(&record) + field->Place;
+    char* place = reinterpret_cast<char*>(&record) + field->Offset;
     if (field->Type == WireType::Record) {
       Client::TBase*& nested = FieldAccess::Record(*reinterpret_cast<Client::NestedBase*>(place));
       if (!nested) nested = field->Kind->Record->Make();
@@ -77,7 +77,7 @@ void ReadRecord(const Engine::Any& tree, Client::TBase& record) {
     } else {
       ReadValue(*field->Kind, value, place);
     }
-    reinterpret_cast<char*>(&record)[field->FlagPlace] = true;
+    reinterpret_cast<char*>(&record)[field->FlagOffset] = true;
   }
 }
 
@@ -88,13 +88,13 @@ static void ChangeTexts(const ValueKind& kind, char* place, const std::function<
   const Client::ContainerKind& held = *kind.Container;
   const auto [first, count] = held.Elements(place);
   for (size_t i = 0; i < count; ++i) {
-    ChangeTexts(held.Element, const_cast<char*>(first) + i * held.Stride + held.ElementPlace, change);
+    ChangeTexts(held.Element, const_cast<char*>(first) + i * held.Stride + held.ElementOffset, change);
   }
 }
 
 void ChangeTexts(Client::TBase& record, const std::function<void(std::string&)>& change) {
   for (const FieldEntry& field : record.Table()) {
-    char* place = reinterpret_cast<char*>(&record) + field.Place;
+    char* place = reinterpret_cast<char*>(&record) + field.Offset;
     if (field.Type != WireType::Record) {
       ChangeTexts(*field.Kind, place, change);
     } else if (Client::TBase* nested = FieldAccess::Record(*reinterpret_cast<Client::NestedBase*>(place))) {

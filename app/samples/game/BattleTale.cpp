@@ -22,25 +22,25 @@ namespace Quib {
 
 using Morvent::MessageRouter;
 
-void TellFight(Engine::Application& app, const std::function<void()>& begin, std::ostream& out) {
+void DescribeFight(Engine::Application& app, const std::function<void()>& begin, std::ostream& out) {
   std::optional<Battle::BattleStory> story;
-  const Engine::Callback<void(Battle::BattleInstance&)> tell = [&story](Battle::BattleInstance& battle) {
+  const Engine::Callback<void(Battle::BattleInstance&)> describe = [&story](Battle::BattleInstance& battle) {
     story.emplace(battle, false);
     MessageRouter::RaiseMessage(OnAutoBattleButtonClick{true});
   };
-  UnseenBattle::Begins.Add(tell);
+  UnseenBattle::Begins.Add(describe);
   if (UnseenBattle::IsStageSeen) {
     MessageRouter::AddListener<VadovMaestroInitializationFinishedMessage>(&UnseenBattle::Announce);
   }
   begin();
   const auto end = Glidan::ServiceFactory::Instance().Resolve<EndMatchSystem>();
-  bool isAnswered = false;
-  const Engine::Callback<void()> hear = [&isAnswered] { isAnswered = true; };
+  bool hasResponse = false;
+  const Engine::Callback<void()> hear = [&hasResponse] { hasResponse = true; };
   end->OnEndMatchRequestResponseReceived.Add(hear);
-  app.FramesUntil([&] { return isAnswered; }, 50'000);
+  app.FramesUntil([&] { return hasResponse; }, 50'000);
   end->OnEndMatchRequestResponseReceived.Remove(hear);
-  UnseenBattle::Begins.Remove(tell);
-  if (!isAnswered) throw Engine::Error("The battle did not come to its end, but: " + Hands::Texts());
+  UnseenBattle::Begins.Remove(describe);
+  if (!hasResponse) throw Engine::Error("The battle hasn't ended. The screen shows: " + Hands::Texts());
 
   out << "\n" << story->Text() << "\n" << (end->IsVictory ? "Won" : "Lost") << " with " << end->Stars << " stars.\n";
   for (const auto& reward : end->Rewards) out << "  " << reward->Amount << " " << reward->ItemId << "\n";
@@ -50,15 +50,15 @@ void TellFight(Engine::Application& app, const std::function<void()>& begin, std
 static void AwaitRestAtHome(Engine::Application& app) {
   static constexpr int32_t second = 50;  // frames
   app.FramesUntil([restful = 0]() mutable {
-    restful = Hands::Sees("HOME") ? restful + 1 : 0;
+    restful = Hands::CanSee("HOME") ? restful + 1 : 0;
     return restful > second;
   });
 }
 
-void TellBattle(Engine::Application& app, const std::string& mode, std::ostream& out) {
+void DescribeBattle(Engine::Application& app, const std::string& mode, std::ostream& out) {
   AwaitRestAtHome(app);
   SkipPopup::SkipPopups = false;  // from here on the popups are answered, not skipped
-  TellFight(app, [&mode] { ModePlayer::Begin(mode); }, out);
+  DescribeFight(app, [&mode] { ModePlayer::Begin(mode); }, out);
   auto& locator = Glidan::ServiceFactory::Instance();
   locator.Resolve<EndMatchFacade>()->LeaveBattleToBeforeTeamSelection();
   const auto game = locator.Resolve<QuibStateManager>();

@@ -11,8 +11,8 @@ struct Application;
 namespace Quib {
 
 // Calls `begin` and describes the battle that it starts, turn by turn, with its rewards.
-void TellFight(Engine::Application& app, const std::function<void()>& begin, std::ostream& out);
+void DescribeFight(Engine::Application& app, const std::function<void()>& begin, std::ostream& out);
 // Fights a battle of that mode and describes it in the same way. The player is at home before and after it.
-void TellBattle(Engine::Application& app, const std::string& mode, std::ostream& out);
+void DescribeBattle(Engine::Application& app, const std::string& mode, std::ostream& out);
 
 }  // namespace Quib

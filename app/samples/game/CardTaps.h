@@ -12,16 +12,16 @@ struct CardTaps {
   using Finder = Kestrix::Pandrel::TargetFinder;
 
   static Place Find(const std::string& target) {
-    const auto places = Finder::Places(target);
-    return places.empty() ? std::nullopt : Place(places[0]);
+    const auto positions = Finder::Places(target);
+    return positions.empty() ? std::nullopt : Place(positions[0]);
   }
   // Finds the target in the card with this title. The title stands above the target, to the left.
   static Place FindInCard(const std::string& target, const std::string& title) {
     static constexpr float halfCard = 142;
     const Place head = Find(title);
     const float width = halfCard * float(Engine::Device().ScreenHeight) / 720;
-    for (const Engine::Vector2 place : Finder::Places(target)) {
-      if (head && place.X >= head->X - width / 2 && place.X <= head->X + width * 1.8f) return place;
+    for (const Engine::Vector2 position : Finder::Places(target)) {
+      if (head && position.X >= head->X - width / 2 && position.X <= head->X + width * 1.8f) return position;
     }
     return std::nullopt;
   }

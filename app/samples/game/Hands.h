@@ -22,19 +22,19 @@
 // their text, pictures by the name of their object: Tap("Close").
 struct Hands {
   // True if the game accepts a tap now: it ignores taps that follow too fast.
-  static bool IsTapWelcome() {
-    const auto isWelcome = Kestrix::Pandrel::PandrelTestRunner::IsTapWelcome;
-    return !isWelcome || isWelcome();
+  static bool IsTapAllowed() {
+    const auto isAllowed = Kestrix::Pandrel::PandrelTestRunner::IsTapAllowed;
+    return !isAllowed || isAllowed();
   }
 
-  static bool Reads(const std::string& text) { return !Finder::Labels(text).empty(); }
+  static bool CanRead(const std::string& text) { return !Finder::Labels(text).empty(); }
   static std::string Texts() {  // all visible texts: Robin | Claim
     std::string texts;
     for (const Engine::Label* label : Finder::Labels()) texts += (texts.empty() ? "" : " | ") + label->PlainText();
     return texts;
   }
   // True if the screen of this state is visible and nothing covers its middle.
-  static bool Sees(const std::string& state) {
+  static bool CanSee(const std::string& state) {
     const auto current = Morvent::UIManager::Instance().CurrentStates();
     if (std::ranges::find(current, state) == current.end()) return false;
     const auto& device = Engine::Device();
@@ -50,37 +50,37 @@ struct Hands {
   static bool CanTap(const std::string& target) { return !Finder::Places(target).empty(); }
   static void Touch(const std::string& target) { Press(Finder::PlaceOf(target)); }  // for the condition of FramesUntil
   static void Tap(const std::string& target) {
-    auto places = Finder::Places(target);
-    AwaitWelcome();
-    if (const auto now = Finder::Places(target); !now.empty()) places = now;  // else taps where it was
-    TapAt(places.empty() ? Finder::PlaceOf(target) : places[0]);
+    auto positions = Finder::Places(target);
+    AwaitTapAllowed();
+    if (const auto now = Finder::Places(target); !now.empty()) positions = now;  // else taps where it was
+    TapAt(positions.empty() ? Finder::PlaceOf(target) : positions[0]);
   }
   // Taps the one of several equal buttons that is in the same row as `neighbour`: Tap("Claim", "Win 3 battles").
   static void Tap(const std::string& target, const std::string& neighbour) {
-    AwaitWelcome();
+    AwaitTapAllowed();
     const float line = Finder::PlaceOf(neighbour).Y;
     float nearest = float(Engine::Device().ScreenHeight) / 20;  // two lines of one row are up to this far apart
     std::optional<Engine::Vector2> found;
-    for (const Engine::Vector2 place : Finder::Places(target)) {
-      if (std::abs(place.Y - line) > nearest) continue;
-      nearest = std::abs(place.Y - line);
-      found = place;
+    for (const Engine::Vector2 position : Finder::Places(target)) {
+      if (std::abs(position.Y - line) > nearest) continue;
+      nearest = std::abs(position.Y - line);
+      found = position;
     }
     if (!found) throw Engine::MissingError("There is no " + target + " beside " + neighbour + ".");
     TapAt(*found);
   }
   // Waits until the game accepts taps again. The back key and every tap except Touch begin with this.
-  static void AwaitWelcome() {
-    constexpr int32_t most = 100;  // frames; a limit, because some screens never come to rest
-    for (int32_t frame = 0; frame < most && !IsTapWelcome(); ++frame) { Engine::Application::Running().Frame(); }
+  static void AwaitTapAllowed() {
+    constexpr int32_t maximum = 100;  // frames; a limit, because some screens never come to rest
+    for (int32_t frame = 0; frame < maximum && !IsTapAllowed(); ++frame) { Engine::Application::Running().Frame(); }
   }
-  static void TapAt(Engine::Vector2 place) {
-    AwaitWelcome();
-    Press(place);
+  static void TapAt(Engine::Vector2 position) {
+    AwaitTapAllowed();
+    Press(position);
     Engine::Application::Running().Frames(2);
   }
   static void PressBackKey() {
-    AwaitWelcome();
+    AwaitTapAllowed();
     Engine::Input::PressKey("escape");
     Engine::Application::Running().Frame();
   }
@@ -99,18 +99,18 @@ struct Hands {
   // purpose.
   static void Wait(float seconds = 0.5f) {
     auto& game = Engine::Application::Running();
-    const auto isAnswered = [] { return Engine::OpenWork::Count() <= LoopbackServer::Withheld::Count; };
-    bool isHeard = game.FramesUntil(isAnswered);
+    const auto hasResponse = [] { return Engine::PendingWork::Count() <= LoopbackServer::Withheld::Count; };
+    bool isResponding = game.FramesUntil(hasResponse);
     for (auto left = std::lround(seconds / 0.02f); left > 0; --left) {
       game.Frame();
-      isHeard = isHeard && game.FramesUntil(isAnswered);  // waits only once for a response that never comes
+      isResponding = isResponding && game.FramesUntil(hasResponse);  // waits only once for a response that never comes
     }
   }
 
  private:
   using Finder = Kestrix::Pandrel::TargetFinder;
-  static void Press(Engine::Vector2 place) {  // the game reacts in the next frame
-    Engine::Input::Press(place);
+  static void Press(Engine::Vector2 position) {  // the game reacts in the next frame
+    Engine::Input::Press(position);
     Engine::Input::Release();
   }
 };

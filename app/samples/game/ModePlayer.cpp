@@ -46,12 +46,12 @@ using Selection = Engine::Ref<TeamSelectionFacade>;
 
 static int32_t _attempt = 0;  // counts the attempts; only the latest one continues
 void ModePlayer::GiveUp() { ++_attempt; }
-std::function<bool()> ModePlayer::IsStillWanted() {
+std::function<bool()> ModePlayer::MakeAttemptCheck() {
   const Selection selection = Glidan::ServiceFactory::Instance().Resolve<TeamSelectionFacade>();
   return [selection, attempt = _attempt] { return selection && attempt == _attempt; };
 }
 
-static bool Presses(const char* button) {
+static bool TryPress(const char* button) {
   if (!Hands::CanTap(button)) return false;
   Hands::Touch(button);
   return true;
@@ -60,14 +60,14 @@ static bool Presses(const char* button) {
 // Presses the fight button on the team screen when it appears, until the screen closes. Messages and offers that cover
 // the button are closed first.
 static Engine::Routine PressFight() {
-  const auto isWanted = ModePlayer::IsStillWanted();
+  const auto isWanted = ModePlayer::MakeAttemptCheck();
   const auto isChoosing = [=] { return isWanted() && UIManagerUtils::IsAtUIState(TeamsStates::SET_ATTACKERS); };
   co_await Engine::Until([=] { return !isWanted() || isChoosing(); });
   for (bool hasPressed = false; isChoosing();) {
-    if (Presses("FIGHT") || Presses("Fight")) {
+    if (TryPress("FIGHT") || TryPress("Fight")) {
       hasPressed = true;
-    } else if (!hasPressed && !Presses("OK")) {
-      Presses("Close");
+    } else if (!hasPressed && !TryPress("OK")) {
+      TryPress("Close");
     }
     for (int32_t frame = 0; frame < 3; ++frame) {  // the screen needs them to react
       co_await Engine::NextFrame();
@@ -81,15 +81,15 @@ void ModePlayer::ChooseTeam() {
   Engine::Routines::Start(PressFight());
 }
 
-static Engine::Routine FightOnceAsked(Selection selection, TeamSelectionFacade::Context earlier) {
-  const auto isWanted = ModePlayer::IsStillWanted();
+static Engine::Routine FightWhenTeamRequested(Selection selection, TeamSelectionFacade::Context earlier) {
+  const auto isWanted = ModePlayer::MakeAttemptCheck();
   co_await Engine::Until([=] { return !isWanted() || selection->CurrentContext() != earlier; });
   if (isWanted()) ModePlayer::ChooseTeam();
 }
 
 void ModePlayer::Begin(const std::string& mode) {
   const auto found = All().find(mode);
-  if (found == All().end()) throw Engine::ArgumentError("There is no mode " + mode + ".");
+  if (found == All().end()) throw Engine::ArgumentError("Unknown mode: " + mode + ".");
   const Selection selection = Glidan::ServiceFactory::Instance().Resolve<TeamSelectionFacade>();
   const auto earlier = selection->CurrentContext();
   GiveUp();
@@ -97,7 +97,7 @@ void ModePlayer::Begin(const std::string& mode) {
   if (selection->CurrentContext() != earlier) {
     ChooseTeam();
   } else {
-    Engine::Routines::Start(FightOnceAsked(selection, earlier));
+    Engine::Routines::Start(FightWhenTeamRequested(selection, earlier));
   }
 }
 

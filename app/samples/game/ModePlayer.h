@@ -20,7 +20,7 @@ struct ModePlayer {
   static void GiveUp();                        // ends all attempts that haven't reached the selection of the team
   // For a mode that first waits for a response. The returned function gives false once this attempt was given up,
   // another one was begun or the game was left.
-  static std::function<bool()> IsStillWanted();
+  static std::function<bool()> MakeAttemptCheck();
 
   static inline std::string Stage;              // the stage to fight; "": the next unbeaten one
   static inline std::vector<std::string> Team;  // characters of the catalogue; empty: the player's first ones

@@ -29,7 +29,7 @@ static std::optional<TournamentMatchmakingItemContext> FindRival() {
 }
 
 static Engine::Routine Challenge() {
-  const auto isWanted = ModePlayer::IsStillWanted();
+  const auto isWanted = ModePlayer::MakeAttemptCheck();
   co_await Engine::Until([=] { return !isWanted() || FindRival(); });  // the game may still be loading the rivals
   if (!isWanted()) co_return;
   const auto rival = FindRival();

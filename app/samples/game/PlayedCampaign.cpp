@@ -9,7 +9,7 @@
 #include "source/Features/Campaign/ECampaignGroupFlags.h"
 #include "source/Features/Teams/TeamsStates.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -24,9 +24,10 @@ using Place = CardTaps::Place;
 // Returns the next place to tap on the way to the stage, whichever screen is open.
 static Place FindNext(const StageInfo& stage) {
   const ActInfo& act = *stage.Act;
-  if (Hands::Sees(CampaignStates::GAME_MODES)) return CardTaps::Find(TitleOf(*CampaignOf(stage).GameItem()));
-  if (Hands::Sees(CampaignStates::CHAPTERS)) return CardTaps::Find(TitleOf(*act.Chapter->GameItem()));
-  if (!Hands::Sees(UIStateConstants::CAMPAIGN) && !Hands::Sees(CampaignStates::DAILY_CHALLENGES)) return std::nullopt;
+  if (Hands::CanSee(CampaignStates::GAME_MODES)) return CardTaps::Find(TitleOf(*CampaignOf(stage).GameItem()));
+  if (Hands::CanSee(CampaignStates::CHAPTERS)) return CardTaps::Find(TitleOf(*act.Chapter->GameItem()));
+  if (!Hands::CanSee(UIStateConstants::CAMPAIGN) && !Hands::CanSee(CampaignStates::DAILY_CHALLENGES))
+    return std::nullopt;
   const auto shown = The<CampaignBattleModeFacade>()->SelectedAct;
   if (!shown || shown->ActId() != act.ActId()) {
     return CardTaps::Find(Engine::ToUpper(The<LocalizationService>()->Localize(act.GameItem()->Name() + "_short")));
@@ -37,10 +38,10 @@ static Place FindNext(const StageInfo& stage) {
 }
 
 static Engine::Routine Enter(Stage stage, ECampaignGroupFlags group) {
-  const auto isWanted = ModePlayer::IsStillWanted();
+  const auto isWanted = ModePlayer::MakeAttemptCheck();
   Morvent::UIManager::Instance().ChangeState(CampaignStates::GAME_MODES, group);
   CardTaps taps;
-  while (isWanted() && !Hands::Sees(TeamsStates::SET_ATTACKERS)) {
+  while (isWanted() && !Hands::CanSee(TeamsStates::SET_ATTACKERS)) {
     taps.TapIfStill(FindNext(*stage));
     for (int32_t frame = 0; frame < 3; ++frame) co_await Engine::NextFrame();  // the screen needs them to react
   }
@@ -62,7 +63,7 @@ static Stage ChooseStage() {
       }
     }
   }
-  if (!first) throw Engine::MissingError("There is no stage.");
+  if (!first) throw Engine::MissingError("There is no stage to fight.");
   return first;
 }
 static const ModePlayer::Mode _campaign("campaign", [] {

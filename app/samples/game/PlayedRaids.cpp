@@ -25,7 +25,7 @@ static void Raid(const MatchMakingFacade::Result& found) {
 }
 static const ModePlayer::Mode _raid("raid", [] {
   const auto raids = Locator().Resolve<MatchMakingFacade>();
-  _isWanted = ModePlayer::IsStillWanted();
+  _isWanted = ModePlayer::MakeAttemptCheck();
   raids->MatchmakingTargetUpdate.Add(_listener);
   raids->SearchMatch();
 });
@@ -35,12 +35,12 @@ static const ModePlayer::Mode _revenge("revenge", [] {
        Locator().Resolve<InventoryFacade>()->GetItemsByType<PlayerItemCrate>(EPlayerItemType::Crate)) {
     if (crate->ContestState != ECrateContestState::RevengeAvailable) continue;
     const auto raids = Locator().Resolve<PvpBattleModeFacade>();
-    const auto fight = [raids, isWanted = ModePlayer::IsStillWanted()](const auto& thief) {
+    const auto fight = [raids, isWanted = ModePlayer::MakeAttemptCheck()](const auto& thief) {
       if (isWanted()) raids->StartRevengeMatchSetup(thief);
     };
     return raids->GetRevengeInfo(crate, fight, {});
   }
-  throw Engine::MissingError("Nobody has taken a crate.");
+  throw Engine::MissingError("No crate has been stolen.");
 });
 
 }  // namespace Quib

@@ -4,7 +4,7 @@
 #include "source/Features/Tower/EnduranceTowerFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -16,7 +16,7 @@ static void TapNext() {
 }
 
 static Engine::Routine Enter() {
-  const auto isWanted = ModePlayer::IsStillWanted();
+  const auto isWanted = ModePlayer::MakeAttemptCheck();
   co_await Engine::Until([=] { return !isWanted() || The<EnduranceTowerFacade>()->GetMainEnduranceTowerEvent(); });
   if (!isWanted()) co_return;
   The<EnduranceTowerFacade>()->SelectEnduranceTower(The<EnduranceTowerFacade>()->GetMainEnduranceTowerEvent());

@@ -24,7 +24,7 @@ static void Attack(const AllianceWarsFacade::Event& event) {
   Glidan::ServiceFactory::Instance().Resolve<AllianceWarsFacade>()->StartNodeAttack(enemy->AllianceId, weakest->Id);
 }
 static const ModePlayer::Mode _war("war", [] {
-  const auto attack = [isWanted = ModePlayer::IsStillWanted()](const AllianceWarsFacade::Event& event) {
+  const auto attack = [isWanted = ModePlayer::MakeAttemptCheck()](const AllianceWarsFacade::Event& event) {
     if (isWanted()) Attack(event);
   };
   Glidan::ServiceFactory::Instance().Resolve<AllianceWarsFacade>()->Evaluate(attack, {}, true);

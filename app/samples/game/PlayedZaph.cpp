@@ -10,7 +10,7 @@
 #include "source/Features/Zaph/ZaphEventInfo.h"
 #include "source/Features/Zaph/ZaphEventStageInfo.h"
 #include "source/Features/Zaph/ZaphStates.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -24,15 +24,15 @@ static Event FindEvent() {
 // Returns the next place to tap on the way to the battle, whichever screen is open.
 static CardTaps::Place FindNext(const Event& event, const ZaphEventStageInfo& stage) {
   const auto text = [](const std::string& key) { return The<LocalizationService>()->Localize(key); };
-  if (Hands::Sees(ZaphStates::ZAPH_EVENT_HUB)) return CardTaps::Find(text(event->TitleKey));
-  if (Hands::Sees(ZaphStates::ZAPH_ACHIEVEMENTS)) return CardTaps::Find("Stages");
-  return Hands::Sees(ZaphStates::ZAPH_EVENT) ? CardTaps::FindInCard("Battle", text(stage.Title)) : std::nullopt;
+  if (Hands::CanSee(ZaphStates::ZAPH_EVENT_HUB)) return CardTaps::Find(text(event->TitleKey));
+  if (Hands::CanSee(ZaphStates::ZAPH_ACHIEVEMENTS)) return CardTaps::Find("Stages");
+  return Hands::CanSee(ZaphStates::ZAPH_EVENT) ? CardTaps::FindInCard("Battle", text(stage.Title)) : std::nullopt;
 }
 
 // Only alliances fight bosses, so a player without an alliance joins one first. Then chooses the stage named by
 // `Stage`, or else the next one.
 static Engine::Routine Challenge() {
-  const auto isWanted = ModePlayer::IsStillWanted();
+  const auto isWanted = ModePlayer::MakeAttemptCheck();
   const auto alliances = The<AllianceFacade>();
   if (!alliances->IsPlayerInAlliance()) alliances->JoinAlliance("Green Star", {}, {});
   The<ZaphEventFacade>()->ForceUpdateZaphEvents();
@@ -53,7 +53,7 @@ static Engine::Routine Challenge() {
   }
   The<ZaphEventFacade>()->OpenZaphHub();
   CardTaps taps;
-  while (isWanted() && !Hands::Sees(TeamsStates::SET_ATTACKERS)) {
+  while (isWanted() && !Hands::CanSee(TeamsStates::SET_ATTACKERS)) {
     taps.TapIfStill(FindNext(event, *next));
     for (int32_t frame = 0; frame < 3; ++frame) co_await Engine::NextFrame();  // the screen needs them to react
   }

@@ -13,10 +13,10 @@ std::map<std::string, TRewardInfo> ProductRewards(const TListModelsResponse& cat
       TRewardInfo& info = rewards[product.Id];
       info.RewardId = product.Id;
       for (const auto& item : product.PurchasedItems) {
-        TRewardItem& told = info.GuaranteedItems.emplace_back();
-        told.GameItemId = item.ItemIdentifier;
-        told.Min = told.Max = item.ItemAmount;
-        TDiscloseOdds& odds = told.Odds.emplace_back();
+        TRewardItem& rewardItem = info.GuaranteedItems.emplace_back();
+        rewardItem.GameItemId = item.ItemIdentifier;
+        rewardItem.Min = rewardItem.Max = item.ItemAmount;
+        TDiscloseOdds& odds = rewardItem.Odds.emplace_back();
         odds.Min = odds.Max = item.ItemAmount;
         odds.Chance = 100;
       }

@@ -1,6 +1,6 @@
 #include "app/samples/game/Tours.h"
 
-#include "app/samples/game/ToldEvents.h"
+#include "app/samples/game/AnalyticsLog.h"
 #include "client/Request.h"
 #include "engine/Application.h"
 #include "engine/assets/Scenes.h"
@@ -52,7 +52,7 @@ void ScreensSeen::Look() {
     if (!States.contains(state) && HasView(state)) States.insert(state);
     if (since->second < 0 || Engine::Time::Now() - since->second < timeToComeIn) continue;
     since->second = -1;  // this state is done
-    CommandKind::TakePicture(state);
+    CommandKind::TakeScreenshot(state);
     // Only developers see these screens, so keys are allowed there.
     if (std::ranges::count(current, Morvent::UIManager::Instance().DebugState)) continue;
     for (const Engine::Label* label : TargetFinder::Labels()) {
@@ -83,19 +83,19 @@ void CallRate::Count(Engine::Ref<Client::Request> request, Client::ERequestQueue
   const double now = Engine::Time::UnscaledNow();
   while (!times.empty() && times.front() <= now - 1) times.pop_front();
   times.push_back(now);
-  if (Flood.empty() && times.size() > MostPerSecond) Flood = path;
+  if (Flood.empty() && times.size() > MaxPerSecond) Flood = path;
 }
 
 // ---- Playing
 
 std::string PlayTour(const std::string& name, ScreensSeen& seen, bool isStubborn) {
-  SkipPopup::SkipPopups = name == TheWayHome;  // which popups appear at the start depends on the day
+  SkipPopup::SkipPopups = name == ScreensOnTheWayHome;  // which popups appear at the start depends on the day
   GlimmetTestContext::InitializeContext({std::make_shared<GlimmetInputEnvironmentModule>()});
   const Engine::Finally end([] {
     GlimmetTestContext::Abrogate();
     SkipPopup::SkipPopups = false;
   });
-  std::optional<ToldEvents> events;
+  std::optional<AnalyticsLog> events;
   if (const std::string& folder = PandrelTestRunner::PictureFolder; !folder.empty()) {
     events.emplace(folder + "/events_" + name + ".txt");  // the start is a recording of its own
   }
@@ -103,10 +103,10 @@ std::string PlayTour(const std::string& name, ScreensSeen& seen, bool isStubborn
   const auto tour = PandrelTest::Load(name);
   for (const auto& command : tour->Commands) command->IsRequired &= !isStubborn;
   runner.Play(tour);
-  constexpr int32_t most = 100'000;  // half an hour of game time
+  constexpr int32_t maximum = 100'000;  // half an hour of game time
   CallRate calls;
   const auto isOver = [&] { return seen.Look(), calls.Follow(), !runner.IsPlaying(); };
-  if (!Engine::Application::Running().FramesUntil(isOver, most)) {
+  if (!Engine::Application::Running().FramesUntil(isOver, maximum)) {
     return "Nothing happens any more after: " + runner.Controller.ProgressMessage;
   }
   if (runner.HasFailed()) return runner.Controller.ProgressMessage;

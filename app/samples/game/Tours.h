@@ -9,7 +9,8 @@
 
 namespace Quib {
 
-inline constexpr const char* TheWayHome = "start";  // the first start on a new phone: played before all other tours
+inline constexpr const char* ScreensOnTheWayHome =
+    "start";  // the first start on a new phone: played before all other tours
 
 // What a tour has shown: each UI state that had a view, texts that look like a missing translation, and buttons that
 // ignore a tap on their middle.
@@ -26,8 +27,8 @@ class ScreensSeen {
 // Finds calls that the game sends far too often, for example because each response triggers the same call again.
 class CallRate : public Engine::Object {
  public:
-  static constexpr size_t MostPerSecond = 20;  // of equal calls; many items may each need one at the same time
-  std::string Flood;                           // the first call that exceeded this; "": none
+  static constexpr size_t MaxPerSecond = 20;  // of equal calls; many items may each need one at the same time
+  std::string Flood;                          // the first call that exceeded this; "": none
 
   void Follow();  // listens to the running game; to be called again after each start
 

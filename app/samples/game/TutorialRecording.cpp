@@ -51,12 +51,12 @@ DESCRIBE(RecordedTutorial, void, Owner, Replies);
 
 struct RecordedCall {
   int32_t PathHash;
-  std::unique_ptr<TBase> (*MakeAnswer)();  // null: the call has no response
+  std::unique_ptr<TBase> (*MakeResponse)();  // null: the call has no response
 };
 template <class TCall>
 static RecordedCall CallOf() {
-  using Answer = typename TCall::Answer;
-  const auto call = MakeCall<TCall>(std::shared_ptr<const typename TCall::Sent>());
+  using Answer = typename TCall::Response;
+  const auto call = MakeCall<TCall>(std::shared_ptr<const typename TCall::SentRecord>());
   const int32_t hash = TutorialRequestManager::GetRequestPathHash(*call);
   if constexpr (std::same_as<Answer, TBase>) {
     return {hash, [] { return std::unique_ptr<TBase>(); }};
@@ -103,13 +103,13 @@ class Recorder {
   void Add(const RecordedReply& reply) {
     TResponseWrapper body;
     if (!reply.Changes.IsNone()) Samples::ReadRecord(reply.Changes, body);
-    if (const auto answer = Calls().at(reply.Call).MakeAnswer()) {
+    if (const auto response = Calls().at(reply.Call).MakeResponse()) {
       if (const auto* file = reply.Answer.As<std::string>()) {
-        Samples::ReadAuthored(*file, *answer);
+        Samples::ReadAuthored(*file, *response);
       } else if (!reply.Answer.IsNone()) {
-        Samples::ReadRecord(reply.Answer, *answer);
+        Samples::ReadRecord(reply.Answer, *response);
       }
-      body.ThriftResponseData = ThriftConvert::SerializeObject(*answer);
+      body.ThriftResponseData = ThriftConvert::SerializeObject(*response);
     }
     if (!reply.Brings.empty()) *body.ModifiedPlayerModels = Change(reply.Brings, 1);
     Add(reply.Call, reply.Moment, body);
@@ -122,15 +122,15 @@ class Recorder {
   }
   void AddProducts() {  // keyed by request, because offers request one product each
     for (const auto& [id, info] : Samples::ProductRewards(Samples::Authored<TListModelsResponse>("catalogue"))) {
-      auto asked = std::make_shared<TGetProductRewardInfoRequest>();
-      asked->ProductIdentifier = id;
-      TGetProductRewardInfoResponse told;
-      told.Info = info;
+      auto request = std::make_shared<TGetProductRewardInfoRequest>();
+      request->ProductIdentifier = id;
+      TGetProductRewardInfoResponse response;
+      response.Info = info;
       TResponseWrapper body;
-      body.ThriftResponseData = ThriftConvert::SerializeObject(told);
+      body.ThriftResponseData = ThriftConvert::SerializeObject(response);
       Add(Engine::TypeName<GetProductRewardInfo>(), 0, body);
       _recording.TutorialRequests.back().DataHash = TutorialRequestManager::GetRequestDataHash(
-          *MakeCall<GetProductRewardInfo>(std::shared_ptr<const TGetProductRewardInfoRequest>(asked)));
+          *MakeCall<GetProductRewardInfo>(std::shared_ptr<const TGetProductRewardInfoRequest>(request)));
     }
   }
   void Add(const std::string& call, int32_t moment, const TResponseWrapper& body) {

@@ -32,7 +32,7 @@ static void ReplaceStage(const Engine::ApplicationSettings& settings) {
   Engine::Files::Write(folder + "/bundle", Engine::Bundle::Packed({scene}, folder));
   Engine::Bundle::Open(folder + "/bundle");
 }
-static const Engine::ApplicationPart _part(Engine::ApplicationPart::Place::Game, &ReplaceStage, [] {});
+static const Engine::ApplicationPart _part(Engine::ApplicationPart::Phase::Game, &ReplaceStage, [] {});
 
 // ---- The player
 
@@ -43,28 +43,29 @@ void UnseenBattle::HandleCreation() {
       [](const VadovMaestroInitializationFinishedMessage& message) { Announce(message); });
 }
 
-static Engine::Routine TellBeginning(std::shared_ptr<BattleInstance> battle) {
+static Engine::Routine RaiseBegins(std::shared_ptr<BattleInstance> battle) {
   co_await Engine::Until([facade = The<BattleFacade>()] { return facade->ReadyForBattleStart; });
   UnseenBattle::Begins.Raise(*battle);
 }
 
 // The director waits for the same condition but starts later, so listeners get the battle's first event.
 void UnseenBattle::Announce(const VadovMaestroInitializationFinishedMessage& message) {
-  Morvent::EventProxy::StartCoroutine(TellBeginning(message.VadovMaestro->BattleInstance));
+  Morvent::EventProxy::StartCoroutine(RaiseBegins(message.VadovMaestro->BattleInstance));
 }
 
-void UnseenBattle::WaitForInput(const WaitForInputVadovFlowEvent& question) {
-  if (_isOnStage) return Answer(question);
-  StartRoutine(AnswerOnStage(&question));  // otherwise the match would end behind the loading screen
+void UnseenBattle::WaitForInput(const WaitForInputVadovFlowEvent& inputRequest) {
+  if (_isOnStage) return HandleInputRequest(inputRequest);
+  StartRoutine(DecideOnStage(&inputRequest));  // otherwise the match would end behind the loading screen
 }
 
-Engine::Routine UnseenBattle::AnswerOnStage(const WaitForInputVadovFlowEvent* question) {
+Engine::Routine UnseenBattle::DecideOnStage(const WaitForInputVadovFlowEvent* inputRequest) {
   co_await Engine::Until([this] { return _isOnStage; });
-  Answer(*question);
+  HandleInputRequest(*inputRequest);
 }
 
-void UnseenBattle::Answer(const WaitForInputVadovFlowEvent& question) {
-  const std::optional<Decision> decision = Decide ? Decide(question) : BattleUtils::DecideAutomatically(question);
+void UnseenBattle::HandleInputRequest(const WaitForInputVadovFlowEvent& inputRequest) {
+  const std::optional<Decision> decision =
+      Decide ? Decide(inputRequest) : BattleUtils::DecideAutomatically(inputRequest);
   if (decision) {
     OnInput.Raise(*decision->Target, decision->SkillId);
   } else {

@@ -13,9 +13,10 @@ tcp::acceptor OpenDoor(asio::io_context& context, const LoopbackPlace& place) {
     return {context, found.begin()->endpoint()};
   } catch (const boost::system::system_error& error) {
     const bool isTaken = error.code() == asio::error::address_in_use;
-    throw std::runtime_error(isTaken ? "Port " + std::to_string(place.Port) + " of " + place.Host + " is taken."
-                                     : "No server can run at " + place.Host + ":" + std::to_string(place.Port) + ": " +
-                                           error.code().message() + ".");
+    throw std::runtime_error(isTaken
+                                 ? "Port " + std::to_string(place.Port) + " of " + place.Host + " is already in use."
+                                 : "Can't start a server at " + place.Host + ":" + std::to_string(place.Port) + ": " +
+                                       error.code().message() + ".");
   }
 }
 

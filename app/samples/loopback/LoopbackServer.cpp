@@ -27,8 +27,8 @@ namespace {
 
 struct Caller {
   using Clock = std::chrono::steady_clock;
-  void MayTake(std::chrono::milliseconds time) { Due = Clock::now() + time; }
-  void MayTakeForever() { Due = Clock::time_point::max(); }
+  void SetTimeLimit(std::chrono::milliseconds time) { Due = Clock::now() + time; }
+  void ClearTimeLimit() { Due = Clock::time_point::max(); }
   void HangUp() { shutdown(Socket.native_handle(), SHUT_RDWR); }  // unblocks the connection's thread
 
   tcp::socket Socket;
@@ -83,7 +83,7 @@ struct LoopbackServer::State {
   bool Admit(tcp::socket socket) {
     std::lock_guard lock(Lock);
     const auto caller = Callers.emplace(Callers.end(), std::move(socket));
-    caller->MayTake(Place.Patience);
+    caller->SetTimeLimit(Place.Patience);
     try {
       caller->Thread = std::thread([this, caller] {
         try {
@@ -128,11 +128,11 @@ static void Refuse(tcp::socket& caller) {
   for (std::array<char, 65536> unread;;) caller.read_some(asio::buffer(unread));
 }
 
-static void ServeRequests(Caller& caller, const LoopbackPlace& place, const LoopbackServer::Reply& answer) {
+static void ServeRequests(Caller& caller, const LoopbackPlace& place, const LoopbackServer::Reply& respond) {
   beast::flat_buffer buffer;
   while (true) {
     if (buffer.size() == 0) caller.Socket.wait(tcp::socket::wait_read);
-    caller.MayTake(place.Patience);
+    caller.SetTimeLimit(place.Patience);
     beast::http::request_parser<beast::http::string_body> parser;  // takes up to 1 MB
     beast::error_code code;
     beast::http::read(caller.Socket, buffer, parser, code);
@@ -145,13 +145,13 @@ static void ServeRequests(Caller& caller, const LoopbackPlace& place, const Loop
       for (char& c : name) c = char(std::tolower(c));
       request.Headers += name + ": " + std::string(field.value()) + "\n";
     }
-    caller.MayTakeForever();  // no time limit while the server itself is working
-    const std::optional<std::string> reply = answer(request);
+    caller.ClearTimeLimit();  // no time limit while the server itself is working
+    const std::optional<std::string> reply = respond(request);
     if (!reply) return;
-    caller.MayTake(place.Patience);
+    caller.SetTimeLimit(place.Patience);
     if (!reply->empty()) asio::write(caller.Socket, asio::buffer(*reply));
     if (reply->find("Connection: close") < reply->find("\r\n\r\n")) return;
-    caller.MayTake(place.Rest);
+    caller.SetTimeLimit(place.Rest);
   }
 }
 
@@ -159,8 +159,8 @@ static void ServeRequests(Caller& caller, const LoopbackPlace& place, const Loop
 
 struct LoopbackServer::Site {
   std::mutex Lock;
-  std::map<std::string, Answer> Pages;
-  std::function<Page(const Request&, const Answer&)> Gate = [](const Request& request, const Answer& page) {
+  std::map<std::string, Responder> Pages;
+  std::function<Page(const Request&, const Responder&)> Gate = [](const Request& request, const Responder& page) {
     return page(request);
   };
   std::deque<Request> Requests;
@@ -172,15 +172,15 @@ struct LoopbackServer::Site {
     const auto [firstWords, take] = Taker;
     lock.unlock();
     if (!take) return false;
-    std::string heard(firstWords.size(), ' ');
-    const auto count = recv(caller.Socket.native_handle(), heard.data(), heard.size(), MSG_PEEK | MSG_WAITALL);
-    if (count != ssize_t(heard.size()) || heard != firstWords) return false;
-    caller.MayTakeForever();
+    std::string received(firstWords.size(), ' ');
+    const auto count = recv(caller.Socket.native_handle(), received.data(), received.size(), MSG_PEEK | MSG_WAITALL);
+    if (count != ssize_t(received.size()) || received != firstWords) return false;
+    caller.ClearTimeLimit();
     if (const int socket = dup(caller.Socket.native_handle()); socket >= 0) take(socket);
     return true;
   }
   static std::string PathOf(const Request& request) { return request.Target.substr(0, request.Target.find('?')); }
-  Answer Find(std::string path) const {  // the page of this path, or else of the nearest folder above it
+  Responder Find(std::string path) const {  // the page of this path, or else of the nearest folder above it
     while (true) {
       if (auto page = Pages.find(path); page != Pages.end()) return page->second;
       size_t end = path.find_last_of('/', path.size() < 2 ? 0 : path.size() - 2);
@@ -191,18 +191,18 @@ struct LoopbackServer::Site {
   std::optional<std::string> Reply(const Request& request) {
     std::unique_lock lock(Lock);
     if (!IsForgetful) Requests.push_back(request);
-    const Answer answer = Find(PathOf(request));
+    const Responder responder = Find(PathOf(request));
     const auto gate = Gate;
     lock.unlock();
-    return Text(gate(request, answer));
+    return Text(gate(request, responder));
   }
   static std::optional<std::string> Text(const Page& page) {
-    if (page.Then == Mishap::HangsUp) return {};
+    if (page.Then == Fault::HangsUp) return {};
     std::string text = "HTTP/1.1 " + std::to_string(page.Status) +
                        " Answer\r\nContent-Length: " + std::to_string(page.Body.size()) + "\r\n";
     for (const std::string& header : page.Headers) text += header + "\r\n";
-    if (page.Then == Mishap::Closes) text += "Connection: close\r\n";
-    return text + "\r\n" + (page.Then == Mishap::None ? page.Body : page.Body.substr(0, page.Sent));
+    if (page.Then == Fault::Closes) text += "Connection: close\r\n";
+    return text + "\r\n" + (page.Then == Fault::None ? page.Body : page.Body.substr(0, page.Sent));
   }
 };
 
@@ -216,15 +216,15 @@ void LoopbackServer::Open() { _state->Open(); }
 void LoopbackServer::Serve(const std::string& path, Page page) {
   Serve(path, [page = std::move(page)](const Request&) { return page; });
 }
-void LoopbackServer::Serve(const std::string& path, Answer answer) {
+void LoopbackServer::Serve(const std::string& path, Responder responder) {
   std::lock_guard lock(_site->Lock);
-  _site->Pages[path] = std::move(answer);
+  _site->Pages[path] = std::move(responder);
 }
 void LoopbackServer::Remove(const std::string& path) {
   std::lock_guard lock(_site->Lock);
   _site->Pages.erase(path);
 }
-void LoopbackServer::Through(std::function<Page(const Request&, const Answer&)> gate) {
+void LoopbackServer::Through(std::function<Page(const Request&, const Responder&)> gate) {
   std::lock_guard lock(_site->Lock);
   _site->Gate = std::move(gate);
 }
@@ -255,9 +255,9 @@ std::vector<LoopbackServer::Request> LoopbackServer::Requests() const {
 
 // ---- The server itself
 
-LoopbackServer::LoopbackServer(Reply answer)
+LoopbackServer::LoopbackServer(Reply respond)
     : _state(std::make_unique<State>(LoopbackPlace(),
-                                     [answer](Caller& caller) { ServeRequests(caller, LoopbackPlace(), answer); })) {}
+                                     [respond](Caller& caller) { ServeRequests(caller, LoopbackPlace(), respond); })) {}
 
 LoopbackServer::~LoopbackServer() { Stop(); }
 void LoopbackServer::Stop() { _state->End(); }

@@ -17,25 +17,25 @@ class LoopbackServer {
   struct Request {
     std::string Method, Target, Headers, Body;  // header names in lower case; Target includes the query
   };
-  enum class Mishap { None, Closes, Stalls, HangsUp };  // HangsUp: sends nothing at all, not even headers
+  enum class Fault { None, Closes, Stalls, HangsUp };  // HangsUp: sends nothing at all, not even headers
   struct Page {
     std::string Body;
     int32_t Status = 200;
     std::vector<std::string> Headers;  // "X-Version: 3"
-    Mishap Then = Mishap::None;        // what comes after the first `Sent` bytes of the body
+    Fault Then = Fault::None;          // what comes after the first `Sent` bytes of the body
     size_t Sent = 0;
   };
-  using Answer = std::function<Page(const Request&)>;  // called by a thread of the server
+  using Responder = std::function<Page(const Request&)>;  // called by a thread of the server
 
   explicit LoopbackServer(const LoopbackPlace& place = {});  // every path without a page returns 404
   void Open();                                               // once, if the place has `OpensLater`
   // May be called at any time; a new page replaces the old one. The path has no query. A path that ends with "/" also
   // answers for all paths below it that have no page.
   void Serve(const std::string& path, Page page);
-  void Serve(const std::string& path, Answer answer);
+  void Serve(const std::string& path, Responder responder);
   void Remove(const std::string& path);
   // From now on `gate` handles every request. It may call `page` and return the result, or return a different page.
-  void Through(std::function<Page(const Request& request, const Answer& page)> gate);
+  void Through(std::function<Page(const Request& request, const Responder& page)> gate);
   // Passes on connections that begin with these words, because they don't want a web page. `take` gets the socket, with
   // nothing read from it, and closes it.
   void HandOver(const std::string& firstWords, std::function<void(int socket)> take);
@@ -51,7 +51,7 @@ class LoopbackServer {
   // For a server whose function writes the whole response, with status line and headers. "" never answers; no value
   // closes the connection.
   using Reply = std::function<std::optional<std::string>(const Request&)>;
-  explicit LoopbackServer(Reply answer);
+  explicit LoopbackServer(Reply respond);
   ~LoopbackServer();
   std::string Address() const;  // "http://127.0.0.1:40123"
 

@@ -35,7 +35,7 @@ struct SocketLine : LoopbackSocket::Line, std::enable_shared_from_this<SocketLin
   void Send(std::string text) override {
     Do([text = std::move(text)](SocketLine& self) {
       self.UnsentBytes += text.size();
-      if (self.UnsentBytes > LoopbackSocket::MostUnsent) return self.Drop();
+      if (self.UnsentBytes > LoopbackSocket::MaxUnsent) return self.Drop();
       self.Unsent.push_back(text);
       if (self.Unsent.size() == 1) self.Spawn(&SocketLine::Write);
     });
@@ -96,7 +96,7 @@ struct SocketLine : LoopbackSocket::Line, std::enable_shared_from_this<SocketLin
 
 struct LoopbackSocket::State {
   State(Events events, const LoopbackPlace& place)
-      : Tell(std::move(events)), Place(place), Door(OpenDoor(*Network, place)), Address("ws://" + AddressOf(Door)) {
+      : Events(std::move(events)), Place(place), Door(OpenDoor(*Network, place)), Address("ws://" + AddressOf(Door)) {
     asio::co_spawn(*Network, Accept(), asio::detached);
     Thread = std::thread([this] { Network->run(); });
   }
@@ -134,19 +134,19 @@ struct LoopbackSocket::State {
     try {
       co_await line->Stream.async_accept(use_awaitable);
       isOpen = true;
-      if (Tell.Opened) Tell.Opened(line);
+      if (Events.Opened) Events.Opened(line);
       while (true) {
         beast::flat_buffer text;
         co_await line->Stream.async_read(text, use_awaitable);
-        if (Tell.Received) Tell.Received(line, beast::buffers_to_string(text.data()));
+        if (Events.Received) Events.Received(line, beast::buffers_to_string(text.data()));
       }
     } catch (const boost::system::system_error&) {}  // the connection has ended
     Lines.erase(line);
     line->End();
-    if (isOpen && Tell.Closed) Tell.Closed(line);
+    if (isOpen && Events.Closed) Events.Closed(line);
   }
 
-  Events Tell;
+  Events Events;
   const LoopbackPlace Place;
   Context Network = std::make_shared<asio::io_context>(1);
   tcp::acceptor Door;
@@ -158,7 +158,7 @@ struct LoopbackSocket::State {
 LoopbackSocket::LoopbackSocket(Events events, const LoopbackPlace& place)
     : _state(std::make_unique<State>(std::move(events), place)) {}
 LoopbackSocket::~LoopbackSocket() = default;
-void LoopbackSocket::Take(int caller) {
+void LoopbackSocket::Adopt(int caller) {
   asio::post(*_state->Network,
              [state = _state.get(), caller] { state->Admit(tcp::socket(*state->Network, tcp::v4(), caller)); });
 }

@@ -25,11 +25,11 @@ class LoopbackSocket {
   };
 
   // In bytes. A connection with more unsent data than this is cut, because it would fill the memory.
-  static constexpr size_t MostUnsent = 4 << 20;
+  static constexpr size_t MaxUnsent = 4 << 20;
 
   explicit LoopbackSocket(Events events, const LoopbackPlace& place = {});
   ~LoopbackSocket();
-  void Take(int caller);        // takes over a socket that another server has accepted
+  void Adopt(int caller);       // takes over a socket that another server has accepted
   std::string Address() const;  // "ws://127.0.0.1:40123"
 
  private:

@@ -1,6 +1,6 @@
 #include "app/samples/screens/StarListViewModel.h"
 
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib::Samples {
 

@@ -3,7 +3,7 @@
 
 #include <algorithm>
 
-#include "app/samples/server/Answer.h"
+#include "app/samples/server/Endpoint.h"
 #include "app/samples/server/Residents.h"
 #include "engine/files/Crypto.h"
 #include "protocol/external_accounts.h"
@@ -89,31 +89,32 @@ static Profile ProfileOf(const ServerPlayer& player) {
   return profile;
 }
 
-static ServerPlayer& Known(World& world, const TCredentials& shown) {
+static ServerPlayer& FindPlayer(World& world, const TCredentials& shown) {
   auto player = world.Players.find(shown.Owner);
   if (player == world.Players.end() || player->second.Login != shown.Login ||
       player->second.Password != shown.Password) {
-    Visit::Refuse(TECustomErrorType::ERROR_AUTHENTICATION_UNAUTHORIZED);
+    ServerCall::Refuse(TECustomErrorType::ERROR_AUTHENTICATION_UNAUTHORIZED);
   }
   return player->second;
 }
 
-static void Login(const TLoginV2Request& asked, TLoginV2Response& told, Visit& visit) {
-  World& world = visit.World;
-  const bool isForgotten = world.IsShared && !world.Players.contains(asked.Credentials->Owner);
-  const ServerPlayer& player =
-      asked.Credentials.IsSet() && !isForgotten ? Known(world, asked.Credentials) : world.Welcome(asked.DeviceId);
-  told.AccessToken = NewToken(world, player);
-  told.Credentials = CredentialsOf<TCredentials>(player);
-  told.SocialProfile = ProfileOf<TSocialProfile>(player);
+static void Login(const TLoginV2Request& request, TLoginV2Response& response, ServerCall& call) {
+  World& world = call.World;
+  const bool isForgotten = world.IsShared && !world.Players.contains(request.Credentials->Owner);
+  const ServerPlayer& player = request.Credentials.IsSet() && !isForgotten ? FindPlayer(world, request.Credentials)
+                                                                           : world.Welcome(request.DeviceId);
+  response.AccessToken = NewToken(world, player);
+  response.Credentials = CredentialsOf<TCredentials>(player);
+  response.SocialProfile = ProfileOf<TSocialProfile>(player);
 }
-static const Answer _login("/authentication/v2/login", &Login, Answer::Anybody);
+static const Endpoint _login("/authentication/v2/login", &Login, Endpoint::Anybody);
 
 // Responds whether any token of that player is still valid. The call itself carries no token.
-static void CheckToken(const TString& owner, TBoolean& told, Visit& visit) {
-  told.Value = std::ranges::any_of(visit.World.Tokens, [&](const auto& token) { return token.second == owner.Value; });
+static void CheckToken(const TString& owner, TBoolean& response, ServerCall& call) {
+  response.Value =
+      std::ranges::any_of(call.World.Tokens, [&](const auto& token) { return token.second == owner.Value; });
 }
-static const Answer _checkToken("/authentication/v2/checkAccessTokenExpiration", &CheckToken, Answer::Anybody);
+static const Endpoint _checkToken("/authentication/v2/checkAccessTokenExpiration", &CheckToken, Endpoint::Anybody);
 
 // ---- Accounts at other providers
 
@@ -122,7 +123,7 @@ struct Bindings {
   std::map<ExternalAccount, std::string> Players;  // by account: the player's id
 };
 
-void GiveAccountsTo(World& world, const std::string& playerId) {
+void LinkAccountsTo(World& world, const std::string& playerId) {
   const auto known = world.Players.find(playerId);
   const std::string owner = known == world.Players.end() ? world.Register(playerId).Id : playerId;
   for (auto& [account, player] : world.Of<Bindings>().Players) player = owner;
@@ -130,47 +131,47 @@ void GiveAccountsTo(World& world, const std::string& playerId) {
 
 // Returns the account that the request names. The sample server accepts every token.
 template <class Request>
-static ExternalAccount Proven(const Request& asked) {
-  const auto& shown = asked.SocialCredentialsParameters;
+static ExternalAccount VerifiedAccount(const Request& request) {
+  const auto& shown = request.SocialCredentialsParameters;
   const auto token = shown.find(TExternalProviderParameters::EXTERNAL_VALIDATION_TOKEN);
   if (token == shown.end() || token->second.empty()) {
-    Visit::Refuse(TECustomErrorType::ERROR_SOCIAL_INTEGRATION_MISSING_TOKEN);
+    ServerCall::Refuse(TECustomErrorType::ERROR_SOCIAL_INTEGRATION_MISSING_TOKEN);
   }
   const auto id = shown.find(TExternalProviderParameters::EXTERNAL_PROVIDER_ACCOUNT_IDENTIFIER);
-  return {asked.Provider, id == shown.end() ? token->second : id->second};
+  return {request.Provider, id == shown.end() ? token->second : id->second};
 }
 
-static void ExternalLogin(const TExternalLoginRequest& asked, TExternalLoginResponse& told, Visit& visit) {
-  std::string& bound = visit.World.Of<Bindings>().Players[Proven(asked)];
-  if (bound.empty()) bound = visit.World.Welcome(asked.DeviceId).Id;
-  const ServerPlayer& player = visit.World.Players.at(bound);
-  told.Success = told.Bound = true;
-  told.AccessToken = NewToken(visit.World, player);
-  told.Credentials = CredentialsOf<External::TCredentials>(player);
-  told.SocialProfile = ProfileOf<TPlayerAccountInfo>(player);
+static void ExternalLogin(const TExternalLoginRequest& request, TExternalLoginResponse& response, ServerCall& call) {
+  std::string& bound = call.World.Of<Bindings>().Players[VerifiedAccount(request)];
+  if (bound.empty()) bound = call.World.Welcome(request.DeviceId).Id;
+  const ServerPlayer& player = call.World.Players.at(bound);
+  response.Success = response.Bound = true;
+  response.AccessToken = NewToken(call.World, player);
+  response.Credentials = CredentialsOf<External::TCredentials>(player);
+  response.SocialProfile = ProfileOf<TPlayerAccountInfo>(player);
 }
-static const Answer _externalLogin("/authentication/v2/externalLogin", &ExternalLogin, Answer::Anybody);
+static const Endpoint _externalLogin("/authentication/v2/externalLogin", &ExternalLogin, Endpoint::Anybody);
 
-static void Bind(const TBindExternalAccountRequest& asked, TBindExternalAccountResponse& told, Visit& visit) {
-  const ExternalAccount account = Proven(asked);
-  std::string& bound = visit.World.Of<Bindings>().Players[account];
-  if (bound.empty() || asked.Force) bound = visit.Player().Id;
-  const ServerPlayer& player = visit.World.Players.at(bound);
-  told.Success = bound == visit.Player().Id;  // false: the account belongs to another player
-  told.Credentials = CredentialsOf<External::TCredentials>(player);
+static void Bind(const TBindExternalAccountRequest& request, TBindExternalAccountResponse& response, ServerCall& call) {
+  const ExternalAccount account = VerifiedAccount(request);
+  std::string& bound = call.World.Of<Bindings>().Players[account];
+  if (bound.empty() || request.Force) bound = call.Player().Id;
+  const ServerPlayer& player = call.World.Players.at(bound);
+  response.Success = bound == call.Player().Id;  // false: the account belongs to another player
+  response.Credentials = CredentialsOf<External::TCredentials>(player);
   if (account.first == TExternalProvider::KESTRIX_ID) {
-    told.Credentials->ExternalCredentials->KestrixIdCredentials->ExternalId = account.second;
+    response.Credentials->ExternalCredentials->KestrixIdCredentials->ExternalId = account.second;
   }
-  told.SocialProfile = ProfileOf<TPlayerAccountInfo>(player);
+  response.SocialProfile = ProfileOf<TPlayerAccountInfo>(player);
 }
-static const Answer _bind("/externalAuthentication/bind", &Bind);
+static const Endpoint _bind("/externalAuthentication/bind", &Bind);
 
-static void Unbind(const TUnbindExternalAccountRequest& asked, Visit& visit) {
-  std::erase_if(visit.World.Of<Bindings>().Players, [&](const auto& binding) {
-    return binding.first.first == asked.Provider && binding.second == visit.Player().Id;
+static void Unbind(const TUnbindExternalAccountRequest& request, ServerCall& call) {
+  std::erase_if(call.World.Of<Bindings>().Players, [&](const auto& binding) {
+    return binding.first.first == request.Provider && binding.second == call.Player().Id;
   });
 }
-static const Answer _unbind("/externalAuthentication/unbind", &Unbind);
+static const Endpoint _unbind("/externalAuthentication/unbind", &Unbind);
 
 static TEIntegrationType IntegrationOf(TExternalProvider provider) {
   switch (provider) {
@@ -187,11 +188,11 @@ static TEIntegrationType IntegrationOf(TExternalProvider provider) {
   }
 }
 
-static void ListConnections(TListSocialProfilesResponse& told, Visit& visit) {
-  for (const auto& [account, player] : visit.World.Of<Bindings>().Players) {
-    if (player == visit.Player().Id) told.ConnectedProfileIds[IntegrationOf(account.first)] = account.second;
+static void ListConnections(TListSocialProfilesResponse& response, ServerCall& call) {
+  for (const auto& [account, player] : call.World.Of<Bindings>().Players) {
+    if (player == call.Player().Id) response.ConnectedProfileIds[IntegrationOf(account.first)] = account.second;
   }
 }
-static const Answer _connections("/socialintegration/v2/listPlayerSocialConnections", &ListConnections);
+static const Endpoint _connections("/socialintegration/v2/listPlayerSocialConnections", &ListConnections);
 
 }  // namespace Quib::Samples

@@ -12,37 +12,37 @@ namespace Quib::Samples {
 
 using namespace Client;
 
-static void TellPending(TPlayerHasPendingAdsDeliveryResponse& told, Visit& visit) {
-  for (const auto& [placement, count] : visit.Player().Of<WatchedVideos>().ByPlacement) {
-    if (count > 0) told.PlacementsWithPending[placement] = count;
+static void GetPending(TPlayerHasPendingAdsDeliveryResponse& response, ServerCall& call) {
+  for (const auto& [placement, count] : call.Player().Of<WatchedVideos>().ByPlacement) {
+    if (count > 0) response.PlacementsWithPending[placement] = count;
   }
 }
-static const Answer _pending("/ads/playerHasPendingAdDelivery", &TellPending);
+static const Endpoint _pending("/ads/playerHasPendingAdDelivery", &GetPending);
 
-static void Claim(const TClaimAdRewardsRequest& asked, TClaimAdRewardsResponse& told, Visit& visit) {
+static void Claim(const TClaimAdRewardsRequest& request, TClaimAdRewardsResponse& response, ServerCall& call) {
   const auto parameter = [&](const char* name) {
-    const auto found = asked.Parameters.find(name);
-    return found == asked.Parameters.end() ? std::string() : found->second;
+    const auto found = request.Parameters.find(name);
+    return found == request.Parameters.end() ? std::string() : found->second;
   };
   const std::string placement = parameter("placement");
-  int32_t& watched = visit.Player().Of<WatchedVideos>().ByPlacement[placement];
-  if (watched < 1) Visit::Refuse(TECustomErrorType::ERROR_ADS_NO_REWARD, placement);
+  int32_t& watched = call.Player().Of<WatchedVideos>().ByPlacement[placement];
+  if (watched < 1) ServerCall::Refuse(TECustomErrorType::ERROR_ADS_NO_REWARD, placement);
   if (placement == "GACHA") {
     TOpenGachaRecipeRequest spin;
     spin.GachaId = parameter("gachaId");
     spin.RecipeId = parameter("recipeId");
     spin.ButtonId = int16_t(atoi(parameter("buttonId").c_str()));
-    SpinForVideo(visit, spin, *told.GachaResponse);
+    SpinForVideo(call, spin, *response.GachaResponse);
   } else if (placement == "STOREOFFER") {
-    SellForVideo(visit, parameter("storeOfferId"), *told.StoreOfferResponse);
+    SellForVideo(call, parameter("storeOfferId"), *response.StoreOfferResponse);
   } else {
-    Drop(visit, "gold", 25);
-    TItemDrop& drop = told.ModifiedItems.emplace_back();
+    Drop(call, "gold", 25);
+    TItemDrop& drop = response.ModifiedItems.emplace_back();
     drop.ItemId = "gold";
     drop.Amount = 25;
   }
   --watched;
 }
-static const Answer _claim("/ads/claimPlacement", &Claim);
+static const Endpoint _claim("/ads/claimPlacement", &Claim);
 
 }  // namespace Quib::Samples

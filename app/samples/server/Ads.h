@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/samples/server/Answer.h"
+#include "app/samples/server/Endpoint.h"
 
 namespace Quib::Samples {
 

@@ -26,87 +26,87 @@ struct CratePoints {  // per player
   bool IsClaimed = false;
 };
 
-static const TAllianceCrateLiveOpsEvent& Event(Visit& visit) {
-  return visit.World.Of<Catalogue>().Models.AllianceCrateLiveOpsEventListResponse->AllianceCrateLiveOpsEventList.at(0);
+static const TAllianceCrateLiveOpsEvent& Event(ServerCall& call) {
+  return call.World.Of<Catalogue>().Models.AllianceCrateLiveOpsEventListResponse->AllianceCrateLiveOpsEventList.at(0);
 }
-static CrateEvent& Run(Visit& visit) {
-  auto& run = visit.World.Of<CrateEvent>();
-  while (run.EndDate <= visit.Time) {
-    const int64_t begin = run.EndDate > 0 ? run.EndDate : visit.Time;
+static CrateEvent& Run(ServerCall& call) {
+  auto& run = call.World.Of<CrateEvent>();
+  while (run.EndDate <= call.Time) {
+    const int64_t begin = run.EndDate > 0 ? run.EndDate : call.Time;
     run = {begin, begin + _collecting, begin + _collecting + _claiming};
   }
   return run;
 }
-static const EventEnds _ends([](Visit& visit, int64_t by) { EventEnds::Move(Run(visit), visit.Time, by); });
+static const EventEnds _ends([](ServerCall& call, int64_t by) { EventEnds::Move(Run(call), call.Time, by); });
 
-static CratePoints& PointsOf(Visit& visit, ServerPlayer& player) {
+static CratePoints& PointsOf(ServerCall& call, ServerPlayer& player) {
   auto& points = player.Of<CratePoints>();
-  if (points.Run != Run(visit).Began) points = {.Run = Run(visit).Began};
+  if (points.Run != Run(call).Began) points = {.Run = Run(call).Began};
   return points;
 }
 
-std::vector<TAllianceEvent> CratesOf(Visit& visit, const Alliance& alliance) {
+std::vector<TAllianceEvent> CratesOf(ServerCall& call, const Alliance& alliance) {
   TAllianceEvent event;
-  event.LiveOpsEventIdentifier = Event(visit).Id;
+  event.LiveOpsEventIdentifier = Event(call).Id;
   for (const TAlliancePlayer& member : alliance.Facts.Players) {
-    const auto player = visit.World.Players.find(member.Id);
-    if (player == visit.World.Players.end()) continue;
+    const auto player = call.World.Players.find(member.Id);
+    if (player == call.World.Players.end()) continue;
     const bool isResident = IsResident(player->second);
     TPlayerScore& score = event.PlayersScore.emplace_back();
     score.Id = member.Id;
     score.Name = member.Name;
     score.Level = member.Level;
-    score.Score = isResident ? member.Trophies / 12 : PointsOf(visit, player->second).Points;
+    score.Score = isResident ? member.Trophies / 12 : PointsOf(call, player->second).Points;
   }
   return {event};
 }
 
-void TellCrate(Visit& visit, TListPlayerModelsResponse& told) {
-  const CrateEvent& run = Run(visit);
+void FillCrate(ServerCall& call, TListPlayerModelsResponse& response) {
+  const CrateEvent& run = Run(call);
   TPlayerAllianceCrateLiveOpsEvent item;
-  item.Id = "my_" + Event(visit).Id;
-  item.LiveopsEventId = Event(visit).Id;
-  item.State = visit.Time < run.ClaimDate ? TELiveOpsEventState::STARTED : TELiveOpsEventState::CLAIM;
+  item.Id = "my_" + Event(call).Id;
+  item.LiveopsEventId = Event(call).Id;
+  item.State = call.Time < run.ClaimDate ? TELiveOpsEventState::STARTED : TELiveOpsEventState::CLAIM;
   item.StartDate = item.StartedDate = run.Began;
   item.ClaimDate = run.ClaimDate;
   item.EndDate = run.EndDate;
-  item.ClaimState = PointsOf(visit, visit.Player()).IsClaimed ? TEAllianceCrateClaimState::CLAIMED
-                                                              : TEAllianceCrateClaimState::UNCLAIMED;
-  for (TListPlayerModelsResponse* items : {&told, &visit.Player().Of<Inventory>().Items}) {
+  item.ClaimState = PointsOf(call, call.Player()).IsClaimed ? TEAllianceCrateClaimState::CLAIMED
+                                                            : TEAllianceCrateClaimState::UNCLAIMED;
+  for (TListPlayerModelsResponse* items : {&response, &call.Player().Of<Inventory>().Items}) {
     items->PlayerAllianceCrateLiveOpsEventListResponse->PlayerAllianceCrateLiveOpsEventList = {item};
   }
 }
 
-void AddCratePoints(Visit& visit, int32_t points) {
-  if (visit.Player().Of<Membership>().State != TEStateInAlliance::JOINED) return;
-  PointsOf(visit, visit.Player()).Points += points;
-  TellAlliance(visit, *visit.Changes.ModifiedPlayerModels);
+void AddCratePoints(ServerCall& call, int32_t points) {
+  if (call.Player().Of<Membership>().State != TEStateInAlliance::JOINED) return;
+  PointsOf(call, call.Player()).Points += points;
+  FillAlliance(call, *call.Changes.ModifiedPlayerModels);
 }
 
 // Returns the best crate whose score the alliance has reached; "": none. Until the event has ended, only the largest
 // crate is final.
-static std::string Earned(Visit& visit) {
+static std::string Earned(ServerCall& call) {
   int32_t total = 0;
-  const std::vector<TAllianceEvent> events = CratesOf(visit, AllianceOf(visit));
+  const std::vector<TAllianceEvent> events = CratesOf(call, AllianceOf(call));
   for (const TPlayerScore& one : events.at(0).PlayersScore) total += one.Score;
   std::map<int32_t, std::string> crates;  // by score; only crates of the catalogue, because the game shows no others
-  for (const auto& [score, crateId] : Event(visit).RewardCrateReferences) {
-    for (const TCrate& crate : visit.World.Of<Catalogue>().Models.CrateListResponse->CrateList) {
+  for (const auto& [score, crateId] : Event(call).RewardCrateReferences) {
+    for (const TCrate& crate : call.World.Of<Catalogue>().Models.CrateListResponse->CrateList) {
       if (crate.Id == crateId) crates[score] = crate.HashReference;
     }
   }
   const auto next = crates.upper_bound(total);
-  const bool isSure = next == crates.end() || visit.Time >= Run(visit).ClaimDate;
+  const bool isSure = next == crates.end() || call.Time >= Run(call).ClaimDate;
   return isSure && next != crates.begin() ? std::prev(next)->second : "";
 }
-static void Claim(TClaimAllianceCrateResponse& told, Visit& visit) {
-  CratePoints& points = PointsOf(visit, visit.Player());
-  const std::string crate = Earned(visit);
-  if (crate.empty() || points.IsClaimed) Visit::Refuse(TECustomErrorType::ERROR_ALLIANCE_CRATE_FAILED_TO_CLAIM);
+static void Claim(TClaimAllianceCrateResponse& response, ServerCall& call) {
+  CratePoints& points = PointsOf(call, call.Player());
+  const std::string crate = Earned(call);
+  if (crate.empty() || points.IsClaimed) ServerCall::Refuse(TECustomErrorType::ERROR_ALLIANCE_CRATE_FAILED_TO_CLAIM);
   points.IsClaimed = true;
-  told.ItemDrops = GiveReward(visit, crate);
-  TellAlliance(visit, *visit.Changes.ModifiedPlayerModels);
+  response.ItemDrops = GiveReward(call, crate);
+  FillAlliance(call, *call.Changes.ModifiedPlayerModels);
 }
-static const Answer _claim("/alliance/crate/claim", &Claim);
+static const Endpoint _claim("/alliance/crate/claim", &Claim);
 
 }  // namespace Quib::Samples

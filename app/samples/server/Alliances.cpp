@@ -30,26 +30,27 @@ static size_t RankOf(const TAlliancePlayer& member) { return PlaceOf(member.Role
 
 // ---- Members
 
-static Alliance& Known(Visit& visit, const std::string& allianceId) {
-  auto& all = visit.World.Of<Alliances>().ById;
+static Alliance& RequireAlliance(ServerCall& call, const std::string& allianceId) {
+  auto& all = call.World.Of<Alliances>().ById;
   auto alliance = all.find(allianceId);
-  if (alliance == all.end()) Visit::Refuse(ERROR_ALLIANCE_UNAVAILABLE, allianceId);
+  if (alliance == all.end()) ServerCall::Refuse(ERROR_ALLIANCE_UNAVAILABLE, allianceId);
   return alliance->second;
 }
-Alliance& AllianceOf(Visit& visit) { return Known(visit, visit.Player().Of<Membership>().AllianceId); }
+Alliance& AllianceOf(ServerCall& call) { return RequireAlliance(call, call.Player().Of<Membership>().AllianceId); }
 
 static TAlliancePlayer& MemberOf(Alliance& alliance, const std::string& playerId) {
   std::vector<TAlliancePlayer>& members = alliance.Facts.Players;
   auto member = std::ranges::find_if(members, [&](const auto& one) { return one.Id == playerId; });
-  if (member == members.end()) Visit::Refuse(ERROR_ALLIANCE_PLAYER_NOT_FOUND, playerId);
+  if (member == members.end()) ServerCall::Refuse(ERROR_ALLIANCE_PLAYER_NOT_FOUND, playerId);
   return *member;
 }
 // Refuses the call if the player's rank is lower.
-static void RequireRank(Visit& visit, size_t lowest, TECustomErrorType refusal = ERROR_ALLIANCE_INVALID_PERMISSION) {
-  if (RankOf(MemberOf(AllianceOf(visit), visit.Player().Id)) > lowest) Visit::Refuse(refusal);
+static void RequireRank(ServerCall& call, size_t lowest,
+                        TECustomErrorType refusal = ERROR_ALLIANCE_INVALID_PERMISSION) {
+  if (RankOf(MemberOf(AllianceOf(call), call.Player().Id)) > lowest) ServerCall::Refuse(refusal);
 }
-void RequireRole(Visit& visit, int32_t lowest, TECustomErrorType refusal) {
-  RequireRank(visit, PlaceOf(lowest), refusal);
+void RequireRole(ServerCall& call, int32_t lowest, TECustomErrorType refusal) {
+  RequireRank(call, PlaceOf(lowest), refusal);
 }
 
 // ---- The public data
@@ -67,48 +68,48 @@ static int32_t TrophiesOf(const Alliance& alliance) {
   return sum;
 }
 // Sorted by trophies, highest first.
-static std::vector<const Alliance*> Ranking(Visit& visit) {
+static std::vector<const Alliance*> Ranking(ServerCall& call) {
   std::vector<const Alliance*> all;
-  for (const auto& [id, alliance] : visit.World.Of<Alliances>().ById) all.push_back(&alliance);
+  for (const auto& [id, alliance] : call.World.Of<Alliances>().ById) all.push_back(&alliance);
   std::ranges::stable_sort(all, std::greater(), [](const Alliance* one) { return TrophiesOf(*one); });
   return all;
 }
-static int32_t PlaceOf(Visit& visit, const Alliance& alliance) {
-  const std::vector<const Alliance*> all = Ranking(visit);
+static int32_t PlaceOf(ServerCall& call, const Alliance& alliance) {
+  const std::vector<const Alliance*> all = Ranking(call);
   return int32_t(std::ranges::find(all, &alliance) - all.begin()) + 1;
 }
 
-TPlayerAlliance FactsOf(Visit& visit, const Alliance& alliance) {
+TPlayerAlliance FactsOf(ServerCall& call, const Alliance& alliance) {
   TPlayerAlliance facts = alliance.Facts;
   for (TAlliancePlayer& member : facts.Players) {
-    if (member.LastLogin <= 0) member.LastLogin = member.LastLogin + visit.Time;
+    if (member.LastLogin <= 0) member.LastLogin = member.LastLogin + call.Time;
   }
   facts.PlayerTrophiesSum = TrophiesOf(alliance);
-  facts.Rank = PlaceOf(visit, alliance);
-  facts.AllianceEvents = CratesOf(visit, alliance);
+  facts.Rank = PlaceOf(call, alliance);
+  facts.AllianceEvents = CratesOf(call, alliance);
   facts.LastEventType = TEAllianceEventType::CRATE;
   return facts;
 }
 
-static void Describe(Visit& visit, ServerPlayer& player, TAlliancePlayer& member) {
+static void Describe(ServerCall& call, ServerPlayer& player, TAlliancePlayer& member) {
   member.Id = player.Id;
   member.Name = player.Name;
   member.Level = player.Level;
   member.Trophies = TrophiesOf(player);
   member.ActiveTitle = player.Title;
-  member.LastLogin = visit.Time;
+  member.LastLogin = call.Time;
 }
 
-void TellAlliance(Visit& visit, TListPlayerModelsResponse& told) {
-  ServerPlayer& player = visit.Player();
+void FillAlliance(ServerCall& call, TListPlayerModelsResponse& response) {
+  ServerPlayer& player = call.Player();
   const auto& membership = player.Of<Membership>();
   TPlayerAlliance item;
   if (!membership.AllianceId.empty()) {
-    Alliance& alliance = Known(visit, membership.AllianceId);
+    Alliance& alliance = RequireAlliance(call, membership.AllianceId);
     for (TAlliancePlayer& member : alliance.Facts.Players) {
-      if (member.Id == player.Id) Describe(visit, player, member);  // the player may have changed his name
+      if (member.Id == player.Id) Describe(call, player, member);  // the player may have changed his name
     }
-    item = FactsOf(visit, alliance);
+    item = FactsOf(call, alliance);
   }
   item.Id = "alliance of " + player.Id;
   item.ItemId = "alliance";
@@ -116,35 +117,35 @@ void TellAlliance(Visit& visit, TListPlayerModelsResponse& told) {
   item.ClientData = membership.ClientData;
   item.State = membership.State;
   item.JoinedOn = membership.JoinedOn;
-  told.PlayerAllianceListResponse->PlayerAllianceList = {item};
-  TellCrate(visit, told);
+  response.PlayerAllianceListResponse->PlayerAllianceList = {item};
+  FillCrate(call, response);
 }
-static void TellChange(Visit& visit) { TellAlliance(visit, *visit.Changes.ModifiedPlayerModels); }
+static void ReportChange(ServerCall& call) { FillAlliance(call, *call.Changes.ModifiedPlayerModels); }
 
-static void Enter(Visit& visit, ServerPlayer& player, const std::string& allianceId, Role role) {
-  TPlayerAlliance& facts = Known(visit, allianceId).Facts;
+static void Enter(ServerCall& call, ServerPlayer& player, const std::string& allianceId, Role role) {
+  TPlayerAlliance& facts = RequireAlliance(call, allianceId).Facts;
   TAlliancePlayer& member = facts.Players.emplace_back();
-  Describe(visit, player, member);
+  Describe(call, player, member);
   member.Role = role;
   facts.BannedPlayers.erase(player.Id);  // an accepted player is no longer banned
-  player.Of<Membership>() = {allianceId, "", TEStateInAlliance::JOINED, visit.Time};
-  Notice(visit, allianceId, "alliance_joined", player);
+  player.Of<Membership>() = {allianceId, "", TEStateInAlliance::JOINED, call.Time};
+  Notice(call, allianceId, "alliance_joined", player);
 }
 
-static void Leave(Visit& visit, ServerPlayer& player, TEStateInAlliance state) {
+static void Leave(ServerCall& call, ServerPlayer& player, TEStateInAlliance state) {
   auto& membership = player.Of<Membership>();
   const std::string allianceId = std::exchange(membership.AllianceId, "");
   membership.State = state;
-  std::vector<TAlliancePlayer>& members = Known(visit, allianceId).Facts.Players;
+  std::vector<TAlliancePlayer>& members = RequireAlliance(call, allianceId).Facts.Players;
   std::erase_if(members, [&](const auto& member) { return member.Id == player.Id; });
-  visit.Channel.Dismiss(ChannelOf(allianceId), player.Id);
+  call.Channel.Dismiss(ChannelOf(allianceId), player.Id);
   if (members.empty()) {
-    visit.World.Of<Alliances>().ById.erase(allianceId);
-    visit.World.Of<ChatHistories>().ByChannel.erase(ChannelOf(allianceId));  // a later one of this name has the same id
+    call.World.Of<Alliances>().ById.erase(allianceId);
+    call.World.Of<ChatHistories>().ByChannel.erase(ChannelOf(allianceId));  // a later one of this name has the same id
     return;
   }
   std::ranges::min_element(members, {}, RankOf)->Role = Leader;  // an alliance always has a leader
-  Notice(visit, allianceId, "alliance_left", player);
+  Notice(call, allianceId, "alliance_left", player);
 }
 
 // ---- The player's alliance
@@ -160,74 +161,74 @@ static std::string TagOf(const std::string& name) {
 }
 
 static void RequireName(const std::string& name) {
-  if (name.find_first_not_of(' ') == std::string::npos) Visit::Refuse(ERROR_ALLIANCE_MISSING_PARAMETER);
+  if (name.find_first_not_of(' ') == std::string::npos) ServerCall::Refuse(ERROR_ALLIANCE_MISSING_PARAMETER);
 }
 
-static void Found(const TCreateAllianceRecipeRequest& asked, Visit& visit) {
-  if (visit.Player().Of<Membership>().State == TEStateInAlliance::JOINED) Visit::Refuse(ERROR_ALLIANCE_CANNOT_JOIN);
-  RequireName(asked.AllianceName);
-  const auto& recipes = visit.World.Of<Catalogue>().Models.CreateAllianceRecipeListResponse->CreateAllianceRecipeList;
-  Pay(visit, RecipeFor(recipes, asked.RecipeId, asked.AllianceId).Ingredients);
-  auto& all = visit.World.Of<Alliances>().ById;
-  std::string id = asked.AllianceName;
+static void Found(const TCreateAllianceRecipeRequest& request, ServerCall& call) {
+  if (call.Player().Of<Membership>().State == TEStateInAlliance::JOINED) ServerCall::Refuse(ERROR_ALLIANCE_CANNOT_JOIN);
+  RequireName(request.AllianceName);
+  const auto& recipes = call.World.Of<Catalogue>().Models.CreateAllianceRecipeListResponse->CreateAllianceRecipeList;
+  Pay(call, RecipeFor(recipes, request.RecipeId, request.AllianceId).Ingredients);
+  auto& all = call.World.Of<Alliances>().ById;
+  std::string id = request.AllianceName;
   while (all.contains(id)) id += "'";
   TPlayerAlliance& facts = all[id].Facts;
   facts.AllianceId = id;
-  facts.Name = asked.AllianceName;
-  facts.Label = TagOf(asked.AllianceName);
-  facts.Description = asked.AllianceDescription;
-  facts.Policy = asked.InviteOnly ? TEAlliancePolicy::INVITE_ONLY : TEAlliancePolicy::OPEN;
-  facts.MinimunEntryLevel = asked.MinimumLevel;
-  facts.RequiredTrophies = asked.MinimumTrophyCount;
-  facts.Source = asked.Source;
-  facts.Palette = asked.Palette;
-  Enter(visit, visit.Player(), id, Leader);
-  ComeAsking(visit, all[id]);
-  TellChange(visit);
+  facts.Name = request.AllianceName;
+  facts.Label = TagOf(request.AllianceName);
+  facts.Description = request.AllianceDescription;
+  facts.Policy = request.InviteOnly ? TEAlliancePolicy::INVITE_ONLY : TEAlliancePolicy::OPEN;
+  facts.MinimunEntryLevel = request.MinimumLevel;
+  facts.RequiredTrophies = request.MinimumTrophyCount;
+  facts.Source = request.Source;
+  facts.Palette = request.Palette;
+  Enter(call, call.Player(), id, Leader);
+  SendJoinRequests(call, all[id]);
+  ReportChange(call);
 }
-static const Answer _found("/recipe/processCreateAllianceRecipe", &Found);
+static const Endpoint _found("/recipe/processCreateAllianceRecipe", &Found);
 
-static void Edit(const TAllianceInfo& asked, Visit& visit) {
-  RequireRank(visit, 1);
-  RequireName(asked.Name);
-  TPlayerAlliance& facts = AllianceOf(visit).Facts;
-  facts.Name = asked.Name;
-  facts.Description = asked.Description;
-  facts.Policy = asked.Policy;
-  facts.MinimunEntryLevel = asked.MinimumEntryLevel;
-  facts.RequiredTrophies = asked.RequiredTrophies;
-  facts.Source = asked.Source;
-  facts.Palette = asked.Palette;
-  ComeAsking(visit, AllianceOf(visit));
-  TellChange(visit);
+static void Edit(const TAllianceInfo& request, ServerCall& call) {
+  RequireRank(call, 1);
+  RequireName(request.Name);
+  TPlayerAlliance& facts = AllianceOf(call).Facts;
+  facts.Name = request.Name;
+  facts.Description = request.Description;
+  facts.Policy = request.Policy;
+  facts.MinimunEntryLevel = request.MinimumEntryLevel;
+  facts.RequiredTrophies = request.RequiredTrophies;
+  facts.Source = request.Source;
+  facts.Palette = request.Palette;
+  SendJoinRequests(call, AllianceOf(call));
+  ReportChange(call);
 }
-static const Answer _edit("/alliance/update", &Edit);
+static const Endpoint _edit("/alliance/update", &Edit);
 
-static void Remember(const TUpdatePlayerItemClientDataRequest& asked, Visit& visit) {
-  visit.Player().Of<Membership>().ClientData = asked.ClientData;
-  TellChange(visit);
+static void Remember(const TUpdatePlayerItemClientDataRequest& request, ServerCall& call) {
+  call.Player().Of<Membership>().ClientData = request.ClientData;
+  ReportChange(call);
 }
-static const Answer _remember("/alliance/updateAllianceMetadata", &Remember);
+static const Endpoint _remember("/alliance/updateAllianceMetadata", &Remember);
 
-static void LeaveByHimself(Visit& visit) {
-  AllianceOf(visit);
-  Leave(visit, visit.Player(), TEStateInAlliance::LEFT);
-  TellChange(visit);
+static void LeaveByHimself(ServerCall& call) {
+  AllianceOf(call);
+  Leave(call, call.Player(), TEStateInAlliance::LEFT);
+  ReportChange(call);
 }
-static const Answer _leave("/alliance/leave", &LeaveByHimself);
+static const Endpoint _leave("/alliance/leave", &LeaveByHimself);
 
 // ---- Search
 
-static bool HasAsked(const Alliance& alliance, const std::string& playerId) {
+static bool HasRequested(const Alliance& alliance, const std::string& playerId) {
   return std::ranges::any_of(alliance.Requests, [&](const auto& one) { return one.PlayerId == playerId; });
 }
 
 static bool Contains(const std::string& text, const std::string& part) {
   return Engine::ToLower(text).find(Engine::ToLower(part)) != std::string::npos;
 }
-static void List(Visit& visit, const std::string& query, TListSearchAlliancesResponse& told) {
+static void List(ServerCall& call, const std::string& query, TListSearchAlliancesResponse& response) {
   std::vector<TSearchAlliance> found;
-  for (const auto& [id, alliance] : visit.World.Of<Alliances>().ById) {
+  for (const auto& [id, alliance] : call.World.Of<Alliances>().ById) {
     const TPlayerAlliance& facts = alliance.Facts;
     if (!Contains(facts.Name, query) && !Contains(facts.Label, query)) continue;
     TSearchAlliance& one = found.emplace_back();
@@ -239,155 +240,156 @@ static void List(Visit& visit, const std::string& query, TListSearchAlliancesRes
     one.RequiredTrophies = facts.RequiredTrophies;
     one.NumberOfPlayers = int32_t(facts.Players.size());
     one.PlayerTrophiesSum = TrophiesOf(alliance);
-    one.Rank = PlaceOf(visit, alliance);
+    one.Rank = PlaceOf(call, alliance);
     one.Palette = facts.Palette;
     one.Source = facts.Source;
-    one.HasPendingRequest = HasAsked(alliance, visit.Player().Id);
+    one.HasPendingRequest = HasRequested(alliance, call.Player().Id);
     one.BannedPlayers = facts.BannedPlayers;
   }
-  told.SearchedAllianceList = std::move(found);
-  told.MaxRecommendedResultsPerPage = 4;
+  response.SearchedAllianceList = std::move(found);
+  response.MaxRecommendedResultsPerPage = 4;
 }
-static void Search(const TSearchAllianceRequest& asked, TListSearchAlliancesResponse& told, Visit& visit) {
-  List(visit, asked.Query, told);
+static void Search(const TSearchAllianceRequest& request, TListSearchAlliancesResponse& response, ServerCall& call) {
+  List(call, request.Query, response);
 }
-static const Answer _search("/alliance/search", &Search);
-static void Recommend(TListSearchAlliancesResponse& told, Visit& visit) { List(visit, "", told); }
-static const Answer _recommend("/alliance/listRecommended", &Recommend);
+static const Endpoint _search("/alliance/search", &Search);
+static void Recommend(TListSearchAlliancesResponse& response, ServerCall& call) { List(call, "", response); }
+static const Endpoint _recommend("/alliance/listRecommended", &Recommend);
 
-static void TellProfile(const TGetAllianceProfileRequest& asked, TGetAllianceProfileResponse& told, Visit& visit) {
-  const Alliance& alliance = Known(visit, asked.AllianceId);
-  told.SharedAlliance = FactsOf(visit, alliance);
-  told.NumberOfPlayers = int32_t(alliance.Facts.Players.size());
-  const bool isMember = visit.Player().Of<Membership>().AllianceId == asked.AllianceId;
-  told.RequestState = isMember                                ? TEJoinRequestState::MEMBER
-                      : HasAsked(alliance, visit.Player().Id) ? TEJoinRequestState::PENDING
-                                                              : TEJoinRequestState::CAN_REQUEST;
+static void GetProfile(const TGetAllianceProfileRequest& request, TGetAllianceProfileResponse& response,
+                       ServerCall& call) {
+  const Alliance& alliance = RequireAlliance(call, request.AllianceId);
+  response.SharedAlliance = FactsOf(call, alliance);
+  response.NumberOfPlayers = int32_t(alliance.Facts.Players.size());
+  const bool isMember = call.Player().Of<Membership>().AllianceId == request.AllianceId;
+  response.RequestState = isMember                                   ? TEJoinRequestState::MEMBER
+                          : HasRequested(alliance, call.Player().Id) ? TEJoinRequestState::PENDING
+                                                                     : TEJoinRequestState::CAN_REQUEST;
 }
-static const Answer _profile("/alliance/getProfile", &TellProfile);
+static const Endpoint _profile("/alliance/getProfile", &GetProfile);
 
 // Refuses players who can't join. To be called before anything changes, so that a refused player stays in the present
 // alliance.
 static void RequireGuest(ServerPlayer& player, const Alliance& alliance) {
   const TPlayerAlliance& facts = alliance.Facts;
-  if (player.Of<Membership>().AllianceId == facts.AllianceId) Visit::Refuse(ERROR_ALLIANCE_CANNOT_JOIN);
-  if (facts.Players.size() >= _maxMembers) Visit::Refuse(ERROR_ALLIANCE_IS_FULL);
-  if (player.Level < facts.MinimunEntryLevel) Visit::Refuse(ERROR_ALLIANCE_PLAYER_BELOW_MIN_LEVEL);
-  if (TrophiesOf(player) < facts.RequiredTrophies) Visit::Refuse(ERROR_ALLIANCE_PLAYER_BELOW_MIN_TROPHY_COUNT);
+  if (player.Of<Membership>().AllianceId == facts.AllianceId) ServerCall::Refuse(ERROR_ALLIANCE_CANNOT_JOIN);
+  if (facts.Players.size() >= _maxMembers) ServerCall::Refuse(ERROR_ALLIANCE_IS_FULL);
+  if (player.Level < facts.MinimunEntryLevel) ServerCall::Refuse(ERROR_ALLIANCE_PLAYER_BELOW_MIN_LEVEL);
+  if (TrophiesOf(player) < facts.RequiredTrophies) ServerCall::Refuse(ERROR_ALLIANCE_PLAYER_BELOW_MIN_TROPHY_COUNT);
 }
 
-TPlayerAlliance JoinInvited(Visit& visit, const std::string& allianceId) {
-  RequireGuest(visit.Player(), Known(visit, allianceId));
-  if (visit.Player().Of<Membership>().State == TEStateInAlliance::JOINED) {
-    Leave(visit, visit.Player(), TEStateInAlliance::LEFT);
+TPlayerAlliance JoinInvited(ServerCall& call, const std::string& allianceId) {
+  RequireGuest(call.Player(), RequireAlliance(call, allianceId));
+  if (call.Player().Of<Membership>().State == TEStateInAlliance::JOINED) {
+    Leave(call, call.Player(), TEStateInAlliance::LEFT);
   }
-  Enter(visit, visit.Player(), allianceId, Member);
-  TellChange(visit);
-  return visit.Changes.ModifiedPlayerModels->PlayerAllianceListResponse->PlayerAllianceList.at(0);
+  Enter(call, call.Player(), allianceId, Member);
+  ReportChange(call);
+  return call.Changes.ModifiedPlayerModels->PlayerAllianceListResponse->PlayerAllianceList.at(0);
 }
-static TPlayerAlliance JoinOpen(Visit& visit, const std::string& allianceId) {
-  const TPlayerAlliance& facts = Known(visit, allianceId).Facts;
-  const bool mustAsk = facts.Policy != TEAlliancePolicy::OPEN || facts.BannedPlayers.contains(visit.Player().Id);
-  if (mustAsk) Visit::Refuse(ERROR_ALLIANCE_CANNOT_JOIN);
-  return JoinInvited(visit, allianceId);
+static TPlayerAlliance JoinOpen(ServerCall& call, const std::string& allianceId) {
+  const TPlayerAlliance& facts = RequireAlliance(call, allianceId).Facts;
+  const bool mustRequest = facts.Policy != TEAlliancePolicy::OPEN || facts.BannedPlayers.contains(call.Player().Id);
+  if (mustRequest) ServerCall::Refuse(ERROR_ALLIANCE_CANNOT_JOIN);
+  return JoinInvited(call, allianceId);
 }
-static void Join(const TJoinAllianceRequest& asked, TJoinAllianceResponse& told, Visit& visit) {
-  if (visit.Player().Of<Membership>().State == TEStateInAlliance::JOINED) Visit::Refuse(ERROR_ALLIANCE_CANNOT_JOIN);
-  told.PlayerAlliance = JoinOpen(visit, asked.AllianceId);
+static void Join(const TJoinAllianceRequest& request, TJoinAllianceResponse& response, ServerCall& call) {
+  if (call.Player().Of<Membership>().State == TEStateInAlliance::JOINED) ServerCall::Refuse(ERROR_ALLIANCE_CANNOT_JOIN);
+  response.PlayerAlliance = JoinOpen(call, request.AllianceId);
 }
-static const Answer _join("/alliance/join", &Join);
-static void Switch(const TSwitchAllianceRequest& asked, TSwitchAllianceResponse& told, Visit& visit) {
-  told.PlayerAlliance = JoinOpen(visit, asked.AllianceId);
+static const Endpoint _join("/alliance/join", &Join);
+static void Switch(const TSwitchAllianceRequest& request, TSwitchAllianceResponse& response, ServerCall& call) {
+  response.PlayerAlliance = JoinOpen(call, request.AllianceId);
 }
-static const Answer _switch("/alliance/switch", &Switch);
+static const Endpoint _switch("/alliance/switch", &Switch);
 
 // ---- Requests to join
 
-static void AskToJoin(const TAskToJoinRequest& asked, Visit& visit) {
-  Alliance& alliance = Known(visit, asked.AllianceId);
-  ServerPlayer& player = visit.Player();
+static void RequestToJoin(const TAskToJoinRequest& requested, ServerCall& call) {
+  Alliance& alliance = RequireAlliance(call, requested.AllianceId);
+  ServerPlayer& player = call.Player();
   RequireGuest(player, alliance);
-  if (HasAsked(alliance, player.Id)) Visit::Refuse(ERROR_ALLIANCE_REQUEST_ALREADY_PROCESSED);
+  if (HasRequested(alliance, player.Id)) ServerCall::Refuse(ERROR_ALLIANCE_REQUEST_ALREADY_PROCESSED);
   TJoinRequest& request = alliance.Requests.emplace_back();
   request.PlayerId = player.Id;
   request.PlayerName = player.Name;
   request.PlayerTitle = player.Title;
   request.PlayerLevel = player.Level;
   request.PlayerTrophies = TrophiesOf(player);
-  request.Message = asked.Message;
-  request.CreatedOn = visit.Time;
+  request.Message = requested.Message;
+  request.CreatedOn = call.Time;
 }
-static const Answer _ask("/alliance/askToJoin", &AskToJoin);
+static const Endpoint _requestToJoin("/alliance/askToJoin", &RequestToJoin);
 
-static void ListRequests(TListJoinRequestsResponse& told, Visit& visit) {
-  RequireRank(visit, 2);
-  told.JoinRequests = AllianceOf(visit).Requests;
-  told.TotalRequests = int32_t(told.JoinRequests.size());
+static void ListRequests(TListJoinRequestsResponse& response, ServerCall& call) {
+  RequireRank(call, 2);
+  response.JoinRequests = AllianceOf(call).Requests;
+  response.TotalRequests = int32_t(response.JoinRequests.size());
 }
-static const Answer _requests("/alliance/listJoinRequests", &ListRequests);
+static const Endpoint _requests("/alliance/listJoinRequests", &ListRequests);
 
-static ServerPlayer& WhoAsks(Visit& visit, const std::string& playerId) {
-  RequireRank(visit, 2);
-  if (!HasAsked(AllianceOf(visit), playerId)) Visit::Refuse(ERROR_ALLIANCE_REQUEST_ALREADY_PROCESSED);
-  return visit.World.Players.at(playerId);
+static ServerPlayer& RequireApplicant(ServerCall& call, const std::string& playerId) {
+  RequireRank(call, 2);
+  if (!HasRequested(AllianceOf(call), playerId)) ServerCall::Refuse(ERROR_ALLIANCE_REQUEST_ALREADY_PROCESSED);
+  return call.World.Players.at(playerId);
 }
-static void EndRequest(Visit& visit, const std::string& playerId) {
-  std::erase_if(AllianceOf(visit).Requests, [&](const auto& one) { return one.PlayerId == playerId; });
+static void EndRequest(ServerCall& call, const std::string& playerId) {
+  std::erase_if(AllianceOf(call).Requests, [&](const auto& one) { return one.PlayerId == playerId; });
 }
-static void Accept(const TAcceptJoinRequest& asked, TAcceptJoinResponse& told, Visit& visit) {
-  ServerPlayer& player = WhoAsks(visit, asked.RequesterPlayerId);
+static void Accept(const TAcceptJoinRequest& request, TAcceptJoinResponse& response, ServerCall& call) {
+  ServerPlayer& player = RequireApplicant(call, request.RequesterPlayerId);
   if (player.Of<Membership>().State == TEStateInAlliance::JOINED) {
-    EndRequest(visit, player.Id);
-    Visit::Refuse(ERROR_ALLIANCE_PLAYER_IN_OTHER_ALLIANCE);
+    EndRequest(call, player.Id);
+    ServerCall::Refuse(ERROR_ALLIANCE_PLAYER_IN_OTHER_ALLIANCE);
   }
-  RequireGuest(player, AllianceOf(visit));
-  EndRequest(visit, player.Id);
-  Enter(visit, player, visit.Player().Of<Membership>().AllianceId, Member);
-  told.NumberOfPlayersInAlliance = int32_t(AllianceOf(visit).Facts.Players.size());
-  TellChange(visit);
+  RequireGuest(player, AllianceOf(call));
+  EndRequest(call, player.Id);
+  Enter(call, player, call.Player().Of<Membership>().AllianceId, Member);
+  response.NumberOfPlayersInAlliance = int32_t(AllianceOf(call).Facts.Players.size());
+  ReportChange(call);
 }
-static const Answer _accept("/alliance/acceptJoin", &Accept);
-static void Decline(const TDeclineJoinRequest& asked, Visit& visit) {
-  EndRequest(visit, WhoAsks(visit, asked.RequesterPlayerId).Id);
+static const Endpoint _accept("/alliance/acceptJoin", &Accept);
+static void Decline(const TDeclineJoinRequest& request, ServerCall& call) {
+  EndRequest(call, RequireApplicant(call, request.RequesterPlayerId).Id);
 }
-static const Answer _decline("/alliance/declineJoin", &Decline);
+static const Endpoint _decline("/alliance/declineJoin", &Decline);
 
 // ---- Ranks
 
 // Moves a member up or down by this many ranks. If another member becomes the leader, the present one becomes a
 // co-leader.
-static void Move(Visit& visit, const std::string& memberId, int32_t ranks) {
-  RequireRank(visit, 2);
-  Alliance& alliance = AllianceOf(visit);
-  TAlliancePlayer &own = MemberOf(alliance, visit.Player().Id), &member = MemberOf(alliance, memberId);
+static void Move(ServerCall& call, const std::string& memberId, int32_t ranks) {
+  RequireRank(call, 2);
+  Alliance& alliance = AllianceOf(call);
+  TAlliancePlayer &own = MemberOf(alliance, call.Player().Id), &member = MemberOf(alliance, memberId);
   const size_t rank = RankOf(member);
-  if (RankOf(own) >= rank) Visit::Refuse(ERROR_ALLIANCE_INVALID_PERMISSION);
+  if (RankOf(own) >= rank) ServerCall::Refuse(ERROR_ALLIANCE_INVALID_PERMISSION);
   member.Role = _ranks[std::clamp(int32_t(rank) + ranks, 0, 3)];
   if (member.Role == Leader) own.Role = Coleader;
-  TellChange(visit);
+  ReportChange(call);
 }
-static void Promote(const TPromoteMemberRequest& asked, Visit& visit) { Move(visit, asked.PlayerId, -1); }
-static const Answer _promote("/alliance/promoteMember", &Promote);
-static void Demote(const TDemoteMemberRequest& asked, Visit& visit) { Move(visit, asked.PlayerId, 1); }
-static const Answer _demote("/alliance/demoteMember", &Demote);
+static void Promote(const TPromoteMemberRequest& request, ServerCall& call) { Move(call, request.PlayerId, -1); }
+static const Endpoint _promote("/alliance/promoteMember", &Promote);
+static void Demote(const TDemoteMemberRequest& request, ServerCall& call) { Move(call, request.PlayerId, 1); }
+static const Endpoint _demote("/alliance/demoteMember", &Demote);
 
-static void Kick(const TKickMemberAllianceRequest& asked, Visit& visit) {
-  RequireRank(visit, 2);
-  Alliance& alliance = AllianceOf(visit);
-  if (RankOf(MemberOf(alliance, asked.MemberToKickId)) < 3) Visit::Refuse(ERROR_ALLIANCE_INVALID_KICK);
-  Leave(visit, visit.World.Players.at(asked.MemberToKickId), TEStateInAlliance::KICKED);
-  alliance.Facts.BannedPlayers.insert(asked.MemberToKickId);
-  TellChange(visit);
+static void Kick(const TKickMemberAllianceRequest& request, ServerCall& call) {
+  RequireRank(call, 2);
+  Alliance& alliance = AllianceOf(call);
+  if (RankOf(MemberOf(alliance, request.MemberToKickId)) < 3) ServerCall::Refuse(ERROR_ALLIANCE_INVALID_KICK);
+  Leave(call, call.World.Players.at(request.MemberToKickId), TEStateInAlliance::KICKED);
+  alliance.Facts.BannedPlayers.insert(request.MemberToKickId);
+  ReportChange(call);
 }
-static const Answer _kick("/alliance/kick", &Kick);
+static const Endpoint _kick("/alliance/kick", &Kick);
 
 // ---- All alliances
 
-static void TellLeaderboard(TGetLeaderboardResponse& told, Visit& visit) {
+static void GetLeaderboard(TGetLeaderboardResponse& response, ServerCall& call) {
   static constexpr size_t places = 100;
-  const std::string& own = visit.Player().Of<Membership>().AllianceId;
+  const std::string& own = call.Player().Of<Membership>().AllianceId;
   int64_t rank = 0;
-  for (const Alliance* alliance : Ranking(visit)) {
+  for (const Alliance* alliance : Ranking(call)) {
     TAllianceLeaderboardEntry entry;
     entry.Identifier = alliance->Facts.AllianceId;
     entry.Label = alliance->Facts.Label;
@@ -398,12 +400,12 @@ static void TellLeaderboard(TGetLeaderboardResponse& told, Visit& visit) {
     entry.Source = alliance->Facts.Source;
     ++rank;
     if (entry.Identifier == own) {
-      told.PlayerAlliance = entry;
-      told.PlayerAllianceRank = rank;
+      response.PlayerAlliance = entry;
+      response.PlayerAllianceRank = rank;
     }
-    if (told.Entries.size() < places) told.Entries.push_back(std::move(entry));
+    if (response.Entries.size() < places) response.Entries.push_back(std::move(entry));
   }
 }
-static const Answer _leaderboard("/alliance/getLeaderboard", &TellLeaderboard);
+static const Endpoint _leaderboard("/alliance/getLeaderboard", &GetLeaderboard);
 
 }  // namespace Quib::Samples

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/samples/server/Answer.h"
+#include "app/samples/server/Endpoint.h"
 #include "protocol/alliance_membership.h"
 #include "protocol/chat.h"
 #include "protocol/player_models.h"
@@ -23,23 +23,23 @@ struct Membership {
   int64_t JoinedOn = 0;
 };
 
-Alliance& AllianceOf(Visit& visit);  // the player's alliance; refuses players without one
+Alliance& AllianceOf(ServerCall& call);  // the player's alliance; refuses players without one
 // Refuses players with a lower role. The numbers are those of the records: 0 leader, 4 co-leader, 1 officer, 2 member.
-void RequireRole(Visit& visit, int32_t lowest,
+void RequireRole(ServerCall& call, int32_t lowest,
                  Client::TECustomErrorType refusal = Client::TECustomErrorType::ERROR_ALLIANCE_INVALID_PERMISSION);
 // Lets the player join under any policy of the alliance, and leave the present one.
-Client::TPlayerAlliance JoinInvited(Visit& visit, const std::string& allianceId);
-void TellAlliance(Visit& visit, Client::TListPlayerModelsResponse& told);
-Client::TPlayerAlliance FactsOf(Visit& visit, const Alliance& alliance);  // the public data as of now
+Client::TPlayerAlliance JoinInvited(ServerCall& call, const std::string& allianceId);
+void FillAlliance(ServerCall& call, Client::TListPlayerModelsResponse& response);
+Client::TPlayerAlliance FactsOf(ServerCall& call, const Alliance& alliance);  // the public data as of now
 
 // The crate that its members earn together.
-std::vector<Client::TAllianceEvent> CratesOf(Visit& visit, const Alliance& alliance);  // with each member's points
-void TellCrate(Visit& visit, Client::TListPlayerModelsResponse& told);
-void AddCratePoints(Visit& visit, int32_t points);
+std::vector<Client::TAllianceEvent> CratesOf(ServerCall& call, const Alliance& alliance);  // with each member's points
+void FillCrate(ServerCall& call, Client::TListPlayerModelsResponse& response);
+void AddCratePoints(ServerCall& call, int32_t points);
 
 // The messages of a chat channel.
 struct ChatHistory {
-  Client::TRetrieveMessagesResponse Said;
+  Client::TRetrieveMessagesResponse History;
   size_t Replies = 0;  // the number of messages from residents, including those that were deleted
 };
 struct ChatHistories {
@@ -47,6 +47,6 @@ struct ChatHistories {
 };
 std::string ChannelOf(const std::string& allianceId);
 // Sends all members a notice about one of them: "alliance_joined".
-void Notice(Visit& visit, const std::string& allianceId, const std::string& key, const ServerPlayer& member);
+void Notice(ServerCall& call, const std::string& allianceId, const std::string& key, const ServerPlayer& member);
 
 }  // namespace Quib::Samples

@@ -14,7 +14,7 @@ using Engine::Bridge;
 using Engine::BridgeCall;
 
 AppStore::AppStore(std::string file) : _file(std::move(file)) {
-  Bridge::AnswerWith("Store.Open", [this](const BridgeCall& call) {
+  Bridge::SetResponder("Store.Open", [this](const BridgeCall& call) {
     Engine::ValueMap prices;
     for (const Engine::Any& sku : call.Arguments.at(0).Get<Engine::ValueList>()) {
       const std::string name = sku.ToText();  // "gems_5" costs $4.99
@@ -23,23 +23,23 @@ AppStore::AppStore(std::string file) : _file(std::move(file)) {
           {"text", "$" + std::to_string(dollars - 1) + ".99"}, {"amount", dollars - 0.01}, {"currency", "USD"}};
     }
     for (const Payment& payment : Read()) {
-      if (payment.State != "confirmed") Tell(payment);
+      if (payment.State != "confirmed") Report(payment);
     }
     return Engine::Any(prices);
   });
-  Bridge::AnswerWith("Store.Buy", [this](const BridgeCall& call) {
+  Bridge::SetResponder("Store.Buy", [this](const BridgeCall& call) {
     Buy(call.Arguments.at(0).ToText());
     return Engine::Any();
   });
-  Bridge::AnswerWith("Store.Confirm", [this](const BridgeCall& call) {
+  Bridge::SetResponder("Store.Confirm", [this](const BridgeCall& call) {
     Confirm(call.Arguments.at(0).ToText());
     return Engine::Any();
   });
 }
 
 // Reports the payment in a later frame, as a real store does.
-void AppStore::Tell(const Payment& payment) {
-  Engine::OnMainThread(
+void AppStore::Report(const Payment& payment) {
+  Engine::RunOnMainThread(
       [payment] {
         if (payment.State == "deferred") {
           Bridge::Raise("Store.OnDeferred", {payment.Sku, payment.Transaction});
@@ -54,15 +54,15 @@ void AppStore::Buy(const std::string& sku) {
   const Whim whim = std::exchange(NextPurchase, Whim::Pays);
   if (whim == Whim::Declines) {
     const auto decline = [sku] { Bridge::Raise("Store.OnFailed", {sku, "PaymentDeclined", "7", "No money left"}); };
-    return Engine::OnMainThread(decline, true);
+    return Engine::RunOnMainThread(decline, true);
   }
   auto payments = Read();
-  if (whim == Whim::Repeats) std::ranges::for_each(payments, &AppStore::Tell);
+  if (whim == Whim::Repeats) std::ranges::for_each(payments, &AppStore::Report);
   const bool isDeferred = whim == Whim::Defers || whim == Whim::Hesitates;
   payments.push_back({Engine::Uuid(), sku, isDeferred ? "deferred" : "paid"});
   Write(payments);
-  if (whim != Whim::Hesitates) Tell(payments.back());
-  if (whim == Whim::PaysTwice) Tell(payments.back());
+  if (whim != Whim::Hesitates) Report(payments.back());
+  if (whim == Whim::PaysTwice) Report(payments.back());
 }
 
 void AppStore::Allow() {
@@ -70,7 +70,7 @@ void AppStore::Allow() {
   for (Payment& payment : payments) {
     if (payment.State != "deferred") continue;
     payment.State = "paid";
-    Tell(payment);
+    Report(payment);
   }
   Write(payments);
 }

@@ -28,7 +28,7 @@ class AppStore {
   std::vector<Payment> Read() const;
   void Write(const std::vector<Payment>& payments) const;
   void Confirm(const std::string& transaction);
-  static void Tell(const Payment& payment);
+  static void Report(const Payment& payment);
 
   std::string _file;
 };

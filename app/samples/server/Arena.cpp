@@ -53,7 +53,7 @@ static const ArenaEvaluateResult& Find(World& world, const std::string& tourname
   for (const ArenaEvaluateResult& offer : world.Of<Tournaments>().Offered.ArenaEventResults) {
     if (offer.EventId == tournamentId) return offer;
   }
-  Visit::Refuse(ERROR_ARENA_TOURNAMENT, tournamentId);
+  ServerCall::Refuse(ERROR_ARENA_TOURNAMENT, tournamentId);
 }
 
 // ---- Changes over time
@@ -62,7 +62,7 @@ static TTournamentPlayerInfo& Competitor(Pool& pool, const std::string& playerId
   for (TTournamentPlayerInfo& player : pool.Players) {
     if (player.CompetitorInfo->PlayerId == playerId) return player;
   }
-  Visit::Refuse(ERROR_ARENA_INVALID_PLAYER_STATE, playerId);
+  ServerCall::Refuse(ERROR_ARENA_INVALID_PLAYER_STATE, playerId);
 }
 
 static void Score(Pool& pool, TArenaBattle& battle, int32_t score, int64_t time) {
@@ -84,7 +84,7 @@ static void Introduce(const TTournamentPlayerInfo& rival, World& world) {
   profile.Alliance->Id = profile.Alliance->Name = facts.AllianceId;
   profile.Alliance->Source = facts.AllianceSource;
   profile.Alliance->Palette = facts.AlliancePalette;
-  TellDefenders(profile, rival.Defenders);
+  FillDefenders(profile, rival.Defenders);
 }
 
 static void Fill(World& world, const TArenaTournamentLiveOpsEvent& event, Pool& pool) {
@@ -105,14 +105,14 @@ static void Fill(World& world, const TArenaTournamentLiveOpsEvent& event, Pool& 
   ++pool.Version;
 }
 
-static void TellState(RealtimeService& channel, const Pool& pool) {
+static void SendState(RealtimeService& channel, const Pool& pool) {
   static constexpr const char* names[] = {"WAITING", "BATTLES_READY", "COMPLETED"};
   channel.Push(ChannelOf(pool), "arena-state-update-event",
                Engine::Json::Write(Engine::ValueMap{{"arenaEventState", names[size_t(pool.State)]},
                                                     {"totalPlayers", pool.Players.size()}}));
 }
 
-static void TellLeaderboard(RealtimeService& channel, const Pool& pool) {
+static void SendLeaderboard(RealtimeService& channel, const Pool& pool) {
   Engine::ValueList players;
   for (const TTournamentPlayerInfo& player : pool.Players) {
     const TPlayerCompetitorInfo& info = *player.CompetitorInfo;
@@ -153,7 +153,7 @@ static void AttackPlayer(World& world, RealtimeService& channel, Pool& pool, con
                  Engine::Json::Write(
                      Engine::ValueMap{{"battleId", Engine::Uuid()}, {"tournamentId", std::string(battle.EventId)}}));
   }
-  TellLeaderboard(channel, pool);
+  SendLeaderboard(channel, pool);
 }
 
 static void Move(World& world, RealtimeService& channel, const std::string& playerId, const std::string& tournamentId,
@@ -164,13 +164,13 @@ static void Move(World& world, RealtimeService& channel, const std::string& play
     Fill(world, event, pool);
     pool.State = PoolState::BATTLES_READY;
     pool.Since = time;
-    return TellState(channel, pool);
+    return SendState(channel, pool);
   }
   if (pool.State != PoolState::BATTLES_READY) return;
   if (!pool.WasAttacked && since >= event.ParticipationDuration / 2) AttackPlayer(world, channel, pool, playerId, time);
   if (since < event.ParticipationDuration) return;
   pool.State = PoolState::COMPLETED;
-  TellState(channel, pool);
+  SendState(channel, pool);
 }
 
 bool FollowsPool(ServerPlayer& player, const std::string& channel) {
@@ -191,46 +191,46 @@ void MoveArena(World& world, RealtimeService& channel, int64_t time) {
   }
 }
 
-static const EventEnds _ends([](Visit& visit, int64_t by) {
-  MoveArena(visit.World, visit.Channel, visit.Time);
-  auto& tournaments = visit.World.Of<Tournaments>();
+static const EventEnds _ends([](ServerCall& call, int64_t by) {
+  MoveArena(call.World, call.Channel, call.Time);
+  auto& tournaments = call.World.Of<Tournaments>();
   for (ArenaEvaluateResult& offer : tournaments.Offered.ArenaEventResults) {
-    EventEnds::Move(*offer.ArenaEvent, visit.Time - tournaments.Opened, by);
+    EventEnds::Move(*offer.ArenaEvent, call.Time - tournaments.Opened, by);
   }
 });
 
-static void Join(Visit& visit, const std::string& tournamentId, const std::vector<std::string>& defenders);
+static void Join(ServerCall& call, const std::string& tournamentId, const std::vector<std::string>& defenders);
 
 // Returns the player's pools. A new player joins the first tournament at once, so that its battles can be fought
 // without waiting.
-static std::map<std::string, Pool>& PoolsOf(Visit& visit) {
-  Pools& own = visit.Player().Of<Pools>();
-  const auto& characters = visit.Player().Of<Inventory>().Items.PlayerCharacterListResponse->PlayerCharacterList;
+static std::map<std::string, Pool>& PoolsOf(ServerCall& call) {
+  Pools& own = call.Player().Of<Pools>();
+  const auto& characters = call.Player().Of<Inventory>().Items.PlayerCharacterListResponse->PlayerCharacterList;
   if (own.Entries.empty() && !characters.empty()) {
-    Join(visit, "arena_harbour", {characters.back().ItemId});
+    Join(call, "arena_harbour", {characters.back().ItemId});
     own.ByTournament["arena_harbour"].Since = 0;
   }
-  MoveArena(visit.World, visit.Channel, visit.Time);
-  return visit.Player().Of<Pools>().ByTournament;
+  MoveArena(call.World, call.Channel, call.Time);
+  return call.Player().Of<Pools>().ByTournament;
 }
-static Pool& PoolOf(Visit& visit, const std::string& tournamentId) {
-  const auto pool = PoolsOf(visit).find(tournamentId);
-  if (pool == PoolsOf(visit).end()) Visit::Refuse(ERROR_ARENA_INVALID_POOL_STATE, tournamentId);
+static Pool& PoolOf(ServerCall& call, const std::string& tournamentId) {
+  const auto pool = PoolsOf(call).find(tournamentId);
+  if (pool == PoolsOf(call).end()) ServerCall::Refuse(ERROR_ARENA_INVALID_POOL_STATE, tournamentId);
   return pool->second;
 }
 
 // ---- Joining
 
-static void Join(Visit& visit, const std::string& tournamentId, const std::vector<std::string>& defenders) {
+static void Join(ServerCall& call, const std::string& tournamentId, const std::vector<std::string>& defenders) {
   Pool pool;
-  pool.Since = visit.Time;
+  pool.Since = call.Time;
   TTournamentPlayerInfo& player = pool.Players.emplace_back();
-  player.CompetitorInfo->PlayerId = visit.Player().Id;
-  player.CompetitorInfo->PlayerName = visit.Player().Name;
-  player.CompetitorInfo->PlayerTitle = visit.Player().Title;
-  player.CompetitorInfo->PlayerLevel = visit.Player().Level;
+  player.CompetitorInfo->PlayerId = call.Player().Id;
+  player.CompetitorInfo->PlayerName = call.Player().Name;
+  player.CompetitorInfo->PlayerTitle = call.Player().Title;
+  player.CompetitorInfo->PlayerLevel = call.Player().Level;
   std::vector<TBattleCharacter> team;
-  for (const std::string& id : defenders) AddFighter(visit, id, team);
+  for (const std::string& id : defenders) AddFighter(call, id, team);
   for (const TBattleCharacter& fighter : team) {
     TCharacterInfo& defender = player.Defenders.emplace_back();
     defender.CharacterId = fighter.Identifier;
@@ -240,12 +240,12 @@ static void Join(Visit& visit, const std::string& tournamentId, const std::vecto
     defender.Promotion = fighter.Promotion;
     defender.BoostMap = fighter.BoostMap;
   }
-  visit.Player().Of<Pools>().ByTournament[tournamentId] = std::move(pool);
-  ++visit.Player().Of<Pools>().Entries[tournamentId];
+  call.Player().Of<Pools>().ByTournament[tournamentId] = std::move(pool);
+  ++call.Player().Of<Pools>().Entries[tournamentId];
 }
 
-static int32_t FreeEntries(Visit& visit, const ArenaEvaluateResult& offer) {
-  return std::max(0, offer.RemainingFreeSubscriptions - visit.Player().Of<Pools>().Entries[offer.EventId]);
+static int32_t FreeEntries(ServerCall& call, const ArenaEvaluateResult& offer) {
+  return std::max(0, offer.RemainingFreeSubscriptions - call.Player().Of<Pools>().Entries[offer.EventId]);
 }
 
 static TELiveOpsEventState StateAt(const TArenaTournamentLiveOpsEvent& event, int64_t time) {
@@ -254,25 +254,25 @@ static TELiveOpsEventState StateAt(const TArenaTournamentLiveOpsEvent& event, in
   return time < event.EndDate ? TELiveOpsEventState::CLAIM : TELiveOpsEventState::ENDED;
 }
 
-static void Subscribe(const TSubscribeToArenaTournamentRequest& asked, Visit& visit) {
-  const ArenaEvaluateResult& offer = Find(visit.World, asked.EventId);
-  if (PoolsOf(visit).contains(asked.EventId)) Visit::Refuse(ERROR_ARENA_ALREADY_SUBSCRIBED);
-  const int64_t time = visit.Time - visit.World.Of<Tournaments>().Opened;
-  if (StateAt(*offer.ArenaEvent, time) != TELiveOpsEventState::STARTED || asked.Defenders.empty()) {
-    Visit::Refuse(ERROR_ARENA_TOURNAMENT, asked.EventId);
+static void Subscribe(const TSubscribeToArenaTournamentRequest& request, ServerCall& call) {
+  const ArenaEvaluateResult& offer = Find(call.World, request.EventId);
+  if (PoolsOf(call).contains(request.EventId)) ServerCall::Refuse(ERROR_ARENA_ALREADY_SUBSCRIBED);
+  const int64_t time = call.Time - call.World.Of<Tournaments>().Opened;
+  if (StateAt(*offer.ArenaEvent, time) != TELiveOpsEventState::STARTED || request.Defenders.empty()) {
+    ServerCall::Refuse(ERROR_ARENA_TOURNAMENT, request.EventId);
   }
   const auto& costs = offer.ArenaEvent->SubscriptionCost;
   const auto affordable = std::ranges::find_if(
-      costs, [&](const auto& tier) { return AmountOf(visit, tier.second.ItemId) >= tier.second.Quantity; });
-  const bool isFree = FreeEntries(visit, offer) > 0;
-  if (!isFree && affordable == costs.end()) Visit::Refuse(ERROR_ARENA_NOT_ENOUGH_RESOURCES);
-  Join(visit, asked.EventId, asked.Defenders);
-  if (!isFree) Take(visit, affordable->second.ItemId, affordable->second.Quantity);
-  auto& teams = visit.Player().Of<UsedTeams>();
-  teams.ByMode.Arena->DefensePerEvent[asked.EventId].CharacterIds = asked.Defenders;
-  teams.UpdatedAt = visit.Time;
+      costs, [&](const auto& tier) { return AmountOf(call, tier.second.ItemId) >= tier.second.Quantity; });
+  const bool isFree = FreeEntries(call, offer) > 0;
+  if (!isFree && affordable == costs.end()) ServerCall::Refuse(ERROR_ARENA_NOT_ENOUGH_RESOURCES);
+  Join(call, request.EventId, request.Defenders);
+  if (!isFree) Take(call, affordable->second.ItemId, affordable->second.Quantity);
+  auto& teams = call.Player().Of<UsedTeams>();
+  teams.ByMode.Arena->DefensePerEvent[request.EventId].CharacterIds = request.Defenders;
+  teams.UpdatedAt = call.Time;
 }
-static const Answer _subscribe("/arena/subscribe", &Subscribe);
+static const Endpoint _subscribe("/arena/subscribe", &Subscribe);
 
 // ---- Status
 
@@ -282,53 +282,53 @@ static void SetDates(World& world, TArenaTournamentLiveOpsEvent& event) {
   for (auto* date : {&event.StartDate, &event.ClaimDate, &event.EndDate}) *date = *date + opened;
 }
 
-static void Evaluate(const TEvaluateArenaTournamentRequest& asked, TEvaluateArenaTournamentResponse& told,
-                     Visit& visit) {
-  const auto& pools = PoolsOf(visit);
-  told = visit.World.Of<Tournaments>().Offered;
-  for (ArenaEvaluateResult& offer : told.ArenaEventResults) {
+static void Evaluate(const TEvaluateArenaTournamentRequest& request, TEvaluateArenaTournamentResponse& response,
+                     ServerCall& call) {
+  const auto& pools = PoolsOf(call);
+  response = call.World.Of<Tournaments>().Offered;
+  for (ArenaEvaluateResult& offer : response.ArenaEventResults) {
     TArenaTournamentLiveOpsEvent& event = *offer.ArenaEvent;
-    SetDates(visit.World, event);
+    SetDates(call.World, event);
     const auto pool = pools.find(offer.EventId);
-    offer.State = StateAt(event, visit.Time);
-    offer.RemainingFreeSubscriptions = FreeEntries(visit, offer);
+    offer.State = StateAt(event, call.Time);
+    offer.RemainingFreeSubscriptions = FreeEntries(call, offer);
     offer.Claimed = pool != pools.end() && pool->second.IsClaimed;
     if (pool != pools.end()) {
       offer.AchievedMilestones = std::vector(pool->second.Milestones.begin(), pool->second.Milestones.end());
     }
-    if (!asked.SendConfig) offer.ArenaEvent = Nested<TArenaTournamentLiveOpsEvent>();
+    if (!request.SendConfig) offer.ArenaEvent = Nested<TArenaTournamentLiveOpsEvent>();
   }
-  std::erase_if(static_cast<std::vector<ArenaEvaluateResult>&>(told.ArenaEventResults),
+  std::erase_if(static_cast<std::vector<ArenaEvaluateResult>&>(response.ArenaEventResults),
                 [](const ArenaEvaluateResult& offer) { return offer.State == TELiveOpsEventState::ENDED; });
 }
-static const Answer _evaluate("/arena/evaluate", &Evaluate);
+static const Endpoint _evaluate("/arena/evaluate", &Evaluate);
 
-static void TellConfigs(const TGetArenaConfigRequest& asked, TGetArenaConfigResponse& told, Visit& visit) {
-  for (const std::string& id : asked.RequestedEvents) {
-    SetDates(visit.World, told.EventConfigs.emplace_back(*Find(visit.World, id).ArenaEvent));
+static void GetConfigs(const TGetArenaConfigRequest& request, TGetArenaConfigResponse& response, ServerCall& call) {
+  for (const std::string& id : request.RequestedEvents) {
+    SetDates(call.World, response.EventConfigs.emplace_back(*Find(call.World, id).ArenaEvent));
   }
 }
-static const Answer _configs("/arena/getConfig", &TellConfigs);
+static const Endpoint _configs("/arena/getConfig", &GetConfigs);
 
 // Called if the game reports that no battle is running. A battle that has exceeded its time then counts as lost.
-static void EndBattle(Visit& visit, const std::string& tournamentId, const Pool& pool) {
-  const auto& open = visit.Player().Of<Battles>().Open;
-  const int64_t allowed = Find(visit.World, tournamentId).ArenaEvent->DisplayTimer;
-  if (!open || !open->GoesOnAs || visit.Time - pool.BattleSince < allowed) return;
+static void EndBattle(ServerCall& call, const std::string& tournamentId, const Pool& pool) {
+  const auto& open = call.Player().Of<Battles>().Open;
+  const int64_t allowed = Find(call.World, tournamentId).ArenaEvent->DisplayTimer;
+  if (!open || !open->GoesOnAs || call.Time - pool.BattleSince < allowed) return;
   const auto& data = open->GoesOnAs->Data;
   const auto tournament = data.find("tournamentId");
-  if (tournament != data.end() && tournament->second == tournamentId) CountAsLost(visit);
+  if (tournament != data.end() && tournament->second == tournamentId) CountAsLost(call);
 }
 
 static const std::unordered_map<int32_t, int32_t> _masksOfPlaces{{1, 10}, {2, 5}, {3, 0}, {4, -5}};
 
-static void TellStates(const TGetArenaTournamentStatesRequest& asked, TGetArenaTournamentStatesResponse& told,
-                       Visit& visit) {
-  for (const auto& [id, mayEndBattle] : asked.EventsRequestedMap) {
-    const auto pool = PoolsOf(visit).find(id);
-    if (pool == PoolsOf(visit).end()) continue;
-    if (mayEndBattle) EndBattle(visit, id, pool->second);
-    TArenaEventStatus& status = told.AvailableEvents.emplace_back();
+static void GetStates(const TGetArenaTournamentStatesRequest& request, TGetArenaTournamentStatesResponse& response,
+                      ServerCall& call) {
+  for (const auto& [id, mayEndBattle] : request.EventsRequestedMap) {
+    const auto pool = PoolsOf(call).find(id);
+    if (pool == PoolsOf(call).end()) continue;
+    if (mayEndBattle) EndBattle(call, id, pool->second);
+    TArenaEventStatus& status = response.AvailableEvents.emplace_back();
     status.EventId = id;
     status.EventState = pool->second.State;
     status.PoolId = pool->second.Id;
@@ -339,7 +339,7 @@ static void TellStates(const TGetArenaTournamentStatesRequest& asked, TGetArenaT
     for (const auto& player : pool->second.Players) status.PlayersInEvent.push_back(player.CompetitorInfo->PlayerId);
   }
 }
-static const Answer _states("/arena/getStates", &TellStates);
+static const Endpoint _states("/arena/getStates", &GetStates);
 
 static TArenaLeaderboard LeaderboardOf(const std::string& tournamentId, const Pool& pool) {
   TArenaLeaderboard leaderboard;
@@ -350,58 +350,58 @@ static TArenaLeaderboard LeaderboardOf(const std::string& tournamentId, const Po
   return leaderboard;
 }
 
-static void TellLeaderboards(const TGetArenaLeaderboardRequest& asked, TGetArenaLeaderboardResponse& told,
-                             Visit& visit) {
-  for (const std::string& id : asked.EventIds) {
-    const auto pool = PoolsOf(visit).find(id);
-    if (pool != PoolsOf(visit).end()) told.ArenaLeaderboards.push_back(LeaderboardOf(id, pool->second));
+static void GetLeaderboards(const TGetArenaLeaderboardRequest& request, TGetArenaLeaderboardResponse& response,
+                            ServerCall& call) {
+  for (const std::string& id : request.EventIds) {
+    const auto pool = PoolsOf(call).find(id);
+    if (pool != PoolsOf(call).end()) response.ArenaLeaderboards.push_back(LeaderboardOf(id, pool->second));
   }
 }
-static const Answer _leaderboards("/arena/getLeaderboard", &TellLeaderboards);
+static const Endpoint _leaderboards("/arena/getLeaderboard", &GetLeaderboards);
 
 // ---- Battles
 
-static void Reward(Visit& visit, const TArenaTournamentLiveOpsEvent& event, Pool& pool,
-                   TFinishArenaBattleResponse& told) {
-  const int64_t score = Competitor(pool, visit.Player().Id).CompetitorInfo->PlayerScore;
+static void Reward(ServerCall& call, const TArenaTournamentLiveOpsEvent& event, Pool& pool,
+                   TFinishArenaBattleResponse& response) {
+  const int64_t score = Competitor(pool, call.Player().Id).CompetitorInfo->PlayerScore;
   for (const TArenaTournamentMilestone& milestone : event.Milestones) {
     if (score < milestone.Score || !pool.Milestones.insert(milestone.Identifier).second) continue;
-    told.MilestoneResults[milestone.Identifier] = GiveReward(visit, milestone.RewardHashIdentifier);
+    response.MilestoneResults[milestone.Identifier] = GiveReward(call, milestone.RewardHashIdentifier);
   }
 }
 
 static void Finish(const std::string& poolId, const std::string& rivalId, ArenaRecord record,
-                   const TBattleResult& result, TFinishArenaBattleResponse& told, Visit& visit) {
-  auto& pools = PoolsOf(visit);
+                   const TBattleResult& result, TFinishArenaBattleResponse& response, ServerCall& call) {
+  auto& pools = PoolsOf(call);
   const auto found = std::ranges::find_if(pools, [&](const auto& entry) { return entry.second.Id == poolId; });
   if (found == pools.end()) return;  // the pool ended during the battle
   Pool& pool = found->second;
-  const TArenaTournamentLiveOpsEvent& event = *Find(visit.World, found->first).ArenaEvent;
+  const TArenaTournamentLiveOpsEvent& event = *Find(call.World, found->first).ArenaEvent;
   const bool isForfeit = result.FinishFlow == TBattleFinishFlow::FORFEIT;
   if (!isForfeit) record.Scoring = {result.LeftScoring.begin(), result.LeftScoring.end()};
   for (const auto& [rule, points] : record.Scoring) record.Score += points;
-  record.Stars = isForfeit && visit.Time - pool.BattleSince >= event.DisplayTimer ? -1 : int32_t(result.Stars);
+  record.Stars = isForfeit && call.Time - pool.BattleSince >= event.DisplayTimer ? -1 : int32_t(result.Stars);
   const auto battle = std::ranges::find_if(pool.Battles, [&](const TArenaBattle& one) {
-    return !one.ValidScore && one.AttackerId == visit.Player().Id && one.DefenderId == rivalId;
+    return !one.ValidScore && one.AttackerId == call.Player().Id && one.DefenderId == rivalId;
   });
   if (battle != pool.Battles.end()) {
-    Score(pool, *battle, record.Score, visit.Time);
-    battle->BattleHistoryUrl = Keep(visit.World, record);
+    Score(pool, *battle, record.Score, call.Time);
+    battle->BattleHistoryUrl = Keep(call.World, record);
   }
-  told.ScoreDelta = record.Score;
-  told.FinishedBattles = pool.Battles;
-  Reward(visit, event, pool, told);
-  TellLeaderboard(visit.Channel, pool);
+  response.ScoreDelta = record.Score;
+  response.FinishedBattles = pool.Battles;
+  Reward(call, event, pool, response);
+  SendLeaderboard(call.Channel, pool);
 }
 
-static void Start(const TStartArenaBattleRequest& asked, TBattleParameters& told, Visit& visit) {
-  const TArenaTournamentLiveOpsEvent& event = *Find(visit.World, asked.EventId).ArenaEvent;
-  Pool& pool = PoolOf(visit, asked.EventId);
-  if (pool.State != PoolState::BATTLES_READY) Visit::Refuse(ERROR_ARENA_INVALID_POOL_STATE);
+static void Start(const TStartArenaBattleRequest& request, TBattleParameters& response, ServerCall& call) {
+  const TArenaTournamentLiveOpsEvent& event = *Find(call.World, request.EventId).ArenaEvent;
+  Pool& pool = PoolOf(call, request.EventId);
+  if (pool.State != PoolState::BATTLES_READY) ServerCall::Refuse(ERROR_ARENA_INVALID_POOL_STATE);
   const bool canFight = std::ranges::any_of(pool.Battles, [&](const TArenaBattle& one) {
-    return !one.ValidScore && one.AttackerId == visit.Player().Id && one.DefenderId == asked.TargetId;
+    return !one.ValidScore && one.AttackerId == call.Player().Id && one.DefenderId == request.TargetId;
   });
-  if (!canFight || asked.Attackers.empty()) Visit::Refuse(ERROR_ARENA_INVALID_PLAYER_STATE);
+  if (!canFight || request.Attackers.empty()) ServerCall::Refuse(ERROR_ARENA_INVALID_PLAYER_STATE);
   OpenBattle battle;
   battle.Call = pool.Id;  // in the tournament's next pool this is a different battle
   battle.Mode = Battle::EVadovGameMode::Arena;
@@ -410,66 +410,66 @@ static void Start(const TStartArenaBattleRequest& asked, TBattleParameters& told
   if (!event.Totem->InjectedSkill.empty()) {
     battle.Parameters.AttackerInjectedSkills.emplace_back().InjectedSkill = event.Totem->InjectedSkill;
   }
-  for (const std::string& id : asked.Attackers) AddFighter(visit, id, battle.Parameters.Attackers);
-  for (const TCharacterInfo& defender : Competitor(pool, asked.TargetId).Defenders) {
-    AddFighter(visit, defender, battle.Parameters.Defenders);
+  for (const std::string& id : request.Attackers) AddFighter(call, id, battle.Parameters.Attackers);
+  for (const TCharacterInfo& defender : Competitor(pool, request.TargetId).Defenders) {
+    AddFighter(call, defender, battle.Parameters.Defenders);
   }
-  battle.GoesOnAs = {TEBattleType::ARENA, {{"tournamentId", asked.EventId}}};
+  battle.GoesOnAs = {TEBattleType::ARENA, {{"tournamentId", request.EventId}}};
   const ArenaRecord record{.Attackers = TeamOf(battle.Parameters.Attackers),
                            .Defenders = TeamOf(battle.Parameters.Defenders)};
-  battle.Finish = [id = pool.Id, rival = std::string(asked.TargetId), record](const TBattleResult& result,
-                                                                              TBattleResume& resume, Visit& end) {
+  battle.Finish = [id = pool.Id, rival = std::string(request.TargetId), record](
+                      const TBattleResult& result, TBattleResume& resume, ServerCall& end) {
     Finish(id, rival, record, result, *resume.BattleData->FinishArenaBattleResponse, end);
   };
-  told = Begin(visit, std::move(battle), [&] {
-    pool.BattleSince = visit.Time;
+  response = Begin(call, std::move(battle), [&] {
+    pool.BattleSince = call.Time;
     if (!event.ExhaustAttackers) return;
     auto& used = pool.UsedAttackers;
-    for (const std::string& id : asked.Attackers) {
-      if (std::ranges::find(used, id) != used.end()) Visit::Refuse(ERROR_ARENA_ATTACKER_ALREADY_USED, id);
+    for (const std::string& id : request.Attackers) {
+      if (std::ranges::find(used, id) != used.end()) ServerCall::Refuse(ERROR_ARENA_ATTACKER_ALREADY_USED, id);
     }
-    used.insert(used.end(), asked.Attackers.begin(), asked.Attackers.end());
+    used.insert(used.end(), request.Attackers.begin(), request.Attackers.end());
   });
-  auto& teams = visit.Player().Of<UsedTeams>();
-  teams.ByMode.Arena->AttackPerEvent[asked.EventId].CharacterIds = asked.Attackers;
-  teams.UpdatedAt = visit.Time;
+  auto& teams = call.Player().Of<UsedTeams>();
+  teams.ByMode.Arena->AttackPerEvent[request.EventId].CharacterIds = request.Attackers;
+  teams.UpdatedAt = call.Time;
 }
-static const Answer _start("/arena/v2/startBattle", &Start);
+static const Endpoint _start("/arena/v2/startBattle", &Start);
 
 // ---- Pictures. Tournaments and news refer to them by address: https://cdn/pictures/arena.svg
 
-static void TellPicture(std::string& told, Visit& visit) {
-  const std::string name = std::filesystem::path(visit.Place).filename();
+static void GetPicture(std::string& response, ServerCall& call) {
+  const std::string name = std::filesystem::path(call.Target).filename();
   const std::string icon = "Assets/UI/Icons/Materials/" + name;
-  told = Engine::Files::ReadText(Engine::Files::Exists(icon) ? icon : "Assets/scenes/vadov/" + name);
+  response = Engine::Files::ReadText(Engine::Files::Exists(icon) ? icon : "Assets/scenes/vadov/" + name);
 }
-static const Answer _pictures("/pictures/", &TellPicture, Answer::Anybody);
+static const Endpoint _pictures("/pictures/", &GetPicture, Endpoint::Anybody);
 
 // ---- The end
 
-static std::string RewardOfPlace(Visit& visit, const TArenaTournamentLiveOpsEvent& event, int64_t place) {
+static std::string RewardOfPlace(ServerCall& call, const TArenaTournamentLiveOpsEvent& event, int64_t place) {
   const bool isByLeague = !event.RewardsByLeague.empty();
-  const auto& rewards = isByLeague ? event.RewardsByLeague.at(OwnLeague(visit, "arena_league")) : event.Rewards;
+  const auto& rewards = isByLeague ? event.RewardsByLeague.at(OwnLeague(call, "arena_league")) : event.Rewards;
   const auto reward = std::ranges::find_if(rewards, [place](const auto& one) { return one.Rank == place; });
   return reward == rewards.end() ? "" : reward->RewardHashIdentifier;
 }
 
-static void Claim(const TClaimArenaTournamentRewardRequest& asked, TClaimArenaTournamentRewardResponse& told,
-                  Visit& visit) {
-  Pool& pool = PoolOf(visit, asked.EventId);
-  if (pool.State != PoolState::COMPLETED) Visit::Refuse(ERROR_ARENA_INVALID_POOL_STATE);
-  if (std::exchange(pool.IsClaimed, true)) Visit::Refuse(ERROR_ARENA_REWARD_ALREADY_CLAIMED);
-  const int64_t own = Competitor(pool, visit.Player().Id).CompetitorInfo->PlayerScore;
+static void Claim(const TClaimArenaTournamentRewardRequest& request, TClaimArenaTournamentRewardResponse& response,
+                  ServerCall& call) {
+  Pool& pool = PoolOf(call, request.EventId);
+  if (pool.State != PoolState::COMPLETED) ServerCall::Refuse(ERROR_ARENA_INVALID_POOL_STATE);
+  if (std::exchange(pool.IsClaimed, true)) ServerCall::Refuse(ERROR_ARENA_REWARD_ALREADY_CLAIMED);
+  const int64_t own = Competitor(pool, call.Player().Id).CompetitorInfo->PlayerScore;
   const auto better = std::ranges::count_if(
       pool.Players, [&](const TTournamentPlayerInfo& player) { return player.CompetitorInfo->PlayerScore > own; });
-  const TArenaTournamentLiveOpsEvent& event = *Find(visit.World, asked.EventId).ArenaEvent;
-  told.ItemDrops = GiveReward(visit, RewardOfPlace(visit, event, better + 1));
+  const TArenaTournamentLiveOpsEvent& event = *Find(call.World, request.EventId).ArenaEvent;
+  response.ItemDrops = GiveReward(call, RewardOfPlace(call, event, better + 1));
   if (event.RewardMasks) {
-    Give(visit, "masks", std::max(_masksOfPlaces.at(int32_t(better) + 1), -AmountOf(visit, "masks")));
+    Give(call, "masks", std::max(_masksOfPlaces.at(int32_t(better) + 1), -AmountOf(call, "masks")));
   }
-  told.MaskCount = AmountOf(visit, "masks");
-  told.FinalLeaderboard = LeaderboardOf(asked.EventId, pool);
+  response.MaskCount = AmountOf(call, "masks");
+  response.FinalLeaderboard = LeaderboardOf(request.EventId, pool);
 }
-static const Answer _claim("/arena/claim", &Claim);
+static const Endpoint _claim("/arena/claim", &Claim);
 
 }  // namespace Quib::Samples

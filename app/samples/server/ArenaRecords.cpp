@@ -2,7 +2,7 @@
 
 #include <filesystem>
 
-#include "app/samples/server/Answer.h"
+#include "app/samples/server/Endpoint.h"
 #include "engine/core/Json.h"
 #include "engine/files/Crypto.h"
 
@@ -23,11 +23,11 @@ std::string Keep(World& world, const ArenaRecord& record) {
   return name;
 }
 
-static void TellRecord(std::string& told, Visit& visit) {
-  const auto& records = visit.World.Of<ArenaRecords>().ByName;
-  const auto record = records.find(std::filesystem::path(visit.Place).filename());
-  if (record != records.end()) told = record->second;
+static void GetRecord(std::string& response, ServerCall& call) {
+  const auto& records = call.World.Of<ArenaRecords>().ByName;
+  const auto record = records.find(std::filesystem::path(call.Target).filename());
+  if (record != records.end()) response = record->second;
 }
-static const Answer _records("/battles/", &TellRecord, Answer::Anybody);
+static const Endpoint _records("/battles/", &GetRecord, Endpoint::Anybody);
 
 }  // namespace Quib::Samples

@@ -35,21 +35,21 @@ using Battle::BattleUtils;
 // ---- The teams
 
 // Refuses a character who is already in the team, and more characters than the game allows.
-static void CheckPlace(Visit& visit, const std::string& characterId, const std::vector<TBattleCharacter>& team) {
-  const auto& rules = visit.World.Of<Catalogue>().Models.CompetitivePlayConfigListResponse->CompetitivePlayConfigList;
+static void CheckPlace(ServerCall& call, const std::string& characterId, const std::vector<TBattleCharacter>& team) {
+  const auto& rules = call.World.Of<Catalogue>().Models.CompetitivePlayConfigListResponse->CompetitivePlayConfigList;
   const bool isThere = std::ranges::count(team, characterId, &TBattleCharacter::Identifier) > 0;
   if (isThere || int32_t(team.size()) >= rules.at(0).MaxNumberOfDefenders) {
-    Visit::Refuse(TECustomErrorType::ERROR_BATTLE_INVALID_PLAYER_STATE, characterId);
+    ServerCall::Refuse(TECustomErrorType::ERROR_BATTLE_INVALID_PLAYER_STATE, characterId);
   }
 }
 
-static void Add(Visit& visit, const std::string& characterId, std::vector<TBattleCharacter>& team,
+static void Add(ServerCall& call, const std::string& characterId, std::vector<TBattleCharacter>& team,
                 const std::function<void(TBattleCharacter&)>& describe) {
   TBattleCharacter fighter;
   fighter.Identifier = characterId;
   fighter.Priority = int32_t(team.size());
   fighter.IsAlive = true;
-  for (const TCharacter& character : visit.World.Of<Catalogue>().Models.CharacterListResponse->CharacterList) {
+  for (const TCharacter& character : call.World.Of<Catalogue>().Models.CharacterListResponse->CharacterList) {
     const std::vector<std::string>& regions = character.RelatedRegionList;
     if (character.Id == characterId && !regions.empty()) fighter.RegionIdentifier = regions.front();
   }
@@ -57,31 +57,31 @@ static void Add(Visit& visit, const std::string& characterId, std::vector<TBattl
   team.push_back(std::move(fighter));
 }
 
-void AddFighter(Visit& visit, const std::string& characterId, std::vector<TBattleCharacter>& team,
+void AddFighter(ServerCall& call, const std::string& characterId, std::vector<TBattleCharacter>& team,
                 const PredefinedStats& limits) {
-  const auto& owned = visit.Player().Of<Inventory>().Items.PlayerCharacterListResponse->PlayerCharacterList;
+  const auto& owned = call.Player().Of<Inventory>().Items.PlayerCharacterListResponse->PlayerCharacterList;
   const auto found =
       std::ranges::find_if(owned, [&](const TPlayerCharacter& character) { return character.ItemId == characterId; });
-  if (found == owned.end()) Visit::Refuse(TECustomErrorType::ERROR_BATTLE_MISSING_PARAMETERS, characterId);
-  CheckPlace(visit, characterId, team);
-  Add(visit, characterId, team, [&](TBattleCharacter& fighter) {
+  if (found == owned.end()) ServerCall::Refuse(TECustomErrorType::ERROR_BATTLE_MISSING_PARAMETERS, characterId);
+  CheckPlace(call, characterId, team);
+  Add(call, characterId, team, [&](TBattleCharacter& fighter) {
     fighter.Level = limits.Level.Clamp(found->Level);
     fighter.Quality = limits.Quality.Clamp(found->Quality);
     fighter.Evolution = limits.Evolution.Clamp(found->Evolution);
     fighter.Promotion = limits.Promotion.Clamp(found->PromotionLevel);
-    Battle::StatBoosts boosts = BattleUtils::ParseBoostDictionary(StatBoostsOf(visit.Player(), characterId));
+    Battle::StatBoosts boosts = BattleUtils::ParseBoostDictionary(StatBoostsOf(call.Player(), characterId));
     for (const auto& [stat, range] : limits.StatBoostMap) {
       boosts[stat] = Battle::CustomFloat::Clamp(boosts[stat], range.first, range.second);
     }
     const auto numbers = BattleUtils::ParseBoostDictionary(boosts);
     fighter.BoostMap = std::map<int32_t, int32_t>(numbers.begin(), numbers.end());
-    AddGadgets(visit.Player(), fighter);
+    AddGadgets(call.Player(), fighter);
   });
 }
 
 template <class Record>
-void AddFighter(Visit& visit, const Record& record, std::vector<TBattleCharacter>& team) {
-  Add(visit, record.CharacterId, team, [&](TBattleCharacter& fighter) {
+void AddFighter(ServerCall& call, const Record& record, std::vector<TBattleCharacter>& team) {
+  Add(call, record.CharacterId, team, [&](TBattleCharacter& fighter) {
     fighter.Level = record.Level;
     fighter.Quality = record.Quality;
     fighter.Evolution = record.Evolution;
@@ -94,11 +94,11 @@ void AddFighter(Visit& visit, const Record& record, std::vector<TBattleCharacter
     }
   });
 }
-template void AddFighter(Visit&, const TStageDefender&, std::vector<TBattleCharacter>&);
-template void AddFighter(Visit&, const TPredefinedAttacker&, std::vector<TBattleCharacter>&);
-template void AddFighter(Visit&, const TMatchmakingDefender&, std::vector<TBattleCharacter>&);
-template void AddFighter(Visit&, const TCharacterInfo&, std::vector<TBattleCharacter>&);
-template void AddFighter(Visit&, const TRiggedStageDefender&, std::vector<TBattleCharacter>&);
+template void AddFighter(ServerCall&, const TStageDefender&, std::vector<TBattleCharacter>&);
+template void AddFighter(ServerCall&, const TPredefinedAttacker&, std::vector<TBattleCharacter>&);
+template void AddFighter(ServerCall&, const TMatchmakingDefender&, std::vector<TBattleCharacter>&);
+template void AddFighter(ServerCall&, const TCharacterInfo&, std::vector<TBattleCharacter>&);
+template void AddFighter(ServerCall&, const TRiggedStageDefender&, std::vector<TBattleCharacter>&);
 
 // ---- Start and end
 
@@ -107,43 +107,43 @@ static OpenBattle Close(Battles& battles, const std::string& call = "") {
   return *std::exchange(battles.Open, std::nullopt);
 }
 
-void CountAsLost(Visit& visit) {
-  const OpenBattle battle = Close(visit.Player().Of<Battles>());
+void CountAsLost(ServerCall& call) {
+  const OpenBattle battle = Close(call.Player().Of<Battles>());
   TBattleResult lost;
   lost.BattleId = battle.Parameters.BattleId;
   lost.FinishFlow = TBattleFinishFlow::FORFEIT;
-  TBattleResume told;
-  battle.Finish(lost, told, visit);
+  TBattleResume response;
+  battle.Finish(lost, response, call);
 }
 
 // Sends everything that the player can pay with, because the response that contained the changed amounts was lost.
-static void TellPurse(Visit& visit) {
-  const TListPlayerModelsResponse& items = visit.Player().Of<Inventory>().Items;
-  TListPlayerModelsResponse& told = *visit.Changes.ModifiedPlayerModels;
-  told.PlayerCurrencyListResponse = items.PlayerCurrencyListResponse;
-  told.PlayerTokenListResponse = items.PlayerTokenListResponse;
-  told.PlayerEnergyListResponse = items.PlayerEnergyListResponse;
+static void ReportCurrencies(ServerCall& call) {
+  const TListPlayerModelsResponse& items = call.Player().Of<Inventory>().Items;
+  TListPlayerModelsResponse& response = *call.Changes.ModifiedPlayerModels;
+  response.PlayerCurrencyListResponse = items.PlayerCurrencyListResponse;
+  response.PlayerTokenListResponse = items.PlayerTokenListResponse;
+  response.PlayerEnergyListResponse = items.PlayerEnergyListResponse;
 }
 
 // Returns the same seeds after each start of the server, so that battles can be reproduced.
-static int32_t NewSeed(Visit& visit) { return int32_t(visit.World.Of<std::minstd_rand>()()); }
+static int32_t NewSeed(ServerCall& call) { return int32_t(call.World.Of<std::minstd_rand>()()); }
 
-const TBattleParameters& Begin(Visit& visit, OpenBattle battle, const std::function<void()>& pay) {
-  auto& open = visit.Player().Of<Battles>().Open;
-  battle.Call += visit.Call();
+const TBattleParameters& Begin(ServerCall& call, OpenBattle battle, const std::function<void()>& pay) {
+  auto& open = call.Player().Of<Battles>().Open;
+  battle.Call += call.RetryKey();
   // The player may have improved the characters since the first call, and the game fights with their present state.
   for (const TBattleCharacter& attacker : battle.Parameters.Attackers) {
     const Engine::Bytes bytes = ThriftConvert::SerializeObject(attacker);
     battle.Call.append(bytes.begin(), bytes.end());
   }
   if (open && open->Call == battle.Call) {
-    TellPurse(visit);
+    ReportCurrencies(call);
     return open->Parameters;
   }
   pay();
-  if (open) CountAsLost(visit);
+  if (open) CountAsLost(call);
   battle.Parameters.BattleId = Engine::Uuid();
-  battle.Parameters.Seed = NewSeed(visit);
+  battle.Parameters.Seed = NewSeed(call);
   return open.emplace(std::move(battle)).Parameters;
 }
 
@@ -195,7 +195,7 @@ static std::vector<std::string> IdsOf(const std::vector<TInjectedSkill>& skills)
   return ids;
 }
 
-static Battle::BattleValidationResult PlayAgain(const OpenBattle& battle, const TBattleResult& told) {
+static Battle::BattleValidationResult PlayAgain(const OpenBattle& battle, const TBattleResult& response) {
   const TBattleParameters& parameters = battle.Parameters;
   Battle::BattleValidationData again;
   again.AttackerTeam = TeamOf(parameters.Attackers);
@@ -208,7 +208,7 @@ static Battle::BattleValidationResult PlayAgain(const OpenBattle& battle, const 
   again.ScoringRules = ScoringRulesThriftParser::Parse(parameters.ScoringRules);
   again.BattleAchievements = BattleAchievementThriftParser::Parse(parameters.Achievements);
   again.VadovDataProvider = BattleData().Provider;
-  for (const TBattleInput& input : told.BattleInputs) {
+  for (const TBattleInput& input : response.BattleInputs) {
     const TEVadovTeam team = input.VadovTeam;
     again.BattleInputs.push_back({int32_t(team == TEVadovTeam::Team1   ? Battle::EVadovTeam::Team1
                                           : team == TEVadovTeam::Team2 ? Battle::EVadovTeam::Team2
@@ -219,43 +219,43 @@ static Battle::BattleValidationResult PlayAgain(const OpenBattle& battle, const 
 }
 
 // Compares the repeated battle with the reported result. Returns the first difference; "": none.
-static std::string FindDifference(const Battle::BattleValidationResult& again, const TBattleResult& told) {
+static std::string FindDifference(const Battle::BattleValidationResult& again, const TBattleResult& response) {
   if (!again.Success || again.IsCheating()) return again.ToString();
-  if (again.Stars != told.Stars) return "It has " + std::to_string(again.Stars) + " stars.";
+  if (again.Stars != response.Stars) return "It has " + std::to_string(again.Stars) + " stars.";
   std::map<std::string, int32_t> left, right;
   BattleUtils::ToScoringRuleMap(*again.finalBattleInstance->VadovModel->ScoringModule, left, right);
   auto isSame = [](const std::map<std::string, int32_t>& scores, const auto& others) {
     return scores == std::map<std::string, int32_t>(others.begin(), others.end());
   };
-  if (!isSame(left, told.LeftScoring) || !isSame(right, told.RightScoring)) return "The scores differ.";
+  if (!isSame(left, response.LeftScoring) || !isSame(right, response.RightScoring)) return "The scores differ.";
   std::vector<std::string> achieved;  // a defeat earns no achievements, even those already fulfilled
   if (again.Winner == Battle::EVadovTeam::Team1) achieved = again.AchievementsResult;
-  return achieved == told.Achievements ? "" : "The achievements differ.";
+  return achieved == response.Achievements ? "" : "The achievements differ.";
 }
 
-static void Finish(const TBattleResult& asked, TBattleResume& told, Visit& visit) {
-  auto& battles = visit.Player().Of<Battles>();
-  const auto ended = battles.Ended.find(asked.BattleId);
+static void Finish(const TBattleResult& request, TBattleResume& response, ServerCall& call) {
+  auto& battles = call.Player().Of<Battles>();
+  const auto ended = battles.Ended.find(request.BattleId);
   if (ended != battles.Ended.end()) {
-    const bool hasCounted = ended->second == visit.Call();
-    Visit::Refuse(hasCounted ? TECustomErrorType::ERROR_DUPLICATE_END_BATTLE_REQUEST
-                             : TECustomErrorType::ERROR_INVALID_BATTLE);
+    const bool hasCounted = ended->second == call.RetryKey();
+    ServerCall::Refuse(hasCounted ? TECustomErrorType::ERROR_DUPLICATE_END_BATTLE_REQUEST
+                                  : TECustomErrorType::ERROR_INVALID_BATTLE);
   }
-  if (!battles.Open || battles.Open->Parameters.BattleId != asked.BattleId) {
-    Visit::Refuse(TECustomErrorType::ERROR_BATTLE_INVALID_PLAYER_STATE);
+  if (!battles.Open || battles.Open->Parameters.BattleId != request.BattleId) {
+    ServerCall::Refuse(TECustomErrorType::ERROR_BATTLE_INVALID_PLAYER_STATE);
   }
   std::vector<TBattleCharacter> attackers = battles.Open->Parameters.Attackers;
   std::vector<TBattleCharacter> defenders = battles.Open->Parameters.Defenders;
-  TBattleResult result = asked;
+  TBattleResult result = request;
   const auto again = PlayAgain(*battles.Open, result);
   if (result.FinishFlow == TBattleFinishFlow::FORFEIT) {
     result.Stars = 0;  // even if some had been won by then
   } else {
     const std::string difference = FindDifference(again, result);
     if (!difference.empty()) {
-      Engine::Log::Error("The sample server has come to another end of a battle: " + difference);
-      CountAsLost(visit);  // otherwise the player could avoid a defeat by sending a wrong result
-      Visit::Refuse(TECustomErrorType::ERROR_INVALID_BATTLE, difference);
+      Engine::Log::Error("The sample server has calculated another result of a battle: " + difference);
+      CountAsLost(call);  // otherwise the player could avoid a defeat by sending a wrong result
+      ServerCall::Refuse(TECustomErrorType::ERROR_INVALID_BATTLE, difference);
     }
   }
   const Battle::VadovModel& model = *again.finalBattleInstance->VadovModel;
@@ -263,42 +263,42 @@ static void Finish(const TBattleResult& asked, TBattleResume& told, Visit& visit
   ClientBattleUtils::UpdateTBattleCharacterListWithPersistentHP(defenders, model.Team2);
   result.PoweredLeftTeam = attackers;  // as computed here, not as the game reports them
   result.PoweredRightTeam = defenders;
-  told.Stars = result.Stars;
-  if (battles.Open->FillsStarCrate) AddStars(visit, result.Stars);
-  Close(battles, visit.Call()).Finish(result, told, visit);
-  AddEventPoints(visit, 10 * result.Stars);
-  if (result.Stars > 0) Count(visit, Feat::WinBattle);
+  response.Stars = result.Stars;
+  if (battles.Open->FillsStarCrate) AddStars(call, result.Stars);
+  Close(battles, call.RetryKey()).Finish(result, response, call);
+  AddEventPoints(call, 10 * result.Stars);
+  if (result.Stars > 0) Count(call, GoalAction::WinBattle);
 }
-static const Answer _finish("/battle/finish", &Finish);
+static const Endpoint _finish("/battle/finish", &Finish);
 
 // ---- Resuming. If the game was closed during a battle, it may repeat that battle once from the beginning
 
-static void TellOpen(TEvaluateRetryBattleResponse& told, Visit& visit) {
-  auto& open = visit.Player().Of<Battles>().Open;
+static void GetOpenBattle(TEvaluateRetryBattleResponse& response, ServerCall& call) {
+  auto& open = call.Player().Of<Battles>().Open;
   if (!open) return;
   if (!open->GoesOnAs) return open->Call.clear();  // can't be resumed: the same call now begins another battle
-  told.BattleType = open->GoesOnAs->Type;
+  response.BattleType = open->GoesOnAs->Type;
   auto data = open->GoesOnAs->Data;
   data["battleId"] = open->Parameters.BattleId;
-  told.BattleData = std::move(data);
-  told.BattleState =
+  response.BattleData = std::move(data);
+  response.BattleState =
       int32_t(open->WentOn ? ERetryBattleState::BattleAvailableNoRetries : ERetryBattleState::BattleAvailable);
-  if (open->WentOn) CountAsLost(visit);
+  if (open->WentOn) CountAsLost(call);
 }
-static const Answer _open("/battle/retry/evaluate", &TellOpen);
+static const Endpoint _open("/battle/retry/evaluate", &GetOpenBattle);
 
-static void GoOn(const TRetryConfirmationRequest& asked, TRetryConfirmationResponse& told, Visit& visit) {
-  auto& battles = visit.Player().Of<Battles>();
-  if (!asked.RetryBattle && battles.Ended.contains(asked.BattleId)) return;  // the player has already declined
+static void GoOn(const TRetryConfirmationRequest& request, TRetryConfirmationResponse& response, ServerCall& call) {
+  auto& battles = call.Player().Of<Battles>();
+  if (!request.RetryBattle && battles.Ended.contains(request.BattleId)) return;  // the player has already declined
   auto& open = battles.Open;
-  if (!open || !open->GoesOnAs || open->Parameters.BattleId != asked.BattleId) {
-    Visit::Refuse(TECustomErrorType::ERROR_RETRY_BATTLE_CANNOT_RESUME);
+  if (!open || !open->GoesOnAs || open->Parameters.BattleId != request.BattleId) {
+    ServerCall::Refuse(TECustomErrorType::ERROR_RETRY_BATTLE_CANNOT_RESUME);
   }
-  if (!asked.RetryBattle) return CountAsLost(visit);
+  if (!request.RetryBattle) return CountAsLost(call);
   open->WentOn = true;
-  open->Parameters.Seed = NewSeed(visit);
-  told.BattleParameters = open->Parameters;
+  open->Parameters.Seed = NewSeed(call);
+  response.BattleParameters = open->Parameters;
 }
-static const Answer _goOn("/battle/retry/confirm", &GoOn);
+static const Endpoint _goOn("/battle/retry/confirm", &GoOn);
 
 }  // namespace Quib::Samples

@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "app/samples/server/Answer.h"
+#include "app/samples/server/Endpoint.h"
 #include "protocol/game_models.h"
 
 namespace Quib::Samples {

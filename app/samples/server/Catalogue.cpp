@@ -5,8 +5,8 @@
 #include <filesystem>
 #include <set>
 
-#include "app/samples/server/Answer.h"
 #include "app/samples/server/Campaigns.h"
+#include "app/samples/server/Endpoint.h"
 #include "app/samples/server/Inventory.h"
 #include "engine/core/Json.h"
 #include "engine/files/Files.h"
@@ -89,63 +89,63 @@ void Catalogue::Publish() {
 
 void CheckVersion(World& world, const std::string& version) {
   if (version.empty() || version == world.Of<Catalogue>().Version()) return;
-  Visit::Refuse(TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH);
+  ServerCall::Refuse(TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH);
 }
 
-static void TellVersion(TString& told, Visit& visit) { told.Value = visit.World.Of<Catalogue>().Version(); }
-static const Answer _version("/model/getBackendModelVersion", &TellVersion);
+static void GetVersion(TString& response, ServerCall& call) { response.Value = call.World.Of<Catalogue>().Version(); }
+static const Endpoint _version("/model/getBackendModelVersion", &GetVersion);
 
-static void TellModels(TListModelsResponse& told, Visit& visit) { told = visit.World.Of<Catalogue>().Models; }
-static const Answer _models("/model/listModels", &TellModels);
-static const Answer _modelsOfVersion("/model/listModels/", &TellModels);
+static void GetModels(TListModelsResponse& response, ServerCall& call) { response = call.World.Of<Catalogue>().Models; }
+static const Endpoint _models("/model/listModels", &GetModels);
+static const Endpoint _modelsOfVersion("/model/listModels/", &GetModels);
 
 // ---- Campaigns
 
-static void TellSegment(TGetSegmentationVersionResponse& told) { told.Version = "everybody"; }
-static const Answer _segment("/playerSegmentation/getCampaignSegmentationVersionV2", &TellSegment);
+static void GetSegment(TGetSegmentationVersionResponse& response) { response.Version = "everybody"; }
+static const Endpoint _segment("/playerSegmentation/getCampaignSegmentationVersionV2", &GetSegment);
 
-static void TellCampaigns(TListFixedCampaignModelsResponse& told, Visit& visit) {
-  told = visit.World.Of<Campaigns>().Models;
+static void GetCampaigns(TListFixedCampaignModelsResponse& response, ServerCall& call) {
+  response = call.World.Of<Campaigns>().Models;
 }
-static const Answer _campaigns("/model/listFixedCampaignModels", &TellCampaigns);
-static const Answer _campaignsOfVersion("/model/listFixedCampaignModelsV2/", &TellCampaigns);
+static const Endpoint _campaigns("/model/listFixedCampaignModels", &GetCampaigns);
+static const Endpoint _campaignsOfVersion("/model/listFixedCampaignModelsV2/", &GetCampaigns);
 
 // ---- Features, energies
 
-static void TellFeatures(TListPlayerFeaturesResponse& told, Visit& visit) {
-  std::set<std::string> locked = visit.World.Of<LockedFeatures>();
-  const auto& closedToHim = visit.Player().Of<LockedFeatures>();  // until the player has reached the necessary level
-  const auto& characters = visit.Player().Of<Inventory>().Items.PlayerCharacterListResponse->PlayerCharacterList;
+static void GetFeatures(TListPlayerFeaturesResponse& response, ServerCall& call) {
+  std::set<std::string> locked = call.World.Of<LockedFeatures>();
+  const auto& closedToHim = call.Player().Of<LockedFeatures>();  // until the player has reached the necessary level
+  const auto& characters = call.Player().Of<Inventory>().Items.PlayerCharacterListResponse->PlayerCharacterList;
   const bool hasEvolved = std::ranges::any_of(characters, [](const auto& one) { return one.Evolution > 1; });
   if (!hasEvolved) locked.insert(AdvancedTuneUps);
-  const auto tell = [&](auto part, const std::string& id, int16_t level = 0) {
+  const auto add = [&](auto part, const std::string& id, int16_t level = 0) {
     TGameFeature feature;
     (feature.*part)->Id = (feature.*part)->Name = id;
     if constexpr (requires { (feature.*part)->RequiredPlayerLevel; }) (feature.*part)->RequiredPlayerLevel = level;
-    const bool isTooEarly = closedToHim.contains(id) && visit.Player().Level < std::max<int32_t>(level, 2);
-    told.FeatureMap.Append(feature, !isTooEarly && !locked.contains(id));
+    const bool isTooEarly = closedToHim.contains(id) && call.Player().Level < std::max<int32_t>(level, 2);
+    response.FeatureMap.Append(feature, !isTooEarly && !locked.contains(id));
   };
-  tell(&TGameFeature::AdvancedTuneUpsFeature, AdvancedTuneUps);
-  tell(&TGameFeature::AllianceFeature, "alliances");
-  tell(&TGameFeature::AllianceWarsFeature, "alliance_wars");
-  tell(&TGameFeature::ArenaFeature, "arena");
-  tell(&TGameFeature::BankFeature, "banks");
-  tell(&TGameFeature::CompetitivePlayFeature, "raids");
-  tell(&TGameFeature::CoreCampaignFeature, "campaigns");
-  tell(&TGameFeature::GadgetsFeature, "gadgets", 5);
-  tell(&TGameFeature::GiftGrabFeature, "gift_grab");
-  tell(&TGameFeature::IdleMissionFeature, "missions");
-  tell(&TGameFeature::LeaderboardFeature, "leaderboards");
-  tell(&TGameFeature::PromotionFeature, "promotions");
-  tell(&TGameFeature::SoloCrateFeature, "star_crates");
-  tell(&TGameFeature::StatBoostFeature, "stat_boosts");
-  tell(&TGameFeature::StatBoostFeatureV2, "stat_boosts_2");
-  tell(&TGameFeature::TeamsFeature, "teams");
-  tell(&TGameFeature::ZaphAllianceFeature, "zaph_alliances");
-  tell(&TGameFeature::ZaphBattleFeature, "zaph_battles");
+  add(&TGameFeature::AdvancedTuneUpsFeature, AdvancedTuneUps);
+  add(&TGameFeature::AllianceFeature, "alliances");
+  add(&TGameFeature::AllianceWarsFeature, "alliance_wars");
+  add(&TGameFeature::ArenaFeature, "arena");
+  add(&TGameFeature::BankFeature, "banks");
+  add(&TGameFeature::CompetitivePlayFeature, "raids");
+  add(&TGameFeature::CoreCampaignFeature, "campaigns");
+  add(&TGameFeature::GadgetsFeature, "gadgets", 5);
+  add(&TGameFeature::GiftGrabFeature, "gift_grab");
+  add(&TGameFeature::IdleMissionFeature, "missions");
+  add(&TGameFeature::LeaderboardFeature, "leaderboards");
+  add(&TGameFeature::PromotionFeature, "promotions");
+  add(&TGameFeature::SoloCrateFeature, "star_crates");
+  add(&TGameFeature::StatBoostFeature, "stat_boosts");
+  add(&TGameFeature::StatBoostFeatureV2, "stat_boosts_2");
+  add(&TGameFeature::TeamsFeature, "teams");
+  add(&TGameFeature::ZaphAllianceFeature, "zaph_alliances");
+  add(&TGameFeature::ZaphBattleFeature, "zaph_battles");
 }
-static const Answer _features("/feature/list", &TellFeatures);
+static const Endpoint _features("/feature/list", &GetFeatures);
 
-static const Answer _energies("/energy/listGame", TListGameEnergyResponse::Own, "energies");
+static const Endpoint _energies("/energy/listGame", TListGameEnergyResponse::Own, "energies");
 
 }  // namespace Quib::Samples

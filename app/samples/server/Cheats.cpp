@@ -32,21 +32,21 @@ using Interop = Kestrix::Pandrel::PandrelCheatCommandInterop;
 using Words = std::vector<std::string>;
 
 static const std::string& Word(const Words& words, size_t place) {
-  if (place >= words.size()) throw Engine::ArgumentError("A word is missing.");
+  if (place >= words.size()) throw Engine::ArgumentError("An argument is missing.");
   return words[place];
 }
 static int32_t Number(const std::string& word) {
   int32_t number = 0;
   const char* end = word.data() + word.size();
   const auto read = std::from_chars(word.data(), end, number);
-  if (read.ec != std::errc() || read.ptr != end) throw Engine::ArgumentError("This is no number: " + word);
+  if (read.ec != std::errc() || read.ptr != end) throw Engine::ArgumentError("Not a number: " + word);
   return number;
 }
 
 // Changes the player at the server, and lets the game reload the player's items. Before the login there is no need to:
 // the game will load them anyway.
-static void Change(SampleServer& server, const std::function<void(Visit&)>& deed) {
-  server.Act(deed);
+static void Change(SampleServer& server, const std::function<void(ServerCall&)>& action) {
+  server.RunAsPlayer(action);
   const auto inventory = Glidan::ServiceFactory::Instance().Resolve<InventoryFacade>(true);
   if (!inventory) return;
   Interop::WaitForCheatToFinish = true;
@@ -56,18 +56,18 @@ static void Change(SampleServer& server, const std::function<void(Visit&)>& deed
 
 // ---- Items
 
-static auto& CharactersOf(Visit& visit) {
-  return visit.Player().Of<Inventory>().Items.PlayerCharacterListResponse->PlayerCharacterList;
+static auto& CharactersOf(ServerCall& call) {
+  return call.Player().Of<Inventory>().Items.PlayerCharacterListResponse->PlayerCharacterList;
 }
 // Returns the player's character, and adds it if it is missing.
-static Client::TPlayerCharacter& Character(Visit& visit, const std::string& id) {
-  const auto& known = visit.World.Of<Catalogue>().Models.CharacterListResponse->CharacterList;
+static Client::TPlayerCharacter& Character(ServerCall& call, const std::string& id) {
+  const auto& known = call.World.Of<Catalogue>().Models.CharacterListResponse->CharacterList;
   if (std::ranges::none_of(known, [&](const auto& one) { return one.Id == id; })) {
-    throw Engine::ArgumentError("There is no such character: " + id);
+    throw Engine::ArgumentError("Unknown character: " + id);
   }
-  auto& characters = CharactersOf(visit);
-  const auto his = std::ranges::find_if(characters, [&](const auto& one) { return one.ItemId == id; });
-  if (his != characters.end()) return *his;
+  auto& characters = CharactersOf(call);
+  const auto own = std::ranges::find_if(characters, [&](const auto& one) { return one.ItemId == id; });
+  if (own != characters.end()) return *own;
   Client::TPlayerCharacter& character = characters.emplace_back();
   character.Id = "player_" + id;
   character.ItemId = id;
@@ -78,25 +78,25 @@ static Client::TPlayerCharacter& Character(Visit& visit, const std::string& id) 
   return character;
 }
 
-static void GiveAny(Visit& visit, const std::string& itemId, int32_t amount) {
-  const auto& models = visit.World.Of<Catalogue>().Models;
+static void GiveAny(ServerCall& call, const std::string& itemId, int32_t amount) {
+  const auto& models = call.World.Of<Catalogue>().Models;
   const auto isIn = [&](const auto& list) {
     return std::ranges::any_of(list, [&](const auto& one) { return one.Id == itemId; });
   };
   if (isIn(models.CharacterListResponse->CharacterList)) {
-    Character(visit, itemId);
+    Character(call, itemId);
   } else if (isIn(models.CrateListResponse->CrateList)) {
-    for (int32_t i = 0; i < amount; ++i) GiveCrate(visit, itemId);
+    for (int32_t i = 0; i < amount; ++i) GiveCrate(call, itemId);
   } else {
-    Samples::Give(visit, itemId, amount);
+    Samples::Give(call, itemId, amount);
   }
 }
 
 static void Give(SampleServer& server, const Words& words) {
   Word(words, 0);
-  Change(server, [&](Visit& visit) {
+  Change(server, [&](ServerCall& call) {
     for (size_t i = 0; i < words.size(); i += 2)
-      GiveAny(visit, words[i], i + 1 < words.size() ? Number(words[i + 1]) : 1);
+      GiveAny(call, words[i], i + 1 < words.size() ? Number(words[i + 1]) : 1);
   });
 }
 
@@ -105,41 +105,41 @@ static void Give(SampleServer& server, const Words& words) {
 static void Raise(SampleServer& server, const Words& words) {
   const int32_t level = Number(Word(words, 0)), quality = Number(Word(words, 1)), evolution = Number(Word(words, 2)),
                 promotion = Number(Word(words, 3));
-  Change(server, [&](Visit& visit) {
+  Change(server, [&](ServerCall& call) {
     for (size_t i = 4; i < words.size(); ++i) {
-      Client::TPlayerCharacter& character = Character(visit, words[i]);
+      Client::TPlayerCharacter& character = Character(call, words[i]);
       character.Level = int16_t(level);
       character.Quality = int16_t(quality);
       character.Evolution = evolution;
       character.CurrentLevelExperience = 0;
-      if (promotion > 0) SetPromotion(visit, words[i], promotion);
+      if (promotion > 0) SetPromotion(call, words[i], promotion);
     }
   });
 }
 static void Promote(SampleServer& server, const Words& words) {
   const int32_t level = Number(Word(words, 1));
-  server.Act([&](Visit& visit) { SetPromotion(visit, words[0], level); });
+  server.RunAsPlayer([&](ServerCall& call) { SetPromotion(call, words[0], level); });
 }
 static void SetBoosts(SampleServer& server, const Words& words) {
   PlayerStatBoosts boosts;
   for (size_t i = 0; i < words.size(); i += 3) {
     boosts.Levels[words[i]][Word(words, i + 1)] = int16_t(Number(Word(words, i + 2)));
   }
-  server.Act([&](Visit& visit) { visit.Player().Of<PlayerStatBoosts>().Levels = boosts.Levels; });
+  server.RunAsPlayer([&](ServerCall& call) { call.Player().Of<PlayerStatBoosts>().Levels = boosts.Levels; });
 }
 static void ChangeTowers(SampleServer& server, const Words& words) {
-  static const std::map<std::string, ClimbCheat> deeds = {{"exhaust", ClimbCheat::Exhaust},
-                                                          {"revive", ClimbCheat::Revive},
-                                                          {"open", ClimbCheat::Open},
-                                                          {"close", ClimbCheat::Close}};
-  const auto deed = deeds.find(Word(words, 0));
-  if (deed == deeds.end()) throw Engine::ArgumentError("Towers don't know this: " + words[0]);
-  server.Act([&](Visit& visit) { CheatInTowers(visit, deed->second); });
+  static const std::map<std::string, ClimbCheat> actions = {{"exhaust", ClimbCheat::Exhaust},
+                                                            {"revive", ClimbCheat::Revive},
+                                                            {"open", ClimbCheat::Open},
+                                                            {"close", ClimbCheat::Close}};
+  const auto action = actions.find(Word(words, 0));
+  if (action == actions.end()) throw Engine::ArgumentError("Unknown tower command: " + words[0]);
+  server.RunAsPlayer([&](ServerCall& call) { CheatInTowers(call, action->second); });
 }
 static void WinCampaigns(SampleServer& server, const Words&) {
-  server.Act([](Visit& visit) {
-    for (const auto& stage : visit.World.Of<Campaigns>().Models.ListStagesResponse->StageList) {
-      visit.Player().Of<CampaignProgress>().Stages[stage.Id].Stars = 3;
+  server.RunAsPlayer([](ServerCall& call) {
+    for (const auto& stage : call.World.Of<Campaigns>().Models.ListStagesResponse->StageList) {
+      call.Player().Of<CampaignProgress>().Stages[stage.Id].Stars = 3;
     }
   });
 }
@@ -152,7 +152,7 @@ static void GoToHouse(SampleServer&, const Words& words) {
     Interop::WaitForCheatToFinish = true;
     return house->CentralizeCameraOnObject([] { Interop::CheatFinished = true; });
   }
-  throw Engine::ArgumentError("There is no such house: " + Word(words, 0));
+  throw Engine::ArgumentError("Unknown house: " + Word(words, 0));
 }
 
 static void FollowLink(SampleServer&, const Words& words) {
@@ -163,32 +163,32 @@ static void FollowLink(SampleServer&, const Words& words) {
 
 static void SendLetter(SampleServer& server, const Words& words) {
   const int64_t minutes = Number(Word(words, 1));
-  server.Act([&](Visit& visit) {
-    auto& mail = visit.Player().Of<Mail>();
+  server.RunAsPlayer([&](ServerCall& call) {
+    auto& mail = call.Player().Of<Mail>();
     const auto* known = mail.Find(words[0]);
-    if (!known) throw Engine::ArgumentError("There is no such letter: " + words[0]);
+    if (!known) throw Engine::ArgumentError("Unknown message: " + words[0]);
     Client::TInboxMessage letter = *known;
     letter.Id = Engine::Uuid();
-    letter.ReceiveDate = visit.Time;
-    letter.ExpireDate = visit.Time + minutes * 60'000;
+    letter.ReceiveDate = call.Time;
+    letter.ExpireDate = call.Time + minutes * 60'000;
     letter.Status = Client::TEInboxMessageStatus::UNREAD;
     mail.Letters.push_back(letter);
   });
 }
 static void ClaimDays(SampleServer& server, const Words& words) {
   const int32_t claimed = Number(Word(words, 0));
-  server.Act([&](Visit& visit) {
-    for (size_t i = 1; i < words.size(); ++i) SetDay(visit, words[i], claimed);
+  server.RunAsPlayer([&](ServerCall& call) {
+    for (size_t i = 1; i < words.size(); ++i) SetDay(call, words[i], claimed);
   });
 }
 
 static void SetLevel(SampleServer& server, const Words& words) {
   const int32_t level = Number(Word(words, 0));
-  Change(server, [level](Visit& visit) { visit.Player().Level = level; });
+  Change(server, [level](ServerCall& call) { call.Player().Level = level; });
 }
 static void Refuse(SampleServer& server, const Words& words) {
   const auto reason = Engine::EnumValue<Client::TECustomErrorType>(Word(words, 1), true);
-  if (!reason) throw Engine::ArgumentError("Nothing is refused for this: " + words[1]);
+  if (!reason) throw Engine::ArgumentError("Unknown error: " + words[1]);
   server.Refuse(words[0], *reason, words.size() > 2 ? Number(words[2]) : 1);
 }
 static void SetClock(SampleServer& server, int64_t time) {  // from then on it advances with the frames
@@ -217,10 +217,10 @@ static void PassMinutes(SampleServer& server, const Words& words) { PassTime(ser
 
 static void MoveEnds(SampleServer& server, const Words& words) {
   const int64_t days = Number(Word(words, 0));
-  server.Act([days](Visit& visit) { MoveEndsOfEvents(visit, days * 24 * 60 * 60 * 1000); });
+  server.RunAsPlayer([days](ServerCall& call) { MoveEndsOfEvents(call, days * 24 * 60 * 60 * 1000); });
 }
 
-void TakeCheats(SampleServer& server) {
+void HandleCheats(SampleServer& server) {
   const auto add = [&server](const char* verb, void (*cheat)(SampleServer&, const Words&)) {
     CustomCommandRegistry::RegisterCommand(verb, [&server, cheat](const Words& words) { cheat(server, words); });
   };
@@ -241,7 +241,7 @@ void TakeCheats(SampleServer& server) {
   add("stars", &WinCampaigns);
   add("letter", &SendLetter);
   add("day", &ClaimDays);
-  TakeHappenings(server);
+  HandleHappenings(server);
   Interop::UsePandrel();
 }
 

@@ -24,6 +24,6 @@ class SampleServer;
 //   link fablorn://store     follows a link, as in a letter; fablorn://uistate?state=QUIT_GAME
 // Happenings.h has those for other players' actions. A feature adds its own with
 // CustomCommandRegistry::RegisterCommand.
-void TakeCheats(SampleServer& server);
+void HandleCheats(SampleServer& server);
 
 }  // namespace Quib::Samples

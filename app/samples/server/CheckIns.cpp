@@ -24,13 +24,13 @@ static bool WasThere(ServerPlayer& player, int64_t day) {
 }
 
 static TAllianceCheckInPlayerCheckIn CheckInOf(ServerPlayer& player, int64_t day) {
-  TAllianceCheckInPlayerCheckIn told;
-  told.PlayerId = player.Id;
-  told.HasCheckedIn = WasThere(player, day);
+  TAllianceCheckInPlayerCheckIn checkIn;
+  checkIn.PlayerId = player.Id;
+  checkIn.HasCheckedIn = WasThere(player, day);
   int32_t inARow = 0;
   while (WasThere(player, day - inARow)) ++inARow;
-  told.CheckInDaysInARow = inARow;
-  return told;
+  checkIn.CheckInDaysInARow = inARow;
+  return checkIn;
 }
 
 static int32_t GoldOf(const TAllianceCheckInEventState& state) {  // for yesterday's check-ins
@@ -41,30 +41,30 @@ static int32_t GoldOf(const TAllianceCheckInEventState& state) {  // for yesterd
   return gold;
 }
 
-static TAllianceCheckInEventState StateOf(Visit& visit) {
-  const int64_t today = visit.Today();
-  const auto& own = visit.Player().Of<CheckIns>();
+static TAllianceCheckInEventState StateOf(ServerCall& call) {
+  const int64_t today = call.Today();
+  const auto& own = call.Player().Of<CheckIns>();
   using enum TEAllianceCheckInActionState;
   TAllianceCheckInEventState state;
   state.EventId = _eventId;
-  for (const TAlliancePlayer& member : AllianceOf(visit).Facts.Players) {
-    const auto player = visit.World.Players.find(member.Id);
-    if (player == visit.World.Players.end()) continue;
+  for (const TAlliancePlayer& member : AllianceOf(call).Facts.Players) {
+    const auto player = call.World.Players.find(member.Id);
+    if (player == call.World.Players.end()) continue;
     state.CheckInPlayersYesterday.push_back(CheckInOf(player->second, today - 1));
     state.CheckInPlayersToday.push_back(CheckInOf(player->second, today));
   }
   state.ClaimState = own.ClaimedOn == today ? DONE : GoldOf(state) > 0 ? AVAILABLE : UNAVAILABLE;
   state.CheckInState = own.Days.contains(today) ? DONE : AVAILABLE;
-  state.NextClaimTimestamp = visit.NextMidnight();
+  state.NextClaimTimestamp = call.NextMidnight();
   return state;
 }
 
-static void List(TListAllianceCheckInEventAndState& told, Visit& visit) {
-  if (visit.Player().Of<Membership>().AllianceId.empty()) return;
-  TAllianceCheckInEventAndState& event = told.Events.emplace_back();
+static void List(TListAllianceCheckInEventAndState& response, ServerCall& call) {
+  if (call.Player().Of<Membership>().AllianceId.empty()) return;
+  TAllianceCheckInEventAndState& event = response.Events.emplace_back();
   event.EventConfig->Id = event.EventConfig->Name = _eventId;
-  event.EventConfig->StartDate = (visit.Today() - 1) * _day;
-  event.EventConfig->EndDate = (visit.Today() + 7) * _day;
+  event.EventConfig->StartDate = (call.Today() - 1) * _day;
+  event.EventConfig->EndDate = (call.Today() + 7) * _day;
   event.EventConfig->RibbonColor = 0x5CCB3C;
   event.EventConfig->LocalizationKeysMap = {{"TITLE", "alliance_check_in_title"},
                                             {"DESCRIPTION", "alliance_check_in_description"}};
@@ -78,26 +78,26 @@ static void List(TListAllianceCheckInEventAndState& told, Visit& visit) {
     reward.ItemId = "gold";
     reward.Amount = gold;
   }
-  event.EventState = StateOf(visit);
+  event.EventState = StateOf(call);
 }
-static const Answer _list("/allianceCheckIn/listByPlayer", &List);
+static const Endpoint _list("/allianceCheckIn/listByPlayer", &List);
 
-static void TellState(TAllianceCheckInEventState& told, Visit& visit) { told = StateOf(visit); }
-static const Answer _state("/allianceCheckIn/getState", &TellState);
+static void GetState(TAllianceCheckInEventState& response, ServerCall& call) { response = StateOf(call); }
+static const Endpoint _state("/allianceCheckIn/getState", &GetState);
 
-static void ClaimAndCheckIn(TAllianceCheckInClaimAndCheckIn& told, Visit& visit) {
-  auto& own = visit.Player().Of<CheckIns>();
-  const TAllianceCheckInEventState before = StateOf(visit);
+static void ClaimAndCheckIn(TAllianceCheckInClaimAndCheckIn& response, ServerCall& call) {
+  auto& own = call.Player().Of<CheckIns>();
+  const TAllianceCheckInEventState before = StateOf(call);
   if (before.CheckInState == TEAllianceCheckInActionState::DONE) {  // then yesterday's reward is claimed, too
-    Visit::Refuse(TECustomErrorType::ERROR_INVALID_OPERATION_ALLIANCE_CHECK_IN);
+    ServerCall::Refuse(TECustomErrorType::ERROR_INVALID_OPERATION_ALLIANCE_CHECK_IN);
   }
   if (before.ClaimState == TEAllianceCheckInActionState::AVAILABLE) {
-    own.ClaimedOn = visit.Today();
-    Drop(visit, "gold", GoldOf(before));
+    own.ClaimedOn = call.Today();
+    Drop(call, "gold", GoldOf(before));
   }
-  own.Days.insert(visit.Today());
-  told.State = StateOf(visit);
+  own.Days.insert(call.Today());
+  response.State = StateOf(call);
 }
-static const Answer _claim("/allianceCheckIn/claimAndCheckIn", &ClaimAndCheckIn);
+static const Endpoint _claim("/allianceCheckIn/claimAndCheckIn", &ClaimAndCheckIn);
 
 }  // namespace Quib::Samples

@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include "app/samples/server/Answer.h"
+#include "app/samples/server/Endpoint.h"
 #include "protocol/profile_settings.h"
 
 namespace Quib::Samples {
@@ -13,20 +13,20 @@ struct Favorites {
   std::set<std::string> Characters;
 };
 
-static void TellFavorites(TFavoriteCharactersResponse& told, Visit& visit) {
-  const auto& characters = visit.Player().Of<Favorites>().Characters;
-  told.FavoriteCharacters = std::vector<std::string>(characters.begin(), characters.end());
+static void GetFavorites(TFavoriteCharactersResponse& response, ServerCall& call) {
+  const auto& characters = call.Player().Of<Favorites>().Characters;
+  response.FavoriteCharacters = std::vector<std::string>(characters.begin(), characters.end());
 }
-static const Answer _favorites("/player/profile/getFavoriteCharacters", &TellFavorites);
+static const Endpoint _favorites("/player/profile/getFavoriteCharacters", &GetFavorites);
 
-static void AddFavorite(const TFavoriteCharactersRequest& asked, Visit& visit) {
-  visit.Player().Of<Favorites>().Characters.insert(asked.CharacterId);
+static void AddFavorite(const TFavoriteCharactersRequest& request, ServerCall& call) {
+  call.Player().Of<Favorites>().Characters.insert(request.CharacterId);
 }
-static const Answer _add("/player/profile/addFavoriteCharacter", &AddFavorite);
+static const Endpoint _add("/player/profile/addFavoriteCharacter", &AddFavorite);
 
-static void RemoveFavorite(const TFavoriteCharactersRequest& asked, Visit& visit) {
-  visit.Player().Of<Favorites>().Characters.erase(asked.CharacterId);
+static void RemoveFavorite(const TFavoriteCharactersRequest& request, ServerCall& call) {
+  call.Player().Of<Favorites>().Characters.erase(request.CharacterId);
 }
-static const Answer _remove("/player/profile/removeFavoriteCharacter", &RemoveFavorite);
+static const Endpoint _remove("/player/profile/removeFavoriteCharacter", &RemoveFavorite);
 
 }  // namespace Quib::Samples

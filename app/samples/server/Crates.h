@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/samples/server/Answer.h"
+#include "app/samples/server/Endpoint.h"
 #include "protocol/item_drops.h"
 #include "protocol/shared_crates.h"
 
@@ -13,12 +13,12 @@ struct PlayerCrates {
   PlayerCrates();
 };
 
-std::vector<Client::TSharedCrate>& CratesOf(Visit& visit);  // including stolen ones that can still be won back
+std::vector<Client::TSharedCrate>& CratesOf(ServerCall& call);  // including stolen ones that can still be won back
 
 // Gives the player the contents of a crate of that kind. Returns nothing if the item is no crate.
-std::optional<std::vector<Client::TItemDrop>> GiveContents(Visit& visit, const std::string& itemId);
-std::string GiveCrate(Visit& visit, const std::string& itemId);  // returns the crate's id
-void AddStars(Visit& visit, int32_t stars);                      // counts them towards the star crates
-void FreeDefenders(Visit& visit);                                // those of crates that are ready to be opened
+std::optional<std::vector<Client::TItemDrop>> GiveContents(ServerCall& call, const std::string& itemId);
+std::string GiveCrate(ServerCall& call, const std::string& itemId);  // returns the crate's id
+void AddStars(ServerCall& call, int32_t stars);                      // counts them towards the star crates
+void FreeDefenders(ServerCall& call);                                // those of crates that are ready to be opened
 
 }  // namespace Quib::Samples

@@ -14,7 +14,7 @@ void ForEachRecord(Client::TBase& record, const F& visit) {
   visit(record);
   for (const Client::FieldEntry& field : record.Table()) {
     if (field.Type < WireType::Record || !FieldAccess::IsSet(field, record)) continue;
-    char* value = reinterpret_cast<char*>(&record) + field.Place;
+    char* value = reinterpret_cast<char*>(&record) + field.Offset;
     if (field.Type != WireType::Record) {
       ForEachRecord(*field.Kind, value, visit);
     } else if (Client::TBase* nested = FieldAccess::Record(*reinterpret_cast<Client::NestedBase*>(value))) {
@@ -32,7 +32,7 @@ void ForEachRecord(const Client::ValueKind& kind, char* value, const F& visit) {
   for (size_t i = 0; i < count; ++i) {
     char* element = const_cast<char*>(first) + i * held.Stride;
     if (kind.Type == WireType::Map) ForEachRecord(held.Key, element, visit);
-    ForEachRecord(held.Element, element + held.ElementPlace, visit);
+    ForEachRecord(held.Element, element + held.ElementOffset, visit);
   }
 }
 

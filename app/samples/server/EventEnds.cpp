@@ -2,13 +2,13 @@
 
 namespace Quib::Samples {
 
-std::vector<EventEnds::Deed>& EventEnds::All() {
-  static std::vector<Deed> all;
+std::vector<EventEnds::Action>& EventEnds::All() {
+  static std::vector<Action> all;
   return all;
 }
 
-void MoveEndsOfEvents(Visit& visit, int64_t by) {
-  for (const EventEnds::Deed move : EventEnds::All()) move(visit, by);
+void MoveEndsOfEvents(ServerCall& call, int64_t by) {
+  for (const EventEnds::Action move : EventEnds::All()) move(call, by);
 }
 
 }  // namespace Quib::Samples

@@ -1,20 +1,20 @@
 #pragma once
 
-#include "app/samples/server/Answer.h"
+#include "app/samples/server/Endpoint.h"
 
 namespace Quib::Samples {
 
 // Extends the running events, as operators do after an outage: moves all future ends by this many milliseconds,
 // preferably whole days. Games learn of it with their next request. Offers, missions, league seasons and wars keep
 // their ends, because the next ones follow at once.
-void MoveEndsOfEvents(Visit& visit, int64_t by);
+void MoveEndsOfEvents(ServerCall& call, int64_t by);
 
 // Each feature registers how to extend its events:
 //   static const EventEnds _ends([](Visit& visit, int64_t by) { … });
 class EventEnds {
  public:
-  using Deed = void (*)(Visit& visit, int64_t by);
-  explicit EventEnds(Deed deed) { All().push_back(deed); }
+  using Action = void (*)(ServerCall& call, int64_t by);
+  explicit EventEnds(Action action) { All().push_back(action); }
 
   // `now` is relative to the same moment as the event's dates.
   template <class Event>
@@ -25,8 +25,8 @@ class EventEnds {
   }
 
  private:
-  friend void MoveEndsOfEvents(Visit& visit, int64_t by);
-  static std::vector<Deed>& All();
+  friend void MoveEndsOfEvents(ServerCall& call, int64_t by);
+  static std::vector<Action>& All();
 };
 
 }  // namespace Quib::Samples

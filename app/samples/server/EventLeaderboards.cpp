@@ -16,35 +16,36 @@ using namespace Client;
 using Record = TLeaderboardEventCompetitorInformation;
 
 struct Events {  // their dates are relative to the first request
-  TGetLeaderboardsResponse Told = Authored<TGetLeaderboardsResponse>("events");
+  TGetLeaderboardsResponse Response = Authored<TGetLeaderboardsResponse>("events");
   int64_t Opened = 0;
 };
 
-static int64_t Opened(Visit& visit) {
-  int64_t& opened = visit.World.Of<Events>().Opened;
-  if (opened == 0) opened = visit.Time;
+static int64_t Opened(ServerCall& call) {
+  int64_t& opened = call.World.Of<Events>().Opened;
+  if (opened == 0) opened = call.Time;
   return opened;
 }
-static const TLeaderboardEventInfo& Find(Visit& visit, const std::string& instanceId) {
-  for (const TLeaderboardEventInfo& event : visit.World.Of<Events>().Told.LeaderboardEvents) {
+static const TLeaderboardEventInfo& Find(ServerCall& call, const std::string& instanceId) {
+  for (const TLeaderboardEventInfo& event : call.World.Of<Events>().Response.LeaderboardEvents) {
     if (event.InstanceId == instanceId) return event;
   }
-  Visit::Refuse(TECustomErrorType::ERROR_EVENT_LEADERBOARD, instanceId);
+  ServerCall::Refuse(TECustomErrorType::ERROR_EVENT_LEADERBOARD, instanceId);
 }
 
-static const EventEnds _ends([](Visit& visit, int64_t by) {
-  const int64_t now = visit.Time - Opened(visit);
-  for (TLeaderboardEventInfo& event : visit.World.Of<Events>().Told.LeaderboardEvents) EventEnds::Move(event, now, by);
+static const EventEnds _ends([](ServerCall& call, int64_t by) {
+  const int64_t now = call.Time - Opened(call);
+  for (TLeaderboardEventInfo& event : call.World.Of<Events>().Response.LeaderboardEvents)
+    EventEnds::Move(event, now, by);
 });
 
-static bool IsMember(Visit& visit) { return visit.Player().Of<Membership>().State == TEStateInAlliance::JOINED; }
+static bool IsMember(ServerCall& call) { return call.Player().Of<Membership>().State == TEStateInAlliance::JOINED; }
 
 // ---- Rankings
 
 // Returns a member's points. Residents have some in all events except those with bosses.
-static int32_t PointsOf(Visit& visit, const std::string& playerId, const TLeaderboardEventInfo& event) {
-  const auto player = visit.World.Players.find(playerId);
-  if (player == visit.World.Players.end()) return 0;
+static int32_t PointsOf(ServerCall& call, const std::string& playerId, const TLeaderboardEventInfo& event) {
+  const auto player = call.World.Players.find(playerId);
+  if (player == call.World.Players.end()) return 0;
   if (IsResident(player->second)) {
     return event.RelatedZaphAllianceEventId.IsSet() ? 0 : 10 + 10 * int32_t(playerId.size() % 3);
   }
@@ -53,8 +54,8 @@ static int32_t PointsOf(Visit& visit, const std::string& playerId, const TLeader
   return found == points.end() ? 0 : found->second;
 }
 
-static int32_t TierAt(Visit& visit, const TLeaderboardEventInfo& event, int32_t position) {
-  for (const TLeaderboardEventConfig& config : visit.World.Of<Events>().Told.LeaderboardEventConfigs) {
+static int32_t TierAt(ServerCall& call, const TLeaderboardEventInfo& event, int32_t position) {
+  for (const TLeaderboardEventConfig& config : call.World.Of<Events>().Response.LeaderboardEventConfigs) {
     if (config.Id != event.EventId) continue;
     for (const TTier& tier : config.Leagues.at(0).Tiers) {
       if (position < tier.UpperBound) return tier.TierPriority;
@@ -97,17 +98,17 @@ static std::string IdOf(const Record& record) {
                                             : record.PlayerInformation->PlayerId;
 }
 
-static Record Of(Visit& visit, const TLeaderboardEventInfo& event, const ServerPlayer& player) {
-  return Player(player.Id, player.Name, player.Level, PointsOf(visit, player.Id, event));
+static Record Of(ServerCall& call, const TLeaderboardEventInfo& event, const ServerPlayer& player) {
+  return Player(player.Id, player.Name, player.Level, PointsOf(call, player.Id, event));
 }
-static Record Of(Visit& visit, const TLeaderboardEventInfo& event, const TPlayerAlliance& alliance) {
+static Record Of(ServerCall& call, const TLeaderboardEventInfo& event, const TPlayerAlliance& alliance) {
   int32_t score = 0;
-  for (const TAlliancePlayer& member : alliance.Players) score += PointsOf(visit, member.Id, event);
+  for (const TAlliancePlayer& member : alliance.Players) score += PointsOf(call, member.Id, event);
   return Crew(alliance.AllianceId, alliance.Name, alliance.Source, alliance.Palette, score);
 }
-static Record Own(Visit& visit, const TLeaderboardEventInfo& event) {
-  return event.AllianceBased && IsMember(visit) ? Of(visit, event, AllianceOf(visit).Facts)
-                                                : Of(visit, event, visit.Player());
+static Record Own(ServerCall& call, const TLeaderboardEventInfo& event) {
+  return event.AllianceBased && IsMember(call) ? Of(call, event, AllianceOf(call).Facts)
+                                               : Of(call, event, call.Player());
 }
 static Record Other(World& world, const TLeaderboardEventInfo& event, int32_t i) {
   static constexpr const char* flags[] = {"flag_owl", "flag_wave", "flag_anchor"};
@@ -123,19 +124,19 @@ static Record Other(World& world, const TLeaderboardEventInfo& event, int32_t i)
 }
 
 // Returns the record of the player or the player's alliance, and the list of all records with points.
-static std::pair<Record, std::vector<Record>> Standing(Visit& visit, const TLeaderboardEventInfo& event) {
-  Record own = Own(visit, event);
-  const bool isClaimed = visit.Player().Of<EventPoints>().Claimed.contains(event.InstanceId);
+static std::pair<Record, std::vector<Record>> Standing(ServerCall& call, const TLeaderboardEventInfo& event) {
+  Record own = Own(call, event);
+  const bool isClaimed = call.Player().Of<EventPoints>().Claimed.contains(event.InstanceId);
   With(own, [&](auto& one) { one.Claimed = isClaimed; });
   std::vector<Record> all;
-  for (int32_t i = 60; i > 0; --i) all.push_back(Other(visit.World, event, i));
+  for (int32_t i = 60; i > 0; --i) all.push_back(Other(call.World, event, i));
   if (event.AllianceBased) {
-    for (const auto& [id, alliance] : visit.World.Of<Alliances>().ById) {
-      all.push_back(Of(visit, event, alliance.Facts));
+    for (const auto& [id, alliance] : call.World.Of<Alliances>().ById) {
+      all.push_back(Of(call, event, alliance.Facts));
     }
   } else {
-    for (auto& [id, player] : visit.World.Players) {
-      if (!IsResident(player)) all.push_back(Of(visit, event, player));
+    for (auto& [id, player] : call.World.Players) {
+      if (!IsResident(player)) all.push_back(Of(call, event, player));
     }
   }
   std::erase_if(all, [](const Record& one) { return ScoreOf(one) == 0; });
@@ -145,7 +146,7 @@ static std::pair<Record, std::vector<Record>> Standing(Visit& visit, const TLead
     const bool isOwn = IdOf(record) == IdOf(own);
     With(record, [&](auto& one) {
       one.Position = place;
-      one.Tier = TierAt(visit, event, place);
+      one.Tier = TierAt(call, event, place);
       if (isOwn) one.Claimed = isClaimed;
     });
     if (isOwn) own = record;
@@ -153,40 +154,42 @@ static std::pair<Record, std::vector<Record>> Standing(Visit& visit, const TLead
   return {own, all};
 }
 
-static void TellView(const TGetLeaderboardViewRequest& asked, TGetLeaderboardViewResponse& told, Visit& visit) {
-  const auto [own, all] = Standing(visit, Find(visit, asked.LeaderboardInstanceId));
-  told.CompetitorInformation = own;
-  const int64_t count = int64_t(all.size()), start = std::clamp<int64_t>(asked.StartPoint, 0, count);
-  const int64_t end = std::clamp<int64_t>(int64_t(asked.StartPoint) + asked.Size, start, count);
-  told.LeaderboardView = std::vector<Record>(all.begin() + start, all.begin() + end);
+static void GetView(const TGetLeaderboardViewRequest& request, TGetLeaderboardViewResponse& response,
+                    ServerCall& call) {
+  const auto [own, all] = Standing(call, Find(call, request.LeaderboardInstanceId));
+  response.CompetitorInformation = own;
+  const int64_t count = int64_t(all.size()), start = std::clamp<int64_t>(request.StartPoint, 0, count);
+  const int64_t end = std::clamp<int64_t>(int64_t(request.StartPoint) + request.Size, start, count);
+  response.LeaderboardView = std::vector<Record>(all.begin() + start, all.begin() + end);
 }
-static const Answer _view("/leaderboards/event/getLeaderboardView", &TellView);
+static const Endpoint _view("/leaderboards/event/getLeaderboardView", &GetView);
 
 static bool IsForMembersAlone(const TLeaderboardEventInfo& event) {
   return event.AllianceBased && !event.RelatedZaphAllianceEventId.IsSet();
 }
 
-static void TellEvents(const TGetLeaderboardsRequest& asked, TGetLeaderboardsResponse& told, Visit& visit) {
-  told = visit.World.Of<Events>().Told;
-  std::vector<TLeaderboardEventInfo> open = told.LeaderboardEvents;
-  if (!IsMember(visit)) std::erase_if(open, IsForMembersAlone);
-  told.LeaderboardEvents = std::move(open);
-  for (TLeaderboardEventInfo& event : told.LeaderboardEvents) {
-    event.CompetitorInformation = Standing(visit, event).first;
-    event.Claimed = visit.Player().Of<EventPoints>().Claimed.contains(event.InstanceId);
-    for (auto* date : {&event.StartDate, &event.ClaimDate, &event.EndDate}) *date = *date + Opened(visit);
+static void GetEvents(const TGetLeaderboardsRequest& request, TGetLeaderboardsResponse& response, ServerCall& call) {
+  response = call.World.Of<Events>().Response;
+  std::vector<TLeaderboardEventInfo> open = response.LeaderboardEvents;
+  if (!IsMember(call)) std::erase_if(open, IsForMembersAlone);
+  response.LeaderboardEvents = std::move(open);
+  for (TLeaderboardEventInfo& event : response.LeaderboardEvents) {
+    event.CompetitorInformation = Standing(call, event).first;
+    event.Claimed = call.Player().Of<EventPoints>().Claimed.contains(event.InstanceId);
+    for (auto* date : {&event.StartDate, &event.ClaimDate, &event.EndDate}) *date = *date + Opened(call);
     event.EventClaimedEndTimestamp = event.EndDate;
   }
-  if (!asked.RetrieveConfigs) told.LeaderboardEventConfigs = Field<std::vector<TLeaderboardEventConfig>>();
+  if (!request.RetrieveConfigs) response.LeaderboardEventConfigs = Field<std::vector<TLeaderboardEventConfig>>();
 }
-static const Answer _events("/leaderboards/event/getLeaderboards", &TellEvents);
+static const Endpoint _events("/leaderboards/event/getLeaderboards", &GetEvents);
 
-static void TellBounds(const TGetRangeBoundScoresRequest& asked, TGetRangeBoundScoresResponse& told, Visit& visit) {
-  const TLeaderboardEventInfo& event = Find(visit, asked.InstanceId);
-  auto all = Standing(visit, event).second;
-  for (const TLeaderboardEventConfig& config : visit.World.Of<Events>().Told.LeaderboardEventConfigs) {
+static void GetBounds(const TGetRangeBoundScoresRequest& request, TGetRangeBoundScoresResponse& response,
+                      ServerCall& call) {
+  const TLeaderboardEventInfo& event = Find(call, request.InstanceId);
+  auto all = Standing(call, event).second;
+  for (const TLeaderboardEventConfig& config : call.World.Of<Events>().Response.LeaderboardEventConfigs) {
     if (config.Id != event.EventId) continue;
-    TLeagueMinScore& league = told.Leagues.emplace_back();
+    TLeagueMinScore& league = response.Leagues.emplace_back();
     for (const TTier& tier : config.Leagues.at(0).Tiers) {
       std::vector<int32_t>& scores = league.Tiers.emplace_back().Scores;
       for (const TLeaderboardRewardsRange& range : tier.RewardInfoMap) {
@@ -196,15 +199,15 @@ static void TellBounds(const TGetRangeBoundScoresRequest& asked, TGetRangeBoundS
     }
   }
 }
-static const Answer _bounds("/leaderboards/event/getRangeBoundScores", &TellBounds);
+static const Endpoint _bounds("/leaderboards/event/getRangeBoundScores", &GetBounds);
 
 // Responds with the members who have points, the best first.
-static void TellContributions(const TGetAllianceInternalLeaderboardViewRequest& asked,
-                              TGetLeaderboardViewResponse& told, Visit& visit) {
-  const TLeaderboardEventInfo& event = Find(visit, asked.LeaderboardInstanceId);
+static void GetContributions(const TGetAllianceInternalLeaderboardViewRequest& request,
+                             TGetLeaderboardViewResponse& response, ServerCall& call) {
+  const TLeaderboardEventInfo& event = Find(call, request.LeaderboardInstanceId);
   std::vector<Record> members;
-  for (const TAlliancePlayer& member : AllianceOf(visit).Facts.Players) {
-    members.push_back(Player(member.Id, member.Name, member.Level, PointsOf(visit, member.Id, event)));
+  for (const TAlliancePlayer& member : AllianceOf(call).Facts.Players) {
+    members.push_back(Player(member.Id, member.Name, member.Level, PointsOf(call, member.Id, event)));
   }
   const auto score = [](const Record& member) { return int32_t(member.PlayerInformation->Score); };
   std::erase_if(members, [&](const Record& member) { return score(member) == 0; });
@@ -212,72 +215,72 @@ static void TellContributions(const TGetAllianceInternalLeaderboardViewRequest& 
   for (size_t i = 0; i < members.size(); ++i) {
     members[i].PlayerInformation->Position = int32_t(i);
     members[i].PlayerInformation->Tier = 1;
-    if (members[i].PlayerInformation->PlayerId == visit.Player().Id) told.CompetitorInformation = members[i];
+    if (members[i].PlayerInformation->PlayerId == call.Player().Id) response.CompetitorInformation = members[i];
   }
-  told.LeaderboardView = std::move(members);
+  response.LeaderboardView = std::move(members);
 }
-static const Answer _contributions("/leaderboards/event/getAllianceInternalLeaderboardView", &TellContributions);
+static const Endpoint _contributions("/leaderboards/event/getAllianceInternalLeaderboardView", &GetContributions);
 
 // ---- Points and rewards
 
 // Returns the players whose points count together: in an alliance's event all its members.
-static std::vector<ServerPlayer*> Competitors(Visit& visit, const TLeaderboardEventInfo& event) {
-  if (!event.AllianceBased || !IsMember(visit)) return {&visit.Player()};
+static std::vector<ServerPlayer*> Competitors(ServerCall& call, const TLeaderboardEventInfo& event) {
+  if (!event.AllianceBased || !IsMember(call)) return {&call.Player()};
   std::vector<ServerPlayer*> members;
-  for (const TAlliancePlayer& member : AllianceOf(visit).Facts.Players) {
-    const auto player = visit.World.Players.find(member.Id);
-    if (player != visit.World.Players.end() && !IsResident(player->second)) members.push_back(&player->second);
+  for (const TAlliancePlayer& member : AllianceOf(call).Facts.Players) {
+    const auto player = call.World.Players.find(member.Id);
+    if (player != call.World.Players.end() && !IsResident(player->second)) members.push_back(&player->second);
   }
   return members;
 }
 
 // Sends the rewards of the reached milestones by mail.
-static void SendMilestones(Visit& visit, const TLeaderboardEventInfo& event) {
-  const int32_t score = ScoreOf(Own(visit, event));
-  for (const TLeaderboardEventConfig& config : visit.World.Of<Events>().Told.LeaderboardEventConfigs) {
+static void SendMilestones(ServerCall& call, const TLeaderboardEventInfo& event) {
+  const int32_t score = ScoreOf(Own(call, event));
+  for (const TLeaderboardEventConfig& config : call.World.Of<Events>().Response.LeaderboardEventConfigs) {
     if (config.Id != event.EventId) continue;
     for (const TMilestone& milestone : config.Milestones) {
       if (milestone.MilestoneScore > score) continue;
       TInboxMessage letter;
       letter.Id = event.InstanceId + " " + std::to_string(milestone.MilestoneScore);
-      letter.ReceiveDate = visit.Time;
+      letter.ReceiveDate = call.Time;
       letter.TitleLocKey = config.LocalizationKeyMap.at("TITLE");
       letter.BodyLocKey = "mail_milestone_body";
-      for (ServerPlayer* player : Competitors(visit, event)) SendReward(*player, letter, *milestone.MilestoneReward);
+      for (ServerPlayer* player : Competitors(call, event)) SendReward(*player, letter, *milestone.MilestoneReward);
     }
   }
 }
 
-static void Add(Visit& visit, const TLeaderboardEventInfo& event, int32_t points) {
-  const int64_t time = visit.Time - Opened(visit);
-  if (IsForMembersAlone(event) && !IsMember(visit)) return;
+static void Add(ServerCall& call, const TLeaderboardEventInfo& event, int32_t points) {
+  const int64_t time = call.Time - Opened(call);
+  if (IsForMembersAlone(event) && !IsMember(call)) return;
   if (points <= 0 || time < event.StartDate || time >= event.ClaimDate) return;
-  visit.Player().Of<EventPoints>().ByEvent[event.InstanceId] += points;
-  visit.Changes.EventLeaderboardsDeltas[event.InstanceId].push_back(points);
-  SendMilestones(visit, event);
+  call.Player().Of<EventPoints>().ByEvent[event.InstanceId] += points;
+  call.Changes.EventLeaderboardsDeltas[event.InstanceId].push_back(points);
+  SendMilestones(call, event);
 }
 
-void AddEventPoints(Visit& visit, int32_t points, const std::string& zaphEventId) {
-  for (const TLeaderboardEventInfo& event : visit.World.Of<Events>().Told.LeaderboardEvents) {
-    if (event.RelatedZaphAllianceEventId == zaphEventId) Add(visit, event, points);
+void AddEventPoints(ServerCall& call, int32_t points, const std::string& zaphEventId) {
+  for (const TLeaderboardEventInfo& event : call.World.Of<Events>().Response.LeaderboardEvents) {
+    if (event.RelatedZaphAllianceEventId == zaphEventId) Add(call, event, points);
   }
 }
 
-void AddPointsOfReward(Visit& visit, const std::string& rewardId) {
-  const TGetLeaderboardsResponse& all = visit.World.Of<Events>().Told;
+void AddPointsOfReward(ServerCall& call, const std::string& rewardId) {
+  const TGetLeaderboardsResponse& all = call.World.Of<Events>().Response;
   for (const TLeaderboardEventInfo& event : all.LeaderboardEvents) {
     for (const TLeaderboardEventConfig& config : all.LeaderboardEventConfigs) {
       const auto points = config.RewardScoreMap.find(rewardId);
-      if (config.Id == event.EventId && points != config.RewardScoreMap.end()) Add(visit, event, points->second);
+      if (config.Id == event.EventId && points != config.RewardScoreMap.end()) Add(call, event, points->second);
     }
   }
 }
 
 // Returns the reward for the player's position.
-static TReward RewardOf(Visit& visit, const TLeaderboardEventInfo& event) {
-  Record own = Standing(visit, event).first;
+static TReward RewardOf(ServerCall& call, const TLeaderboardEventInfo& event) {
+  Record own = Standing(call, event).first;
   const int32_t place = With(own, [](const auto& one) { return int32_t(one.Position); }) + 1;
-  for (const TLeaderboardEventConfig& config : visit.World.Of<Events>().Told.LeaderboardEventConfigs) {
+  for (const TLeaderboardEventConfig& config : call.World.Of<Events>().Response.LeaderboardEventConfigs) {
     if (config.Id != event.EventId) continue;
     for (const TTier& tier : config.Leagues.at(0).Tiers) {
       if (const TReward* reward = RewardAt(tier.RewardInfoMap, place)) return *reward;
@@ -286,16 +289,17 @@ static TReward RewardOf(Visit& visit, const TLeaderboardEventInfo& event) {
   return {};
 }
 
-static void Claim(const TClaimLeaderboardRewardRequest& asked, TClaimLeaderboardRewardResponse& told, Visit& visit) {
-  const TLeaderboardEventInfo& event = Find(visit, asked.LeaderboardInstanceId);
-  std::set<std::string>& claimed = visit.Player().Of<EventPoints>().Claimed;
-  const bool isOver = visit.Time - Opened(visit) >= event.ClaimDate;
-  if (!isOver || ScoreOf(Own(visit, event)) == 0 || !claimed.insert(event.InstanceId).second) {
-    Visit::Refuse(TECustomErrorType::ERROR_EVENT_LEADERBOARD, event.InstanceId);
+static void Claim(const TClaimLeaderboardRewardRequest& request, TClaimLeaderboardRewardResponse& response,
+                  ServerCall& call) {
+  const TLeaderboardEventInfo& event = Find(call, request.LeaderboardInstanceId);
+  std::set<std::string>& claimed = call.Player().Of<EventPoints>().Claimed;
+  const bool isOver = call.Time - Opened(call) >= event.ClaimDate;
+  if (!isOver || ScoreOf(Own(call, event)) == 0 || !claimed.insert(event.InstanceId).second) {
+    ServerCall::Refuse(TECustomErrorType::ERROR_EVENT_LEADERBOARD, event.InstanceId);
   }
-  for (const TRewardDrop& drop : RewardOf(visit, event).GuaranteedItems) Drop(visit, drop.ItemId, drop.MinAmount);
-  told.EventClaimedEndTimestamp = Opened(visit) + event.EndDate;
+  for (const TRewardDrop& drop : RewardOf(call, event).GuaranteedItems) Drop(call, drop.ItemId, drop.MinAmount);
+  response.EventClaimedEndTimestamp = Opened(call) + event.EndDate;
 }
-static const Answer _claim("/leaderboards/event/claimLeaderboardReward", &Claim);
+static const Endpoint _claim("/leaderboards/event/claimLeaderboardReward", &Claim);
 
 }  // namespace Quib::Samples

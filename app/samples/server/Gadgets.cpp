@@ -17,7 +17,7 @@ namespace Quib::Samples {
 using namespace Client;
 using enum TECustomErrorType;
 
-static const TListPlayerGadgetsResponse& Known() {
+static const TListPlayerGadgetsResponse& AuthoredGadgets() {
   static const auto known = Authored<TListPlayerGadgetsResponse>("gadgets");
   return known;
 }
@@ -27,17 +27,17 @@ static const auto* Find(const Records& records, const std::string& id) {  // nul
   return found == records.end() ? nullptr : &*found;
 }
 
-PlayerGadgets::PlayerGadgets() : All(Known().PlayerGadgets), Limit(Known().InventoryLimit) {}
+PlayerGadgets::PlayerGadgets() : All(AuthoredGadgets().PlayerGadgets), Limit(AuthoredGadgets().InventoryLimit) {}
 
-static void List(const TListPlayerGadgetsRequest&, TListPlayerGadgetsResponse& told, Visit& visit) {
-  FreeDefenders(visit);
-  const auto& owned = visit.Player().Of<PlayerGadgets>();
-  told = Known();
-  told.PlayerGadgets = owned.All;
-  told.InventoryLimit = owned.Limit;
-  for (const auto& [character, states] : owned.Blocked) told.BlockedCharacters[character] = states;
+static void List(const TListPlayerGadgetsRequest&, TListPlayerGadgetsResponse& response, ServerCall& call) {
+  FreeDefenders(call);
+  const auto& owned = call.Player().Of<PlayerGadgets>();
+  response = AuthoredGadgets();
+  response.PlayerGadgets = owned.All;
+  response.InventoryLimit = owned.Limit;
+  for (const auto& [character, states] : owned.Blocked) response.BlockedCharacters[character] = states;
 }
-static const Answer _list("/gadgets/listPlayerGadgets", &List);
+static const Endpoint _list("/gadgets/listPlayerGadgets", &List);
 
 // ---- Random values
 
@@ -54,8 +54,8 @@ class Luck {
   }
 
   int32_t Below(size_t count) { return int32_t(_random() % uint32_t(count)); }
-  int32_t Amount(int32_t least, int32_t most) {  // in steps of 10, which is a thousandth
-    return least + 10 * Below(size_t((most - least) / 10 + 1));
+  int32_t Amount(int32_t minimum, int32_t maximum) {  // in steps of 10, which is a thousandth
+    return minimum + 10 * Below(size_t((maximum - minimum) / 10 + 1));
   }
 
  private:
@@ -83,13 +83,13 @@ static void AddSubStat(TPlayerGadget& gadget, const TGadgetRarity& rarity, Luck&
   }
 }
 
-bool IsGadget(const std::string& itemId) { return Find(Known().GadgetDrops, itemId) != nullptr; }
+bool IsGadget(const std::string& itemId) { return Find(AuthoredGadgets().GadgetDrops, itemId) != nullptr; }
 
-const TPlayerGadget* GiveGadget(Visit& visit, const std::string& gadgetDropId) {
-  const TGadgetDrop* kind = Find(Known().GadgetDrops, gadgetDropId);
+const TPlayerGadget* GiveGadget(ServerCall& call, const std::string& gadgetDropId) {
+  const TGadgetDrop* kind = Find(AuthoredGadgets().GadgetDrops, gadgetDropId);
   if (!kind) return nullptr;
-  const TGadgetRarity& rarity = *Find(Known().GadgetRarities, kind->RarityId);
-  TPlayerGadget& gadget = visit.Player().Of<PlayerGadgets>().All.emplace_back(Known().PlayerGadgets[0]);
+  const TGadgetRarity& rarity = *Find(AuthoredGadgets().GadgetRarities, kind->RarityId);
+  TPlayerGadget& gadget = call.Player().Of<PlayerGadgets>().All.emplace_back(AuthoredGadgets().PlayerGadgets[0]);
   gadget.PlayerGadgetId = Engine::Uuid();
   gadget.GadgetRarityId = kind->RarityId;
   gadget.GadgetSetId = kind->SetId;
@@ -100,7 +100,7 @@ const TPlayerGadget* GiveGadget(Visit& visit, const std::string& gadgetDropId) {
   gadget.PrimaryStat->Stat = stat;
   gadget.PrimaryStat->Value = luck.Amount(primary.InitialMinValue, primary.InitialMaxValue);
   while (int32_t(gadget.SubStats.size()) < rarity.InitialSubStats) AddSubStat(gadget, rarity, luck);
-  visit.Changes.RequestItemDrops.emplace_back().PlayerGadget = gadget;
+  call.Changes.RequestItemDrops.emplace_back().PlayerGadget = gadget;
   return &gadget;
 }
 
@@ -119,7 +119,7 @@ struct Package {
 
  private:
   void CheckBlocked(const std::string& characterId) const {
-    if (Gadgets.Blocked.contains(characterId)) Visit::Refuse(ERROR_GADGETS_CHARACTER_BLOCKED, characterId);
+    if (Gadgets.Blocked.contains(characterId)) ServerCall::Refuse(ERROR_GADGETS_CHARACTER_BLOCKED, characterId);
   }
   void Add(const TQuantifiedGameItemReferenceCurve& curve, int32_t level, int32_t sign);
   void Equip(TPlayerGadget& gadget, const TPlayerGadgetChange& change);
@@ -136,21 +136,21 @@ void Package::Add(const TQuantifiedGameItemReferenceCurve& curve, int32_t level,
 
 void Package::Equip(TPlayerGadget& gadget, const TPlayerGadgetChange& change) {
   if (!Owners.contains(change.EquippedByCharacter) || change.EquippedSlot < 0 || change.EquippedSlot >= _slots) {
-    Visit::Refuse(ERROR_GADGETS_UPDATE, change.GadgetId);
+    ServerCall::Refuse(ERROR_GADGETS_UPDATE, change.GadgetId);
   }
   const bool isTaken = std::ranges::any_of(Gadgets.All, [&](const TPlayerGadget& other) {
     return other.EquippedByCharacter == change.EquippedByCharacter && other.EquippedSlot == change.EquippedSlot;
   });
-  if (isTaken || !gadget.EquippedByCharacter.empty()) Visit::Refuse(ERROR_GADGETS_UPDATE, change.GadgetId);
+  if (isTaken || !gadget.EquippedByCharacter.empty()) ServerCall::Refuse(ERROR_GADGETS_UPDATE, change.GadgetId);
   CheckBlocked(change.EquippedByCharacter);
   gadget.EquippedByCharacter = change.EquippedByCharacter;
   gadget.EquippedSlot = change.EquippedSlot;
 }
 
 void Package::RaiseLevel(TPlayerGadget& gadget, const TPlayerGadgetChange& change) {
-  const TGadgetRarity& rarity = *Find(Known().GadgetRarities, gadget.GadgetRarityId);
+  const TGadgetRarity& rarity = *Find(AuthoredGadgets().GadgetRarities, gadget.GadgetRarityId);
   if (gadget.Level != change.OldLevel || change.NewLevel <= change.OldLevel || change.NewLevel > rarity.MaxLevel) {
-    Visit::Refuse(ERROR_GADGETS_UPDATE, change.GadgetId);
+    ServerCall::Refuse(ERROR_GADGETS_UPDATE, change.GadgetId);
   }
   while (gadget.Level < change.NewLevel) {
     gadget.Level = gadget.Level + 1;
@@ -166,8 +166,8 @@ void Package::RaiseLevel(TPlayerGadget& gadget, const TPlayerGadgetChange& chang
 void Package::Take(const TPlayerGadgetChange& change) {
   const auto gadget = std::ranges::find_if(
       Gadgets.All, [&](const TPlayerGadget& one) { return one.PlayerGadgetId == change.GadgetId; });
-  if (gadget == Gadgets.All.end()) Visit::Refuse(ERROR_GADGETS_UPDATE, change.GadgetId);
-  const TGadgetRarity& rarity = *Find(Known().GadgetRarities, gadget->GadgetRarityId);
+  if (gadget == Gadgets.All.end()) ServerCall::Refuse(ERROR_GADGETS_UPDATE, change.GadgetId);
+  const TGadgetRarity& rarity = *Find(AuthoredGadgets().GadgetRarities, gadget->GadgetRarityId);
   const bool isMark =
       change.GadgetChangeType == TEGadgetChangeType::NEW || change.GadgetChangeType == TEGadgetChangeType::FAVORITE;
   if (!isMark) CheckBlocked(gadget->EquippedByCharacter);
@@ -186,41 +186,42 @@ void Package::Take(const TPlayerGadgetChange& change) {
       break;
     case TEGadgetChangeType::UNEQUIPPED_BY_CHARACTER:
       if (gadget->EquippedByCharacter.empty() || gadget->EquippedByCharacter != change.UnequippedByCharacter) {
-        Visit::Refuse(ERROR_GADGETS_UPDATE, change.GadgetId);
+        ServerCall::Refuse(ERROR_GADGETS_UPDATE, change.GadgetId);
       }
       Add(*rarity.UnequipCostCurve, gadget->Level, 1);
       gadget->EquippedByCharacter = "";
       gadget->EquippedSlot = -1;
       break;
     case TEGadgetChangeType::RECYCLE:
-      if (!gadget->EquippedByCharacter.empty()) Visit::Refuse(ERROR_GADGETS_UPDATE, change.GadgetId);
+      if (!gadget->EquippedByCharacter.empty()) ServerCall::Refuse(ERROR_GADGETS_UPDATE, change.GadgetId);
       Add(*rarity.DustConversionCurve, gadget->Level, -1);
       Gadgets.All.erase(gadget);
       break;
   }
 }
 
-static void Update(const TUpdatePlayerGadgetsRequest& asked, TUpdatePlayerGadgetsResponse& told, Visit& visit) {
-  FreeDefenders(visit);
-  auto& owned = visit.Player().Of<PlayerGadgets>();
+static void Update(const TUpdatePlayerGadgetsRequest& request, TUpdatePlayerGadgetsResponse& response,
+                   ServerCall& call) {
+  FreeDefenders(call);
+  auto& owned = call.Player().Of<PlayerGadgets>();
   Package package{owned, {}, {}};
-  for (const auto& character : visit.Player().Of<Inventory>().Items.PlayerCharacterListResponse->PlayerCharacterList) {
+  for (const auto& character : call.Player().Of<Inventory>().Items.PlayerCharacterListResponse->PlayerCharacterList) {
     package.Owners.insert(character.ItemId);
   }
   std::set<std::string> changed;
-  for (const TPlayerGadgetChange& change : asked.PlayerGadgetChanges) {
+  for (const TPlayerGadgetChange& change : request.PlayerGadgetChanges) {
     package.Take(change);
     changed.insert(change.GadgetId);
   }
   for (const auto& [item, amount] : package.Price) {
-    if (AmountOf(visit, item) < amount) Visit::Refuse(ERROR_GADGETS_UPDATE, item);
+    if (AmountOf(call, item) < amount) ServerCall::Refuse(ERROR_GADGETS_UPDATE, item);
   }
-  for (const auto& [item, amount] : package.Price) Give(visit, item, -amount);
+  for (const auto& [item, amount] : package.Price) Give(call, item, -amount);
   owned = std::move(package.Gadgets);
-  std::ranges::copy_if(owned.All, std::back_inserter(told.ModifiedGadgets),
+  std::ranges::copy_if(owned.All, std::back_inserter(response.ModifiedGadgets),
                        [&](const TPlayerGadget& gadget) { return changed.contains(gadget.PlayerGadgetId); });
 }
-static const Answer _update("/gadgets/updatePlayerGadgets", &Update);
+static const Endpoint _update("/gadgets/updatePlayerGadgets", &Update);
 
 // ---- In battles
 
@@ -235,10 +236,10 @@ static void Count(const std::string& setId, std::vector<TBattleGadgetSet>& sets)
 }
 
 static void Activate(TBattleGadgetSet& worn, const std::string& characterId) {
-  for (const TGadgetSetEffect& effect : Find(Known().GadgetSets, worn.SetId)->GadgetEffectList) {
+  for (const TGadgetSetEffect& effect : Find(AuthoredGadgets().GadgetSets, worn.SetId)->GadgetEffectList) {
     if (worn.Quantity < effect.RequiredGadgetCount) continue;
     for (const auto& [stat, amount] : effect.Stats) { worn.ActivatedStats[stat] = worn.ActivatedStats[stat] + amount; }
-    const auto& groups = Known().RestrictedSkillCharactersItemGroups;
+    const auto& groups = AuthoredGadgets().RestrictedSkillCharactersItemGroups;
     const auto group = groups.find(std::string(effect.RestrictedSkillItemGroup));
     const bool isAllowed = effect.RestrictedSkillItemGroup.empty() ||
                            (group != groups.end() && std::ranges::count(group->second, characterId) > 0);
@@ -261,7 +262,7 @@ void AddGadgets(ServerPlayer& player, TBattleCharacter& fighter) {
       for (const auto& [stat, amount] : gained) worn.Stats[stat] = worn.Stats[stat] + amount;
     }
     Count(gadget.GadgetSetId, sets);
-    Count(Find(Known().GadgetSets, gadget.GadgetSetId)->BaseSetId, sets);
+    Count(Find(AuthoredGadgets().GadgetSets, gadget.GadgetSetId)->BaseSetId, sets);
   }
   for (TBattleGadgetSet& set : sets) Activate(set, fighter.Identifier);
   fighter.GadgetSets = std::move(sets);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/samples/server/Answer.h"
+#include "app/samples/server/Endpoint.h"
 #include "protocol/player_gadgets.h"
 
 namespace Quib::Client {
@@ -21,7 +21,7 @@ struct PlayerGadgets {
 bool IsGadget(const std::string& itemId);  // true for the id of a kind of gadget, as used in rewards
 
 // Gives the player a new gadget of that kind, and reports it to the game. Returns null if there is no such kind.
-const Client::TPlayerGadget* GiveGadget(Visit& visit, const std::string& gadgetDropId);
+const Client::TPlayerGadget* GiveGadget(ServerCall& call, const std::string& gadgetDropId);
 
 // Adds the character's gadgets to its record for a battle.
 void AddGadgets(ServerPlayer& player, Client::TBattleCharacter& fighter);

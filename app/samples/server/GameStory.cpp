@@ -2,9 +2,9 @@
 
 #include <ostream>
 
+#include "app/samples/game/AnalyticsLog.h"
 #include "app/samples/game/BattleTale.h"
 #include "app/samples/game/Hands.h"
-#include "app/samples/game/ToldEvents.h"
 #include "app/samples/server/LoginCalendars.h"
 #include "app/samples/server/Raids.h"
 #include "app/samples/server/SampleGame.h"
@@ -12,21 +12,21 @@
 #include "app/samples/server/TutorialHand.h"
 #include "app/samples/server/WarWalk.h"
 #include "app/samples/server/Wars.h"
-#include "app/start/Teller.h"
+#include "app/start/TextReporter.h"
 #include "engine/Application.h"
 #include "framework/Frames/EventProxy.h"
 
 namespace Quib::Samples {
 
-int TellGame(std::ostream& out, const std::string& dataFolder, const std::string& mode) {
+int DescribeGame(std::ostream& out, const std::string& dataFolder, const std::string& mode) {
   const bool isSeen = Engine::HasDisplay();
   SampleGame game(dataFolder, isSeen);
-  const ToldEvents events(dataFolder + "/events.txt");
+  const AnalyticsLog events(dataFolder + "/events.txt");
   SampleServer& server = game.Server;
   Engine::Application& app = game.App;
   HurryWar(*server.World());
   if (isSeen && mode.empty()) server.World()->Of<LoginCalendars>().OpenAfter = LoginCalendars::FiveMinutes;
-  if (mode == "newcomer") server.Act(&BecomeNewcomer);
+  if (mode == "newcomer") server.RunAsPlayer(&BecomeNewcomer);
   if (mode == "revenge") StealCrate(*server.Player(), server.Time());
   if (mode == "war" && isSeen) {
     auto world = server.World();
@@ -40,23 +40,23 @@ int TellGame(std::ostream& out, const std::string& dataFolder, const std::string
     });
     return app.Run();
   }
-  Teller player(out, mode == "newcomer" ? GameState::Intro : GameState::Home);
+  TextReporter player(out, mode == "newcomer" ? GameState::Intro : GameState::Home);
   if (!app.FramesUntil([&player] { return player.PlayFrame(); }, 5000)) {
-    throw Engine::Error("The game did not come home.");
+    throw Engine::Error("The game hasn't reached the home screen.");
   }
-  player.LookAround();
+  player.ReportAllTexts();
   if (mode == "newcomer") {
     const auto isThrough = [&player, hand = TutorialHand(), frame = 0]() mutable {
-      if (++frame % 25 == 0) player.Look();
+      if (++frame % 25 == 0) player.ReportTexts();
       hand.PlayFrame();
-      return TutorialHand::Place() == "none" && Hands::Sees("HOME");
+      return TutorialHand::Place() == "none" && Hands::CanSee("HOME");
     };
-    if (!app.FramesUntil(isThrough, 8000)) throw Engine::Error("The tutorial has not come to its end.");
-    player.Look();
+    if (!app.FramesUntil(isThrough, 8000)) throw Engine::Error("The tutorial hasn't been completed.");
+    player.ReportTexts();
   } else if (mode == "war") {
-    WalkThroughWar(server, [&player] { player.Look(); }, out);
+    WalkThroughWar(server, [&player] { player.ReportTexts(); }, out);
   } else if (!mode.empty()) {
-    TellBattle(app, mode, out);
+    DescribeBattle(app, mode, out);
   }
   return 0;
 }

@@ -10,6 +10,6 @@ namespace Quib::Samples {
 // display, the game stays open in a window until that is closed. With a mode, such as "campaign", a battle of that mode
 // follows. The mode "newcomer" is a player who has never played: without a display the tutorial is played, too. Returns
 // the program's exit status.
-int TellGame(std::ostream& out, const std::string& dataFolder, const std::string& mode = "");
+int DescribeGame(std::ostream& out, const std::string& dataFolder, const std::string& mode = "");
 
 }  // namespace Quib::Samples

@@ -29,12 +29,12 @@
 #include "source/Game/Scenes/QuibSceneManager.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib::Samples {
 
 using Words = std::vector<std::string>;
-using Deed = void (*)(SampleServer&, const Words&);
+using Action = void (*)(SampleServer&, const Words&);
 
 static void Restart(SampleServer&, const Words&) { The<QuibSceneManager>()->ResetGame(); }
 
@@ -44,17 +44,17 @@ static std::string TextOf(const Words& words) {
   for (size_t i = 1; i < words.size(); ++i) text += (i > 1 ? " " : "") + words[i];
   return text;
 }
-static void Say(SampleServer&, const Words& words) {
+static void SendChatMessage(SampleServer&, const Words& words) {
   UIManagerUtils::MessageBox({.Title = "The town crier", .Message = TextOf(words)}, std::stoi(words.at(0)));
 }
-static void Ask(SampleServer&, const Words& words) {
+static void SendJoinRequest(SampleServer&, const Words& words) {
   ActionDialogHelper::Show({.DialogueTitleLocKey = "The town crier",
                             .DialogueMessageLocKey = TextOf(words),
                             .UILayer = std::stoi(words.at(0))});
 }
 
 // Shows the publisher's message about the campaign, with that picture.
-static void TellNews(SampleServer&, const Words& words) {
+static void SendCampaignNews(SampleServer&, const Words& words) {
   auto message = std::make_shared<Kestrix::Messaging::InAppMessage>();
   message->Id = "news";
   message->TemplateProperties = {{"title_loc_key", std::string("mail_welcome")},
@@ -89,7 +89,7 @@ static void ShowGifts(SampleServer&, const Words& words) {
 // The handler for a verb and its first word: "phone offline". An empty word matches any.
 struct Happening {
   const char *Verb, *Word;
-  Deed Do;
+  Action Do;
 };
 static constexpr Happening _happenings[] = {
     {"phone", "offline",
@@ -99,23 +99,24 @@ static constexpr Happening _happenings[] = {
     {"phone", "key", [](SampleServer&, const Words& words) { Engine::Input::PressKey(words.at(1)); }},
     {"phone", "",
      [](SampleServer&, const Words& words) {
-       const std::string answer = words.size() > 1 ? words[1] : "";
-       const bool isFlag = answer == "true" || answer == "false";
-       Engine::Bridge::Answer(words[0], isFlag ? Engine::Any(answer == "true") : Engine::Any(answer));
+       const std::string outcome = words.size() > 1 ? words[1] : "";
+       const bool isFlag = outcome == "true" || outcome == "false";
+       Engine::Bridge::SetResponse(words[0], isFlag ? Engine::Any(outcome == "true") : Engine::Any(outcome));
      }},
     {"become", "newcomer",
      [](SampleServer& server, const Words&) {
-       server.Act(&BecomeNewcomer);
+       server.RunAsPlayer(&BecomeNewcomer);
        using enum EPersistentDataKey;
        for (const auto key : {FtueMarkedAsCompletedInBackend, TutorialCompletedStepsIds}) {
          PlayerPrefsPersistenceService::DeleteSavedData(key);
        }
      }},
-    {"become", "veteran", [](SampleServer& server, const Words&) { server.Act(&CompleteTutorial); }},
+    {"become", "veteran", [](SampleServer& server, const Words&) { server.RunAsPlayer(&CompleteTutorial); }},
     {"become", "abroad", [](SampleServer& server, const Words&) { server.World()->Of<Residence>().IsInEU = false; }},
     {"war", "begin",
      [](SampleServer& server, const Words&) {
-       server.Act([](Visit& visit) { BeginWarWithFoxes(visit.World, visit.Channel, visit.Time, visit.Player()); });
+       server.RunAsPlayer(
+           [](ServerCall& call) { BeginWarWithFoxes(call.World, call.Channel, call.Time, call.Player()); });
      }},
     {"war", "full", [](SampleServer& server, const Words&) { EnlistOthers(*server.World()); }},
     {"war", "next",
@@ -128,10 +129,10 @@ static constexpr Happening _happenings[] = {
      [](SampleServer& server, const Words&) { server.World()->Of<LoginCalendars>().AreOpen = false; }},
     {"alliance", "without_him",
      [](SampleServer& server, const Words&) {
-       server.Act([](Visit& visit) {
-         const auto isHe = [&visit](const auto& member) { return member.Id == visit.Player().Id; };
-         std::erase_if(AllianceOf(visit).Facts.Players, isHe);
-         auto& membership = visit.Player().Of<Membership>();
+       server.RunAsPlayer([](ServerCall& call) {
+         const auto isHe = [&call](const auto& member) { return member.Id == call.Player().Id; };
+         std::erase_if(AllianceOf(call).Facts.Players, isHe);
+         auto& membership = call.Player().Of<Membership>();
          membership.AllianceId.clear();
          membership.State = Client::TEStateInAlliance::KICKED;
        });
@@ -141,18 +142,18 @@ static constexpr Happening _happenings[] = {
        const auto member = The<AllianceFacade>()->FindPlayerInAlliance(words.at(1));
        Morvent::UIManager::Instance().ChangeState(UIStateConstants::ALLIANCE_PLAYER_INFO, member);
      }},
-    {"accounts", "", [](SampleServer& server, const Words& words) { GiveAccountsTo(*server.World(), words[0]); }},
+    {"accounts", "", [](SampleServer& server, const Words& words) { LinkAccountsTo(*server.World(), words[0]); }},
     {"boss", "",
      [](SampleServer& server, const Words& words) {
-       server.Act([&](Visit& visit) {
-         BeatBossStage(visit, words[0], std::stoi(words.at(1)), {words.begin() + 2, words.end()});
+       server.RunAsPlayer([&](ServerCall& call) {
+         BeatBossStage(call, words[0], std::stoi(words.at(1)), {words.begin() + 2, words.end()});
        });
      }},
-    {"say", "", &Say},
+    {"say", "", &SendChatMessage},
     {"show", "", [](SampleServer&, const Words& words) { Morvent::UIManager::Instance().ChangeState(words[0]); }},
     {"gifts", "", &ShowGifts},
-    {"ask", "", &Ask},
-    {"news", "", &TellNews},
+    {"ask", "", &SendJoinRequest},
+    {"news", "", &SendCampaignNews},
     {"thank", "", &Thank},
     {"bag", "",
      [](SampleServer& server, const Words& words) {
@@ -165,29 +166,29 @@ static constexpr Happening _happenings[] = {
      }},
     {"stars_for_crates", "",
      [](SampleServer& server, const Words& words) {
-       server.Act([&](Visit& visit) { AddStars(visit, std::stoi(words[0])); });
+       server.RunAsPlayer([&](ServerCall& call) { AddStars(call, std::stoi(words[0])); });
      }},
     {"crate_points", "",
      [](SampleServer& server, const Words& words) {
-       server.Act([&](Visit& visit) { AddCratePoints(visit, std::stoi(words[0])); });
+       server.RunAsPlayer([&](ServerCall& call) { AddCratePoints(call, std::stoi(words[0])); });
      }},
 };
 
-void TakeHappenings(SampleServer& server) {
+void HandleHappenings(SampleServer& server) {
   using Kestrix::Pandrel::CustomCommandRegistry;
   CustomCommandRegistry::RegisterCommand("restart", [&server](const Words& words) { Restart(server, words); });
   CustomCommandRegistry::RegisterCommand("steal",
                                          [&server](const Words&) { StealCrate(*server.Player(), server.Time()); });
-  CustomCommandRegistry::RegisterCommand("heal", [&server](const Words&) { server.Heal(); });
+  CustomCommandRegistry::RegisterCommand("heal", [&server](const Words&) { server.ClearFaults(); });
   for (const Happening& each : _happenings) {
     const std::string verb = each.Verb;
     CustomCommandRegistry::RegisterCommand(verb, [&server, verb](const Words& words) {
-      if (words.empty()) throw Engine::ArgumentError("A word is missing.");
+      if (words.empty()) throw Engine::ArgumentError("An argument is missing.");
       for (const Happening& known : _happenings) {
         if (known.Verb != verb || (*known.Word && known.Word != words[0])) continue;
         return known.Do(server, words);
       }
-      throw Engine::ArgumentError("This can't happen: " + verb + " " + words[0]);
+      throw Engine::ArgumentError("Unknown event: " + verb + " " + words[0]);
     });
   }
 }

@@ -30,6 +30,6 @@ class SampleServer;
 //   stars_for_crates 5       adds stars for the star crates
 //   crate_points 60          adds points of the player for the alliance's crate
 //   bag 4                    sets how many gadgets the player has room for
-void TakeHappenings(SampleServer& server);
+void HandleHappenings(SampleServer& server);
 
 }  // namespace Quib::Samples

@@ -48,9 +48,9 @@ static auto& FindOrAdd(Records& records, const std::string& itemId) {
 
 // Adds the record to the changes in the response, or updates it there.
 template <class Records, class Record>
-static void Tell(Records& changed, const Record& record) {
-  if (auto* told = Find(changed, record.ItemId)) {
-    *told = record;
+static void ReportChange(Records& changed, const Record& record) {
+  if (auto* entry = Find(changed, record.ItemId)) {
+    *entry = record;
   } else {
     changed.push_back(record);
   }
@@ -78,14 +78,14 @@ static bool ForListOf(const std::string& itemId, const TListModelsResponse& mode
   return true;
 }
 
-static TListPlayerModelsResponse& ItemsOf(Visit& visit) {
-  TListPlayerModelsResponse& items = visit.Player().Of<Inventory>().Items;
+static TListPlayerModelsResponse& ItemsOf(ServerCall& call) {
+  TListPlayerModelsResponse& items = call.Player().Of<Inventory>().Items;
   for (auto& progress : items.PlayerAccountProgressionListResponse->PlayerAccountProgressionList) {
-    progress.Level = int16_t(visit.Player().Level);
+    progress.Level = int16_t(call.Player().Level);
   }
   return items;
 }
-static const TListModelsResponse& Models(Visit& visit) { return visit.World.Of<Catalogue>().Models; }
+static const TListModelsResponse& Models(ServerCall& call) { return call.World.Of<Catalogue>().Models; }
 
 int32_t AmountOf(World& world, ServerPlayer& player, const std::string& itemId) {
   int32_t amount = 0;
@@ -94,42 +94,42 @@ int32_t AmountOf(World& world, ServerPlayer& player, const std::string& itemId) 
   });
   return amount;
 }
-int32_t AmountOf(Visit& visit, const std::string& itemId) { return AmountOf(visit.World, visit.Player(), itemId); }
+int32_t AmountOf(ServerCall& call, const std::string& itemId) { return AmountOf(call.World, call.Player(), itemId); }
 int32_t MostOf(World& world, ServerPlayer& player, const std::string& itemId) {
-  return std::max(player.Of<Inventory>().MostBefore[itemId], AmountOf(world, player, itemId));
+  return std::max(player.Of<Inventory>().MaxBefore[itemId], AmountOf(world, player, itemId));
 }
 
-static TPlayerAccountProgression& Progress(Visit& visit) {
-  return ItemsOf(visit).PlayerAccountProgressionListResponse->PlayerAccountProgressionList.at(0);
+static TPlayerAccountProgression& Progress(ServerCall& call) {
+  return ItemsOf(call).PlayerAccountProgressionListResponse->PlayerAccountProgressionList.at(0);
 }
-static void TellProgress(Visit& visit) {
-  visit.Changes.ModifiedPlayerModels->PlayerAccountProgressionListResponse->PlayerAccountProgressionList = {
-      Progress(visit)};
+static void ReportProgress(ServerCall& call) {
+  call.Changes.ModifiedPlayerModels->PlayerAccountProgressionListResponse->PlayerAccountProgressionList = {
+      Progress(call)};
 }
 
-void Give(Visit& visit, const std::string& itemId, int32_t amount) {
+void Give(ServerCall& call, const std::string& itemId, int32_t amount) {
   if (itemId == "account_xp") {
-    TPlayerAccountProgression& progress = Progress(visit);
+    TPlayerAccountProgression& progress = Progress(call);
     progress.CurrentLevelExperience = progress.CurrentLevelExperience + amount;
     progress.TotalExperience = progress.TotalExperience + amount;
-    return TellProgress(visit);
+    return ReportProgress(call);
   }
-  const bool isKnown = ForListOf(itemId, Models(visit), [&](auto list) {
-    auto& held = FindOrAdd(list(ItemsOf(visit)), itemId);
-    int32_t& most = visit.Player().Of<Inventory>().MostBefore[itemId];
+  const bool isKnown = ForListOf(itemId, Models(call), [&](auto list) {
+    auto& held = FindOrAdd(list(ItemsOf(call)), itemId);
+    int32_t& most = call.Player().Of<Inventory>().MaxBefore[itemId];
     most = std::max<int32_t>(most, held.Quantity);
     held.Quantity = int32_t(std::min<int64_t>(int64_t(held.Quantity) + amount, INT32_MAX));
-    Tell(list(*visit.Changes.ModifiedPlayerModels), held);
+    ReportChange(list(*call.Changes.ModifiedPlayerModels), held);
   });
-  if (!isKnown) Visit::Refuse(TECustomErrorType::ERROR_RECIPE_ITEM_NOT_FOUND, itemId);
-  if (amount > 0) Count(visit, Feat::Get, amount, itemId);
+  if (!isKnown) ServerCall::Refuse(TECustomErrorType::ERROR_RECIPE_ITEM_NOT_FOUND, itemId);
+  if (amount > 0) Count(call, GoalAction::Get, amount, itemId);
 }
 
-void Take(Visit& visit, const std::string& itemId, int32_t amount) {
-  if (amount < 0 || AmountOf(visit, itemId) < amount)
-    Visit::Refuse(TECustomErrorType::ERROR_RECIPE_INGREDIENT_MISSING, itemId);
-  HoldReward(visit, itemId);
-  Give(visit, itemId, -amount);
+void Take(ServerCall& call, const std::string& itemId, int32_t amount) {
+  if (amount < 0 || AmountOf(call, itemId) < amount)
+    ServerCall::Refuse(TECustomErrorType::ERROR_RECIPE_INGREDIENT_MISSING, itemId);
+  HoldReward(call, itemId);
+  Give(call, itemId, -amount);
 }
 
 // Refills an energy up to its cap. While it is full no time counts; the next period begins when some is spent.
@@ -147,37 +147,38 @@ static void Refill(TPlayerEnergyEntry& energy, int64_t time) {
 }
 
 // Returns the energies after refilling them.
-static std::vector<TPlayerEnergy>& EnergiesOf(Visit& visit) {
-  std::vector<TPlayerEnergy>& all = ItemsOf(visit).PlayerEnergyListResponse->PlayerEnergyList;
+static std::vector<TPlayerEnergy>& EnergiesOf(ServerCall& call) {
+  std::vector<TPlayerEnergy>& all = ItemsOf(call).PlayerEnergyListResponse->PlayerEnergyList;
   for (TPlayerEnergy& energies : all) {
-    for (TPlayerEnergyEntry& energy : energies.PlayerEnergies) Refill(energy, visit.Time);
+    for (TPlayerEnergyEntry& energy : energies.PlayerEnergies) Refill(energy, call.Time);
   }
   return all;
 }
 
-void TakeEnergy(Visit& visit, const std::string& energyId, int32_t amount) {
-  std::vector<TPlayerEnergy>& all = EnergiesOf(visit);
+void TakeEnergy(ServerCall& call, const std::string& energyId, int32_t amount) {
+  std::vector<TPlayerEnergy>& all = EnergiesOf(call);
   for (TPlayerEnergy& energies : all) {
     TPlayerEnergyEntry* energy = Find(energies.PlayerEnergies, energyId);
     if (!energy) continue;
-    if (energy->CurrentAmount < amount) Visit::Refuse(TECustomErrorType::ERROR_NOT_ENOUGHT_ITEM_EXCEPTION, energyId);
+    if (energy->CurrentAmount < amount)
+      ServerCall::Refuse(TECustomErrorType::ERROR_NOT_ENOUGHT_ITEM_EXCEPTION, energyId);
     energy->CurrentAmount = energy->CurrentAmount - amount;
-    visit.Changes.ModifiedPlayerModels->PlayerEnergyListResponse->PlayerEnergyList = all;
+    call.Changes.ModifiedPlayerModels->PlayerEnergyListResponse->PlayerEnergyList = all;
     return;
   }
-  Take(visit, energyId, amount);  // some energies are tokens
+  Take(call, energyId, amount);  // some energies are tokens
 }
 
 // ---- Responses
 
-static void TellItems(TListPlayerModelsResponse& told, Visit& visit) {
-  UpdateLiveOps(visit, ItemsOf(visit));
-  EnergiesOf(visit);
-  told = ItemsOf(visit);
-  TellAlliance(visit, told);
-  TellWheels(visit, told);
+static void GetItems(TListPlayerModelsResponse& response, ServerCall& call) {
+  UpdateLiveOps(call, ItemsOf(call));
+  EnergiesOf(call);
+  response = ItemsOf(call);
+  FillAlliance(call, response);
+  FillWheels(call, response);
 }
-static const Answer _items("/playermodel/listPlayerModels", &TellItems);
+static const Endpoint _items("/playermodel/listPlayerModels", &GetItems);
 
 template <class Record>
 static bool IsAmong(const Record& record, const std::vector<std::string>& ids) {
@@ -196,61 +197,64 @@ static void Keep(const std::vector<std::string>& ids, Records&... records) {
 }
 
 // Responds with the requested items. The ids may be those of the server or of the catalogue.
-static void TellSomeItems(const TListPlayerModelsByIdsRequest& asked, TListPlayerModelsResponse& told, Visit& visit) {
-  TellItems(told, visit);
-  Keep(asked.PlayerModelIds, told.PlayerCurrencyListResponse->PlayerCurrencyList,
-       told.PlayerMaterialListResponse->PlayerMaterialList, told.PlayerPotionListResponse->PlayerPotionList,
-       told.PlayerTokenListResponse->PlayerTokenList, told.PlayerCharacterPieceListResponse->PlayerCharacterPieceList,
-       told.PlayerCharacterListResponse->PlayerCharacterList, told.PlayerBankListResponse->PlayerBankList,
-       told.PlayerAccountProgressionListResponse->PlayerAccountProgressionList,
-       told.PlayerAllianceListResponse->PlayerAllianceList,
-       told.PlayerGachaPrioritizationListResponse->PlayerGachaPrioritizationList,
-       told.PlayerLiveOpsEventListResponse->PlayerLiveOpsEventList, told.PlayerStoreListResponse->PlayerStoreList,
-       told.PlayerDeliverySlotListResponse->PlayerDeliverySlotList,
-       told.PlayerCounterPlayerPaymentListResponse->PlayerCounterPlayerPaymentList,
-       told.ScheduledPeriodicRewardListResponse->ScheduledPeriodicRewardList);
+static void GetSomeItems(const TListPlayerModelsByIdsRequest& request, TListPlayerModelsResponse& response,
+                         ServerCall& call) {
+  GetItems(response, call);
+  Keep(request.PlayerModelIds, response.PlayerCurrencyListResponse->PlayerCurrencyList,
+       response.PlayerMaterialListResponse->PlayerMaterialList, response.PlayerPotionListResponse->PlayerPotionList,
+       response.PlayerTokenListResponse->PlayerTokenList,
+       response.PlayerCharacterPieceListResponse->PlayerCharacterPieceList,
+       response.PlayerCharacterListResponse->PlayerCharacterList, response.PlayerBankListResponse->PlayerBankList,
+       response.PlayerAccountProgressionListResponse->PlayerAccountProgressionList,
+       response.PlayerAllianceListResponse->PlayerAllianceList,
+       response.PlayerGachaPrioritizationListResponse->PlayerGachaPrioritizationList,
+       response.PlayerLiveOpsEventListResponse->PlayerLiveOpsEventList,
+       response.PlayerStoreListResponse->PlayerStoreList,
+       response.PlayerDeliverySlotListResponse->PlayerDeliverySlotList,
+       response.PlayerCounterPlayerPaymentListResponse->PlayerCounterPlayerPaymentList,
+       response.ScheduledPeriodicRewardListResponse->ScheduledPeriodicRewardList);
 }
-static const Answer _someItems("/playermodel/listPlayerModelsByIds", &TellSomeItems);
+static const Endpoint _someItems("/playermodel/listPlayerModelsByIds", &GetSomeItems);
 
-static void TellEnergies(TPlayerEnergy& told, Visit& visit) {
-  const std::vector<TPlayerEnergy>& energies = EnergiesOf(visit);
-  if (!energies.empty()) told = energies[0];
+static void GetEnergies(TPlayerEnergy& response, ServerCall& call) {
+  const std::vector<TPlayerEnergy>& energies = EnergiesOf(call);
+  if (!energies.empty()) response = energies[0];
 }
-static const Answer _energies("/energy/listPlayer", &TellEnergies);
+static const Endpoint _energies("/energy/listPlayer", &GetEnergies);
 
-static void TellCounters(TPlayerEnergyPaymentCounters& told, Visit& visit) {
-  told.PlayerCounterPlayerPayment =
-      ItemsOf(visit).PlayerCounterPlayerPaymentListResponse->PlayerCounterPlayerPaymentList;
+static void GetCounters(TPlayerEnergyPaymentCounters& response, ServerCall& call) {
+  response.PlayerCounterPlayerPayment =
+      ItemsOf(call).PlayerCounterPlayerPaymentListResponse->PlayerCounterPlayerPaymentList;
 }
-static const Answer _counters("/energy/listCounterPlayerPayment", &TellCounters);
+static const Endpoint _counters("/energy/listCounterPlayerPayment", &GetCounters);
 
-static void NothingToTell() {}
-static const Answer _cleanup("/cleanup/v1/cleanup", &NothingToTell);
+static void SendNothing() {}
+static const Endpoint _cleanup("/cleanup/v1/cleanup", &SendNothing);
 
 // ---- Recipes
 
-void Pay(Visit& visit, const std::vector<TRecipeIngredient>& price, const std::string& defaultItem) {
+void Pay(ServerCall& call, const std::vector<TRecipeIngredient>& price, const std::string& defaultItem) {
   auto itemOf = [&](const TRecipeIngredient& part) {
     return part.ItemId.empty() ? defaultItem : std::string(part.ItemId);
   };
   for (const TRecipeIngredient& part : price) {
-    if (AmountOf(visit, itemOf(part)) >= part.Amount) continue;
-    Visit::Refuse(TECustomErrorType::ERROR_RECIPE_INGREDIENT_MISSING, itemOf(part));
+    if (AmountOf(call, itemOf(part)) >= part.Amount) continue;
+    ServerCall::Refuse(TECustomErrorType::ERROR_RECIPE_INGREDIENT_MISSING, itemOf(part));
   }
-  for (const TRecipeIngredient& part : price) Take(visit, itemOf(part), part.Amount);
+  for (const TRecipeIngredient& part : price) Take(call, itemOf(part), part.Amount);
 }
 
 template <class Recipes>
-static const auto& Use(Visit& visit, const Recipes& recipes, const std::string& id, const std::string& forItem,
+static const auto& Use(ServerCall& call, const Recipes& recipes, const std::string& id, const std::string& forItem,
                        const std::string& defaultItem = "") {
   const auto& recipe = RecipeFor(recipes, id, forItem);
-  Pay(visit, recipe.Ingredients, defaultItem);
+  Pay(call, recipe.Ingredients, defaultItem);
   return recipe;
 }
 
 // Returns the experience that this level needs according to the curve; 0: it is the last level.
-static int32_t ExperienceAt(Visit& visit, const std::string& curve, int32_t level) {
-  for (const TRewardedLevelCurve& one : Models(visit).RewardedLevelCurveListResponse->RewardedLevelCurveList) {
+static int32_t ExperienceAt(ServerCall& call, const std::string& curve, int32_t level) {
+  for (const TRewardedLevelCurve& one : Models(call).RewardedLevelCurveListResponse->RewardedLevelCurveList) {
     if (one.Id != curve) continue;
     auto entry = one.RewardedLevelCurveEntries.find(int16_t(level));
     return entry == one.RewardedLevelCurveEntries.end() ? 0 : int32_t(entry->second.Value);
@@ -259,75 +263,76 @@ static int32_t ExperienceAt(Visit& visit, const std::string& curve, int32_t leve
 }
 
 template <class Grown>
-static bool Rise(Visit& visit, Grown& grown, const std::string& curve) {
-  const int32_t needed = ExperienceAt(visit, curve, grown.Level);
+static bool Rise(ServerCall& call, Grown& grown, const std::string& curve) {
+  const int32_t needed = ExperienceAt(call, curve, grown.Level);
   if (needed < 1 || grown.CurrentLevelExperience < needed) return false;
   grown.CurrentLevelExperience = grown.CurrentLevelExperience - needed;
   grown.Level = int16_t(grown.Level + 1);
   return true;
 }
 
-void TellDrops(Visit& visit, const std::vector<TItemDrop>& given) {
-  std::vector<TRequestItemDrop> drops = visit.Changes.RequestItemDrops;
+void ShowDrops(ServerCall& call, const std::vector<TItemDrop>& given) {
+  std::vector<TRequestItemDrop> drops = call.Changes.RequestItemDrops;
   for (const TItemDrop& one : given) {
     if (!IsGadget(one.ItemId)) drops.emplace_back().ItemDrop = one;  // gadgets were reported when they were given
   }
-  visit.Changes.RequestItemDrops = std::move(drops);
+  call.Changes.RequestItemDrops = std::move(drops);
 }
-void Drop(Visit& visit, const std::string& itemId, int32_t amount) {
-  Give(visit, itemId, amount);
+void Drop(ServerCall& call, const std::string& itemId, int32_t amount) {
+  Give(call, itemId, amount);
   TItemDrop drop;
   drop.ItemId = itemId;
   drop.Amount = amount;
-  TellDrops(visit, {drop});
+  ShowDrops(call, {drop});
 }
 
-static void RaisePlayer(const TUpgradePlayerLevelRecipeRequest& asked, Visit& visit) {
-  const std::string progression = Models(visit).AccountProgressionListResponse->AccountProgressionList.at(0).Id;
-  const int32_t needed = ExperienceAt(visit, "level_curve_player", Progress(visit).Level);
-  if (needed < 1 || Progress(visit).CurrentLevelExperience < needed) {
-    Visit::Refuse(TECustomErrorType::ERROR_RECIPE_NOT_APPLICABLE);
+static void RaisePlayer(const TUpgradePlayerLevelRecipeRequest& request, ServerCall& call) {
+  const std::string progression = Models(call).AccountProgressionListResponse->AccountProgressionList.at(0).Id;
+  const int32_t needed = ExperienceAt(call, "level_curve_player", Progress(call).Level);
+  if (needed < 1 || Progress(call).CurrentLevelExperience < needed) {
+    ServerCall::Refuse(TECustomErrorType::ERROR_RECIPE_NOT_APPLICABLE);
   }
-  Use(visit, Models(visit).UpgradePlayerLevelRecipeListResponse->UpgradePlayerLevelRecipeList, asked.RecipeId,
+  Use(call, Models(call).UpgradePlayerLevelRecipeListResponse->UpgradePlayerLevelRecipeList, request.RecipeId,
       progression);
-  TPlayerAccountProgression& progress = Progress(visit);
-  Rise(visit, progress, "level_curve_player");
-  visit.Player().Level = progress.Level;
-  TellProgress(visit);
-  Drop(visit, "gems", 5);
-  for (const TBank& bank : Models(visit).BankListResponse->BankList) {
-    if (bank.RequiredPlayerLevel <= progress.Level && AmountOf(visit, bank.Id) < 1) Drop(visit, bank.Id, 1);
+  TPlayerAccountProgression& progress = Progress(call);
+  Rise(call, progress, "level_curve_player");
+  call.Player().Level = progress.Level;
+  ReportProgress(call);
+  Drop(call, "gems", 5);
+  for (const TBank& bank : Models(call).BankListResponse->BankList) {
+    if (bank.RequiredPlayerLevel <= progress.Level && AmountOf(call, bank.Id) < 1) Drop(call, bank.Id, 1);
   }
 }
-static const Answer _raisePlayer("/recipe/processUpgradePlayerLevelRecipe", &RaisePlayer);
+static const Endpoint _raisePlayer("/recipe/processUpgradePlayerLevelRecipe", &RaisePlayer);
 
-static TPlayerCharacter& Character(Visit& visit, const std::string& id) {
-  auto* character = Find(ItemsOf(visit).PlayerCharacterListResponse->PlayerCharacterList, id);
-  if (!character) Visit::Refuse(TECustomErrorType::ERROR_RECIPE_PLAYER_ITEM_NOT_FOUND, id);
+static TPlayerCharacter& Character(ServerCall& call, const std::string& id) {
+  auto* character = Find(ItemsOf(call).PlayerCharacterListResponse->PlayerCharacterList, id);
+  if (!character) ServerCall::Refuse(TECustomErrorType::ERROR_RECIPE_PLAYER_ITEM_NOT_FOUND, id);
   return *character;
 }
-static void TellCharacter(Visit& visit, const TPlayerCharacter& character) {
-  Tell(visit.Changes.ModifiedPlayerModels->PlayerCharacterListResponse->PlayerCharacterList, character);
+static void ReportCharacter(ServerCall& call, const TPlayerCharacter& character) {
+  ReportChange(call.Changes.ModifiedPlayerModels->PlayerCharacterListResponse->PlayerCharacterList, character);
 }
 
-static void RaiseCharacter(const TUpgradeCharacterLevelRecipeRequest& asked, Visit& visit) {
-  TPlayerCharacter& character = Character(visit, asked.CharacterId);
-  const auto& recipes = Models(visit).UpgradeCharacterLevelRecipeListResponse->UpgradeCharacterLevelRecipeList;
-  RecipeFor(recipes, asked.RecipeId, asked.CharacterId);
-  if (!Rise(visit, character, "level_curve_character")) Visit::Refuse(TECustomErrorType::ERROR_RECIPE_NOT_APPLICABLE);
+static void RaiseCharacter(const TUpgradeCharacterLevelRecipeRequest& request, ServerCall& call) {
+  TPlayerCharacter& character = Character(call, request.CharacterId);
+  const auto& recipes = Models(call).UpgradeCharacterLevelRecipeListResponse->UpgradeCharacterLevelRecipeList;
+  RecipeFor(recipes, request.RecipeId, request.CharacterId);
+  if (!Rise(call, character, "level_curve_character"))
+    ServerCall::Refuse(TECustomErrorType::ERROR_RECIPE_NOT_APPLICABLE);
   int32_t levels = 1;
-  while (Rise(visit, character, "level_curve_character")) ++levels;
-  Count(visit, Feat::RaiseHero, levels);
-  TellCharacter(visit, character);
+  while (Rise(call, character, "level_curve_character")) ++levels;
+  Count(call, GoalAction::RaiseHero, levels);
+  ReportCharacter(call, character);
 }
-static const Answer _raiseCharacter("/recipe/processUpgradeCharacterLevelRecipe", &RaiseCharacter);
+static const Endpoint _raiseCharacter("/recipe/processUpgradeCharacterLevelRecipe", &RaiseCharacter);
 
 // Returns the price of the experience in gold. Each level has its own price per point.
-static int32_t GoldFor(Visit& visit, const TPlayerCharacter& character, int32_t experience,
+static int32_t GoldFor(ServerCall& call, const TPlayerCharacter& character, int32_t experience,
                        const TConsumePotionRecipe& recipe) {
   int32_t gold = 0, gained = character.CurrentLevelExperience;
   for (int32_t level = character.Level; experience > 0; ++level, gained = 0) {
-    const int32_t needed = ExperienceAt(visit, "level_curve_character", level);
+    const int32_t needed = ExperienceAt(call, "level_curve_character", level);
     if (needed < 1) break;
     const int32_t part = std::min(experience, std::max(0, needed - gained));
     for (const TIngredientMultiplier& price : recipe.FloatIngredientMultiplier) {
@@ -339,43 +344,44 @@ static int32_t GoldFor(Visit& visit, const TPlayerCharacter& character, int32_t 
   return gold;
 }
 
-static void FeedPotions(const TConsumePotionRecipeRequest& asked, Visit& visit) {
-  const auto& recipes = Models(visit).ConsumePotionRecipeListResponse->ConsumePotionRecipeList;
-  TPlayerCharacter& character = Character(visit, asked.CharacterId);
-  if (ExperienceAt(visit, "level_curve_character", character.Level) < 1) {
-    Visit::Refuse(TECustomErrorType::ERROR_RECIPE_NOT_APPLICABLE);
+static void FeedPotions(const TConsumePotionRecipeRequest& request, ServerCall& call) {
+  const auto& recipes = Models(call).ConsumePotionRecipeListResponse->ConsumePotionRecipeList;
+  TPlayerCharacter& character = Character(call, request.CharacterId);
+  if (ExperienceAt(call, "level_curve_character", character.Level) < 1) {
+    ServerCall::Refuse(TECustomErrorType::ERROR_RECIPE_NOT_APPLICABLE);
   }
   int32_t experience = 0;
-  for (const auto& [id, count] : asked.PotionIdsAndCycles) {
-    if (count < 1 || AmountOf(visit, id) < count) Visit::Refuse(TECustomErrorType::ERROR_RECIPE_INGREDIENT_MISSING, id);
-    for (const TPotion& potion : Models(visit).PotionListResponse->PotionList) {
+  for (const auto& [id, count] : request.PotionIdsAndCycles) {
+    if (count < 1 || AmountOf(call, id) < count)
+      ServerCall::Refuse(TECustomErrorType::ERROR_RECIPE_INGREDIENT_MISSING, id);
+    for (const TPotion& potion : Models(call).PotionListResponse->PotionList) {
       if (potion.Id == id) experience += potion.ExperiencePoints * count;
     }
   }
-  Take(visit, "gold", GoldFor(visit, character, experience, Use(visit, recipes, asked.RecipeId, asked.CharacterId)));
-  for (const auto& [id, count] : asked.PotionIdsAndCycles) {
-    Take(visit, id, count);
-    Count(visit, Feat::UsePotion, count);
+  Take(call, "gold", GoldFor(call, character, experience, Use(call, recipes, request.RecipeId, request.CharacterId)));
+  for (const auto& [id, count] : request.PotionIdsAndCycles) {
+    Take(call, id, count);
+    Count(call, GoalAction::UsePotion, count);
   }
   character.CurrentLevelExperience = character.CurrentLevelExperience + experience;
   character.TotalExperience = character.TotalExperience + experience;
-  TellCharacter(visit, character);
+  ReportCharacter(call, character);
 }
-static const Answer _potions("/recipe/processConsumePotionRecipeWithMultiplier", &FeedPotions);
+static const Endpoint _potions("/recipe/processConsumePotionRecipeWithMultiplier", &FeedPotions);
 
-static void Unlock(const TUnlockCharacterRecipeRequest& asked, Visit& visit) {
-  auto& characters = ItemsOf(visit).PlayerCharacterListResponse->PlayerCharacterList;
-  if (Find(characters, asked.CharacterId)) Visit::Refuse(TECustomErrorType::ERROR_RECIPE_NOT_APPLICABLE);
+static void Unlock(const TUnlockCharacterRecipeRequest& request, ServerCall& call) {
+  auto& characters = ItemsOf(call).PlayerCharacterListResponse->PlayerCharacterList;
+  if (Find(characters, request.CharacterId)) ServerCall::Refuse(TECustomErrorType::ERROR_RECIPE_NOT_APPLICABLE);
   const TUnlockCharacterRecipe& recipe =
-      Use(visit, Models(visit).UnlockCharacterRecipeListResponse->UnlockCharacterRecipeList, asked.RecipeId,
-          asked.CharacterId, "piece_" + asked.CharacterId);
-  TPlayerCharacter& character = FindOrAdd(characters, asked.CharacterId);
+      Use(call, Models(call).UnlockCharacterRecipeListResponse->UnlockCharacterRecipeList, request.RecipeId,
+          request.CharacterId, "piece_" + request.CharacterId);
+  TPlayerCharacter& character = FindOrAdd(characters, request.CharacterId);
   character.Quantity = 1;
   character.Level = int16_t(1);
   character.Quality = recipe.TargetQuality;
   character.Evolution = 1;
-  TellCharacter(visit, character);
+  ReportCharacter(call, character);
 }
-static const Answer _unlock("/recipe/processUnlockCharacterRecipe", &Unlock);
+static const Endpoint _unlock("/recipe/processUnlockCharacterRecipe", &Unlock);
 
 }  // namespace Quib::Samples

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/samples/server/Answer.h"
+#include "app/samples/server/Endpoint.h"
 #include "protocol/player_models.h"
 #include "protocol/recipes.h"
 
@@ -9,37 +9,37 @@ namespace Quib::Samples {
 // A player's items: at first those in Assets/Samples/game/inventory.json.
 struct Inventory {
   Client::TListPlayerModelsResponse Items;
-  std::map<std::string, int32_t> MostBefore;  // by item: the highest amount before its last change
+  std::map<std::string, int32_t> MaxBefore;  // by item: the highest amount before its last change
 
   Inventory();
 };
 
 // Returns how many the player has of an item in the catalogue: a currency, material, potion, token, character piece or
 // bank.
-int32_t AmountOf(Visit& visit, const std::string& itemId);
+int32_t AmountOf(ServerCall& call, const std::string& itemId);
 int32_t AmountOf(World& world, ServerPlayer& player, const std::string& itemId);
 int32_t MostOf(World& world, ServerPlayer& player, const std::string& itemId);  // ever owned by the player
 // Gives items to the player, or takes them if `amount` is negative. The change is sent along with the response. Also
 // accepts experience, as "account_xp". Refuses a call that takes more than the player has.
-void Give(Visit& visit, const std::string& itemId, int32_t amount);
-void Take(Visit& visit, const std::string& itemId, int32_t amount);
-void TakeEnergy(Visit& visit, const std::string& energyId, int32_t amount);
-void Drop(Visit& visit, const std::string& itemId, int32_t amount);  // gives it as a reward, which the game shows
+void Give(ServerCall& call, const std::string& itemId, int32_t amount);
+void Take(ServerCall& call, const std::string& itemId, int32_t amount);
+void TakeEnergy(ServerCall& call, const std::string& energyId, int32_t amount);
+void Drop(ServerCall& call, const std::string& itemId, int32_t amount);  // gives it as a reward, which the game shows
 // Makes the game show these items as rewards. The player must already have them.
-void TellDrops(Visit& visit, const std::vector<Client::TItemDrop>& given);
+void ShowDrops(ServerCall& call, const std::vector<Client::TItemDrop>& given);
 
 // Returns the catalogue's recipe if it may be used for that item.
 template <class Recipes>
 const auto& RecipeFor(const Recipes& recipes, const std::string& id, const std::string& forItem) {
   const auto recipe = std::ranges::find_if(recipes, [&](const auto& one) { return one.Id == id; });
-  if (recipe == recipes.end()) Visit::Refuse(Client::TECustomErrorType::ERROR_RECIPE_INVALID_PARAMETERS, id);
+  if (recipe == recipes.end()) ServerCall::Refuse(Client::TECustomErrorType::ERROR_RECIPE_INVALID_PARAMETERS, id);
   const std::vector<std::string>& items = recipe->ApplicableTo;
   if (!items.empty() && std::ranges::find(items, forItem) == items.end()) {
-    Visit::Refuse(Client::TECustomErrorType::ERROR_RECIPE_NOT_APPLICABLE, forItem);
+    ServerCall::Refuse(Client::TECustomErrorType::ERROR_RECIPE_NOT_APPLICABLE, forItem);
   }
   return *recipe;
 }
 // Takes the whole price or nothing. For ingredients without an item the default one is taken.
-void Pay(Visit& visit, const std::vector<Client::TRecipeIngredient>& price, const std::string& defaultItem = "");
+void Pay(ServerCall& call, const std::vector<Client::TRecipeIngredient>& price, const std::string& defaultItem = "");
 
 }  // namespace Quib::Samples

@@ -12,14 +12,14 @@ namespace Quib::Samples {
 using namespace Client;
 
 struct Ladders {
-  TGetLeaderboardConfigsResponse Told = Authored<TGetLeaderboardConfigsResponse>("leagues");
+  TGetLeaderboardConfigsResponse Response = Authored<TGetLeaderboardConfigsResponse>("leagues");
   int64_t Opened = 0;  // the time of the first request
 };
 struct LeagueCareer {  // per player
   struct Ladder {
-    TPlayerLeaguesInfo Told;         // the last state sent to the player
+    TPlayerLeaguesInfo Response;     // the last state sent to the player
     int32_t First = 0, Highest = 0;  // the player's first league, and the highest one ever reached
-    bool HasStartedAnew = false;     // the game was restarted after that
+    bool HasRestarted = false;       // the game was restarted after that
   };
   std::map<std::string, Ladder> Ladders;   // by leaderboard
   std::map<std::string, int64_t> Seasons;  // by leaderboard: the last season whose reward was claimed
@@ -27,17 +27,17 @@ struct LeagueCareer {  // per player
   std::map<std::string, int64_t> Payouts;  // by leaderboard: the last one paid, or the last before the player joined
 };
 
-static const TLeaderboardConfig& Find(Visit& visit, const std::string& leaderboardId) {
-  for (const TLeaderboardConfig& config : visit.World.Of<Ladders>().Told.LeaderboardConfigs) {
+static const TLeaderboardConfig& Find(ServerCall& call, const std::string& leaderboardId) {
+  for (const TLeaderboardConfig& config : call.World.Of<Ladders>().Response.LeaderboardConfigs) {
     if (config.LeaderboardId == leaderboardId) return config;
   }
-  Visit::Refuse(TECustomErrorType::ERROR_LEADERBOARDS_LOAD_GENERIC_LEADERBOARD, leaderboardId);
+  ServerCall::Refuse(TECustomErrorType::ERROR_LEADERBOARDS_LOAD_GENERIC_LEADERBOARD, leaderboardId);
 }
 static int32_t IndexOf(const TLeaderboardConfig& config, const std::string& leagueId) {
   const std::vector<TLeaderboardLeagueInfo>& leagues = config.LeaderboardLeagues;
   const auto league = std::ranges::find(leagues, leagueId, &TLeaderboardLeagueInfo::LeagueIdentifier);
   if (league != leagues.end()) return int32_t(league - leagues.begin());
-  Visit::Refuse(TECustomErrorType::ERROR_LEADERBOARDS_LOAD_LEADERBOARD_LEAGUE_CONFIG, leagueId);
+  ServerCall::Refuse(TECustomErrorType::ERROR_LEADERBOARDS_LOAD_LEADERBOARD_LEAGUE_CONFIG, leagueId);
 }
 static int32_t LeagueOf(const TLeaderboardConfig& config, int32_t amount) {
   const auto reached = std::ranges::count_if(config.LeaderboardLeagues, [amount](const TLeaderboardLeagueInfo& league) {
@@ -45,16 +45,16 @@ static int32_t LeagueOf(const TLeaderboardConfig& config, int32_t amount) {
   });
   return std::max(int32_t(reached) - 1, 0);
 }
-static int32_t OwnLeague(Visit& visit, const TLeaderboardConfig& config) {
-  return LeagueOf(config, AmountOf(visit, config.CurrencyId));
+static int32_t OwnLeague(ServerCall& call, const TLeaderboardConfig& config) {
+  return LeagueOf(config, AmountOf(call, config.CurrencyId));
 }
-std::string OwnLeague(Visit& visit, const std::string& leaderboardId) {
-  const TLeaderboardConfig& config = Find(visit, leaderboardId);
-  return config.LeaderboardLeagues[size_t(OwnLeague(visit, config))].LeagueIdentifier;
+std::string OwnLeague(ServerCall& call, const std::string& leaderboardId) {
+  const TLeaderboardConfig& config = Find(call, leaderboardId);
+  return config.LeaderboardLeagues[size_t(OwnLeague(call, config))].LeagueIdentifier;
 }
 
 void PlaceInLeagues(World& world, TPlayerProfile& profile) {
-  for (const TLeaderboardConfig& config : world.Of<Ladders>().Told.LeaderboardConfigs) {
+  for (const TLeaderboardConfig& config : world.Of<Ladders>().Response.LeaderboardConfigs) {
     const bool isArena = config.CurrencyId == "masks";
     const int32_t amount = isArena ? profile.ArenaLeague->CurrentMasks : profile.League->CurrentTrophies;
     const std::string& league = config.LeaderboardLeagues[size_t(LeagueOf(config, amount))].LeagueIdentifier;
@@ -62,13 +62,13 @@ void PlaceInLeagues(World& world, TPlayerProfile& profile) {
   }
 }
 
-static const Answer _configs("/leaderboards/getLeaderboardConfigs", TGetLeaderboardConfigsResponse::Own, "leagues");
+static const Endpoint _configs("/leaderboards/getLeaderboardConfigs", TGetLeaderboardConfigsResponse::Own, "leagues");
 
-static void TellLeagues(const TGetLeaguesInformationRequest& asked, TGetLeaguesInformationResponse& told,
-                        Visit& visit) {
-  told.LeaderboardLeagueInfo = Find(visit, asked.LeaderboardIdentifier).LeaderboardLeagues;
+static void GetLeagues(const TGetLeaguesInformationRequest& request, TGetLeaguesInformationResponse& response,
+                       ServerCall& call) {
+  response.LeaderboardLeagueInfo = Find(call, request.LeaderboardIdentifier).LeaderboardLeagues;
 }
-static const Answer _leagues("/leaderboards/getLeaguesInformation", &TellLeagues);
+static const Endpoint _leagues("/leaderboards/getLeaguesInformation", &GetLeagues);
 
 // ---- Players
 
@@ -103,9 +103,9 @@ static void AddInvented(World& world, const TLeaderboardConfig& config, int32_t 
       "Kai",  "Leo", "Mia", "Nils",  "Olga", "Pia",  "Quin", "Ria",  "Sam",  "Tess", "Udo",         "Vera", "Wim",
       "Xena", "Yan", "Zoe", "Anouk", "Bo",   "Cleo", "Dirk", "Eli",  "Fee",  "Gero", "Hanna-Marie", "Ilse", "Jo"};
   if (league > 0) {
-    const int32_t least = config.LeaderboardLeagues[size_t(league)].MinTrophyThreshold;
+    const int32_t minimum = config.LeaderboardLeagues[size_t(league)].MinTrophyThreshold;
     for (int32_t place = 0; place < int32_t(std::size(names)); ++place) {
-      players.push_back(Entry(names[place], names[place], 5 + league + place % 9, least + 10 + 10 * place));
+      players.push_back(Entry(names[place], names[place], 5 + league + place % 9, minimum + 10 + 10 * place));
     }
     return;
   }
@@ -133,36 +133,37 @@ static void Introduce(const TLeaderboardEntryInfo& player, const std::string& cu
 }
 
 template <class T>
-static void TellRanking(Visit& visit, const TLeaderboardConfig& config, int32_t league, T& told) {
+static void FillRanking(ServerCall& call, const TLeaderboardConfig& config, int32_t league, T& response) {
   std::vector<TLeaderboardEntryInfo> players;
-  AddInvented(visit.World, config, league, players);
-  for (auto& [id, player] : visit.World.Players) {
+  AddInvented(call.World, config, league, players);
+  for (auto& [id, player] : call.World.Players) {
     if (IsResident(player)) continue;
-    const int32_t trophies = AmountOf(visit.World, player, config.CurrencyId);
-    if (LeagueOf(config, trophies) == league) players.push_back(Entry(visit.World, player, trophies));
+    const int32_t trophies = AmountOf(call.World, player, config.CurrencyId);
+    if (LeagueOf(config, trophies) == league) players.push_back(Entry(call.World, player, trophies));
   }
   std::ranges::stable_sort(players, std::greater(), &TLeaderboardEntryInfo::TrophyCount);
-  told.CurrentLeagueIndex = int16_t(league);
-  told.Ranking->CurrentPlayerIndex = -1;
+  response.CurrentLeagueIndex = int16_t(league);
+  response.Ranking->CurrentPlayerIndex = -1;
   for (size_t i = 0; i < players.size(); ++i) {
     players[i].RankingPosition = int32_t(i) + 1;
-    Introduce(players[i], config.CurrencyId, visit.World);
-    if (players[i].Id == visit.Player().Id) told.Ranking->CurrentPlayerIndex = int32_t(i);
+    Introduce(players[i], config.CurrencyId, call.World);
+    if (players[i].Id == call.Player().Id) response.Ranking->CurrentPlayerIndex = int32_t(i);
   }
-  told.Ranking->PlayersRanking = std::move(players);
+  response.Ranking->PlayersRanking = std::move(players);
 }
 
-static void TellOwnLeague(const TGetPlayerPositionRequest& asked, TGetPlayerPositionResponse& told, Visit& visit) {
-  const TLeaderboardConfig& config = Find(visit, asked.LeaderboardId);
-  TellRanking(visit, config, OwnLeague(visit, config), told);
+static void GetOwnLeague(const TGetPlayerPositionRequest& request, TGetPlayerPositionResponse& response,
+                         ServerCall& call) {
+  const TLeaderboardConfig& config = Find(call, request.LeaderboardId);
+  FillRanking(call, config, OwnLeague(call, config), response);
 }
-static const Answer _ownLeague("/leaderboards/getPlayerPosition", &TellOwnLeague);
+static const Endpoint _ownLeague("/leaderboards/getPlayerPosition", &GetOwnLeague);
 
-static void TellTopPlayers(const TGetTopPlayersRequest& asked, TGetTopPlayersResponse& told, Visit& visit) {
-  const TLeaderboardConfig& config = Find(visit, asked.LeaderboardId);
-  TellRanking(visit, config, IndexOf(config, asked.LeagueId), told);
+static void GetTopPlayers(const TGetTopPlayersRequest& request, TGetTopPlayersResponse& response, ServerCall& call) {
+  const TLeaderboardConfig& config = Find(call, request.LeaderboardId);
+  FillRanking(call, config, IndexOf(config, request.LeagueId), response);
 }
-static const Answer _topPlayers("/leaderboards/getTopPlayers", &TellTopPlayers);
+static const Endpoint _topPlayers("/leaderboards/getTopPlayers", &GetTopPlayers);
 
 // Returns the highest league whose promotion reward was claimed. Later promotions are reported again at the next start,
 // because the game may have been closed before the claim.
@@ -175,25 +176,26 @@ static int32_t HighestClaimed(const LeagueCareer& career, const TLeaderboardConf
   return first;
 }
 
-static void CheckPromotion(const TGetCurrentLeagueRequest& asked, TGetCurrentLeagueResponse& told, Visit& visit) {
-  const TLeaderboardConfig& config = Find(visit, asked.LeaderboardIdentifier);
-  const int32_t league = OwnLeague(visit, config);
-  LeagueCareer& career = visit.Player().Of<LeagueCareer>();
-  const auto [known, isNew] = career.Ladders.try_emplace(asked.LeaderboardIdentifier);
+static void CheckPromotion(const TGetCurrentLeagueRequest& request, TGetCurrentLeagueResponse& response,
+                           ServerCall& call) {
+  const TLeaderboardConfig& config = Find(call, request.LeaderboardIdentifier);
+  const int32_t league = OwnLeague(call, config);
+  LeagueCareer& career = call.Player().Of<LeagueCareer>();
+  const auto [known, isNew] = career.Ladders.try_emplace(request.LeaderboardIdentifier);
   LeagueCareer::Ladder& ladder = known->second;
   if (isNew) ladder.First = league;
   ladder.Highest = std::max(ladder.Highest, league);
   TPlayerLeaguesInfo now;
   now.CurrentLeagueIndex = int16_t(league);
   now.MaxLeagueIndex = int16_t(ladder.Highest);
-  if (isNew) ladder.Told = now;
-  if (std::exchange(ladder.HasStartedAnew, false)) {
-    ladder.Told.MaxLeagueIndex = int16_t(std::min(HighestClaimed(career, config, ladder.First), ladder.Highest));
+  if (isNew) ladder.Response = now;
+  if (std::exchange(ladder.HasRestarted, false)) {
+    ladder.Response.MaxLeagueIndex = int16_t(std::min(HighestClaimed(career, config, ladder.First), ladder.Highest));
   }
-  told.CurrentPlayerLeaguesInfo = now;
-  told.PreviousPlayerLeaguesInfo = std::exchange(ladder.Told, now);
+  response.CurrentPlayerLeaguesInfo = now;
+  response.PreviousPlayerLeaguesInfo = std::exchange(ladder.Response, now);
 }
-static const Answer _promotion("/leaderboards/getCurrentLeague", &CheckPromotion);
+static const Endpoint _promotion("/leaderboards/getCurrentLeague", &CheckPromotion);
 
 // ---- Rewards
 
@@ -209,46 +211,48 @@ static TReward Gold(const std::string& id, int32_t amount) {
 static int32_t GoldOfSeason(int32_t league) { return 500 * (league + 1); }
 
 template <class T>
-static void TellRewards(const TLeaderboardConfig& config, int32_t league, T& told) {
+static void FillRewards(const TLeaderboardConfig& config, int32_t league, T& response) {
   const std::string id = config.LeaderboardLeagues[size_t(league)].LeagueIdentifier;
-  if (league > 0) told.PromotionRewards = Gold(id + "_promotion", 100 * league);
-  told.EndOfSeasonRewards = Gold(id + "_season", GoldOfSeason(league));
+  if (league > 0) response.PromotionRewards = Gold(id + "_promotion", 100 * league);
+  response.EndOfSeasonRewards = Gold(id + "_season", GoldOfSeason(league));
   for (const auto& [first, last] : {std::pair(1, 1), std::pair(2, 3), std::pair(4, 10), std::pair(11, -1)}) {
-    TLeaderboardRewardsRange& range = told.ScheduledRewards.emplace_back();
+    TLeaderboardRewardsRange& range = response.ScheduledRewards.emplace_back();
     range.InitialBound = first;
     range.FinalBound = last;
     range.Rewards = Gold(id + "_" + std::to_string(first), 300 * (league + 1) / first);
   }
 }
 
-static void TellRewardsOfLeague(const TGetRewardsByLeagueRequest& asked, TGetRewardsByLeagueResponse& told,
-                                Visit& visit) {
-  const TLeaderboardConfig& config = Find(visit, asked.LeaderboardId);
-  TellRewards(config, IndexOf(config, asked.LeagueIdentifier), told);
+static void GetRewardsOfLeague(const TGetRewardsByLeagueRequest& request, TGetRewardsByLeagueResponse& response,
+                               ServerCall& call) {
+  const TLeaderboardConfig& config = Find(call, request.LeaderboardId);
+  FillRewards(config, IndexOf(config, request.LeagueIdentifier), response);
 }
-static const Answer _rewards("/leaderboards/getRewardsByLeague", &TellRewardsOfLeague);
+static const Endpoint _rewards("/leaderboards/getRewardsByLeague", &GetRewardsOfLeague);
 
-static void TellPayoutTime(const TGetPayoutTimeRequest& asked, TGetPayoutTimeResponse& told, Visit& visit) {
-  const TLeaderboardConfig& config = Find(visit, asked.LeaderboardId);
-  told.PayoutSchedule = config.PayoutSchedule;
-  told.PayoutFrequency = config.PayoutFrequency;
+static void GetPayoutTime(const TGetPayoutTimeRequest& request, TGetPayoutTimeResponse& response, ServerCall& call) {
+  const TLeaderboardConfig& config = Find(call, request.LeaderboardId);
+  response.PayoutSchedule = config.PayoutSchedule;
+  response.PayoutFrequency = config.PayoutFrequency;
 }
-static const Answer _payoutTime("/leaderboards/getPayoutTimeV2", &TellPayoutTime);
+static const Endpoint _payoutTime("/leaderboards/getPayoutTimeV2", &GetPayoutTime);
 
-static void TellOwnRewards(const TGetMyLeagueRewardsRequest& asked, TGetMyLeagueRewardsResponse& told, Visit& visit) {
-  const TLeaderboardConfig& config = Find(visit, asked.LeaderboardId);
-  TellRewards(config, OwnLeague(visit, config), told);
+static void GetOwnRewards(const TGetMyLeagueRewardsRequest& request, TGetMyLeagueRewardsResponse& response,
+                          ServerCall& call) {
+  const TLeaderboardConfig& config = Find(call, request.LeaderboardId);
+  FillRewards(config, OwnLeague(call, config), response);
 }
-static const Answer _ownRewards("/leaderboards/getMyLeagueRewardsV2", &TellOwnRewards);
+static const Endpoint _ownRewards("/leaderboards/getMyLeagueRewardsV2", &GetOwnRewards);
 
-static void ClaimPromotion(const TClaimPromotionRewardsRequest& asked, TClaimPromotionRewardsResponse&, Visit& visit) {
-  const int32_t league = IndexOf(Find(visit, asked.LeaderboardId), asked.LeagueId);
-  if (!visit.Player().Of<LeagueCareer>().ClaimedPromotions.insert(asked.LeagueId).second) {
-    Visit::Refuse(TECustomErrorType::ERROR_LEADERBOARDS_PROMOTION_REWARDS_ALREADY_CLAIMED, asked.LeagueId);
+static void ClaimPromotion(const TClaimPromotionRewardsRequest& request, TClaimPromotionRewardsResponse&,
+                           ServerCall& call) {
+  const int32_t league = IndexOf(Find(call, request.LeaderboardId), request.LeagueId);
+  if (!call.Player().Of<LeagueCareer>().ClaimedPromotions.insert(request.LeagueId).second) {
+    ServerCall::Refuse(TECustomErrorType::ERROR_LEADERBOARDS_PROMOTION_REWARDS_ALREADY_CLAIMED, request.LeagueId);
   }
-  Drop(visit, "gold", 100 * league);
+  Drop(call, "gold", 100 * league);
 }
-static const Answer _claimPromotion("/leaderboards/claimPromotionRewards", &ClaimPromotion);
+static const Endpoint _claimPromotion("/leaderboards/claimPromotionRewards", &ClaimPromotion);
 
 const TReward* RewardAt(const std::vector<TLeaderboardRewardsRange>& ranges, int32_t place) {
   for (const TLeaderboardRewardsRange& range : ranges) {
@@ -258,17 +262,17 @@ const TReward* RewardAt(const std::vector<TLeaderboardRewardsRange>& ranges, int
 }
 
 // Sends a player who missed several payouts only the last one: his earlier positions are unknown.
-void SendLeaguePayouts(Visit& visit) {
-  for (const TLeaderboardConfig& config : visit.World.Of<Ladders>().Told.LeaderboardConfigs) {
-    const int64_t number = (visit.Time - config.PayoutSchedule) / config.PayoutFrequency;
-    int64_t& last = visit.Player().Of<LeagueCareer>().Payouts.emplace(config.LeaderboardId, number).first->second;
+void SendLeaguePayouts(ServerCall& call) {
+  for (const TLeaderboardConfig& config : call.World.Of<Ladders>().Response.LeaderboardConfigs) {
+    const int64_t number = (call.Time - config.PayoutSchedule) / config.PayoutFrequency;
+    int64_t& last = call.Player().Of<LeagueCareer>().Payouts.emplace(config.LeaderboardId, number).first->second;
     if (last >= number) continue;
     last = number;
-    const int32_t league = OwnLeague(visit, config);
+    const int32_t league = OwnLeague(call, config);
     TGetPlayerPositionResponse standing;
-    TellRanking(visit, config, league, standing);
+    FillRanking(call, config, league, standing);
     TGetMyLeagueRewardsResponse promised;
-    TellRewards(config, league, promised);
+    FillRewards(config, league, promised);
     TInboxMessage letter;
     letter.Id = config.LeaderboardId + " " + std::to_string(number);
     letter.ReceiveDate = config.PayoutSchedule + number * config.PayoutFrequency;
@@ -279,7 +283,7 @@ void SendLeaguePayouts(Visit& visit) {
     data.LeagueLocKey = config.LeaderboardLeagues[size_t(league)].LeagueLocKey;
     data.PlayerPosition = standing.Ranking->CurrentPlayerIndex + 1;
     if (const TReward* reward = RewardAt(promised.ScheduledRewards, data.PlayerPosition)) {
-      SendReward(visit.Player(), letter, *reward);
+      SendReward(call.Player(), letter, *reward);
     }
   }
 }
@@ -288,38 +292,40 @@ void SendLeaguePayouts(Visit& visit) {
 
 static constexpr int64_t _season = 28LL * 24 * 60 * 60 * 1000;
 
-static int64_t SeasonNow(Visit& visit) {
-  int64_t& opened = visit.World.Of<Ladders>().Opened;
-  if (opened == 0) opened = visit.Time;
-  return (visit.Time - opened) / _season;
+static int64_t SeasonNow(ServerCall& call) {
+  int64_t& opened = call.World.Of<Ladders>().Opened;
+  if (opened == 0) opened = call.Time;
+  return (call.Time - opened) / _season;
 }
 
 // Called by the game at each start.
-static void TellSeasons(const TGetLeaguesResetInfoRequest&, TGetLeaguesResetInfoResponse& told, Visit& visit) {
-  for (auto& [id, ladder] : visit.Player().Of<LeagueCareer>().Ladders) ladder.HasStartedAnew = true;
-  const int64_t season = SeasonNow(visit);
-  for (const TLeaderboardConfig& config : visit.World.Of<Ladders>().Told.LeaderboardConfigs) {
-    const int32_t place = OwnLeague(visit, config);
+static void GetSeasons(const TGetLeaguesResetInfoRequest&, TGetLeaguesResetInfoResponse& response, ServerCall& call) {
+  for (auto& [id, ladder] : call.Player().Of<LeagueCareer>().Ladders) ladder.HasRestarted = true;
+  const int64_t season = SeasonNow(call);
+  for (const TLeaderboardConfig& config : call.World.Of<Ladders>().Response.LeaderboardConfigs) {
+    const int32_t place = OwnLeague(call, config);
     const auto& league = config.LeaderboardLeagues[size_t(place)];
-    TLeagueResetInfo& info = told.LeagueResetInfoMap[config.LeaderboardId];
-    info.NextResetTimestamp = visit.World.Of<Ladders>().Opened + (season + 1) * _season;
+    TLeagueResetInfo& info = response.LeagueResetInfoMap[config.LeaderboardId];
+    info.NextResetTimestamp = call.World.Of<Ladders>().Opened + (season + 1) * _season;
     info.LastLeagueId = info.NewLeagueId = league.LeagueIdentifier;
     const int64_t claimed =
-        visit.Player().Of<LeagueCareer>().Seasons.emplace(config.LeaderboardId, season).first->second;
+        call.Player().Of<LeagueCareer>().Seasons.emplace(config.LeaderboardId, season).first->second;
     if (claimed < season) info.LastLeagueRewards = Gold(league.LeagueIdentifier + "_season", GoldOfSeason(place));
   }
 }
-static const Answer _seasons("/leaderboards/getLeagueResetInfo", &TellSeasons);
+static const Endpoint _seasons("/leaderboards/getLeagueResetInfo", &GetSeasons);
 
-static void ClaimSeason(const TClaimEndOfSeasonRewardRequest& asked, TClaimEndOfSeasonRewardResponse&, Visit& visit) {
-  auto& seasons = visit.Player().Of<LeagueCareer>().Seasons;
-  const int64_t season = SeasonNow(visit);
-  const auto claimed = seasons.find(asked.LeaderboardIdentifier);
+static void ClaimSeason(const TClaimEndOfSeasonRewardRequest& request, TClaimEndOfSeasonRewardResponse&,
+                        ServerCall& call) {
+  auto& seasons = call.Player().Of<LeagueCareer>().Seasons;
+  const int64_t season = SeasonNow(call);
+  const auto claimed = seasons.find(request.LeaderboardIdentifier);
   if (claimed == seasons.end() || std::exchange(claimed->second, season) == season) {
-    Visit::Refuse(TECustomErrorType::ERROR_LEADERBOARDS_CLAIM_END_OF_SEASON_REWARDS, asked.LeaderboardIdentifier);
+    ServerCall::Refuse(TECustomErrorType::ERROR_LEADERBOARDS_CLAIM_END_OF_SEASON_REWARDS,
+                       request.LeaderboardIdentifier);
   }
-  Drop(visit, "gold", GoldOfSeason(OwnLeague(visit, Find(visit, asked.LeaderboardIdentifier))));
+  Drop(call, "gold", GoldOfSeason(OwnLeague(call, Find(call, request.LeaderboardIdentifier))));
 }
-static const Answer _claimSeason("/leaderboards/claimEndOfSeasonReward", &ClaimSeason);
+static const Endpoint _claimSeason("/leaderboards/claimEndOfSeasonReward", &ClaimSeason);
 
 }  // namespace Quib::Samples

@@ -17,45 +17,45 @@ using namespace Client;
 
 static constexpr int64_t _day = 24 * 60 * 60 * 1000;
 
-static const TListModelsResponse& Models(Visit& visit) { return visit.World.Of<Catalogue>().Models; }
+static const TListModelsResponse& Models(ServerCall& call) { return call.World.Of<Catalogue>().Models; }
 
 // ---- Events. Each banner of the catalogue has its own day, and is announced until then
 
 struct CampaignEvents {
   int64_t Opened = 0;
 };
-static int64_t Opened(Visit& visit) {
-  int64_t& opened = visit.World.Of<CampaignEvents>().Opened;
-  if (opened == 0) opened = visit.Time;
+static int64_t Opened(ServerCall& call) {
+  int64_t& opened = call.World.Of<CampaignEvents>().Opened;
+  if (opened == 0) opened = call.Time;
   return opened;
 }
-static std::vector<TPlayerLiveOpsEvent> EventsOfCampaigns(Visit& visit) {
-  const int64_t opened = Opened(visit);
+static std::vector<TPlayerLiveOpsEvent> EventsOfCampaigns(ServerCall& call) {
+  const int64_t opened = Opened(call);
   std::vector<TPlayerLiveOpsEvent> events;
-  for (const TCampaignLiveOpsEvent& one : Models(visit).CampaignLiveOpsEventListResponse->CampaignLiveOpsEventList) {
+  for (const TCampaignLiveOpsEvent& one : Models(call).CampaignLiveOpsEventListResponse->CampaignLiveOpsEventList) {
     TPlayerLiveOpsEvent& event = events.emplace_back();
     event.LiveopsEventId = one.Id;
     event.Id = "my_" + one.Id;
     event.StartDate = opened + one.StartDate;
     event.EndDate = opened + one.EndDate;
     event.StartedDate = event.EndDate - one.Duration;  // the game counts the duration from this time
-    event.State = visit.Time < event.EndDate ? TELiveOpsEventState::STARTED : TELiveOpsEventState::ENDED;
+    event.State = call.Time < event.EndDate ? TELiveOpsEventState::STARTED : TELiveOpsEventState::ENDED;
   }
   return events;
 }
 
-bool IsCampaignOn(Visit& visit, const std::string& campaignId) {
-  const auto& models = Models(visit).CampaignLiveOpsEventListResponse->CampaignLiveOpsEventList;
-  const std::vector<TPlayerLiveOpsEvent> events = EventsOfCampaigns(visit);  // in the same order
+bool IsCampaignOn(ServerCall& call, const std::string& campaignId) {
+  const auto& models = Models(call).CampaignLiveOpsEventListResponse->CampaignLiveOpsEventList;
+  const std::vector<TPlayerLiveOpsEvent> events = EventsOfCampaigns(call);  // in the same order
   for (size_t i = 0; i < events.size(); ++i) {
     if (models[i].CampaignId == campaignId) return events[i].State == TELiveOpsEventState::STARTED;
   }
   return false;
 }
 
-static const EventEnds _ends([](Visit& visit, int64_t by) {
-  auto& models = visit.World.Of<Catalogue>().Models.CampaignLiveOpsEventListResponse->CampaignLiveOpsEventList;
-  for (TCampaignLiveOpsEvent& event : models) EventEnds::Move(event, visit.Time - Opened(visit), by);
+static const EventEnds _ends([](ServerCall& call, int64_t by) {
+  auto& models = call.World.Of<Catalogue>().Models.CampaignLiveOpsEventListResponse->CampaignLiveOpsEventList;
+  for (TCampaignLiveOpsEvent& event : models) EventEnds::Move(event, call.Time - Opened(call), by);
 });
 
 struct Shopper {
@@ -66,28 +66,27 @@ struct Shopper {
 
 // Adds the offers. Those with a duration start again when they have ended. Those that pop up start only after the
 // player has bought something, and last a day.
-static void AddOffers(Visit& visit, std::vector<TPlayerLiveOpsEvent>& events) {
-  for (TStoreOffersLiveOpsEvent offer :
-       Models(visit).StoreOffersLiveOpsEventListResponse->StoreOffersLiveOpsEventList) {
+static void AddOffers(ServerCall& call, std::vector<TPlayerLiveOpsEvent>& events) {
+  for (TStoreOffersLiveOpsEvent offer : Models(call).StoreOffersLiveOpsEventListResponse->StoreOffersLiveOpsEventList) {
     const bool popsUp =
         offer.Merchandising.contains("InterstitialOffer") || offer.Merchandising.contains("Interstitial");
-    if (popsUp && visit.Player().Of<Shopper>().HasBought) offer.Duration = _day;
+    if (popsUp && call.Player().Of<Shopper>().HasBought) offer.Duration = _day;
     if (offer.Duration < 1) continue;
     TPlayerLiveOpsEvent& event = events.emplace_back();
     event.LiveopsEventId = offer.Id;
     event.Id = "my_" + offer.Id;
     event.State = TELiveOpsEventState::STARTED;
-    event.StartDate = visit.Time / offer.Duration * offer.Duration;
+    event.StartDate = call.Time / offer.Duration * offer.Duration;
     event.StartedDate = event.StartDate;
     event.EndDate = event.StartDate + offer.Duration;
   }
 }
 
-static void UpdateEvents(Visit& visit, TListPlayerModelsResponse& items) {
+static void UpdateEvents(ServerCall& call, TListPlayerModelsResponse& items) {
   auto& events = items.PlayerLiveOpsEventListResponse->PlayerLiveOpsEventList;
   events.clear();
-  const auto& banners = Models(visit).CarouselBannerLiveOpsEventListResponse->CarouselBannerLiveOpsEventList;
-  const int64_t today = visit.Today(), count = int64_t(banners.size());
+  const auto& banners = Models(call).CarouselBannerLiveOpsEventListResponse->CarouselBannerLiveOpsEventList;
+  const int64_t today = call.Today(), count = int64_t(banners.size());
   for (int64_t i = 0; i < count; ++i) {
     const int64_t day = today + (i + count - today % count) % count;
     TPlayerLiveOpsEvent& event = events.emplace_back();
@@ -98,43 +97,43 @@ static void UpdateEvents(Visit& visit, TListPlayerModelsResponse& items) {
     event.StartedDate = event.StartDate;
     event.EndDate = (day + 1) * _day;
   }
-  for (const TPlayerLiveOpsEvent& event : EventsOfCampaigns(visit)) {
+  for (const TPlayerLiveOpsEvent& event : EventsOfCampaigns(call)) {
     if (event.State == TELiveOpsEventState::STARTED) events.push_back(event);
   }
-  AddOffers(visit, events);
+  AddOffers(call, events);
 }
 
-static void Evaluate(Visit& visit) {
-  TListPlayerModelsResponse& items = visit.Player().Of<Inventory>().Items;
-  visit.Player().Of<Shopper>().HasBought =
+static void Evaluate(ServerCall& call) {
+  TListPlayerModelsResponse& items = call.Player().Of<Inventory>().Items;
+  call.Player().Of<Shopper>().HasBought =
       !items.PlayerCounterPlayerPaymentListResponse->PlayerCounterPlayerPaymentList.empty();
-  UpdateEvents(visit, items);
-  visit.Changes.ModifiedPlayerModels->PlayerLiveOpsEventListResponse = items.PlayerLiveOpsEventListResponse;
+  UpdateEvents(call, items);
+  call.Changes.ModifiedPlayerModels->PlayerLiveOpsEventListResponse = items.PlayerLiveOpsEventListResponse;
   SortedSet<std::string> over;
-  for (const TPlayerLiveOpsEvent& event : EventsOfCampaigns(visit)) {
+  for (const TPlayerLiveOpsEvent& event : EventsOfCampaigns(call)) {
     if (event.State == TELiveOpsEventState::ENDED) over.insert(event.Id);
   }
-  if (!over.empty()) visit.Changes.RemovedModelIds = over;
-  TellAlliance(visit, *visit.Changes.ModifiedPlayerModels);  // includes the alliance's crate
+  if (!over.empty()) call.Changes.RemovedModelIds = over;
+  FillAlliance(call, *call.Changes.ModifiedPlayerModels);  // includes the alliance's crate
 }
-static const Answer _events("/liveops/events/evaluate", &Evaluate);
+static const Endpoint _events("/liveops/events/evaluate", &Evaluate);
 
-static void MarkCharacter(TListToonTagsResponse& told, Visit& visit) {
-  const int64_t today = visit.Today();
-  TToonTags& event = told.ActiveToonTags.emplace_back();
+static void MarkCharacter(TListToonTagsResponse& response, ServerCall& call) {
+  const int64_t today = call.Today();
+  TToonTags& event = response.ActiveToonTags.emplace_back();
   event.EventId = event.TitleLocalizationKey = "star_of_the_day";
   event.AssetPath = "group_theme_star_of_the_day";
   event.DescriptionLocalizationKey = "star_of_the_day_description";
   event.AffectedToons = {today % 2 ? "judge" : "chief"};
-  event.RecurrenceEnd = visit.NextMidnight();
+  event.RecurrenceEnd = call.NextMidnight();
 }
-static const Answer _marks("/toontags/evaluate", &MarkCharacter);
+static const Endpoint _marks("/toontags/evaluate", &MarkCharacter);
 
 // ---- Periodic rewards: one ticket a day, campaign energy every few minutes
 
 // Returns the state of a periodic reward. A new player has already had today's ticket, and starts waiting for the next
 // energy now.
-static TScheduledPeriodicReward& Scheduled(Visit& visit, TListPlayerModelsResponse& items,
+static TScheduledPeriodicReward& Scheduled(ServerCall& call, TListPlayerModelsResponse& items,
                                            const TPeriodicRewardType& type) {
   auto& all = items.ScheduledPeriodicRewardListResponse->ScheduledPeriodicRewardList;
   for (TScheduledPeriodicReward& known : all) {
@@ -143,57 +142,57 @@ static TScheduledPeriodicReward& Scheduled(Visit& visit, TListPlayerModelsRespon
   TScheduledPeriodicReward& scheduled = all.emplace_back();
   scheduled.Id = "my_" + type.Id;
   scheduled.ItemId = type.Id;
-  scheduled.LastUpdate = type.PeriodicReward->Period < _day ? visit.Time : visit.Today() * _day;
+  scheduled.LastUpdate = type.PeriodicReward->Period < _day ? call.Time : call.Today() * _day;
   return scheduled;
 }
 
 // Returns the reward. For campaign energy, the cap depends on the player's level.
-static TPeriodicReward RewardFor(Visit& visit, const TPeriodicRewardType& type) {
+static TPeriodicReward RewardFor(ServerCall& call, const TPeriodicRewardType& type) {
   TPeriodicReward reward = *type.PeriodicReward;
-  const TListModelsResponse& models = Models(visit);
+  const TListModelsResponse& models = Models(call);
   const auto& tokens = models.TokenListResponse->TokenList;
   const auto token = std::ranges::find(tokens, reward.ItemId, &TToken::Id);
   if (token == tokens.end() || token->Behaviour != TETokenBehaviour::CAMPAIGN_ENERGY) return reward;
   const auto& progression = models.AccountProgressionListResponse->AccountProgressionList.at(0);
   for (const TLevelCurve& curve : models.LevelCurveListResponse->LevelCurveList) {
     if (curve.Id != progression.CampaignEnergyCurveReference) continue;
-    const auto room = curve.LevelCurveEntries.find(int16_t(visit.Player().Level));
+    const auto room = curve.LevelCurveEntries.find(int16_t(call.Player().Level));
     if (room != curve.LevelCurveEntries.end()) reward.Cap = room->second.Value;
   }
   return reward;
 }
 
-void HoldReward(Visit& visit, const std::string& itemId) {
-  for (const TPeriodicRewardType& type : Models(visit).PeriodicRewardTypeListResponse->PeriodicRewardTypeList) {
-    const TPeriodicReward reward = RewardFor(visit, type);
-    if (reward.ItemId != itemId || AmountOf(visit, itemId) < reward.Cap) continue;
-    TScheduledPeriodicReward& scheduled = Scheduled(visit, visit.Player().Of<Inventory>().Items, type);
-    scheduled.LastUpdate = std::max<int64_t>(scheduled.LastUpdate, visit.Time - reward.Period);
+void HoldReward(ServerCall& call, const std::string& itemId) {
+  for (const TPeriodicRewardType& type : Models(call).PeriodicRewardTypeListResponse->PeriodicRewardTypeList) {
+    const TPeriodicReward reward = RewardFor(call, type);
+    if (reward.ItemId != itemId || AmountOf(call, itemId) < reward.Cap) continue;
+    TScheduledPeriodicReward& scheduled = Scheduled(call, call.Player().Of<Inventory>().Items, type);
+    scheduled.LastUpdate = std::max<int64_t>(scheduled.LastUpdate, call.Time - reward.Period);
   }
 }
 
-static void GivePeriodic(const TExecuteScheduledPeriodicRewardRequest& asked, TScheduledPeriodicReward& told,
-                         Visit& visit) {
-  for (const TPeriodicRewardType& type : Models(visit).PeriodicRewardTypeListResponse->PeriodicRewardTypeList) {
-    if (type.Id != asked.PeriodicRewardTypeId) continue;
-    TScheduledPeriodicReward& scheduled = Scheduled(visit, visit.Player().Of<Inventory>().Items, type);
-    const TPeriodicReward reward = RewardFor(visit, type);
+static void GivePeriodic(const TExecuteScheduledPeriodicRewardRequest& request, TScheduledPeriodicReward& response,
+                         ServerCall& call) {
+  for (const TPeriodicRewardType& type : Models(call).PeriodicRewardTypeListResponse->PeriodicRewardTypeList) {
+    if (type.Id != request.PeriodicRewardTypeId) continue;
+    TScheduledPeriodicReward& scheduled = Scheduled(call, call.Player().Of<Inventory>().Items, type);
+    const TPeriodicReward reward = RewardFor(call, type);
     const int64_t period = std::max<int64_t>(reward.Period, 1);  // 0: with each request
-    const int64_t periods = (visit.Time - scheduled.LastUpdate) / period;
-    if (periods < 1) Visit::Refuse(TECustomErrorType::ERROR_PERIODIC_REWARD_TIME_REQUIREMENT);
+    const int64_t periods = (call.Time - scheduled.LastUpdate) / period;
+    if (periods < 1) ServerCall::Refuse(TECustomErrorType::ERROR_PERIODIC_REWARD_TIME_REQUIREMENT);
     scheduled.LastUpdate = scheduled.LastUpdate + periods * period;
-    const int64_t missed = reward.Period > 0 ? periods : 1, room = reward.Cap - AmountOf(visit, reward.ItemId);
-    Give(visit, reward.ItemId, int32_t(std::clamp<int64_t>(missed * reward.Amount, 0, std::max<int64_t>(room, 0))));
-    told = scheduled;
-    told.CustomPeriodicReward = reward;
+    const int64_t missed = reward.Period > 0 ? periods : 1, room = reward.Cap - AmountOf(call, reward.ItemId);
+    Give(call, reward.ItemId, int32_t(std::clamp<int64_t>(missed * reward.Amount, 0, std::max<int64_t>(room, 0))));
+    response = scheduled;
+    response.CustomPeriodicReward = reward;
   }
 }
-static const Answer _reward("/reward/periodic/executeScheduledPeriodicReward", &GivePeriodic);
+static const Endpoint _reward("/reward/periodic/executeScheduledPeriodicReward", &GivePeriodic);
 
-void UpdateLiveOps(Visit& visit, TListPlayerModelsResponse& items) {
-  UpdateEvents(visit, items);
-  for (const TPeriodicRewardType& type : Models(visit).PeriodicRewardTypeListResponse->PeriodicRewardTypeList) {
-    Scheduled(visit, items, type);
+void UpdateLiveOps(ServerCall& call, TListPlayerModelsResponse& items) {
+  UpdateEvents(call, items);
+  for (const TPeriodicRewardType& type : Models(call).PeriodicRewardTypeListResponse->PeriodicRewardTypeList) {
+    Scheduled(call, items, type);
   }
 }
 

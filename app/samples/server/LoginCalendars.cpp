@@ -22,9 +22,9 @@ struct CalendarStates {  // per player
 };
 
 // Returns the player's state in a calendar. After a missed day the calendar starts again if it is configured so.
-static TLoginCalendarState& StateOf(const TLoginCalendarConfigAndState& calendar, Visit& visit) {
-  const int64_t today = visit.Today() * _day;
-  TLoginCalendarState& state = visit.Player().Of<CalendarStates>().ByEvent[calendar.LoginCalendarLiveOpsEventId];
+static TLoginCalendarState& StateOf(const TLoginCalendarConfigAndState& calendar, ServerCall& call) {
+  const int64_t today = call.Today() * _day;
+  TLoginCalendarState& state = call.Player().Of<CalendarStates>().ByEvent[calendar.LoginCalendarLiveOpsEventId];
   if (!state.EventId.IsSet()) {
     state.EventId = calendar.LoginCalendarLiveOpsEventId;
     state.LoginCalendarId = calendar.Calendar->Id;
@@ -41,70 +41,71 @@ static TLoginCalendarState& StateOf(const TLoginCalendarConfigAndState& calendar
   return state;
 }
 
-static const EventEnds _ends([](Visit& visit, int64_t by) {
-  for (auto& [id, player] : visit.World.Players) {
+static const EventEnds _ends([](ServerCall& call, int64_t by) {
+  for (auto& [id, player] : call.World.Players) {
     for (auto& [event, state] : player.Of<CalendarStates>().ByEvent) {
-      if (state.EndDate > visit.Time) state.EndDate = state.EndDate + by;
+      if (state.EndDate > call.Time) state.EndDate = state.EndDate + by;
     }
   }
 });
 
 // Returns all calendars. One that the player has bought moves to the player's own.
-static TEvaluateLoginCalendarResponse CalendarsOf(Visit& visit) {
+static TEvaluateLoginCalendarResponse CalendarsOf(ServerCall& call) {
   auto all = Authored<TEvaluateLoginCalendarResponse>("calendars");
-  if (PurchasesOf(visit.Player(), "product_club") < 1) return all;
+  if (PurchasesOf(call.Player(), "product_club") < 1) return all;
   for (const auto& [key, calendar] : all.CalendarsOnSell) all.Calendars[key] = calendar;
   all.CalendarsOnSell = {};
   return all;
 }
 
-static void Evaluate(const TEvaluateLoginCalendarRequest& asked, TEvaluateLoginCalendarResponse& told, Visit& visit) {
-  const auto& calendars = visit.World.Of<LoginCalendars>();
-  int64_t& openAt = visit.Player().Of<CalendarStates>().OpenAt;
-  if (openAt == 0 && calendars.OpenAfter > 0) openAt = visit.Time + calendars.OpenAfter;
-  if (!calendars.AreOpen && (openAt == 0 || visit.Time < openAt)) {
-    told.NextEventStartTime = openAt;
+static void Evaluate(const TEvaluateLoginCalendarRequest& request, TEvaluateLoginCalendarResponse& response,
+                     ServerCall& call) {
+  const auto& calendars = call.World.Of<LoginCalendars>();
+  int64_t& openAt = call.Player().Of<CalendarStates>().OpenAt;
+  if (openAt == 0 && calendars.OpenAfter > 0) openAt = call.Time + calendars.OpenAfter;
+  if (!calendars.AreOpen && (openAt == 0 || call.Time < openAt)) {
+    response.NextEventStartTime = openAt;
     return;
   }
-  told = CalendarsOf(visit);
-  for (auto& [key, calendar] : told.Calendars) {
-    calendar.State = StateOf(calendar, visit);
-    const auto held = asked.Calendars.find(calendar.LoginCalendarLiveOpsEventId);
-    if (held != asked.Calendars.end() && held->second == calendar.Hash) calendar.Calendar = Nested<TLoginCalendar>();
+  response = CalendarsOf(call);
+  for (auto& [key, calendar] : response.Calendars) {
+    calendar.State = StateOf(calendar, call);
+    const auto held = request.Calendars.find(calendar.LoginCalendarLiveOpsEventId);
+    if (held != request.Calendars.end() && held->second == calendar.Hash) calendar.Calendar = Nested<TLoginCalendar>();
   }
 }
-static const Answer _evaluate("/loginCalendar/evaluate", &Evaluate);
+static const Endpoint _evaluate("/loginCalendar/evaluate", &Evaluate);
 
-static void Claim(const TClaimLoginCalendarRequest& asked, TClaimLoginCalendarResponse& told, Visit& visit) {
-  for (const auto& [key, calendar] : CalendarsOf(visit).Calendars) {
-    if (calendar.LoginCalendarLiveOpsEventId != asked.EventId) continue;
-    TLoginCalendarState& state = StateOf(calendar, visit);
+static void Claim(const TClaimLoginCalendarRequest& request, TClaimLoginCalendarResponse& response, ServerCall& call) {
+  for (const auto& [key, calendar] : CalendarsOf(call).Calendars) {
+    if (calendar.LoginCalendarLiveOpsEventId != request.EventId) continue;
+    TLoginCalendarState& state = StateOf(calendar, call);
     const auto& drops = calendar.Calendar->CalendarDrops;
     const bool hasEnd = state.EndDate != state.StartDate;
-    if (hasEnd && state.EndDate <= visit.Time) Visit::Refuse(TECustomErrorType::LOGIN_CALENDAR_EVENT_EXPIRED);
+    if (hasEnd && state.EndDate <= call.Time) ServerCall::Refuse(TECustomErrorType::LOGIN_CALENDAR_EVENT_EXPIRED);
     const bool isOver = size_t(state.LastClaimIndex) >= drops.size() && !calendar.Calendar->StreakCalendar;
-    if (asked.ClaimIndex != state.LastClaimIndex + 1 || state.NextClaimDate > visit.Time || isOver) {
-      Visit::Refuse(TECustomErrorType::LOGIN_CALENDAR_FAILED_CLAIM);
+    if (request.ClaimIndex != state.LastClaimIndex + 1 || state.NextClaimDate > call.Time || isOver) {
+      ServerCall::Refuse(TECustomErrorType::LOGIN_CALENDAR_FAILED_CLAIM);
     }
     const TItemDrop& drop = *drops[std::min(size_t(state.LastClaimIndex), drops.size() - 1)].ItemDrop;
-    Give(visit, drop.ItemId, drop.Amount);
-    const bool beginsAnew = calendar.Calendar->ResetIfNotClaimed && size_t(asked.ClaimIndex) == drops.size();
-    state.LastClaimIndex = beginsAnew ? int16_t(0) : int16_t(asked.ClaimIndex);
+    Give(call, drop.ItemId, drop.Amount);
+    const bool restarts = calendar.Calendar->ResetIfNotClaimed && size_t(request.ClaimIndex) == drops.size();
+    state.LastClaimIndex = restarts ? int16_t(0) : int16_t(request.ClaimIndex);
     state.NextClaimDate = state.NextClaimDate + _day;
-    told.CalendarState = calendar;
-    told.CalendarState->State = state;
+    response.CalendarState = calendar;
+    response.CalendarState->State = state;
     return;
   }
-  Visit::Refuse(TECustomErrorType::LOGIN_CALENDAR_EVENT_EXPIRED);
+  ServerCall::Refuse(TECustomErrorType::LOGIN_CALENDAR_EVENT_EXPIRED);
 }
-static const Answer _claim("/loginCalendar/claim", &Claim);
+static const Endpoint _claim("/loginCalendar/claim", &Claim);
 
-void SetDay(Visit& visit, const std::string& eventId, int32_t claimed) {
-  for (const auto& [key, calendar] : CalendarsOf(visit).Calendars) {
+void SetDay(ServerCall& call, const std::string& eventId, int32_t claimed) {
+  for (const auto& [key, calendar] : CalendarsOf(call).Calendars) {
     if (calendar.LoginCalendarLiveOpsEventId != eventId) continue;
-    TLoginCalendarState& state = StateOf(calendar, visit);
+    TLoginCalendarState& state = StateOf(calendar, call);
     state.LastClaimIndex = int16_t(claimed);
-    state.NextClaimDate = visit.Today() * _day - _clientDelay;
+    state.NextClaimDate = call.Today() * _day - _clientDelay;
   }
 }
 

@@ -5,7 +5,7 @@
 
 namespace Quib::Samples {
 
-class Visit;
+class ServerCall;
 
 // The calendars in Assets/Samples/game/LoginCalendar/calendars.json. Once they are open, the player finds them at home.
 struct LoginCalendars {
@@ -17,6 +17,6 @@ struct LoginCalendars {
 };
 
 // Sets how many days of that calendar the player has claimed. The next day can then be claimed.
-void SetDay(Visit& visit, const std::string& eventId, int32_t claimed);
+void SetDay(ServerCall& call, const std::string& eventId, int32_t claimed);
 
 }  // namespace Quib::Samples

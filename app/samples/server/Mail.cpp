@@ -34,50 +34,51 @@ void SendReward(ServerPlayer& player, TInboxMessage letter, const TReward& rewar
 
 // Marks letters as expired when their time is over. Authored letters contain an age and a term, which become dates when
 // the player gets the letter.
-static void ExpireOld(Visit& visit) {
+static void ExpireOld(ServerCall& call) {
   static constexpr int64_t longestTerm = 365LL * 24 * 60 * 60 * 1000;
-  for (TInboxMessage& letter : visit.Player().Of<Mail>().Letters) {
-    if (letter.ReceiveDate < longestTerm) letter.ReceiveDate = visit.Time - letter.ReceiveDate;
-    if (letter.ExpireDate > 0 && letter.ExpireDate < longestTerm) letter.ExpireDate = visit.Time + letter.ExpireDate;
-    const bool isOver = letter.ExpireDate > 0 && letter.ExpireDate <= visit.Time;
+  for (TInboxMessage& letter : call.Player().Of<Mail>().Letters) {
+    if (letter.ReceiveDate < longestTerm) letter.ReceiveDate = call.Time - letter.ReceiveDate;
+    if (letter.ExpireDate > 0 && letter.ExpireDate < longestTerm) letter.ExpireDate = call.Time + letter.ExpireDate;
+    const bool isOver = letter.ExpireDate > 0 && letter.ExpireDate <= call.Time;
     if (isOver && letter.Status != CLAIMED) letter.Status = EXPIRED;
   }
 }
 
-TInboxMessage& OpenLetter(Visit& visit, const std::string& id) {
-  ExpireOld(visit);
-  TInboxMessage* letter = visit.Player().Of<Mail>().Find(id);
-  if (!letter) Visit::Refuse(TECustomErrorType::ERROR_INBOX_MESSAGE_CONTROLLER_LOAD_MESSAGE, id);
+TInboxMessage& OpenLetter(ServerCall& call, const std::string& id) {
+  ExpireOld(call);
+  TInboxMessage* letter = call.Player().Of<Mail>().Find(id);
+  if (!letter) ServerCall::Refuse(TECustomErrorType::ERROR_INBOX_MESSAGE_CONTROLLER_LOAD_MESSAGE, id);
   if (letter->Status == CLAIMED || letter->Status == EXPIRED) {
-    Visit::Refuse(TECustomErrorType::ERROR_INBOX_MESSAGE_CONTROLLER_UPDATE_MESSAGE, id);
+    ServerCall::Refuse(TECustomErrorType::ERROR_INBOX_MESSAGE_CONTROLLER_UPDATE_MESSAGE, id);
   }
   return *letter;
 }
 
-static void List(TGetPlayerInboxResponse& told, Visit& visit) {
-  SendLeaguePayouts(visit);
-  ExpireOld(visit);
-  told.InboxMessages = visit.Player().Of<Mail>().Letters;
+static void List(TGetPlayerInboxResponse& response, ServerCall& call) {
+  SendLeaguePayouts(call);
+  ExpireOld(call);
+  response.InboxMessages = call.Player().Of<Mail>().Letters;
 }
-static const Answer _list("/inbox/getPlayerInbox", &List);
+static const Endpoint _list("/inbox/getPlayerInbox", &List);
 
-static void Read(const TReadPlayerInboxMessageRequest& asked, Visit& visit) {
-  OpenLetter(visit, asked.MessageId).Status = READ;
+static void Read(const TReadPlayerInboxMessageRequest& request, ServerCall& call) {
+  OpenLetter(call, request.MessageId).Status = READ;
 }
-static const Answer _read("/inbox/readPlayerInboxMessage", &Read);
+static const Endpoint _read("/inbox/readPlayerInboxMessage", &Read);
 
-static void Claim(const TClaimPlayerInboxMessageRequest& asked, TClaimPlayerInboxMessageResponse& told, Visit& visit) {
-  TInboxMessage& letter = OpenLetter(visit, asked.MessageId);
+static void Claim(const TClaimPlayerInboxMessageRequest& request, TClaimPlayerInboxMessageResponse& response,
+                  ServerCall& call) {
+  TInboxMessage& letter = OpenLetter(call, request.MessageId);
   for (const TItemDrop& prize : letter.ClaimablePrizes) {
-    if (const auto contents = GiveContents(visit, prize.ItemId)) {
-      TellDrops(visit, *contents);
+    if (const auto contents = GiveContents(call, prize.ItemId)) {
+      ShowDrops(call, *contents);
     } else {
-      Drop(visit, prize.ItemId, prize.Amount);
+      Drop(call, prize.ItemId, prize.Amount);
     }
   }
-  told.ModifiedItems = letter.ClaimablePrizes;
+  response.ModifiedItems = letter.ClaimablePrizes;
   letter.Status = CLAIMED;
 }
-static const Answer _claim("/inbox/claimPlayerInboxMessage", &Claim);
+static const Endpoint _claim("/inbox/claimPlayerInboxMessage", &Claim);
 
 }  // namespace Quib::Samples

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/samples/server/Answer.h"
+#include "app/samples/server/Endpoint.h"
 #include "protocol/inbox.h"
 #include "protocol/rewards.h"
 
@@ -18,6 +18,6 @@ struct Mail {
 void SendReward(ServerPlayer& player, Client::TInboxMessage letter, const Client::TReward& reward);
 
 // Returns the letter with that id; refuses one that was claimed or has expired.
-Client::TInboxMessage& OpenLetter(Visit& visit, const std::string& id);
+Client::TInboxMessage& OpenLetter(ServerCall& call, const std::string& id);
 
 }  // namespace Quib::Samples

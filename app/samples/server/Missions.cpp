@@ -42,23 +42,23 @@ static const TIdleMissionConfig& Config() { return *Authored().Config; }
 
 // ---- The player's strength
 
-static int32_t PowerOf(const TPlayerCharacter& character, Visit& visit) {
+static int32_t PowerOf(const TPlayerCharacter& character, ServerCall& call) {
   using Battle::BattleUtils;
   if (!BattleData().HasCharacter(character.ItemId)) return 0;
   TBattleCharacter dressed;
   dressed.Identifier = character.ItemId;
-  AddGadgets(visit.Player(), dressed);
+  AddGadgets(call.Player(), dressed);
   return BattleUtils::CalculateCharacterPower(
       *BattleData().Provider, character.ItemId, character.Level, character.Quality, character.Evolution,
       Battle::RankStarFragmentsConfig::GetStarsByRank(character.Quality, character.PromotionLevel).BuffingStars,
-      StatBoostsOf(visit.Player(), character.ItemId),
+      StatBoostsOf(call.Player(), character.ItemId),
       BattleUtils::ParseBoostDictionary(GadgetBoosts(dressed.Gadgets, dressed.GadgetSets).Total));
 }
 
-static int64_t CollectionPowerOf(Visit& visit) {
+static int64_t CollectionPowerOf(ServerCall& call) {
   int64_t power = 0;
-  const auto& items = visit.Player().Of<Inventory>().Items;
-  for (const auto& one : items.PlayerCharacterListResponse->PlayerCharacterList) power += PowerOf(one, visit);
+  const auto& items = call.Player().Of<Inventory>().Items;
+  for (const auto& one : items.PlayerCharacterListResponse->PlayerCharacterList) power += PowerOf(one, call);
   return power;
 }
 
@@ -75,31 +75,31 @@ using Rewards = std::vector<TMissionRewardItem>;
 // Returns the rewards that every character gives, before the factor for the character's own pieces.
 static const Rewards& RewardsOf(int32_t tier) { return Config().PossibleRewards.at(tier).at(1).PossibleRewards; }
 
-static const TCharacter& Character(Visit& visit, const std::string& id) {
-  const auto& all = visit.World.Of<Catalogue>().Models.CharacterListResponse->CharacterList;
+static const TCharacter& Character(ServerCall& call, const std::string& id) {
+  const auto& all = call.World.Of<Catalogue>().Models.CharacterListResponse->CharacterList;
   const auto found = std::ranges::find_if(all, [&](const TCharacter& one) { return one.Id == id; });
-  if (found == all.end()) Visit::Refuse(ERROR_RECIPE_ITEM_NOT_FOUND, id);
+  if (found == all.end()) ServerCall::Refuse(ERROR_RECIPE_ITEM_NOT_FOUND, id);
   return *found;
 }
 
 // Returns the material of the group that matches the character.
-static std::string MaterialFor(const TCharacter& character, const TItemGroup& told, Visit& visit) {
+static std::string MaterialFor(const TCharacter& character, const TItemGroup& itemGroup, ServerCall& call) {
   RewardItemGroup group;
-  group.Type = ThriftEnumConversion::ToEItemReferenceListBehaviorType(told.ItemReferenceListBehaviorType);
-  const std::vector<std::string>& ids = told.ItemReferenceList;
-  for (const TMaterial& material : visit.World.Of<Catalogue>().Models.MaterialListResponse->MaterialList) {
+  group.Type = ThriftEnumConversion::ToEItemReferenceListBehaviorType(itemGroup.ItemReferenceListBehaviorType);
+  const std::vector<std::string>& ids = itemGroup.ItemReferenceList;
+  for (const TMaterial& material : call.World.Of<Catalogue>().Models.MaterialListResponse->MaterialList) {
     if (std::ranges::count(ids, material.Id) > 0) group.ItemReferenceList.push_back(MakeItem<GIMaterial>(material));
   }
   return group.GetItemFor(*MakeItem<GICharacter>(character))->Id();
 }
 
-static Rewards RewardsOf(int32_t tier, const TCharacter& character, Visit& visit) {
+static Rewards RewardsOf(int32_t tier, const TCharacter& character, ServerCall& call) {
   Rewards rewards = RewardsOf(tier);
   for (TMissionRewardItem& reward : rewards) {
     if (!reward.ItemGroupId.IsSet()) continue;
     const TItemGroup& group = Config().RewardsItemGroups.at(reward.ItemGroupId);
     if (group.ItemReferenceListBehaviorType != TEItemReferenceListBehaviorType::CHARACTER_PIECE) {
-      reward.ItemId = MaterialFor(character, group, visit);
+      reward.ItemId = MaterialFor(character, group, call);
       continue;
     }
     const int32_t factor = Config().CharacterRarityMultipliers.at(character.Rarity);
@@ -113,19 +113,19 @@ static Rewards RewardsOf(int32_t tier, const TCharacter& character, Visit& visit
 static int32_t TimesInEvent() { return int32_t(Config().EventDuration / Config().EventResetTime); }
 
 // Draws the amounts for each place. They depend on the event and the place, not on the character there.
-static void DrawRewards(Expedition& expedition, Visit& visit) {
+static void DrawRewards(Expedition& expedition, ServerCall& call) {
   const int32_t tier = TierOf(expedition);
   for (int32_t draw = int32_t(expedition.Start / Config().EventDuration); auto& slot : expedition.Progress.Slots) {
     Engine::SubtractiveRandom random(draw += 1000);
     if (!slot || slot->AssignedToon.empty()) continue;
-    const TCharacter& character = Character(visit, slot->AssignedToon);
+    const TCharacter& character = Character(call, slot->AssignedToon);
     slot->CharacterPieceMultiplier = Config().CharacterRarityMultipliers.at(character.Rarity);
     slot->PossibleRewards.clear();
-    for (size_t i = 0; const TMissionRewardItem& told : RewardsOf(tier, character, visit)) {
+    for (size_t i = 0; const TMissionRewardItem& response : RewardsOf(tier, character, call)) {
       const TMissionRewardItem& limits = RewardsOf(tier)[i++];
       auto& reward = slot->PossibleRewards.emplace_back();
-      reward.ItemId = told.ItemId;
-      if (told.ItemGroupId.IsSet()) reward.ItemGroupId = told.ItemGroupId;
+      reward.ItemId = response.ItemId;
+      if (response.ItemGroupId.IsSet()) reward.ItemGroupId = response.ItemGroupId;
       reward.Min = limits.Min * TimesInEvent();
       reward.Actual = random.Next(reward.Min, limits.Max * TimesInEvent() + 1);
     }
@@ -134,9 +134,9 @@ static void DrawRewards(Expedition& expedition, Visit& visit) {
 
 // ---- The event
 
-static Expedition& Of(Visit& visit) {
-  auto& expedition = visit.Player().Of<Expedition>();
-  const int64_t start = visit.Time / Config().EventDuration * Config().EventDuration;
+static Expedition& Of(ServerCall& call) {
+  auto& expedition = call.Player().Of<Expedition>();
+  const int64_t start = call.Time / Config().EventDuration * Config().EventDuration;
   if (std::exchange(expedition.Start, start) == start) return expedition;
   expedition.Progress.QuickClaimCount = 0;
   for (auto& slot : expedition.Progress.Slots) {  // the characters stay
@@ -145,16 +145,16 @@ static Expedition& Of(Visit& visit) {
     slot->LostTime = 0;
     slot->LastAssignedTimestamp = start;
   }
-  DrawRewards(expedition, visit);
+  DrawRewards(expedition, call);
   return expedition;
 }
 static std::string KeyOf(const Expedition& expedition) { return "expedition_" + std::to_string(expedition.Start); }
 
-static void TellPlaces(const Expedition& expedition, SortedMap<int32_t, TIdleMissionPlayerSlot>& told) {
+static void FillPlaces(const Expedition& expedition, SortedMap<int32_t, TIdleMissionPlayerSlot>& places) {
   for (int32_t number = 0; const auto& slot : expedition.Progress.Slots) {
     ++number;
     if (!slot) continue;
-    TIdleMissionPlayerSlot& place = told[number];
+    TIdleMissionPlayerSlot& place = places[number];
     if (!slot->AssignedToon.empty()) place.AssignedToon = slot->AssignedToon;
     place.LastAssignedTimestamp = slot->LastAssignedTimestamp;
     place.LostTime = slot->LostTime;
@@ -165,53 +165,53 @@ static void TellPlaces(const Expedition& expedition, SortedMap<int32_t, TIdleMis
 
 // Fills in the rewards of every tier, so that the player sees what he can reach. If no character is assigned, the first
 // place has the rewards that every character gives.
-template <class Told>
-static void TellRewards(const Expedition& expedition, Told& told, Visit& visit) {
+template <class TResponse>
+static void FillRewards(const Expedition& expedition, TResponse& response, ServerCall& call) {
   for (const auto& [tier, rewards] : Config().PossibleRewards) {
-    auto& places = told.PossibleRewards[tier] = rewards;
+    auto& places = response.PossibleRewards[tier] = rewards;
     for (int32_t number = 0; const auto& slot : expedition.Progress.Slots) {
       ++number;
       if (!slot || slot->AssignedToon.empty()) continue;
-      places[number].PossibleRewards = RewardsOf(tier, Character(visit, slot->AssignedToon), visit);
+      places[number].PossibleRewards = RewardsOf(tier, Character(call, slot->AssignedToon), call);
     }
   }
 }
 
-static void Evaluate(TMissionsEvaluateResponse& told, Visit& visit) {
-  if (visit.World.Of<ExpeditionPause>().IsOn) return;
-  Expedition& expedition = Of(visit);
-  expedition.CollectionPower = std::max(expedition.CollectionPower, CollectionPowerOf(visit));
-  DrawRewards(expedition, visit);  // a stronger player gets better ones
-  told = Authored();
-  TIdleMissionConfig& config = *told.Config;
+static void Evaluate(TMissionsEvaluateResponse& response, ServerCall& call) {
+  if (call.World.Of<ExpeditionPause>().IsOn) return;
+  Expedition& expedition = Of(call);
+  expedition.CollectionPower = std::max(expedition.CollectionPower, CollectionPowerOf(call));
+  DrawRewards(expedition, call);  // a stronger player gets better ones
+  response = Authored();
+  TIdleMissionConfig& config = *response.Config;
   config.EventStartTimestamp = expedition.Start;
-  TellRewards(expedition, config, visit);
+  FillRewards(expedition, config, call);
   for (const TMissionRewardItem& reward : RewardsOf(TierOf(expedition))) {
     config.EventMinimumDropsPerReward[1][MissionsHelper::GetRewardKey(reward)] = reward.Min * TimesInEvent();
   }
-  TIdleMissionPlayerState& state = *told.PlayerIdleState;
+  TIdleMissionPlayerState& state = *response.PlayerIdleState;
   state.EventKey = KeyOf(expedition);
   state.LastInteractionTimestamp = expedition.Progress.LastInteractionTimestamp;
   state.HighestCollectionPower = expedition.CollectionPower;
   state.QuickClaimCount = expedition.Progress.QuickClaimCount;
   state.Seed = expedition.Seed;
-  TellPlaces(expedition, state.EventSlotRewards);
+  FillPlaces(expedition, state.EventSlotRewards);
 }
-static const Answer _evaluate("/missions/evaluate", &Evaluate);
+static const Endpoint _evaluate("/missions/evaluate", &Evaluate);
 
 // ---- The player's actions. Each request contains the moment for which the game has predicted the result
 
-template <class Asked>
-static Expedition& Of(const Asked& asked, Visit& visit) {
-  Expedition& expedition = Of(visit);
-  const bool isSameRules = asked.PredictionVersion == Prediction::PredictionVersionUtils::GetVersion();
-  if (!isSameRules || asked.EventKey != KeyOf(expedition)) Visit::Refuse(ERROR_RECIPE_INVALID_PARAMETERS);
+template <class TRequest>
+static Expedition& Of(const TRequest& request, ServerCall& call) {
+  Expedition& expedition = Of(call);
+  const bool isSameRules = request.PredictionVersion == Prediction::PredictionVersionUtils::GetVersion();
+  if (!isSameRules || request.EventKey != KeyOf(expedition)) ServerCall::Refuse(ERROR_RECIPE_INVALID_PARAMETERS);
   return expedition;
 }
-static void CheckTime(const Expedition& expedition, int64_t time, const Visit& visit) {
+static void CheckTime(const Expedition& expedition, int64_t time, const ServerCall& call) {
   constexpr int64_t patience = 10000;  // the tolerated difference between the clocks
-  const bool isPossible = time >= expedition.Progress.LastInteractionTimestamp && time <= visit.Time + patience;
-  if (!isPossible) Visit::Refuse(ERROR_RECIPE_INVALID_PARAMETERS);
+  const bool isPossible = time >= expedition.Progress.LastInteractionTimestamp && time <= call.Time + patience;
+  if (!isPossible) ServerCall::Refuse(ERROR_RECIPE_INVALID_PARAMETERS);
 }
 
 static auto MissionOf(const Expedition& expedition) {
@@ -224,73 +224,77 @@ static std::set<std::string> PieceGroups() {
   }
   return ids;
 }
-static void Give(const Prediction::GenerateIdleMissionRewardsResult& rewards, Expedition& expedition, Visit& visit) {
-  for (const auto& drop : MissionsHelper::ConvertGeneratedRewards(rewards)) Give(visit, drop->ItemId, drop->Amount);
+static void Give(const Prediction::GenerateIdleMissionRewardsResult& rewards, Expedition& expedition,
+                 ServerCall& call) {
+  for (const auto& drop : MissionsHelper::ConvertGeneratedRewards(rewards)) Give(call, drop->ItemId, drop->Amount);
   expedition.Seed = Engine::SubtractiveRandom(int32_t(expedition.Seed)).Next();
 }
 
-static void EmptyVault(Expedition& expedition, int64_t time, Visit& visit) {
+static void EmptyVault(Expedition& expedition, int64_t time, ServerCall& call) {
   const auto rewards = IdleMissionPredictionService::GenerateIdleMissionRewards(
       MissionOf(expedition), time, expedition.Seed, PieceGroups(), Config().FallbackItemId);
-  Give(rewards, expedition, visit);
+  Give(rewards, expedition, call);
   expedition.Progress.Collect(rewards, time);
 }
 
-static void Assign(const TMissionsAssignToonsRequest& asked, TMissionsAssignToonsResponse& told, Visit& visit) {
-  Expedition& expedition = Of(asked, visit);
-  const int64_t time = asked.ClientGeneratedCurrentTime;
-  CheckTime(expedition, time, visit);
+static void Assign(const TMissionsAssignToonsRequest& request, TMissionsAssignToonsResponse& response,
+                   ServerCall& call) {
+  Expedition& expedition = Of(request, call);
+  const int64_t time = request.ClientGeneratedCurrentTime;
+  CheckTime(expedition, time, call);
   std::vector<std::string> characters;
-  for (const auto& [number, id] : asked.CharacterIds) {
-    const auto& owned = visit.Player().Of<Inventory>().Items.PlayerCharacterListResponse->PlayerCharacterList;
-    const bool isHis = std::ranges::any_of(owned, [&](const TPlayerCharacter& one) { return one.ItemId == id; });
+  for (const auto& [number, id] : request.CharacterIds) {
+    const auto& owned = call.Player().Of<Inventory>().Items.PlayerCharacterListResponse->PlayerCharacterList;
+    const bool isOwn = std::ranges::any_of(owned, [&](const TPlayerCharacter& one) { return one.ItemId == id; });
     const bool isNew = std::ranges::count(characters, id) == 0;
     characters.push_back(id);
-    if (!isHis || !isNew || number != int32_t(characters.size())) Visit::Refuse(ERROR_RECIPE_PLAYER_ITEM_NOT_FOUND, id);
+    if (!isOwn || !isNew || number != int32_t(characters.size()))
+      ServerCall::Refuse(ERROR_RECIPE_PLAYER_ITEM_NOT_FOUND, id);
   }
   const std::map<int32_t, int32_t> places(Config().IdleSlotsUnlockCurve.begin(), Config().IdleSlotsUnlockCurve.end());
-  if (int32_t(characters.size()) > MissionsHelper::GetAvailableSlotCount(places, visit.Player().Level)) {
-    Visit::Refuse(ERROR_RECIPE_INVALID_PARAMETERS);
+  if (int32_t(characters.size()) > MissionsHelper::GetAvailableSlotCount(places, call.Player().Level)) {
+    ServerCall::Refuse(ERROR_RECIPE_INVALID_PARAMETERS);
   }
-  if (expedition.Progress.CanCollect(time)) EmptyVault(expedition, time, visit);
+  if (expedition.Progress.CanCollect(time)) EmptyVault(expedition, time, call);
   expedition.Progress.Assign(characters, time, expedition.Start);
-  DrawRewards(expedition, visit);
-  TellPlaces(expedition, told.PlayerSlots);
-  TellRewards(expedition, told, visit);
-  told.Seed = expedition.Seed;
+  DrawRewards(expedition, call);
+  FillPlaces(expedition, response.PlayerSlots);
+  FillRewards(expedition, response, call);
+  response.Seed = expedition.Seed;
 }
-static const Answer _assign("/missions/assignToons", &Assign);
+static const Endpoint _assign("/missions/assignToons", &Assign);
 
-static void Claim(const TMissionsClaimRewardsRequest& asked, TMissionsClaimRewardsResponse& told, Visit& visit) {
-  Expedition& expedition = Of(asked, visit);
-  const int64_t time = asked.ClientGeneratedCurrentTime;
-  CheckTime(expedition, time, visit);
-  if (!expedition.Progress.CanCollect(time)) Visit::Refuse(ERROR_RECIPE_NOT_APPLICABLE);
-  EmptyVault(expedition, time, visit);
-  TellPlaces(expedition, told.PlayerSlots);
-  told.Seed = expedition.Seed;
+static void Claim(const TMissionsClaimRewardsRequest& request, TMissionsClaimRewardsResponse& response,
+                  ServerCall& call) {
+  Expedition& expedition = Of(request, call);
+  const int64_t time = request.ClientGeneratedCurrentTime;
+  CheckTime(expedition, time, call);
+  if (!expedition.Progress.CanCollect(time)) ServerCall::Refuse(ERROR_RECIPE_NOT_APPLICABLE);
+  EmptyVault(expedition, time, call);
+  FillPlaces(expedition, response.PlayerSlots);
+  response.Seed = expedition.Seed;
 }
-static const Answer _claim("/missions/claimRewards", &Claim);
+static const Endpoint _claim("/missions/claimRewards", &Claim);
 
-static void QuickClaim(const TMissionsQuickClaimRewardsRequest& asked, TMissionsQuickClaimRewardsResponse& told,
-                       Visit& visit) {
-  Expedition& expedition = Of(asked, visit);
+static void QuickClaim(const TMissionsQuickClaimRewardsRequest& request, TMissionsQuickClaimRewardsResponse& response,
+                       ServerCall& call) {
+  Expedition& expedition = Of(request, call);
   const int32_t count = expedition.Progress.QuickClaimCount + 1;
   const int64_t time = expedition.Start + Config().QuickClaimTimeWindow * count;
-  if (asked.ClientQuickClaimTime != time) Visit::Refuse(ERROR_RECIPE_INVALID_PARAMETERS);
+  if (request.ClientQuickClaimTime != time) ServerCall::Refuse(ERROR_RECIPE_INVALID_PARAMETERS);
   GIQuantifiedGameItemReference price;
   MissionsHelper::TryGetCurrentQuickClaimCost(
       MissionsHelper::ParseQuickClaimCostCurveByTierLevel(*Config().QuickClaimCostCurve), count - 1, price);
-  if (price.Amount > 0) Take(visit, price.ItemId, price.Amount);
+  if (price.Amount > 0) Take(call, price.ItemId, price.Amount);
   Give(IdleMissionPredictionService::GenerateQuickIdleMissionRewards(MissionOf(expedition), time, expedition.Seed,
                                                                      PieceGroups()),
-       expedition, visit);
+       expedition, call);
   expedition.Progress.QuickClaimCount = count;
-  TellPlaces(expedition, told.PlayerSlots);
-  told.Seed = expedition.Seed;
+  FillPlaces(expedition, response.PlayerSlots);
+  response.Seed = expedition.Seed;
 }
-static const Answer _quickClaim("/missions/quickClaimRewards", &QuickClaim);
+static const Endpoint _quickClaim("/missions/quickClaimRewards", &QuickClaim);
 
-static const Answer _homeSlots("/homescreen/slot/list", THomeScreenSlotResponse::Own, "home_slots");
+static const Endpoint _homeSlots("/homescreen/slot/list", THomeScreenSlotResponse::Own, "home_slots");
 
 }  // namespace Quib::Samples

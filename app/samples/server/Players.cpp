@@ -19,17 +19,17 @@ using namespace Client;
 
 // ---- The player
 
-static void GetPlayer(TGetPlayerResponse& told, Visit& visit) {
-  const ServerPlayer& player = visit.Player();
-  told.Player->PlayerName = player.Name;
-  told.Player->PlayerRating = player.Level;
-  told.Player->ActiveTitle = player.Title;
-  told.Player->LastTeamUpdatedAt = visit.Player().Of<UsedTeams>().UpdatedAt;
+static void GetPlayer(TGetPlayerResponse& response, ServerCall& call) {
+  const ServerPlayer& player = call.Player();
+  response.Player->PlayerName = player.Name;
+  response.Player->PlayerRating = player.Level;
+  response.Player->ActiveTitle = player.Title;
+  response.Player->LastTeamUpdatedAt = call.Player().Of<UsedTeams>().UpdatedAt;
 }
-static const Answer _getPlayer("/player/v1/getPlayer", &GetPlayer);
+static const Endpoint _getPlayer("/player/v1/getPlayer", &GetPlayer);
 
-static void ProcessAccessTasks(TProcessPlayerTasksResponse& told) { told.RequestIDFAPermission = false; }
-static const Answer _accessTasks("/player/v1/processPlayerAccessTasksV2", &ProcessAccessTasks);
+static void ProcessAccessTasks(TProcessPlayerTasksResponse& response) { response.RequestIDFAPermission = false; }
+static const Endpoint _accessTasks("/player/v1/processPlayerAccessTasksV2", &ProcessAccessTasks);
 
 // ---- Names. The first change in a period is free, each further one has the configured price
 
@@ -38,77 +38,77 @@ struct NameChanges {
   int64_t FirstAt = 0;
 };
 
-static void ChangeName(const TPlayerNameChangeRequest& asked, TPlayerNameChangeResponse& told, Visit& visit) {
-  told.Success = !asked.PlayerName.empty();
-  if (told.Success) visit.Player().Name = asked.PlayerName;
-  told.PlayerName = visit.Player().Name;
+static void ChangeName(const TPlayerNameChangeRequest& request, TPlayerNameChangeResponse& response, ServerCall& call) {
+  response.Success = !request.PlayerName.empty();
+  if (response.Success) call.Player().Name = request.PlayerName;
+  response.PlayerName = call.Player().Name;
 }
-static const Answer _changeName("/player/v1/changePlayerName", &ChangeName);
+static const Endpoint _changeName("/player/v1/changePlayerName", &ChangeName);
 
-static const Answer _nameConfig("/name/getGameNameConfig", TGameNameConfig::Own, "names");
+static const Endpoint _nameConfig("/name/getGameNameConfig", TGameNameConfig::Own, "names");
 
 // Returns the name changes in this period.
-static NameChanges& ChangesOf(Visit& visit) {
-  auto& changes = visit.Player().Of<NameChanges>();
+static NameChanges& ChangesOf(ServerCall& call) {
+  auto& changes = call.Player().Of<NameChanges>();
   const int64_t period = Authored<TGameNameConfig>("names").CounterResetPeriod;
-  if (visit.Time >= changes.FirstAt + period) changes = {};
+  if (call.Time >= changes.FirstAt + period) changes = {};
   return changes;
 }
 
-static void GetNameStatus(TGetPlayerNameStatusResponse& told, Visit& visit) {
-  const NameChanges& changes = ChangesOf(visit);
-  told.CurrentChanges = changes.Count;
-  told.FirstNameChangeTimestamp = changes.FirstAt;
+static void GetNameStatus(TGetPlayerNameStatusResponse& response, ServerCall& call) {
+  const NameChanges& changes = ChangesOf(call);
+  response.CurrentChanges = changes.Count;
+  response.FirstNameChangeTimestamp = changes.FirstAt;
 }
-static const Answer _nameStatus("/name/getPlayerNameStatus", &GetNameStatus);
+static const Endpoint _nameStatus("/name/getPlayerNameStatus", &GetNameStatus);
 
-static void BuyNameChange(const TBuyNameChangeRequest& asked, TBuyNameChangeResponse& told, Visit& visit) {
-  NameChanges& changes = ChangesOf(visit);
+static void BuyNameChange(const TBuyNameChangeRequest& request, TBuyNameChangeResponse& response, ServerCall& call) {
+  NameChanges& changes = ChangesOf(call);
   TGetPlayerNameStatusResponse status;
-  GetNameStatus(status, visit);
-  const PlayerNameConfig config(Authored<TGameNameConfig>("names"), status, visit.Time);
-  if (asked.DesiredName.empty()) {
-    told.ChangeNameResult = TEChangeNameResult::FORBIDDEN_NAME;
-  } else if (asked.DesiredName == visit.Player().Name) {  // already bought on another device
-    told.ChangeNameResult = TEChangeNameResult::SUCCESS;
+  GetNameStatus(status, call);
+  const PlayerNameConfig config(Authored<TGameNameConfig>("names"), status, call.Time);
+  if (request.DesiredName.empty()) {
+    response.ChangeNameResult = TEChangeNameResult::FORBIDDEN_NAME;
+  } else if (request.DesiredName == call.Player().Name) {  // already bought on another device
+    response.ChangeNameResult = TEChangeNameResult::SUCCESS;
   } else if (changes.Count >= config.AllowedNameChanges) {
-    told.ChangeNameResult = TEChangeNameResult::EXCEEDED_NAME_CHANGES;
+    response.ChangeNameResult = TEChangeNameResult::EXCEEDED_NAME_CHANGES;
   } else {
     for (const auto& price : config.GetCurrentChangeCost()) {
-      if (price.ItemAmount > 0) Take(visit, price.ItemIdentifier, price.ItemAmount);
+      if (price.ItemAmount > 0) Take(call, price.ItemIdentifier, price.ItemAmount);
     }
-    if (changes.Count++ == 0) changes.FirstAt = visit.Time;
-    visit.Player().Name = asked.DesiredName;
-    told.ChangeNameResult = TEChangeNameResult::SUCCESS;
+    if (changes.Count++ == 0) changes.FirstAt = call.Time;
+    call.Player().Name = request.DesiredName;
+    response.ChangeNameResult = TEChangeNameResult::SUCCESS;
   }
-  told.CurrentNameChanges = changes.Count;
+  response.CurrentNameChanges = changes.Count;
 }
-static const Answer _buyNameChange("/name/buyChangePlayerName", &BuyNameChange);
+static const Endpoint _buyNameChange("/name/buyChangePlayerName", &BuyNameChange);
 
 // ---- Titles
 
-static const Answer _titles("/title/listGameTitles", TListGameTitleResponse::Own, "titles");
+static const Endpoint _titles("/title/listGameTitles", TListGameTitleResponse::Own, "titles");
 
-static void GetTitles(TGetPlayerTitlesResponse& told, Visit& visit) {
-  told.ActiveTitle = visit.Player().Title;
-  told.PlayerTitles->Id = visit.Player().Id;
+static void GetTitles(TGetPlayerTitlesResponse& response, ServerCall& call) {
+  response.ActiveTitle = call.Player().Title;
+  response.PlayerTitles->Id = call.Player().Id;
   for (const TGameTitle& title : Authored<TListGameTitleResponse>("titles").GameTitleList) {
-    told.PlayerTitles->AvailableTitles.push_back(title.Id);
+    response.PlayerTitles->AvailableTitles.push_back(title.Id);
   }
 }
-static const Answer _playerTitles("/title/getPlayerTitles", &GetTitles);
+static const Endpoint _playerTitles("/title/getPlayerTitles", &GetTitles);
 
-static void ChangeTitle(const TChangePlayerActiveTitleRequest& asked, Visit& visit) {
+static void ChangeTitle(const TChangePlayerActiveTitleRequest& request, ServerCall& call) {
   const auto titles = Authored<TListGameTitleResponse>("titles");
-  if (std::ranges::count(titles.GameTitleList, asked.NewTitle, &TGameTitle::Id) == 0) {
-    Visit::Refuse(TECustomErrorType::ERROR_GAME_TITLE_NOT_FOUND, asked.NewTitle);
+  if (std::ranges::count(titles.GameTitleList, request.NewTitle, &TGameTitle::Id) == 0) {
+    ServerCall::Refuse(TECustomErrorType::ERROR_GAME_TITLE_NOT_FOUND, request.NewTitle);
   }
-  visit.Player().Title = asked.NewTitle;
+  call.Player().Title = request.NewTitle;
 }
-static const Answer _changeTitle("/title/changePlayerTitle", &ChangeTitle);
+static const Endpoint _changeTitle("/title/changePlayerTitle", &ChangeTitle);
 
-static void DisableTitle(Visit& visit) { visit.Player().Title.clear(); }
-static const Answer _disableTitle("/title/disablePlayerTitle", &DisableTitle);
+static void DisableTitle(ServerCall& call) { call.Player().Title.clear(); }
+static const Endpoint _disableTitle("/title/disablePlayerTitle", &DisableTitle);
 
 // ---- Profiles
 
@@ -123,12 +123,12 @@ TPlayerProfile& ListedProfile(World& world, const std::string& playerId) {
   return place->second;
 }
 
-struct AllianceWish {
+struct AllianceSearch {
   bool IsLooking = false;
 };
 
 // Fills in the player's characters, the team of his last battle, and his achievements.
-static void TellDeeds(ServerPlayer& player, TPlayerProfile& profile) {
+static void FillHistory(ServerPlayer& player, TPlayerProfile& profile) {
   profile.Characters.clear();
   for (const auto& owned : player.Of<Inventory>().Items.PlayerCharacterListResponse->PlayerCharacterList) {
     TPlayerProfileCharacter& character = profile.Characters.emplace_back();
@@ -147,27 +147,27 @@ static void TellDeeds(ServerPlayer& player, TPlayerProfile& profile) {
   profile.Quests->LatestCompletedTitle = quests.LastClaimed;
 }
 
-static TPlayerProfile ProfileOf(Visit& visit, ServerPlayer& player) {
+static TPlayerProfile ProfileOf(ServerCall& call, ServerPlayer& player) {
   auto profile = Authored<TPlayerProfile>("profile");
-  profile.League = ListedProfile(visit.World, player.Id).League;
-  profile.ArenaLeague = ListedProfile(visit.World, player.Id).ArenaLeague;
+  profile.League = ListedProfile(call.World, player.Id).League;
+  profile.ArenaLeague = ListedProfile(call.World, player.Id).ArenaLeague;
   profile.Id = player.Id;
   profile.Name = player.Name;
   profile.Level = player.Level;
   profile.Title = player.Title;
-  profile.LookingForAlliance = player.Of<AllianceWish>().IsLooking;
+  profile.LookingForAlliance = player.Of<AllianceSearch>().IsLooking;
   if (IsResident(player)) {  // a resident's power is derived from the level
     for (auto& one : profile.Characters) one.Level = one.Level + player.Level / 5;
     profile.League->CurrentTrophies = profile.League->HighestTrophies = player.Of<Resident>().Trophies;
   } else {
-    profile.League->CurrentTrophies = AmountOf(visit.World, player, "trophies");
-    profile.League->HighestTrophies = MostOf(visit.World, player, "trophies");
-    profile.ArenaLeague->CurrentMasks = AmountOf(visit.World, player, "masks");
-    profile.ArenaLeague->HighestMasks = MostOf(visit.World, player, "masks");
-    TellDeeds(player, profile);
+    profile.League->CurrentTrophies = AmountOf(call.World, player, "trophies");
+    profile.League->HighestTrophies = MostOf(call.World, player, "trophies");
+    profile.ArenaLeague->CurrentMasks = AmountOf(call.World, player, "masks");
+    profile.ArenaLeague->HighestMasks = MostOf(call.World, player, "masks");
+    FillHistory(player, profile);
   }
-  PlaceInLeagues(visit.World, profile);
-  const auto& alliances = visit.World.Of<Alliances>().ById;
+  PlaceInLeagues(call.World, profile);
+  const auto& alliances = call.World.Of<Alliances>().ById;
   if (const auto own = alliances.find(player.Of<Membership>().AllianceId); own != alliances.end()) {
     const TPlayerAlliance& facts = own->second.Facts;
     profile.Alliance->Id = facts.AllianceId;
@@ -181,30 +181,30 @@ static TPlayerProfile ProfileOf(Visit& visit, ServerPlayer& player) {
   return profile;
 }
 
-static void GetMyProfile(TPlayerProfileResponse& told, Visit& visit) {
-  told.PlayerProfile = ProfileOf(visit, visit.Player());
+static void GetMyProfile(TPlayerProfileResponse& response, ServerCall& call) {
+  response.PlayerProfile = ProfileOf(call, call.Player());
 }
-static const Answer _myProfile("/player/profile/getMyProfile", &GetMyProfile);
+static const Endpoint _myProfile("/player/profile/getMyProfile", &GetMyProfile);
 
 // Responds with a player's profile. The id of a rival in the arena has the form "player:tournament".
-static void GetProfile(const TPlayerProfileRequest& asked, TPlayerProfileResponse& told, Visit& visit) {
-  const std::string id = asked.PlayerIdentifier.substr(0, asked.PlayerIdentifier.find(':'));
-  if (const auto player = visit.World.Players.find(id); player != visit.World.Players.end()) {
-    told.PlayerProfile = ProfileOf(visit, player->second);
+static void GetProfile(const TPlayerProfileRequest& request, TPlayerProfileResponse& response, ServerCall& call) {
+  const std::string id = request.PlayerIdentifier.substr(0, request.PlayerIdentifier.find(':'));
+  if (const auto player = call.World.Players.find(id); player != call.World.Players.end()) {
+    response.PlayerProfile = ProfileOf(call, player->second);
     return;
   }
-  const auto& listed = visit.World.Of<ListedPlayers>().ById;
+  const auto& listed = call.World.Of<ListedPlayers>().ById;
   const auto one = listed.find(id);
-  if (one == listed.end()) Visit::Refuse(TECustomErrorType::ERROR_PLAYER_PROFILE_NOT_AVAILABLE);
-  told.PlayerProfile = one->second;
-  PlaceInLeagues(visit.World, *told.PlayerProfile);
+  if (one == listed.end()) ServerCall::Refuse(TECustomErrorType::ERROR_PLAYER_PROFILE_NOT_AVAILABLE);
+  response.PlayerProfile = one->second;
+  PlaceInLeagues(call.World, *response.PlayerProfile);
 }
-static const Answer _profile("/player/profile/getPlayerProfile", &GetProfile);
+static const Endpoint _profile("/player/profile/getPlayerProfile", &GetProfile);
 
-static void LookForAlliance(const TToggleLookingForAllianceRequest& asked, TToggleLookingForAllianceResponse& told,
-                            Visit& visit) {
-  told.LookingForAlliance = visit.Player().Of<AllianceWish>().IsLooking = asked.LookingForAlliance;
+static void LookForAlliance(const TToggleLookingForAllianceRequest& request,
+                            TToggleLookingForAllianceResponse& response, ServerCall& call) {
+  response.LookingForAlliance = call.Player().Of<AllianceSearch>().IsLooking = request.LookingForAlliance;
 }
-static const Answer _lookForAlliance("/player/profile/toggleLookingForAlliance", &LookForAlliance);
+static const Endpoint _lookForAlliance("/player/profile/toggleLookingForAlliance", &LookForAlliance);
 
 }  // namespace Quib::Samples

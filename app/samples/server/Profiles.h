@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/samples/server/Answer.h"
+#include "app/samples/server/Endpoint.h"
 #include "protocol/player_profiles.h"
 
 namespace Quib::Samples {
@@ -9,7 +9,7 @@ namespace Quib::Samples {
 Client::TPlayerProfile& ListedProfile(World& world, const std::string& playerId);
 // Sets the defenders, which are the only known characters of such a player.
 template <class Defenders>
-void TellDefenders(Client::TPlayerProfile& profile, const Defenders& defenders) {
+void FillDefenders(Client::TPlayerProfile& profile, const Defenders& defenders) {
   profile.Characters.clear();
   profile.Pvp->LastBattleCharacterIds.clear();
   for (const auto& defender : defenders) {

@@ -32,43 +32,43 @@ constexpr Offer _offers[] = {{"chief", 1}, {"judge", 2}, {"mend", 1}, {"chief", 
 
 }  // namespace
 
-static const TListPromotionConfigsResponse& Known() {
+static const TListPromotionConfigsResponse& AuthoredPromotions() {
   static const auto known = Authored<TListPromotionConfigsResponse>("promotions");
   return known;
 }
-static const Answer _configs("/promotion/listConfigs", TListPromotionConfigsResponse::Own, "promotions");
+static const Endpoint _configs("/promotion/listConfigs", TListPromotionConfigsResponse::Own, "promotions");
 
-static void TellOwned(TPlayerCharacterPromotions& told, Visit& visit) {
-  for (const auto& [character, level] : visit.Player().Of<Promotions>().Owned) {
-    told.OwnedCharacterPromotions[character] = level;
+static void GetOwned(TPlayerCharacterPromotions& response, ServerCall& call) {
+  for (const auto& [character, level] : call.Player().Of<Promotions>().Owned) {
+    response.OwnedCharacterPromotions[character] = level;
   }
 }
-static const Answer _owned("/promotion/listPlayerCharacterPromotions", &TellOwned);
+static const Endpoint _owned("/promotion/listPlayerCharacterPromotions", &GetOwned);
 
-void SetPromotion(Visit& visit, const std::string& characterId, int32_t level) {
-  visit.Player().Of<Promotions>().Owned[characterId] = level;
+void SetPromotion(ServerCall& call, const std::string& characterId, int32_t level) {
+  call.Player().Of<Promotions>().Owned[characterId] = level;
 }
 
-static void Activate(const TActivatePromotionRequest& asked, TActivatePromotionResponse& told, Visit& visit) {
-  const auto& owned = visit.Player().Of<Promotions>().Owned;
-  auto& characters = visit.Player().Of<Inventory>().Items.PlayerCharacterListResponse->PlayerCharacterList;
+static void Activate(const TActivatePromotionRequest& request, TActivatePromotionResponse& response, ServerCall& call) {
+  const auto& owned = call.Player().Of<Promotions>().Owned;
+  auto& characters = call.Player().Of<Inventory>().Items.PlayerCharacterListResponse->PlayerCharacterList;
   const auto character =
-      std::ranges::find_if(characters, [&](const auto& one) { return one.ItemId == asked.CharacterId; });
-  const auto promotion = owned.find(asked.CharacterId);
-  if (character == characters.end() || promotion == owned.end()) Visit::Refuse(ERROR_INVALID_PROMOTION);
+      std::ranges::find_if(characters, [&](const auto& one) { return one.ItemId == request.CharacterId; });
+  const auto promotion = owned.find(request.CharacterId);
+  if (character == characters.end() || promotion == owned.end()) ServerCall::Refuse(ERROR_INVALID_PROMOTION);
   character->PromotionLevel = promotion->second;
-  told.UpdatedCharacter = *character;
-  visit.Changes.ModifiedPlayerModels->PlayerCharacterListResponse->PlayerCharacterList = {*character};
+  response.UpdatedCharacter = *character;
+  call.Changes.ModifiedPlayerModels->PlayerCharacterListResponse->PlayerCharacterList = {*character};
 }
-static const Answer _activate("/promotion/activateCharacterPromotion", &Activate);
+static const Endpoint _activate("/promotion/activateCharacterPromotion", &Activate);
 
 // ---- The store
 
 // Returns the current offers. In each period they change, and the price for refreshing them is reset.
-static Promotions& PromotionsNow(Visit& visit) {
-  auto& promotions = visit.Player().Of<Promotions>();
-  const int64_t duration = Known().PromotionStoreConfig->PeriodDuration;
-  const int64_t period = duration > 0 ? visit.Time / duration : 0;
+static Promotions& PromotionsNow(ServerCall& call) {
+  auto& promotions = call.Player().Of<Promotions>();
+  const int64_t duration = AuthoredPromotions().PromotionStoreConfig->PeriodDuration;
+  const int64_t period = duration > 0 ? call.Time / duration : 0;
   if (std::exchange(promotions.Period, period).value_or(period) == period) return promotions;
   promotions.FirstOffer += 2;
   promotions.Refreshes = 0;
@@ -76,55 +76,58 @@ static Promotions& PromotionsNow(Visit& visit) {
   return promotions;
 }
 
-static void TellOffers(TGetPlayerPromotionStoreResponse& told, Visit& visit) {
-  const auto& promotions = PromotionsNow(visit);
-  told.NextStoreResetAt = (*promotions.Period + 1) * Known().PromotionStoreConfig->PeriodDuration;  // 0: never
-  told.RefreshesInPeriod = promotions.Refreshes;
+static void GetOffers(TGetPlayerPromotionStoreResponse& response, ServerCall& call) {
+  const auto& promotions = PromotionsNow(call);
+  response.NextStoreResetAt =
+      (*promotions.Period + 1) * AuthoredPromotions().PromotionStoreConfig->PeriodDuration;  // 0: never
+  response.RefreshesInPeriod = promotions.Refreshes;
   for (size_t i = 0; i < 2; ++i) {
     const Offer& offer = _offers[(promotions.FirstOffer + i) % std::size(_offers)];
-    TPlayerPromotionStoreOffer& listed = told.Offers.emplace_back();
+    TPlayerPromotionStoreOffer& listed = response.Offers.emplace_back();
     listed.CharacterId = offer.CharacterId;
     listed.PromotionLevel = offer.Level;
     listed.NumberOfPurchases = int32_t(promotions.Bought.count(offer.CharacterId));
   }
 }
-static const Answer _listOffers("/promotion/getPlayerPromotionStoreOffers", &TellOffers);
+static const Endpoint _listOffers("/promotion/getPlayerPromotionStoreOffers", &GetOffers);
 
-static void Refresh(TGetPlayerPromotionStoreResponse& told, Visit& visit) {
-  auto& promotions = PromotionsNow(visit);
-  const auto& prices = Known().PromotionStoreConfig->RefreshStoreScalingCost.Entries();
-  Take(visit, Known().PromotionStoreConfig->RefreshMaterial,
+static void Refresh(TGetPlayerPromotionStoreResponse& response, ServerCall& call) {
+  auto& promotions = PromotionsNow(call);
+  const auto& prices = AuthoredPromotions().PromotionStoreConfig->RefreshStoreScalingCost.Entries();
+  Take(call, AuthoredPromotions().PromotionStoreConfig->RefreshMaterial,
        prices[std::min(size_t(promotions.Refreshes), prices.size() - 1)].second);
   ++promotions.Refreshes;
   ++promotions.FirstOffer;
   promotions.Bought.clear();
-  TellOffers(told, visit);
+  GetOffers(response, call);
 }
-static const Answer _refresh("/promotion/refreshPlayerPromotionStoreOffers", &Refresh);
+static const Endpoint _refresh("/promotion/refreshPlayerPromotionStoreOffers", &Refresh);
 
-static void Buy(const TPurchaseCharacterPromotionRequest& asked, Visit& visit) {
-  auto& promotions = visit.Player().Of<Promotions>();
+static void Buy(const TPurchaseCharacterPromotionRequest& request, ServerCall& call) {
+  auto& promotions = call.Player().Of<Promotions>();
   TGetPlayerPromotionStoreResponse store;
-  TellOffers(store, visit);
+  GetOffers(store, call);
   const auto offer =
-      std::ranges::find_if(store.Offers, [&](const auto& one) { return one.CharacterId == asked.CharacterId; });
-  if (offer == store.Offers.end() || offer->NumberOfPurchases > 0) Visit::Refuse(ERROR_INVALID_PROMOTION);
-  const TItemDrop& price = Known().PromotionStoreConfig->OfferCostPerLevel.at(int32_t(offer->PromotionLevel));
-  Take(visit, price.ItemId, price.Amount);
-  promotions.Bought.insert(asked.CharacterId);
-  int32_t& owned = promotions.Owned[asked.CharacterId];
-  TRequestItemDrop& drop = visit.Changes.RequestItemDrops.emplace_back();
+      std::ranges::find_if(store.Offers, [&](const auto& one) { return one.CharacterId == request.CharacterId; });
+  if (offer == store.Offers.end() || offer->NumberOfPurchases > 0) ServerCall::Refuse(ERROR_INVALID_PROMOTION);
+  const TItemDrop& price =
+      AuthoredPromotions().PromotionStoreConfig->OfferCostPerLevel.at(int32_t(offer->PromotionLevel));
+  Take(call, price.ItemId, price.Amount);
+  promotions.Bought.insert(request.CharacterId);
+  int32_t& owned = promotions.Owned[request.CharacterId];
+  TRequestItemDrop& drop = call.Changes.RequestItemDrops.emplace_back();
   if (owned < offer->PromotionLevel) {
     owned = offer->PromotionLevel;
-    drop.ItemDrop->ItemId = "promotion_" + std::string(asked.CharacterId);
+    drop.ItemDrop->ItemId = "promotion_" + std::string(request.CharacterId);
     drop.ItemDrop->Amount = owned;
   } else {
-    const auto& instead = Known().CharacterPromotionConfig->StoreDuplicationRate.at(int32_t(offer->PromotionLevel));
+    const auto& instead =
+        AuthoredPromotions().CharacterPromotionConfig->StoreDuplicationRate.at(int32_t(offer->PromotionLevel));
     drop.DuplicatedPromotionDrops->ItemId = instead.ItemIdentifier;
     drop.DuplicatedPromotionDrops->Amount = instead.ItemAmount;
-    Give(visit, instead.ItemIdentifier, instead.ItemAmount);
+    Give(call, instead.ItemIdentifier, instead.ItemAmount);
   }
 }
-static const Answer _buy("/promotion/purchasePromotionStoreOffer", &Buy);
+static const Endpoint _buy("/promotion/purchasePromotionStoreOffer", &Buy);
 
 }  // namespace Quib::Samples

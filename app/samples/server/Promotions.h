@@ -5,8 +5,8 @@
 
 namespace Quib::Samples {
 
-class Visit;
+class ServerCall;
 
-void SetPromotion(Visit& visit, const std::string& characterId, int32_t level);  // allows the player to activate it
+void SetPromotion(ServerCall& call, const std::string& characterId, int32_t level);  // allows the player to activate it
 
 }  // namespace Quib::Samples

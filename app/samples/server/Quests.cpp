@@ -43,8 +43,8 @@ struct LongerEvents {  // extended events, each with its start and its new end
   std::map<std::string, std::pair<int64_t, int64_t>> ById;
 };
 
-static TGetQuestsResponse QuestsNow(Visit& visit) {
-  const int64_t time = visit.Time;
+static TGetQuestsResponse QuestsNow(ServerCall& call) {
+  const int64_t time = call.Time;
   auto all = Authored<TGetQuestsResponse>("quests");
   std::map<std::string, std::string> idsNow;
   const auto rename = [&](TQuest& quest, int64_t begin, int64_t length) {
@@ -55,7 +55,7 @@ static TGetQuestsResponse QuestsNow(Visit& visit) {
   for (TQuest& goal : all.DailyQuests) rename(goal, time, _day);
   for (TQuestLiveOpsEvent& event : all.EventQuestsEvents) {
     const int64_t length = event.Duration;
-    auto [begin, end] = visit.World.Of<LongerEvents>().ById[event.Id];
+    auto [begin, end] = call.World.Of<LongerEvents>().ById[event.Id];
     if (end <= time) begin = time / length * length, end = begin + length;
     event.Id = InPeriod(event.Id, begin, length);
     event.StartDate = begin;
@@ -71,25 +71,25 @@ static TGetQuestsResponse QuestsNow(Visit& visit) {
   return all;
 }
 
-static const EventEnds _ends([](Visit& visit, int64_t by) {
-  for (const TQuestLiveOpsEvent& event : QuestsNow(visit).EventQuestsEvents) {
-    visit.World.Of<LongerEvents>().ById[event.Id.substr(0, event.Id.find('@'))] = {event.StartDate, event.EndDate + by};
+static const EventEnds _ends([](ServerCall& call, int64_t by) {
+  for (const TQuestLiveOpsEvent& event : QuestsNow(call).EventQuestsEvents) {
+    call.World.Of<LongerEvents>().ById[event.Id.substr(0, event.Id.find('@'))] = {event.StartDate, event.EndDate + by};
   }
-  for (auto& [id, player] : visit.World.Players) player.Of<PlayerQuests>().Day = -1;  // they are created again
+  for (auto& [id, player] : call.World.Players) player.Of<PlayerQuests>().Day = -1;  // they are created again
 });
 
 // Returns the player's quests. On a new day, quests that still exist keep their progress.
-static PlayerQuests& QuestsOf(Visit& visit) {
-  auto& quests = visit.Player().Of<PlayerQuests>();
-  if (!visit.IsNewDay(quests.Day)) return quests;
-  TGetQuestsResponse now = QuestsNow(visit);
+static PlayerQuests& QuestsOf(ServerCall& call) {
+  auto& quests = call.Player().Of<PlayerQuests>();
+  if (!call.IsNewDay(quests.Day)) return quests;
+  TGetQuestsResponse now = QuestsNow(call);
   if (!quests.All.RegularSideQuests.empty()) now.RegularSideQuests = quests.All.RegularSideQuests;
   const auto keep = [&](TQuest& quest) {
     if (const TQuest* his = quests.Find(quest.Id)) {
       quest = TQuest(*his);
       return;
     }
-    quests.ChangedAt[quest.Id] = visit.Time;
+    quests.ChangedAt[quest.Id] = call.Time;
     if (!quests.BeginsAtNothing) return;
     quest.Progress->CurrentProgress = 0;
     quest.Progress->State = AVAILABLE;
@@ -103,30 +103,30 @@ static PlayerQuests& QuestsOf(Visit& visit) {
 // ---- Sending quests
 
 // Responds with the quests that are new to the client or have changed. Removed quests are only reported as over.
-static void Tell(const TGetQuestsRequest& asked, TGetQuestsResponse& told, Visit& visit) {
-  PlayerQuests& quests = QuestsOf(visit);
+static void GetQuests(const TGetQuestsRequest& request, TGetQuestsResponse& response, ServerCall& call) {
+  PlayerQuests& quests = QuestsOf(call);
   const auto isNews = [&](const TQuest& quest) {
-    const bool hasChanged = quests.ChangedAt[quest.Id] >= asked.ModifiedSince;
-    return hasChanged || (quest.Progress->State != COMPLETED && !asked.QuestsSeen.contains(std::string(quest.Id)));
+    const bool hasChanged = quests.ChangedAt[quest.Id] >= request.ModifiedSince;
+    return hasChanged || (quest.Progress->State != COMPLETED && !request.QuestsSeen.contains(std::string(quest.Id)));
   };
   const TGetQuestsResponse authored = Authored<TGetQuestsResponse>("quests");
   for (auto list : _lists) {
-    std::ranges::copy_if(quests.All.*list, std::back_inserter(told.*list), isNews);
-    for (const std::string& seen : asked.QuestsSeen) {
+    std::ranges::copy_if(quests.All.*list, std::back_inserter(response.*list), isNews);
+    for (const std::string& seen : request.QuestsSeen) {
       const std::string name = seen.substr(0, seen.find('@'));
       const bool isOfList = std::ranges::find(authored.*list, name, &TQuest::Id) != (authored.*list).end();
       if (!isOfList || quests.Find(seen)) continue;
-      TQuest& over = (told.*list).emplace_back();
+      TQuest& over = (response.*list).emplace_back();
       over.Id = seen;
       over.Progress->State = UNAVAILABLE;
     }
   }
-  if (isNews(quests.All.DailyQuestsHeader)) told.DailyQuestsHeader = quests.All.DailyQuestsHeader;
-  told.EventQuestsEvents = quests.All.EventQuestsEvents;
-  told.Now = visit.Time;
-  told.DailyQuestsNextResetAt = visit.NextMidnight();
+  if (isNews(quests.All.DailyQuestsHeader)) response.DailyQuestsHeader = quests.All.DailyQuestsHeader;
+  response.EventQuestsEvents = quests.All.EventQuestsEvents;
+  response.Now = call.Time;
+  response.DailyQuestsNextResetAt = call.NextMidnight();
 }
-static const Answer _get("/quests2/get", &Tell);
+static const Endpoint _get("/quests2/get", &GetQuests);
 
 static void SetState(PlayerQuests& quests, TQuest& quest, TEQuestState state, int64_t time) {
   quest.Progress->State = state;
@@ -135,46 +135,46 @@ static void SetState(PlayerQuests& quests, TQuest& quest, TEQuestState state, in
 
 // ---- Progress
 
-struct Wish {
+struct DailyWish {
   const char* Quest;  // the beginning of its id
-  Feat Counted;
+  GoalAction Counted;
   std::string_view Of = "";  // counts only this item or kind; "": all
 };
-static constexpr Wish _wishes[] = {
-    {"goal_battles", Feat::WinBattle},
-    {"goal_potions", Feat::UsePotion},
-    {"goal_spins", Feat::SpinWheel},
-    {"all_goals", Feat::ReachGoal, "goal"},
-    {"quest_levels", Feat::RaiseHero},
-    {"quest_stars", Feat::WinStar},
-    {"harvest_wood", Feat::Get, "wood"},
-    {"harvest_iron", Feat::Get, "iron"},
-    {"harvest_gold", Feat::Get, "gold"},
-    {"harvest_potions", Feat::UsePotion},
-    {"harvest_battles", Feat::WinAdventure},
-    {"harvest_stars", Feat::WinStar},
-    {"harvest_all", Feat::ReachGoal, "harvest"},
-    {"season_points", Feat::WinPoint},
-    {"milestone", Feat::WinPoint},
+static constexpr DailyWish _wishes[] = {
+    {"goal_battles", GoalAction::WinBattle},
+    {"goal_potions", GoalAction::UsePotion},
+    {"goal_spins", GoalAction::SpinWheel},
+    {"all_goals", GoalAction::ReachGoal, "goal"},
+    {"quest_levels", GoalAction::RaiseHero},
+    {"quest_stars", GoalAction::WinStar},
+    {"harvest_wood", GoalAction::Get, "wood"},
+    {"harvest_iron", GoalAction::Get, "iron"},
+    {"harvest_gold", GoalAction::Get, "gold"},
+    {"harvest_potions", GoalAction::UsePotion},
+    {"harvest_battles", GoalAction::WinAdventure},
+    {"harvest_stars", GoalAction::WinStar},
+    {"harvest_all", GoalAction::ReachGoal, "harvest"},
+    {"season_points", GoalAction::WinPoint},
+    {"milestone", GoalAction::WinPoint},
 };
 
-static bool Asks(const TQuest& quest, Feat feat, const std::string& what) {
-  return std::ranges::any_of(_wishes, [&](const Wish& wish) {
-    return wish.Counted == feat && quest.Id.starts_with(wish.Quest) && (wish.Of.empty() || wish.Of == what);
+static bool IsAbout(const TQuest& quest, GoalAction action, const std::string& what) {
+  return std::ranges::any_of(_wishes, [&](const DailyWish& wish) {
+    return wish.Counted == action && quest.Id.starts_with(wish.Quest) && (wish.Of.empty() || wish.Of == what);
   });
 }
 
-void Count(Visit& visit, Feat feat, int64_t times, const std::string& what) {
-  PlayerQuests& quests = QuestsOf(visit);
+void Count(ServerCall& call, GoalAction action, int64_t times, const std::string& what) {
+  PlayerQuests& quests = QuestsOf(call);
   const auto advance = [&](TQuest& quest) {
     TQuestProgress& progress = *quest.Progress;
-    if (progress.State != AVAILABLE || !Asks(quest, feat, what)) return;
+    if (progress.State != AVAILABLE || !IsAbout(quest, action, what)) return;
     progress.CurrentProgress = std::min<int64_t>(progress.CurrentProgress + times, progress.RequiredProgress);
     const bool isReached = progress.CurrentProgress == progress.RequiredProgress;
-    SetState(quests, quest, isReached ? CLAIMABLE : AVAILABLE, visit.Time);
-    if (!isReached || feat == Feat::WinPoint) return;
-    Count(visit, Feat::ReachGoal, 1, quest.Id.substr(0, quest.Id.find('_')));
-    Count(visit, Feat::WinPoint);  // each completed goal also gives a point for the season
+    SetState(quests, quest, isReached ? CLAIMABLE : AVAILABLE, call.Time);
+    if (!isReached || action == GoalAction::WinPoint) return;
+    Count(call, GoalAction::ReachGoal, 1, quest.Id.substr(0, quest.Id.find('_')));
+    Count(call, GoalAction::WinPoint);  // each completed goal also gives a point for the season
   };
   advance(*quests.All.DailyQuestsHeader);
   for (auto list : _lists) std::ranges::for_each(quests.All.*list, advance);
@@ -182,9 +182,9 @@ void Count(Visit& visit, Feat feat, int64_t times, const std::string& what) {
 
 // ---- Claims
 
-static void Reward(Visit& visit, const std::vector<TItemDrop>& rewards) {
+static void Reward(ServerCall& call, const std::vector<TItemDrop>& rewards) {
   for (const TItemDrop& reward : rewards) {
-    if (!GiveGadget(visit, reward.ItemId)) Drop(visit, reward.ItemId, reward.Amount);
+    if (!GiveGadget(call, reward.ItemId)) Drop(call, reward.ItemId, reward.Amount);
   }
 }
 
@@ -198,57 +198,57 @@ static void OpenNext(PlayerQuests& quests, const TQuest& claimed, int64_t time) 
   quests.All.RegularSideQuests.push_back(std::move(next));
 }
 
-static void Claim(const TClaimQuestsRewardsRequest& asked, TClaimQuestsRewardsResponse& told, Visit& visit) {
-  PlayerQuests& quests = QuestsOf(visit);
-  for (const std::string& id : asked.Quests) {
+static void Claim(const TClaimQuestsRewardsRequest& request, TClaimQuestsRewardsResponse& response, ServerCall& call) {
+  PlayerQuests& quests = QuestsOf(call);
+  for (const std::string& id : request.Quests) {
     TQuest* quest = quests.Find(id);
     if (!quest || quest->Progress->State != CLAIMABLE || quests.Refused.contains(id)) {
-      told.FailedQuests.push_back(id);
+      response.FailedQuests.push_back(id);
       continue;
     }
-    Reward(visit, quest->Config->Rewards);
-    SetState(quests, *quest, COMPLETED, visit.Time);
+    Reward(call, quest->Config->Rewards);
+    SetState(quests, *quest, COMPLETED, call.Time);
     ++quests.Claimed;
     quests.LastClaimed = quest->Config->Title;
-    OpenNext(quests, TQuest(*quest), visit.Time);
+    OpenNext(quests, TQuest(*quest), call.Time);
   }
 }
-static const Answer _claim("/quests2/claim", &Claim);
+static const Endpoint _claim("/quests2/claim", &Claim);
 
 // ---- The battle pass
 
-static bool HasPremium(const PlayerQuests& quests, Visit& visit) {
-  const auto hasBought = [&](const char* product) { return PurchasesOf(visit.Player(), product) > 0; };
+static bool HasPremium(const PlayerQuests& quests, ServerCall& call) {
+  const auto hasBought = [&](const char* product) { return PurchasesOf(call.Player(), product) > 0; };
   return quests.HasPremiumBattlePass || hasBought("product_season") || hasBought("product_season_rich");
 }
 
-static void TellPremium(TBattlePassGetPlayerStatusResponse& told, Visit& visit) {
-  told.Premium = HasPremium(QuestsOf(visit), visit);
+static void GetPremium(TBattlePassGetPlayerStatusResponse& response, ServerCall& call) {
+  response.Premium = HasPremium(QuestsOf(call), call);
 }
-static const Answer _premium("/battlePass/getPlayerStatus", &TellPremium);
+static const Endpoint _premium("/battlePass/getPlayerStatus", &GetPremium);
 
-static void ClaimAll(const TBattlePassClaimAllQuestsRequest& asked, Visit& visit) {
-  PlayerQuests& quests = QuestsOf(visit);
+static void ClaimAll(const TBattlePassClaimAllQuestsRequest& request, ServerCall& call) {
+  PlayerQuests& quests = QuestsOf(call);
   const auto& events = quests.All.EventQuestsEvents;
-  const auto season = std::ranges::find(events, asked.EventId, &TQuestLiveOpsEvent::Id);
-  if (season == events.end()) Visit::Refuse(TECustomErrorType::ERROR_QUEST_REWARD, asked.EventId);
-  const bool isPremium = HasPremium(quests, visit);
+  const auto season = std::ranges::find(events, request.EventId, &TQuestLiveOpsEvent::Id);
+  if (season == events.end()) ServerCall::Refuse(TECustomErrorType::ERROR_QUEST_REWARD, request.EventId);
+  const bool isPremium = HasPremium(quests, call);
   bool isClaimed = false;
   for (const std::string& id : season->RelatedQuests) {
     TQuest& milestone = *quests.Find(id);
     if (milestone.Progress->State == CLAIMABLE) {
-      Reward(visit, milestone.Config->Rewards);
-      SetState(quests, milestone, CLAIMABLE_PREMIUM, visit.Time);
+      Reward(call, milestone.Config->Rewards);
+      SetState(quests, milestone, CLAIMABLE_PREMIUM, call.Time);
       isClaimed = true;
     }
     if (milestone.Progress->State == CLAIMABLE_PREMIUM && isPremium) {
-      Reward(visit, milestone.Config->PremiumRewards);
-      SetState(quests, milestone, COMPLETED, visit.Time);
+      Reward(call, milestone.Config->PremiumRewards);
+      SetState(quests, milestone, COMPLETED, call.Time);
       isClaimed = true;
     }
   }
-  if (!isClaimed) Visit::Refuse(TECustomErrorType::ERROR_QUEST_QUEST_NOT_CLAIMABLE, asked.EventId);
+  if (!isClaimed) ServerCall::Refuse(TECustomErrorType::ERROR_QUEST_QUEST_NOT_CLAIMABLE, request.EventId);
 }
-static const Answer _claimAll("/battlePass/claimAllQuests", &ClaimAll);
+static const Endpoint _claimAll("/battlePass/claimAllQuests", &ClaimAll);
 
 }  // namespace Quib::Samples

@@ -3,17 +3,17 @@
 #include <map>
 #include <set>
 
-#include "app/samples/server/Answer.h"
+#include "app/samples/server/Endpoint.h"
 #include "protocol/quests.h"
 
 namespace Quib::Samples {
 
 // Player actions that quests count. The handler of the call that performs the action counts it; the rest is in
 // Quests.cpp.
-enum class Feat { WinBattle, WinAdventure, WinStar, UsePotion, RaiseHero, SpinWheel, Get, ReachGoal, WinPoint };
+enum class GoalAction { WinBattle, WinAdventure, WinStar, UsePotion, RaiseHero, SpinWheel, Get, ReachGoal, WinPoint };
 // `what` is the item that the player has received, or the kind of goal that he has reached: "harvest" of
 // "harvest_wood".
-void Count(Visit& visit, Feat feat, int64_t times = 1, const std::string& what = "");
+void Count(ServerCall& call, GoalAction action, int64_t times = 1, const std::string& what = "");
 
 // A player's current quests: those of today and of the running events. At first those in
 // Assets/Samples/game/Goals/quests.json.

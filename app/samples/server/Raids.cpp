@@ -34,18 +34,18 @@ struct Raids {                       // per player
   TPlayerDefenseLogList Log;
 };
 
-static const TMatchmakingEntry* FindRival(Visit& visit, const std::string& playerId) {
-  const auto& rivals = visit.World.Of<Rivals>().All;
+static const TMatchmakingEntry* FindRival(ServerCall& call, const std::string& playerId) {
+  const auto& rivals = call.World.Of<Rivals>().All;
   const auto rival = std::ranges::find_if(rivals, [&](const auto& one) { return one.TargetId == playerId; });
   return rival == rivals.end() ? nullptr : &*rival;
 }
-static std::vector<TBattleCharacter> DefendersOf(Visit& visit, const TMatchmakingEntry& rival) {
+static std::vector<TBattleCharacter> DefendersOf(ServerCall& call, const TMatchmakingEntry& rival) {
   std::vector<TBattleCharacter> defenders;
-  for (const TMatchmakingDefender& defender : rival.DefenderList) AddFighter(visit, defender, defenders);
+  for (const TMatchmakingDefender& defender : rival.DefenderList) AddFighter(call, defender, defenders);
   return defenders;
 }
-static const TCompetitivePlayConfig& Rules(Visit& visit) {
-  return visit.World.Of<Catalogue>().Models.CompetitivePlayConfigListResponse->CompetitivePlayConfigList.at(0);
+static const TCompetitivePlayConfig& Rules(ServerCall& call) {
+  return call.World.Of<Catalogue>().Models.CompetitivePlayConfigListResponse->CompetitivePlayConfigList.at(0);
 }
 
 // ---- Search. Always offers two rivals who were neither beaten nor skipped; when none are left, all are available
@@ -58,49 +58,51 @@ static void Introduce(const TMatchmakingEntry& rival, World& world) {
   profile.Level = rival.Level;
   profile.League->CurrentTrophies = profile.League->HighestTrophies = rival.Trophies;
   PlaceInLeagues(world, profile);
-  TellDefenders(profile, rival.DefenderList);
+  FillDefenders(profile, rival.DefenderList);
 }
 
-static void Search(TMatchmakingSearchResult& told, Visit& visit) {
-  Raids& raids = visit.Player().Of<Raids>();
-  const auto& rivals = visit.World.Of<Rivals>().All;
+static void Search(TMatchmakingSearchResult& response, ServerCall& call) {
+  Raids& raids = call.Player().Of<Raids>();
+  const auto& rivals = call.World.Of<Rivals>().All;
   if (raids.Gone.size() == rivals.size()) raids.Gone.clear();
   raids.Offered.clear();
   std::vector<TMatchmakingEntry> found;
   for (const TMatchmakingEntry& rival : rivals) {
     if (found.size() == 2 || raids.Gone.contains(rival.TargetId)) continue;
-    Introduce(rival, visit.World);
+    Introduce(rival, call.World);
     raids.Offered.push_back(rival.TargetId);
     found.push_back(rival);
-    found.back().BattleDefenders = DefendersOf(visit, rival);
+    found.back().BattleDefenders = DefendersOf(call, rival);
   }
-  told.MatchmakingEntryList = std::move(found);
-  told.ResultExpirationTimeout = visit.Time + 5 * _minute;
-  told.CurrentSearchRefreshes = raids.Refreshes;
+  response.MatchmakingEntryList = std::move(found);
+  response.ResultExpirationTimeout = call.Time + 5 * _minute;
+  response.CurrentSearchRefreshes = raids.Refreshes;
 }
-static const Answer _search("/matchmaking/v1/search", &Search);
+static const Endpoint _search("/matchmaking/v1/search", &Search);
 
-static void Refresh(TMatchmakingSearchResult& told, Visit& visit) {
-  Raids& raids = visit.Player().Of<Raids>();
-  if (raids.Refreshes >= Rules(visit).MaximumRefreshesBeforeBattle) Visit::Refuse(ERROR_MATCHMAKING_EXCEEDED_REFRESHES);
+static void Refresh(TMatchmakingSearchResult& response, ServerCall& call) {
+  Raids& raids = call.Player().Of<Raids>();
+  if (raids.Refreshes >= Rules(call).MaximumRefreshesBeforeBattle)
+    ServerCall::Refuse(ERROR_MATCHMAKING_EXCEEDED_REFRESHES);
   ++raids.Refreshes;
   raids.Gone.insert(raids.Offered.begin(), raids.Offered.end());
-  Search(told, visit);
+  Search(response, call);
 }
-static const Answer _refresh("/matchmaking/v1/refresh", &Refresh);
+static const Endpoint _refresh("/matchmaking/v1/refresh", &Refresh);
 
 // ---- The battle
 
-static OpenBattle BattleAgainst(Visit& visit, const TMatchmakingEntry& rival, const std::vector<std::string>& team) {
+static OpenBattle BattleAgainst(ServerCall& call, const TMatchmakingEntry& rival,
+                                const std::vector<std::string>& team) {
   OpenBattle battle;
   battle.Mode = Battle::EVadovGameMode::Brawl;
   battle.RegionId = rival.TargetRegion;
   std::vector<TBattleCharacter> attackers;
-  for (const std::string& id : team) AddFighter(visit, id, attackers);
-  if (attackers.empty()) Visit::Refuse(ERROR_RAID_MISSING_PARAMETER);
+  for (const std::string& id : team) AddFighter(call, id, attackers);
+  if (attackers.empty()) ServerCall::Refuse(ERROR_RAID_MISSING_PARAMETER);
   battle.Parameters.Attackers = std::move(attackers);
-  battle.Parameters.Defenders = DefendersOf(visit, rival);
-  for (const TCrate& crate : visit.World.Of<Catalogue>().Models.CrateListResponse->CrateList) {
+  battle.Parameters.Defenders = DefendersOf(call, rival);
+  for (const TCrate& crate : call.World.Of<Catalogue>().Models.CrateListResponse->CrateList) {
     if (crate.Id != rival.CrateIdentifier) continue;
     std::vector<TInjectedSkill> skills;
     for (const auto& entry : crate.Totem->SkillEntryList) skills.emplace_back().InjectedSkill = entry.SkillReference;
@@ -109,45 +111,46 @@ static OpenBattle BattleAgainst(Visit& visit, const TMatchmakingEntry& rival, co
   return battle;
 }
 
-static void Pay(Visit& visit) {
-  const TCompetitivePlayConfig& rules = Rules(visit);
-  if (AmountOf(visit, rules.BattleCostItemId) < rules.BattleCostQuantity) Visit::Refuse(ERROR_RAID_NO_BATTLE_ENERGY);
-  Take(visit, rules.BattleCostItemId, rules.BattleCostQuantity);
-  visit.Player().Of<Raids>().Refreshes = 0;
+static void Pay(ServerCall& call) {
+  const TCompetitivePlayConfig& rules = Rules(call);
+  if (AmountOf(call, rules.BattleCostItemId) < rules.BattleCostQuantity)
+    ServerCall::Refuse(ERROR_RAID_NO_BATTLE_ENERGY);
+  Take(call, rules.BattleCostItemId, rules.BattleCostQuantity);
+  call.Player().Of<Raids>().Refreshes = 0;
 }
 
-static void Reward(Visit& visit, TBattleResume& told, int32_t gold, int32_t trophies) {
-  TEndRaidResponse& raid = *told.BattleData->EndRaidResponse;
-  raid.TrophiesOutcome = std::max(trophies, -AmountOf(visit, "trophies"));
-  if (raid.TrophiesOutcome != 0) Give(visit, "trophies", raid.TrophiesOutcome);
-  raid.NextRewardReset = visit.NextMidnight();
+static void Reward(ServerCall& call, TBattleResume& response, int32_t gold, int32_t trophies) {
+  TEndRaidResponse& raid = *response.BattleData->EndRaidResponse;
+  raid.TrophiesOutcome = std::max(trophies, -AmountOf(call, "trophies"));
+  if (raid.TrophiesOutcome != 0) Give(call, "trophies", raid.TrophiesOutcome);
+  raid.NextRewardReset = call.NextMidnight();
   if (gold < 1) return;
   TItemDrop& drop = raid.ItemDrops.emplace_back();
   drop.ItemId = "gold";
   drop.Amount = gold;
-  Give(visit, drop.ItemId, drop.Amount);
+  Give(call, drop.ItemId, drop.Amount);
 }
 
-static void StartRaid(const TStartRaidRequest& asked, TBattleParameters& told, Visit& visit) {
-  const auto& rivals = visit.World.Of<Rivals>().All;
+static void StartRaid(const TStartRaidRequest& request, TBattleParameters& response, ServerCall& call) {
+  const auto& rivals = call.World.Of<Rivals>().All;
   const auto rival =
-      std::ranges::find_if(rivals, [&](const auto& one) { return one.MatchmakingId == asked.MatchmakingTargetId; });
-  const Raids& raids = visit.Player().Of<Raids>();
+      std::ranges::find_if(rivals, [&](const auto& one) { return one.MatchmakingId == request.MatchmakingTargetId; });
+  const Raids& raids = call.Player().Of<Raids>();
   const bool isOffered = rival != rivals.end() && std::ranges::count(raids.Offered, rival->TargetId) > 0;
-  if (!isOffered || raids.Gone.contains(rival->TargetId)) Visit::Refuse(ERROR_RAID_INVALID_TARGETS);
-  OpenBattle battle = BattleAgainst(visit, *rival, asked.Attackers);
-  battle.Finish = [rival = *rival](const TBattleResult& result, TBattleResume& told, Visit& visit) {
-    if (result.Stars < 1) return Reward(visit, told, 0, -5);
-    visit.Player().Of<Raids>().Gone.insert(rival.TargetId);
-    Reward(visit, told, 50 * result.Stars, rival.MaxTrophiesAwarded);
-    AddCratePoints(visit, 20 * result.Stars);
-    if (result.Stars == 3) GiveCrate(visit, rival.CrateIdentifier);
+  if (!isOffered || raids.Gone.contains(rival->TargetId)) ServerCall::Refuse(ERROR_RAID_INVALID_TARGETS);
+  OpenBattle battle = BattleAgainst(call, *rival, request.Attackers);
+  battle.Finish = [rival = *rival](const TBattleResult& result, TBattleResume& response, ServerCall& call) {
+    if (result.Stars < 1) return Reward(call, response, 0, -5);
+    call.Player().Of<Raids>().Gone.insert(rival.TargetId);
+    Reward(call, response, 50 * result.Stars, rival.MaxTrophiesAwarded);
+    AddCratePoints(call, 20 * result.Stars);
+    if (result.Stars == 3) GiveCrate(call, rival.CrateIdentifier);
   };
-  told = Begin(visit, std::move(battle), [&visit] { Pay(visit); });
-  visit.Player().Of<UsedTeams>().ByMode.Brawl->Attack->CharacterIds = asked.Attackers;
-  visit.Player().Of<UsedTeams>().UpdatedAt = visit.Time;
+  response = Begin(call, std::move(battle), [&call] { Pay(call); });
+  call.Player().Of<UsedTeams>().ByMode.Brawl->Attack->CharacterIds = request.Attackers;
+  call.Player().Of<UsedTeams>().UpdatedAt = call.Time;
 }
-static const Answer _startRaid("/playerraid/v2/startRaid", &StartRaid);
+static const Endpoint _startRaid("/playerraid/v2/startRaid", &StartRaid);
 
 // ---- Attacks on the player's crates
 
@@ -190,22 +193,22 @@ void StealCrate(ServerPlayer& player, int64_t time) {
   consolation.Amount = 20;
 }
 
-static TSharedCrate* FindStolenCrate(Visit& visit, const std::string& id) {
-  for (TSharedCrate& crate : CratesOf(visit)) {
+static TSharedCrate* FindStolenCrate(ServerCall& call, const std::string& id) {
+  for (TSharedCrate& crate : CratesOf(call)) {
     if (crate.Id == id && crate.CrateContestState == TECrateContestState::REVENGE_AVAILABLE) return &crate;
   }
   return nullptr;
 }
-static const TSharedCrate& StolenCrate(Visit& visit, const std::string& id) {
-  const TSharedCrate* crate = FindStolenCrate(visit, id);
-  if (!crate) Visit::Refuse(ERROR_RAID_CRATE_ALREADY_OPENED, id);
+static const TSharedCrate& StolenCrate(ServerCall& call, const std::string& id) {
+  const TSharedCrate* crate = FindStolenCrate(call, id);
+  if (!crate) ServerCall::Refuse(ERROR_RAID_CRATE_ALREADY_OPENED, id);
   return *crate;
 }
-static void Tell(Visit& visit, const TSharedCrate& crate) {
-  visit.Changes.ModifiedSharedModels->SharedCrateListResponse->SharedCrateList.push_back(crate);
+static void ReportChange(ServerCall& call, const TSharedCrate& crate) {
+  call.Changes.ModifiedSharedModels->SharedCrateListResponse->SharedCrateList.push_back(crate);
 }
 
-static TStolenCrateHistory TheftBy(Visit& visit, const TMatchmakingEntry& thief) {
+static TStolenCrateHistory TheftBy(ServerCall& call, const TMatchmakingEntry& thief) {
   TStolenCrateHistory theft;
   theft.ThiefId = thief.TargetId;
   theft.Name = thief.Name;
@@ -217,81 +220,82 @@ static TStolenCrateHistory TheftBy(Visit& visit, const TMatchmakingEntry& thief)
   theft.DefenderLevel = thief.Level;
   theft.DefenderTrophies = thief.Trophies;
   theft.DefenderTitle = thief.ActiveTitle;
-  theft.DefenderCharacters = DefendersOf(visit, thief);
+  theft.DefenderCharacters = DefendersOf(call, thief);
   return theft;
 }
 
-static void TellThefts(TGetStolenCrateHistoryResponse& told, Visit& visit) {
-  for (const TSharedCrate& crate : CratesOf(visit)) {
-    const auto* thief = FindRival(visit, crate.OwnerId);
-    if (thief) told.StolenCrates[crate.ContestantInformation->PlayerBankId] = TheftBy(visit, *thief);
+static void GetThefts(TGetStolenCrateHistoryResponse& response, ServerCall& call) {
+  for (const TSharedCrate& crate : CratesOf(call)) {
+    const auto* thief = FindRival(call, crate.OwnerId);
+    if (thief) response.StolenCrates[crate.ContestantInformation->PlayerBankId] = TheftBy(call, *thief);
   }
 }
-static const Answer _thefts("/playerraid/getStolenCrateHistory", &TellThefts);
+static const Endpoint _thefts("/playerraid/getStolenCrateHistory", &GetThefts);
 
-static void TellThief(const TGetBankStolenCrateHistoryRequest& asked, TGetBankStolenCrateHistoryResponse& told,
-                      Visit& visit) {
-  for (const TSharedCrate& crate : CratesOf(visit)) {
-    const auto* thief = FindRival(visit, crate.OwnerId);
-    if (thief && crate.ContestantInformation->PlayerBankId == asked.BankId) told.ThiefInfo = TheftBy(visit, *thief);
+static void GetThief(const TGetBankStolenCrateHistoryRequest& request, TGetBankStolenCrateHistoryResponse& response,
+                     ServerCall& call) {
+  for (const TSharedCrate& crate : CratesOf(call)) {
+    const auto* thief = FindRival(call, crate.OwnerId);
+    if (thief && crate.ContestantInformation->PlayerBankId == request.BankId)
+      response.ThiefInfo = TheftBy(call, *thief);
   }
 }
-static const Answer _thief("/playerraid/getBankStolenCrateEntry", &TellThief);
+static const Endpoint _thief("/playerraid/getBankStolenCrateEntry", &GetThief);
 
-static void TellOpponent(const TRevengeInfoRequest& asked, TRevengeInfoResponse& told, Visit& visit) {
-  const TMatchmakingEntry& thief = *FindRival(visit, StolenCrate(visit, asked.SharedCrateId).OwnerId);
-  told.PlayerId = thief.TargetId;
-  told.Name = thief.Name;
-  told.Level = thief.Level;
-  told.Region = thief.TargetRegion;
-  told.BattleDefenders = DefendersOf(visit, thief);
+static void GetOpponent(const TRevengeInfoRequest& request, TRevengeInfoResponse& response, ServerCall& call) {
+  const TMatchmakingEntry& thief = *FindRival(call, StolenCrate(call, request.SharedCrateId).OwnerId);
+  response.PlayerId = thief.TargetId;
+  response.Name = thief.Name;
+  response.Level = thief.Level;
+  response.Region = thief.TargetRegion;
+  response.BattleDefenders = DefendersOf(call, thief);
 }
-static const Answer _opponent("/playerraid/revengeInfo", &TellOpponent);
+static const Endpoint _opponent("/playerraid/revengeInfo", &GetOpponent);
 
 // Ends a revenge. After a victory the crate returns to its bank; after a defeat it is lost.
-static void EndRevenge(Visit& visit, const std::string& crateId, int32_t stars) {
-  TSharedCrate* crate = FindStolenCrate(visit, crateId);
+static void EndRevenge(ServerCall& call, const std::string& crateId, int32_t stars) {
+  TSharedCrate* crate = FindStolenCrate(call, crateId);
   if (!crate || stars < 1) {  // null: the battle took too long, and the thief has opened the crate
-    visit.Changes.RemovedModelIds = {crateId};
-    std::erase_if(CratesOf(visit), [&](const TSharedCrate& one) { return one.Id == crateId; });
+    call.Changes.RemovedModelIds = {crateId};
+    std::erase_if(CratesOf(call), [&](const TSharedCrate& one) { return one.Id == crateId; });
     return;
   }
   std::swap(crate->OwnerId, crate->ContestantId);
   std::swap(crate->OwnerInformation, crate->ContestantInformation);
   crate->CrateContestState = TECrateContestState::SAFE;  // it can't be stolen again
-  Tell(visit, *crate);
+  ReportChange(call, *crate);
 }
 
-static void StartRevenge(const TStartRevengeRequest& asked, TBattleParameters& told, Visit& visit) {
-  const TMatchmakingEntry& thief = *FindRival(visit, StolenCrate(visit, asked.SharedCrateId).OwnerId);
-  OpenBattle battle = BattleAgainst(visit, thief, asked.Attackers);
-  battle.Finish = [id = std::string(asked.SharedCrateId)](const TBattleResult& result, TBattleResume& told,
-                                                          Visit& visit) {
-    Reward(visit, told, 20 * result.Stars, 0);
-    EndRevenge(visit, id, result.Stars);
+static void StartRevenge(const TStartRevengeRequest& request, TBattleParameters& response, ServerCall& call) {
+  const TMatchmakingEntry& thief = *FindRival(call, StolenCrate(call, request.SharedCrateId).OwnerId);
+  OpenBattle battle = BattleAgainst(call, thief, request.Attackers);
+  battle.Finish = [id = std::string(request.SharedCrateId)](const TBattleResult& result, TBattleResume& response,
+                                                            ServerCall& call) {
+    Reward(call, response, 20 * result.Stars, 0);
+    EndRevenge(call, id, result.Stars);
   };
-  told = Begin(visit, std::move(battle));  // a revenge is free
+  response = Begin(call, std::move(battle));  // a revenge is free
 }
-static const Answer _startRevenge("/playerraid/v2/startRevenge", &StartRevenge);
+static const Endpoint _startRevenge("/playerraid/v2/startRevenge", &StartRevenge);
 
 // ---- The log
 
-static void TellLog(TPlayerDefenseLogList& told, Visit& visit) { told = visit.Player().Of<Raids>().Log; }
-static const Answer _log("/battlelog/listDefenseLogs", &TellLog);
+static void GetLog(TPlayerDefenseLogList& response, ServerCall& call) { response = call.Player().Of<Raids>().Log; }
+static const Endpoint _log("/battlelog/listDefenseLogs", &GetLog);
 
-static void Claim(const TClaimBattleLogRewardRequest& asked, Visit& visit) {
-  auto& log = visit.Player().Of<Raids>().Log.CompetitivePlayDefenseLogEntryList;
+static void Claim(const TClaimBattleLogRewardRequest& request, ServerCall& call) {
+  auto& log = call.Player().Of<Raids>().Log.CompetitivePlayDefenseLogEntryList;
   const auto entry =
-      std::ranges::find_if(log, [&](const auto& one) { return one.Id == asked.PlayerDefenseLogEntryId; });
-  if (entry == log.end()) Visit::Refuse(ERROR_BATTLELOG_ENTRY_NOT_FOUND);
-  for (const TItemDrop& drop : entry->DefenderReward) Give(visit, drop.ItemId, drop.Amount);
+      std::ranges::find_if(log, [&](const auto& one) { return one.Id == request.PlayerDefenseLogEntryId; });
+  if (entry == log.end()) ServerCall::Refuse(ERROR_BATTLELOG_ENTRY_NOT_FOUND);
+  for (const TItemDrop& drop : entry->DefenderReward) Give(call, drop.ItemId, drop.Amount);
   log.erase(entry);
 }
-static const Answer _claim("/battlelog/claim", &Claim);
+static const Endpoint _claim("/battlelog/claim", &Claim);
 
-static void TakeLog(const TClientBattleLog& asked, Visit& visit) {
-  visit.Player().Of<UploadedLogs>().push_back(asked.FileData);
+static void StoreLog(const TClientBattleLog& request, ServerCall& call) {
+  call.Player().Of<UploadedLogs>().push_back(request.FileData);
 }
-static const Answer _upload("/battle/uploadClientLog", &TakeLog);
+static const Endpoint _upload("/battle/uploadClientLog", &StoreLog);
 
 }  // namespace Quib::Samples

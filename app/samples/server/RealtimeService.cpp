@@ -149,28 +149,28 @@ size_t RealtimeService::Listeners(const std::string& channel) const {
 
 // ---- Messages
 
-void RealtimeService::Spoil(Mishaps mishaps) {
+void RealtimeService::SetFaults(Faults faults) {
   std::lock_guard lock(_lock);
-  _mishaps = mishaps;
+  _faults = faults;
 }
 
-void RealtimeService::Tell(const Peer& peer, Caller& caller, const std::string& text) {
-  ++caller.Told;
-  auto isDue = [&](int32_t every) { return every > 0 && caller.Told % every == 0; };
+void RealtimeService::Send(const Peer& peer, Caller& caller, const std::string& text) {
+  ++caller.SentTexts;
+  auto isDue = [&](int32_t every) { return every > 0 && caller.SentTexts % every == 0; };
   if (_lost > 0) {
     --_lost;
-  } else if (isDue(_mishaps.Held) && caller.Held.empty()) {
+  } else if (isDue(_faults.Held) && caller.Held.empty()) {
     caller.Held = text;
-  } else if (!isDue(_mishaps.Lost)) {
+  } else if (!isDue(_faults.Lost)) {
     peer->Send(text);
-    if (isDue(_mishaps.Doubled)) peer->Send(text);
+    if (isDue(_faults.Doubled)) peer->Send(text);
     if (!caller.Held.empty()) peer->Send(std::exchange(caller.Held, ""));
   }
 }
 
 void RealtimeService::SendToOthers(const Peer* sender, const std::string& channel, const std::string& text) {
   for (auto& [peer, caller] : _callers) {
-    if ((!sender || peer != *sender) && caller.Channels.contains(channel)) Tell(peer, caller, text);
+    if ((!sender || peer != *sender) && caller.Channels.contains(channel)) Send(peer, caller, text);
   }
 }
 
@@ -182,25 +182,25 @@ void RealtimeService::Push(const std::string& channel, const std::string& event,
 
 // Limits the events of a member on all connections together: a client processes one event per frame, and others need
 // their share. A chat message counts twice, because it is also saved by a call.
-bool RealtimeService::MaySpeak(const std::string& member) {
-  static constexpr int32_t most = 20;
+bool RealtimeService::CanSend(const std::string& member) {
+  static constexpr int32_t maximum = 20;
   const auto now = std::chrono::steady_clock::now();
   if (now - _second >= std::chrono::seconds(1)) {
     _second = now;
-    _said.clear();
+    _sentEvents.clear();
   }
-  return ++_said[member] <= most;
+  return ++_sentEvents[member] <= maximum;
 }
-bool RealtimeService::LetSpeak(const std::string& member) {
+bool RealtimeService::AllowSending(const std::string& member) {
   std::lock_guard lock(_lock);
-  return MaySpeak(member);
+  return CanSend(member);
 }
 
 void RealtimeService::Receive(const Peer& peer, const std::string& text) {
   std::lock_guard lock(_lock);
   Caller& caller = _callers[peer];
   auto message = Engine::Json::TryParse(text);
-  if (!message) return peer->Send(Problem(4200, "This is no JSON"));
+  if (!message) return peer->Send(Problem(4200, "Invalid JSON"));
   const std::string event = (*message)["event"].ToText(), channel = (*message)["channel"].ToText();
   if (event == "pusher:ping") {
     peer->Send(Message("pusher:pong", "{}"));
@@ -212,7 +212,7 @@ void RealtimeService::Receive(const Peer& peer, const std::string& text) {
     Unsubscribe(peer, caller, (*message)["data"]["channel"].ToText());
   } else if (event.starts_with("client-") && !IsOpenToAll(channel) && caller.Channels.contains(channel)) {
     const std::string& member = caller.Channels[channel];
-    if (!MaySpeak(member.empty() ? caller.SocketId : member)) {
+    if (!CanSend(member.empty() ? caller.SocketId : member)) {
       return peer->Send(Problem(4301, "Nobody may send so many events"));
     }
     SendToOthers(&peer, channel, Message(event, (*message)["data"].ToText(), channel, member));

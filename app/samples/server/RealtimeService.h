@@ -14,7 +14,7 @@ class RealtimeService {
  public:
   RealtimeService();
   std::string Address() const { return _socket.Address(); }
-  void Take(int caller) { _socket.Take(caller); }  // takes over a socket that another server has accepted
+  void Adopt(int caller) { _socket.Adopt(caller); }  // takes over a socket that another server has accepted
 
   // Sends an event to all subscribers; `data` is JSON. With `sender` it comes from that member, otherwise from the
   // server.
@@ -23,16 +23,16 @@ class RealtimeService {
   // Ends a member's subscription to the channel, and makes all permissions invalid that the member has for it.
   void Dismiss(const std::string& channel, const std::string& member);
   // Returns whether to deliver what this member says now, here or in a call. Each member has a limit per second.
-  bool LetSpeak(const std::string& member);
+  bool AllowSending(const std::string& member);
   // Shows these members as present, though they have no connection.
   void Seat(const std::string& channel, std::set<std::string> members);
   void Cut();  // breaks all connections
   // Simulated transmission errors, counted per connection: every nth text is lost, sent twice, or held back until a
   // later one has overtaken it. 0: never.
-  struct Mishaps {
+  struct Faults {
     int32_t Lost = 0, Doubled = 0, Held = 0;
   };
-  void Spoil(Mishaps mishaps);
+  void SetFaults(Faults faults);
   void Lose(int32_t texts) { _lost = texts; }  // the next texts to any receiver
   void Ping();                                 // breaks connections that have not answered the last ping
   size_t Listeners(const std::string& channel) const;
@@ -46,8 +46,8 @@ class RealtimeService {
     std::string SocketId;
     std::map<std::string, std::string> Channels;  // by subscribed channel: the member id used there
     bool OwesPong = false;
-    int32_t Told = 0;  // the number of texts sent
-    std::string Held;  // a text that is held back until another one has overtaken it
+    int32_t SentTexts = 0;  // the number of texts sent
+    std::string Held;       // a text that is held back until another one has overtaken it
   };
   using Peer = LoopbackSocket::Peer;
 
@@ -56,9 +56,9 @@ class RealtimeService {
   void Close(const Peer& peer);
   void Subscribe(const Peer& peer, Caller& caller, const Engine::Any& data);
   std::string Permission(const std::string& socketId, const std::string& channel, const std::string& member) const;
-  bool MaySpeak(const std::string& member);
+  bool CanSend(const std::string& member);
   void Unsubscribe(const Peer& peer, Caller& caller, const std::string& channel);
-  void Tell(const Peer& peer, Caller& caller, const std::string& text);
+  void Send(const Peer& peer, Caller& caller, const std::string& text);
   void SendToOthers(const Peer* sender, const std::string& channel, const std::string& text);
   std::vector<std::string> Members(const std::string& channel) const;
 
@@ -68,9 +68,9 @@ class RealtimeService {
   std::map<std::string, std::set<std::string>> _seated;                // by channel
   std::map<std::pair<std::string, std::string>, int32_t> _dismissals;  // by channel and member: their number
   int32_t _lastSocket = 0;
-  std::chrono::steady_clock::time_point _second;  // the second to which the numbers in _said belong
-  std::map<std::string, int32_t> _said;
-  Mishaps _mishaps;
+  std::chrono::steady_clock::time_point _second;  // the second to which the numbers in _sentEvents belong
+  std::map<std::string, int32_t> _sentEvents;
+  Faults _faults;
   std::atomic<int32_t> _lost = 0;
   LoopbackSocket _socket;  // must be the last member, because its thread has to end first
 };

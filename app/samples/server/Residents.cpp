@@ -60,7 +60,7 @@ void Settle(World& world) {
       player.Of<Membership>() = {facts.AllianceId, facts.AllianceId, TEStateInAlliance::JOINED, 1};
       member.Id = player.Id;
     }
-    world.Of<ChatHistories>().ByChannel[ChannelOf(facts.AllianceId)].Said = SmallTalk(members);
+    world.Of<ChatHistories>().ByChannel[ChannelOf(facts.AllianceId)].History = SmallTalk(members);
   }
   for (const TJoinRequest& one : Wanderers()) {
     Add(world, one.PlayerName, one.PlayerLevel, one.PlayerTitle, one.PlayerTrophies);
@@ -69,67 +69,67 @@ void Settle(World& world) {
 
 // ---- Their actions
 
-void ComeAsking(Visit& visit, Alliance& alliance) {
+void SendJoinRequests(ServerCall& call, Alliance& alliance) {
   if (alliance.Facts.Policy != TEAlliancePolicy::INVITE_ONLY) return;
   for (TJoinRequest request : Wanderers()) {
     request.PlayerId = "resident_" + request.PlayerName;
-    request.CreatedOn = request.CreatedOn + visit.Time;
-    const bool hasAsked =
+    request.CreatedOn = request.CreatedOn + call.Time;
+    const bool hasRequested =
         std::ranges::any_of(alliance.Requests, [&](const auto& one) { return one.PlayerId == request.PlayerId; });
-    const bool isFree = visit.World.Players.at(request.PlayerId).Of<Membership>().AllianceId.empty();
-    if (isFree && !hasAsked && !alliance.Facts.BannedPlayers.contains(request.PlayerId)) {
+    const bool isFree = call.World.Players.at(request.PlayerId).Of<Membership>().AllianceId.empty();
+    if (isFree && !hasRequested && !alliance.Facts.BannedPlayers.contains(request.PlayerId)) {
       alliance.Requests.push_back(request);
     }
   }
 }
 
-static std::vector<TAlliancePlayer> ResidentsIn(Visit& visit, const std::string& channel) {
-  const std::string& allianceId = visit.Player().Of<Membership>().AllianceId;
-  const auto& alliances = visit.World.Of<Alliances>().ById;
+static std::vector<TAlliancePlayer> ResidentsIn(ServerCall& call, const std::string& channel) {
+  const std::string& allianceId = call.Player().Of<Membership>().AllianceId;
+  const auto& alliances = call.World.Of<Alliances>().ById;
   const auto alliance = alliances.find(allianceId);
   if (alliance == alliances.end() || channel != ChannelOf(allianceId)) return {};
   std::vector<TAlliancePlayer> members = alliance->second.Facts.Players;
   std::erase_if(members, [&](const TAlliancePlayer& member) {
-    const auto player = visit.World.Players.find(member.Id);
-    return player == visit.World.Players.end() || !IsResident(player->second);
+    const auto player = call.World.Players.find(member.Id);
+    return player == call.World.Players.end() || !IsResident(player->second);
   });
   return members;
 }
 
 static bool IsAwake(const TAlliancePlayer& member) { return member.LastLogin <= 0 && member.LastLogin > -_awake; }
 
-void SitDown(Visit& visit, const std::string& channel) {
+void SitDown(ServerCall& call, const std::string& channel) {
   std::set<std::string> present;
-  for (const TAlliancePlayer& member : ResidentsIn(visit, channel)) {
+  for (const TAlliancePlayer& member : ResidentsIn(call, channel)) {
     if (IsAwake(member)) present.insert(member.Id);
   }
-  visit.Channel.Seat(channel, std::move(present));
+  call.Channel.Seat(channel, std::move(present));
 }
 
-void Reply(Visit& visit, const std::string& channel) {
+void Reply(ServerCall& call, const std::string& channel) {
   static constexpr const char* words[] = {"Hello {0}!",
                                           "I think so too.",
                                           "Let's ask the others, {0}.",
                                           "Ha! That's what I said yesterday.",
                                           "Has anyone seen my crate?",
                                           "{0}, you should tell everyone that before the next war starts."};
-  std::vector<TAlliancePlayer> residents = ResidentsIn(visit, channel);
+  std::vector<TAlliancePlayer> residents = ResidentsIn(call, channel);
   if (residents.empty()) return;
   if (std::ranges::any_of(residents, IsAwake)) std::erase_if(residents, std::not_fn(IsAwake));
-  ChatHistory& history = visit.World.Of<ChatHistories>().ByChannel[channel];
+  ChatHistory& history = call.World.Of<ChatHistories>().ByChannel[channel];
   const size_t number = ++history.Replies;
   const TAlliancePlayer& speaker = residents[number % residents.size()];
-  TChannelMessage& line = history.Said.ChannelMessages.emplace_back();
+  TChannelMessage& line = history.History.ChannelMessages.emplace_back();
   line.PlayerIdentifier = speaker.Id;
   line.PlayerName = speaker.Name;
-  line.Timestamp = visit.Time + 1;
-  line.Message = Engine::Format(words[number % std::size(words)], visit.Player().Name);
-  visit.Channel.Push(channel, "client-send-message",
-                     Engine::Json::Write(Engine::ValueMap{{"playerId", std::string(line.PlayerIdentifier)},
-                                                          {"playerName", std::string(line.PlayerName)},
-                                                          {"message", std::string(line.Message)},
-                                                          {"timestamp", int64_t(line.Timestamp)}}),
-                     line.PlayerIdentifier);
+  line.Timestamp = call.Time + 1;
+  line.Message = Engine::Format(words[number % std::size(words)], call.Player().Name);
+  call.Channel.Push(channel, "client-send-message",
+                    Engine::Json::Write(Engine::ValueMap{{"playerId", std::string(line.PlayerIdentifier)},
+                                                         {"playerName", std::string(line.PlayerName)},
+                                                         {"message", std::string(line.Message)},
+                                                         {"timestamp", int64_t(line.Timestamp)}}),
+                    line.PlayerIdentifier);
 }
 
 }  // namespace Quib::Samples

@@ -12,9 +12,11 @@ struct Resident {
 };
 inline bool IsResident(ServerPlayer& player) { return player.Of<Resident>().IsOne; }
 
-void Settle(World& world);                          // adds all residents; to be called before the first player logs in
-void ComeAsking(Visit& visit, Alliance& alliance);  // if it accepts requests, residents without an alliance ask to join
-void SitDown(Visit& visit, const std::string& channel);  // shows the residents of the player's alliance who are present
-void Reply(Visit& visit, const std::string& channel);    // lets a resident answer the player's last message
+void Settle(World& world);  // adds all residents; to be called before the first player logs in
+void SendJoinRequests(ServerCall& call,
+                      Alliance& alliance);  // if it accepts requests, residents without an alliance ask to join
+void SitDown(ServerCall& call,
+             const std::string& channel);  // shows the residents of the player's alliance who are present
+void Reply(ServerCall& call, const std::string& channel);  // lets a resident answer the player's last message
 
 }  // namespace Quib::Samples

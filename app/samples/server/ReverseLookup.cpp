@@ -2,22 +2,22 @@
 
 #include <algorithm>
 
-#include "app/samples/server/Answer.h"
+#include "app/samples/server/Endpoint.h"
 #include "protocol/reverse_lookup.h"
 
 namespace Quib::Samples {
 
 using namespace Client;
 
-static void Tell(const TGetReverseLookupTargetsRequest& asked, TReverseLookupSearchResponse& told) {
-  const std::vector<std::string>& items = asked.RequestedModels;
+static void GetTargets(const TGetReverseLookupTargetsRequest& request, TReverseLookupSearchResponse& response) {
+  const std::vector<std::string>& items = request.RequestedModels;
   if (std::ranges::count(items, "iron") + std::ranges::count(items, "ticket") == 0) return;
-  told.Results.emplace_back();  // a result without any details
-  TReverseLookupTarget& target = *told.Results.emplace_back().ReverseLookupTarget;
+  response.Results.emplace_back();  // a result without any details
+  TReverseLookupTarget& target = *response.Results.emplace_back().ReverseLookupTarget;
   target.Id = target.LocalizedTitle = "island_tournament";
   target.DeepLink = "fablorn://arena";
   target.IconUrl = "Assets/UI/Icons/Materials/trophies.svg";
 }
-static const Answer _tell("/reverselookup/get", &Tell);
+static const Endpoint _getTargets("/reverselookup/get", &GetTargets);
 
 }  // namespace Quib::Samples

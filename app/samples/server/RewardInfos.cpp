@@ -19,23 +19,23 @@ struct RewardInfos : TListHashInfoResponse {
 
 // ---- By hash
 
-static void List(const TListHashInfoRequest& asked, TListHashInfoResponse& told, Visit& visit) {
-  const auto& known = visit.World.Of<RewardInfos>().HashInfoMap;
-  for (const std::string& hash : asked.HashIdentifiers) {
-    if (const auto info = known.find(hash); info != known.end()) told.HashInfoMap[hash] = info->second;
+static void List(const TListHashInfoRequest& request, TListHashInfoResponse& response, ServerCall& call) {
+  const auto& known = call.World.Of<RewardInfos>().HashInfoMap;
+  for (const std::string& hash : request.HashIdentifiers) {
+    if (const auto info = known.find(hash); info != known.end()) response.HashInfoMap[hash] = info->second;
   }
 }
-static const Answer _list("/infobutton/listHashInfo", &List);
-static const Answer _listWheels("/infobutton/listGachaHashInfo", &List);
+static const Endpoint _list("/infobutton/listHashInfo", &List);
+static const Endpoint _listWheels("/infobutton/listGachaHashInfo", &List);
 
-static void Tell(const TGetHashInfoRequest& asked, TGetRewardInfoResponse& told, Visit& visit) {
-  const auto& known = visit.World.Of<RewardInfos>().HashInfoMap;
-  const auto info = known.find(asked.HashIdentifier);
-  if (info == known.end()) Visit::Refuse(TECustomErrorType::ERROR_RECIPE_ITEM_NOT_FOUND, asked.HashIdentifier);
-  told.Info = info->second;
+static void GetRewards(const TGetHashInfoRequest& request, TGetRewardInfoResponse& response, ServerCall& call) {
+  const auto& known = call.World.Of<RewardInfos>().HashInfoMap;
+  const auto info = known.find(request.HashIdentifier);
+  if (info == known.end()) ServerCall::Refuse(TECustomErrorType::ERROR_RECIPE_ITEM_NOT_FOUND, request.HashIdentifier);
+  response.Info = info->second;
 }
-static const Answer _tell("/infobutton/getHashInfo", &Tell);
-static const Answer _tellWheel("/infobutton/getGachaHashInfo", &Tell);
+static const Endpoint _getRewards("/infobutton/getHashInfo", &GetRewards);
+static const Endpoint _getWheel("/infobutton/getGachaHashInfo", &GetRewards);
 
 // ---- Drawing rewards
 
@@ -58,12 +58,12 @@ static bool IsDue(const TRewardItem& item, int32_t draw) {
   return int32_t(draw * chance) > int32_t((draw - 1) * chance);
 }
 
-std::vector<TItemDrop> DrawReward(Visit& visit, const std::string& hash) {
+std::vector<TItemDrop> DrawReward(ServerCall& call, const std::string& hash) {
   std::vector<TItemDrop> drops;
-  const auto& known = visit.World.Of<RewardInfos>().HashInfoMap;
+  const auto& known = call.World.Of<RewardInfos>().HashInfoMap;
   const auto info = known.find(hash);
   if (info == known.end()) return drops;
-  const int32_t draw = ++visit.Player().Of<Draws>().ByHash[hash];
+  const int32_t draw = ++call.Player().Of<Draws>().ByHash[hash];
   for (const TRewardItem& item : info->second.GuaranteedItems) Add(item, drops);
   for (const auto& items : info->second.GuaranteedOneOfTheseItems) {
     if (!items.empty()) Add(items[size_t(draw) % items.size()], drops);
@@ -76,29 +76,31 @@ std::vector<TItemDrop> DrawReward(Visit& visit, const std::string& hash) {
   return drops;
 }
 
-std::vector<TItemDrop> GiveReward(Visit& visit, const std::string& hash) {
-  std::vector<TItemDrop> drops = DrawReward(visit, hash);
+std::vector<TItemDrop> GiveReward(ServerCall& call, const std::string& hash) {
+  std::vector<TItemDrop> drops = DrawReward(call, hash);
   for (const TItemDrop& drop : drops) {
-    if (!GiveGadget(visit, drop.ItemId)) Give(visit, drop.ItemId, drop.Amount);
+    if (!GiveGadget(call, drop.ItemId)) Give(call, drop.ItemId, drop.Amount);
   }
-  const auto& known = visit.World.Of<RewardInfos>().HashInfoMap;
-  if (const auto info = known.find(hash); info != known.end()) AddPointsOfReward(visit, info->second.RewardId);
+  const auto& known = call.World.Of<RewardInfos>().HashInfoMap;
+  if (const auto info = known.find(hash); info != known.end()) AddPointsOfReward(call, info->second.RewardId);
   return drops;
 }
 
 // ---- By product. What is bought is certain
 
-static TRewardInfo InfoOf(Visit& visit, const std::string& productId) {
-  return ProductRewards(visit.World.Of<Catalogue>().Models)[productId];
+static TRewardInfo InfoOf(ServerCall& call, const std::string& productId) {
+  return ProductRewards(call.World.Of<Catalogue>().Models)[productId];
 }
-static void TellProduct(const TGetProductRewardInfoRequest& asked, TGetProductRewardInfoResponse& told, Visit& visit) {
-  told.Info = InfoOf(visit, asked.ProductIdentifier);
+static void CreateProductPage(const TGetProductRewardInfoRequest& request, TGetProductRewardInfoResponse& response,
+                              ServerCall& call) {
+  response.Info = InfoOf(call, request.ProductIdentifier);
 }
-static const Answer _tellProduct("/infobutton/getProductRewardInfo", &TellProduct);
+static const Endpoint _getProduct("/infobutton/getProductRewardInfo", &CreateProductPage);
 
-static void ListProducts(const TListProductRewardInfoRequest& asked, TListRewardInfoResponse& told, Visit& visit) {
-  for (const std::string& id : asked.ProductIdentifiers) told.ProductRewardInfos[id] = InfoOf(visit, id);
+static void ListProducts(const TListProductRewardInfoRequest& request, TListRewardInfoResponse& response,
+                         ServerCall& call) {
+  for (const std::string& id : request.ProductIdentifiers) response.ProductRewardInfos[id] = InfoOf(call, id);
 }
-static const Answer _listProducts("/infobutton/listProductRewardInfo", &ListProducts);
+static const Endpoint _listProducts("/infobutton/listProductRewardInfo", &ListProducts);
 
 }  // namespace Quib::Samples

@@ -12,21 +12,21 @@ namespace Quib::Samples {
 // Sets answers of the device. Without them the login would wait ten seconds for the platform's sign-in, and five for
 // the collector of events.
 static void KnowDevice() {
-  Engine::Bridge::Answer("PlayGames.IsAuthenticated", true);
-  Engine::Bridge::Answer("PlayGames.UserId", "somebody");
-  Engine::Bridge::Answer("PlayGames.UserName", "Somebody");
-  Engine::Bridge::Answer("PlayGames.RequestServerSideAccess", "somebody's code");
+  Engine::Bridge::SetResponse("PlayGames.IsAuthenticated", true);
+  Engine::Bridge::SetResponse("PlayGames.UserId", "somebody");
+  Engine::Bridge::SetResponse("PlayGames.UserName", "Somebody");
+  Engine::Bridge::SetResponse("PlayGames.RequestServerSideAccess", "somebody's code");
   Kestrix::Analytics::AnalyticsPackage::AnalyticsApi->ForceDeviceToken("a device of the sample");
 }
 
 // Adds the cheats "payment Declines", which sets how the next payment ends, and "payment allowed", which completes the
 // payments that wait for consent.
-static void TakePaymentCheats(AppStore& store) {
+static void HandlePaymentCheats(AppStore& store) {
   Kestrix::Pandrel::CustomCommandRegistry::RegisterCommand("payment", [&store](const std::vector<std::string>& words) {
     const std::string word = words.empty() ? "" : words[0];
     if (word == "allowed") return store.Allow();
     const auto whim = Engine::EnumValue<AppStore::Whim>(word);
-    if (!whim) throw Engine::ArgumentError("No payment fares like this: " + word);
+    if (!whim) throw Engine::ArgumentError("Unknown payment result: " + word);
     store.NextPurchase = *whim;
   });
 }
@@ -37,9 +37,9 @@ SampleGame::SampleGame(const std::string& dataFolder, bool isSeen)
     return Engine::WebReply{Engine::WebResult::ConnectionError, 0, {}, "Nobody else is asked.", {}};
   });
   KnowDevice();
-  SampleServer::Reach(Server.Address());
-  TakeCheats(Server);
-  TakePaymentCheats(Store);
+  SampleServer::ConnectTo(Server.Address());
+  HandleCheats(Server);
+  HandlePaymentCheats(Store);
 }
 
 }  // namespace Quib::Samples

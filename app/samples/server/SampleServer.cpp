@@ -2,9 +2,9 @@
 
 #include <thread>
 
-#include "app/samples/server/Answer.h"
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/EachRecord.h"
+#include "app/samples/server/Endpoint.h"
 #include "client/ServiceResponse.h"
 #include "client/ThriftConvert.h"
 #include "engine/core/Log.h"
@@ -22,31 +22,31 @@ struct Refusal {  // thrown to end a call
   Client::TCustomError Reason;
 };
 
-Answer::Answer(const char* path, Askers askers, Function function, Caller call)
-    : _askers(askers), _function(function), _call(call) {
+Endpoint::Endpoint(const char* path, Access access, Function function, Caller call)
+    : _access(access), _function(function), _call(call) {
   All()[path] = this;
 }
-Answer::Answer(const char* path, const Client::RecordTable& record, const char* file, Askers askers)
-    : Answer(path, askers, nullptr, [](const Answer& answer, Visit& visit) {
-        visit._told.reset(answer._record->Make());
-        ReadAuthored(answer._file, *visit._told);
+Endpoint::Endpoint(const char* path, const Client::RecordTable& record, const char* file, Access access)
+    : Endpoint(path, access, nullptr, [](const Endpoint& endpoint, ServerCall& serverCall) {
+        serverCall._response.reset(endpoint._record->Make());
+        ReadAuthored(endpoint._file, *serverCall._response);
       }) {
   _record = &record;
   _file = file;
 }
-std::map<std::string, const Answer*>& Answer::All() {
-  static std::map<std::string, const Answer*> all;
+std::map<std::string, const Endpoint*>& Endpoint::All() {
+  static std::map<std::string, const Endpoint*> all;
   return all;
 }
 
-Client::TBase& Visit::Read(Record record) {
-  _asked = std::move(record);
+Client::TBase& ServerCall::Read(Record record) {
+  _request = std::move(record);
   const auto* bytes = reinterpret_cast<const uint8_t*>(_body.data());
-  if (!_body.empty()) Client::ThriftConvert::Read({bytes, _body.size()}, *_asked, Client::WireFormat::Compact);
-  return *_asked;
+  if (!_body.empty()) Client::ThriftConvert::Read({bytes, _body.size()}, *_request, Client::WireFormat::Compact);
+  return *_request;
 }
 
-ServerPlayer& Visit::Player() const {
+ServerPlayer& ServerCall::Player() const {
   auto player = World.Players.find(_playerId);
   if (player == World.Players.end()) throw Refusal{401, {}};
   return player->second;
@@ -59,7 +59,7 @@ static Refusal RefusalWith(Client::TECustomErrorType type, const std::string& in
   return refusal;
 }
 
-void Visit::Refuse(Client::TECustomErrorType type, const std::string& info) { throw RefusalWith(type, info); }
+void ServerCall::Refuse(Client::TECustomErrorType type, const std::string& info) { throw RefusalWith(type, info); }
 
 // ---- Handling a call
 
@@ -86,7 +86,7 @@ static std::string HeaderOf(const LoopbackServer::Request& request, const std::s
 // length is counted uncompressed.
 static LoopbackServer::Page PackedFor(const LoopbackServer::Request& request, LoopbackServer::Page page) {
   const bool isWanted = HeaderOf(request, "accept-encoding").find("gzip") != std::string::npos;
-  if (!isWanted || page.Body.empty() || page.Then != LoopbackServer::Mishap::None) return page;
+  if (!isWanted || page.Body.empty() || page.Then != LoopbackServer::Fault::None) return page;
   page.Body = Packed(page.Body);
   page.Headers.emplace_back("Content-Encoding: gzip");
   return page;
@@ -110,9 +110,9 @@ static void CheckBody(const LoopbackServer::Request& request) {
   if (operation == Client::Operations().end()) return;
   const Client::RecordTable* due = request.Method == "GET" ? nullptr : operation->Request;
   if (due ? !request.Body.empty() && IsWhole(request.Body, *due) : request.Body.empty()) return;
-  const std::string problem = due ? "Its body is no " + std::string(due->Name) : "It has a body";
-  Engine::Log::Error("The sample server refuses " + request.Target + ": " + problem);
-  Visit::Refuse(Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION, problem);
+  const std::string problem = due ? "The body isn't a " + std::string(due->Name) : "The body should be empty";
+  Engine::Log::Error("The sample server rejects " + request.Target + ": " + problem);
+  ServerCall::Refuse(Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION, problem);
 }
 
 // Returns a clock that advances with each call, so that the game can tell which of two responses is newer.
@@ -135,7 +135,7 @@ SampleServer::SampleServer(const LoopbackPlace& place, bool isShared)
   _world.IsShared = isShared;
   if (isShared) {
     _web.ForgetRequests();
-    _web.HandOver("GET /app/", [this](int caller) { Channel.Take(caller); });
+    _web.HandOver("GET /app/", [this](int caller) { Channel.Adopt(caller); });
   }
   _web.Through([this](const auto& request, const auto& page) {
     const Page passed = PackedFor(request, Pass(request, page));
@@ -148,47 +148,48 @@ SampleServer::SampleServer(const LoopbackPlace& place, bool isShared)
     return passed;
   });
   _web.Serve("/", [](const LoopbackServer::Request& request) {
-    Engine::Log::Error("The sample server has no answer to " + request.Target);
+    Engine::Log::Error("The sample server has no endpoint for " + request.Target);
     return Page{"", 404};
   });
-  for (const auto& [path, answer] : Answer::All()) {
+  for (const auto& [path, answer] : Endpoint::All()) {
     _web.Serve(path, [this, answer](const LoopbackServer::Request& request) { return Reply(*answer, request); });
   }
   PublishContent(_web);
   _web.Open();  // a game that has waited for a restart of the server connects at once
 }
 
-LoopbackServer::Page SampleServer::Pass(const LoopbackServer::Request& request, const LoopbackServer::Answer& answer) {
+LoopbackServer::Page SampleServer::Pass(const LoopbackServer::Request& request,
+                                        const LoopbackServer::Responder& answer) {
   std::lock_guard lock(_lock);
-  const auto trouble = TakeTrouble(PathOf(request));
+  const auto trouble = TakeFault(PathOf(request));
   Page page;
-  if (!trouble || trouble->Kind >= Mishap::Broken) {
+  if (!trouble || trouble->Kind >= Fault::Broken) {
     page = answer(request);
-  } else if (trouble->Kind == Mishap::Refused) {
+  } else if (trouble->Kind == Fault::Refused) {
     page = PageOf(RefusalWith(trouble->Reason));
   } else {
     page = {"Nothing goes right today", 500};
   }
   page.Headers.push_back("X-Server-Time: " + std::to_string(Time()));
   if (!trouble) return page;
-  if (trouble->Kind == Mishap::Garbled) page.Body = "<html>Welcome to our hotel</html>", page.Status = 200;
-  if (trouble->Kind == Mishap::Silence) page.Then = LoopbackServer::Mishap::Stalls;
-  if (trouble->Kind == Mishap::Swallowed) page.Then = LoopbackServer::Mishap::HangsUp;
-  if (trouble->Kind == Mishap::Broken) {
+  if (trouble->Kind == Fault::Garbled) page.Body = "<html>Welcome to our hotel</html>", page.Status = 200;
+  if (trouble->Kind == Fault::Silence) page.Then = LoopbackServer::Fault::Stalls;
+  if (trouble->Kind == Fault::Swallowed) page.Then = LoopbackServer::Fault::HangsUp;
+  if (trouble->Kind == Fault::Broken) {
     if (page.Body.empty()) page.Body = "  ", page.Status = 200;
-    page.Then = LoopbackServer::Mishap::Closes;
+    page.Then = LoopbackServer::Fault::Closes;
     page.Sent = page.Body.size() / 2;
   }
   return page;
 }
 
-LoopbackServer::Page SampleServer::Reply(const Answer& answer, const LoopbackServer::Request& request) {
+LoopbackServer::Page SampleServer::Reply(const Endpoint& endpoint, const LoopbackServer::Request& request) {
   try {
-    const std::string body = Call(answer, request);
+    const std::string body = Call(endpoint, request);
     return {body, body.empty() ? 204 : 200};
   } catch (const Refusal& refusal) {
     if (refusal.Reason.Type.IsSet()) {
-      Engine::Log::Info("The sample server refuses " + PathOf(request) + ": " +
+      Engine::Log::Info("The sample server rejects " + PathOf(request) + ": " +
                         Engine::EnumName(Client::TECustomErrorType(refusal.Reason.Type)) + " " + refusal.Reason.Info);
     }
     return PageOf(refusal);
@@ -200,17 +201,17 @@ LoopbackServer::Page SampleServer::Reply(const Answer& answer, const LoopbackSer
 
 // Removes fields with the value 0, unless their default is a different one. Records that become empty are still sent.
 // So is a PlayerScore of 0: in a tournament, a player without a score hasn't fought yet.
-static void LeaveOutZeros(Client::TBase& told) {
+static void LeaveOutZeros(Client::TBase& response) {
   using Client::FieldAccess, Client::WireType;
   static constexpr size_t sizes[] = {0, 1, 1, 2, 4, 8, 8};  // by WireType
   static constexpr char zero[8] = {};
-  ForEachRecord(told, [](Client::TBase& record) {
+  ForEachRecord(response, [](Client::TBase& record) {
     std::unique_ptr<Client::TBase> fresh;
     for (const Client::FieldEntry& field : record.Table()) {
-      char& isSet = reinterpret_cast<char*>(&record)[field.FlagPlace];
+      char& isSet = reinterpret_cast<char*>(&record)[field.FlagOffset];
       if (field.Type == WireType::Record) isSet = FieldAccess::IsSet(field, record);
       if (field.Type >= WireType::Text || !isSet) continue;
-      if (std::memcmp(FieldAccess::At(record, field.Place), zero, sizes[size_t(field.Type)]) != 0) continue;
+      if (std::memcmp(FieldAccess::At(record, field.Offset), zero, sizes[size_t(field.Type)]) != 0) continue;
       if (std::string_view(field.Name) == "PlayerScore") continue;
       if (!fresh) fresh.reset(record.Table().Make());
       isSet = FieldAccess::IsSet(field, *fresh);
@@ -219,79 +220,80 @@ static void LeaveOutZeros(Client::TBase& told) {
 }
 
 // Fills in the server's address for pictures. They are authored with the address for a game in this process.
-static void TellAddresses(Client::TBase& told, const std::string& host) {
+static void ReplaceAddresses(Client::TBase& response, const std::string& host) {
   static const std::string authored = "https://cdn/";
-  ChangeTexts(told, [&](std::string& text) {
+  ChangeTexts(response, [&](std::string& text) {
     if (text.starts_with(authored)) text.replace(0, authored.size(), "https://" + host + "/");
   });
 }
 
-std::string SampleServer::Call(const Answer& answer, const LoopbackServer::Request& request) {
+std::string SampleServer::Call(const Endpoint& endpoint, const LoopbackServer::Request& request) {
   std::lock_guard lock(_lock);  // one call at a time, even if a test's own gate forwards calls
   Client::TResponseWrapper reply;
-  Visit visit(_world, Channel, Time(), request.Target, reply);
-  visit._body = request.Body;
+  ServerCall call(_world, Channel, Time(), request.Target, reply);
+  call._body = request.Body;
   if (auto known = _world.Tokens.find(HeaderOf(request, "accesstoken")); known != _world.Tokens.end()) {
-    visit._playerId = known->second;
+    call._playerId = known->second;
   }
-  if (answer._askers == Answer::Players) {
-    visit.Player();
+  if (endpoint._access == Endpoint::Players) {
+    call.Player();
     CheckVersion(_world, HeaderOf(request, "x-client-dmversion"));
   }
   CheckBody(request);
-  if (_world.IsShared) visit.ContentHost = HeaderOf(request, "host");  // the caller knows this machine by that name
-  answer._call(answer, visit);
-  if (!visit._text.empty()) return visit._text;
-  if (_world.IsShared && visit._told) TellAddresses(*visit._told, visit.ContentHost);
-  if (visit._told) LeaveOutZeros(*visit._told);
+  if (_world.IsShared) call.ContentHost = HeaderOf(request, "host");  // the caller knows this machine by that name
+  endpoint._call(endpoint, call);
+  if (!call._text.empty()) return call._text;
+  if (_world.IsShared && call._response) ReplaceAddresses(*call._response, call.ContentHost);
+  if (call._response) LeaveOutZeros(*call._response);
   LeaveOutZeros(reply);
-  if (_change && visit._told) _change(*visit._told);
-  if (visit._told) reply.ThriftResponseData = Client::ThriftConvert::SerializeObject(*visit._told);
+  if (_change && call._response) _change(*call._response);
+  if (call._response) reply.ThriftResponseData = Client::ThriftConvert::SerializeObject(*call._response);
   if (_change) _change(reply);
   const std::string body = Encoded(reply);
   return body == Encoded(Client::TResponseWrapper()) ? "" : body;
 }
 
-void SampleServer::Act(const std::function<void(Visit&)>& deed) {
+void SampleServer::RunAsPlayer(const std::function<void(ServerCall&)>& action) {
   std::lock_guard lock(_lock);
-  Client::TResponseWrapper unheard;
-  Visit visit(_world, Channel, Time(), "", unheard);
-  visit._playerId = _world.Players.begin()->first;
+  Client::TResponseWrapper unreceived;
+  ServerCall call(_world, Channel, Time(), "", unreceived);
+  call._playerId = _world.Players.begin()->first;
   try {
-    deed(visit);
+    action(call);
   } catch (const Refusal& refusal) {
     throw Engine::InvalidOperationError(
-        "The server refuses: " + Engine::EnumName(Client::TECustomErrorType(refusal.Reason.Type)) + " " +
+        "The server rejects the request: " + Engine::EnumName(Client::TECustomErrorType(refusal.Reason.Type)) + " " +
         refusal.Reason.Info);
   }
 }
 
 // ---- Simulated errors
 
-const std::string& SampleServer::Known(const std::string& path) const {
+const std::string& SampleServer::RequireEndpointPath(const std::string& path) const {
   if (path.empty() || _web.Serves(path) || _web.Count(path) > 0) return path;
-  throw Engine::ArgumentError("Nobody can ask the sample server for " + path);
+  throw Engine::ArgumentError("The sample server has no endpoint for " + path);
 }
 
-void SampleServer::Spoil(const std::string& path, Mishap mishap, int32_t times) {
+void SampleServer::InjectFault(const std::string& path, Fault fault, int32_t times) {
   std::lock_guard lock(_lock);
-  _troubles.push_back({Known(path), mishap, times, Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION});
+  _pendingFaults.push_back(
+      {RequireEndpointPath(path), fault, times, Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION});
 }
 void SampleServer::Refuse(const std::string& path, Client::TECustomErrorType type, int32_t times) {
   std::lock_guard lock(_lock);
-  _troubles.push_back({Known(path), Mishap::Refused, times, type});
+  _pendingFaults.push_back({RequireEndpointPath(path), Fault::Refused, times, type});
 }
-void SampleServer::HoldBack(const std::string& path, int32_t milliseconds) {
+void SampleServer::DelayResponses(const std::string& path, int32_t milliseconds) {
   std::lock_guard lock(_lock);
-  _delays[Known(path)] = milliseconds;
+  _delays[RequireEndpointPath(path)] = milliseconds;
 }
-void SampleServer::Heal() {
+void SampleServer::ClearFaults() {
   std::lock_guard lock(_lock);
-  _troubles.clear();
+  _pendingFaults.clear();
   _delays.clear();
 }
 
-void SampleServer::Alter(std::function<void(Client::TBase&)> change) {
+void SampleServer::AlterResponses(std::function<void(Client::TBase&)> change) {
   std::lock_guard lock(_lock);
   _change = std::move(change);
 }
@@ -303,10 +305,10 @@ std::chrono::milliseconds SampleServer::DelayOf(const std::string& path) const {
   return std::chrono::milliseconds(delay == _delays.end() ? 0 : delay->second);
 }
 
-std::optional<SampleServer::Trouble> SampleServer::TakeTrouble(const std::string& path) {
+std::optional<SampleServer::PendingFault> SampleServer::TakeFault(const std::string& path) {
   auto trouble = std::ranges::find_if(
-      _troubles, [&](const Trouble& one) { return one.Left > 0 && LoopbackServer::IsBelow(path, one.Path); });
-  if (trouble == _troubles.end()) return {};
+      _pendingFaults, [&](const PendingFault& one) { return one.Left > 0 && LoopbackServer::IsBelow(path, one.Path); });
+  if (trouble == _pendingFaults.end()) return {};
   --trouble->Left;
   return *trouble;
 }
@@ -316,7 +318,7 @@ std::optional<SampleServer::Trouble> SampleServer::TakeTrouble(const std::string
 // Returns the address of the game's server with its content, then that of the realtime service.
 std::string SampleServer::Address() const { return _web.Address() + " " + Channel.Address(); }
 
-void SampleServer::Reach(const std::string& address) {
+void SampleServer::ConnectTo(const std::string& address) {
   const size_t space = address.find(' ');
   const std::string web = address.substr(0, space);
   Engine::WebRequest::Route(QuibServiceConfiguration::Instance().APIEndpoint, web);
@@ -333,8 +335,8 @@ void SampleServer::SetClock(std::function<int64_t()> clock) {
   _clock = std::move(clock);
 }
 
-int32_t SampleServer::Count(const std::string& path) const { return _web.Count(Known(path)); }
-std::vector<std::string> SampleServer::Asked() const {
+int32_t SampleServer::Count(const std::string& path) const { return _web.Count(RequireEndpointPath(path)); }
+std::vector<std::string> SampleServer::RequestedPaths() const {
   std::vector<std::string> paths;
   for (const auto& request : _web.Requests()) paths.push_back(PathOf(request));
   return paths;

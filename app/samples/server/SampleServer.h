@@ -9,14 +9,14 @@
 
 namespace Quib::Samples {
 
-class Answer;
-class Visit;
+class Endpoint;
+class ServerCall;
 
 // Errors to simulate for a call. With the last three the server has already executed the call: Broken sends half of the
 // response, Swallowed not a single byte.
-ENUM(Mishap, Refused, Fails, Silence, Broken, Swallowed, Garbled);
+ENUM(Fault, Refused, Fails, Silence, Broken, Swallowed, Garbled);
 
-// A local game server. It handles one call at a time, with the `Answer`s of this folder.
+// A local game server. It handles one call at a time, with the `Endpoint`s of this folder.
 class SampleServer {
  public:
   SampleServer();
@@ -26,7 +26,7 @@ class SampleServer {
   std::string Address() const;
   // Connects the game of this process to the server at that address, with its content and realtime service. To be
   // called after Application::Start.
-  static void Reach(const std::string& address);
+  static void ConnectTo(const std::string& address);
 
   RealtimeService Channel;
 
@@ -57,51 +57,51 @@ class SampleServer {
   void EndLogins() { World()->Tokens.clear(); }
   // Changes something for the first player without a request: a gift, a letter. The game notices it when it next loads
   // its items.
-  void Act(const std::function<void(Samples::Visit&)>& deed);
+  void RunAsPlayer(const std::function<void(Samples::ServerCall&)>& action);
 
   int64_t Time() const;  // Unix milliseconds: this machine's time until it is set, then constant
   void SetTime(int64_t time) {
     SetClock([time] { return time; });
   }
   void SetClock(std::function<int64_t()> clock);  // called on any thread
-  void TurnTime(int64_t milliseconds) { SetTime(Time() + milliseconds); }
+  void AdvanceTime(int64_t milliseconds) { SetTime(Time() + milliseconds); }
 
   // Applies an error to the next calls of that path. A path that ends with "/" includes all paths below it. Throws for
   // an unknown path; so does Count.
-  void Spoil(const std::string& path, Mishap mishap, int32_t times = 1);
+  void InjectFault(const std::string& path, Fault fault, int32_t times = 1);
   void Refuse(const std::string& path, Client::TECustomErrorType type, int32_t times = 1);
   // Delays responses to the path by this time; the call itself is executed at once. Setting the delay back to 0 sends
   // the responses that are still waiting.
-  void HoldBack(const std::string& path, int32_t milliseconds);
-  void Heal();  // ends all simulated errors
+  void DelayResponses(const std::string& path, int32_t milliseconds);
+  void ClearFaults();  // ends all simulated errors
   // From now on `change` is called for each record that is sent to the client: first for the response itself, then for
   // the envelope around it. The server's own data doesn't change.
-  void Alter(std::function<void(Client::TBase&)> change);
+  void AlterResponses(std::function<void(Client::TBase&)> change);
 
-  std::vector<std::string> Asked() const;  // the paths of all calls so far, in order
+  std::vector<std::string> RequestedPaths() const;  // the paths of all calls so far, in order
   int32_t Count(const std::string& path = "") const;
   ContentHost& Content() { return _web; }
 
  private:
   using Page = LoopbackServer::Page;
   SampleServer(const LoopbackPlace& place, bool isShared);
-  struct Trouble {
+  struct PendingFault {
     std::string Path;
-    Mishap Kind;
+    Fault Kind;
     int32_t Left;
     Client::TECustomErrorType Reason;
   };
-  const std::string& Known(const std::string& path) const;
-  Page Pass(const LoopbackServer::Request& request, const LoopbackServer::Answer& page);
-  std::optional<Trouble> TakeTrouble(const std::string& path);
+  const std::string& RequireEndpointPath(const std::string& path) const;
+  Page Pass(const LoopbackServer::Request& request, const LoopbackServer::Responder& page);
+  std::optional<PendingFault> TakeFault(const std::string& path);
   std::chrono::milliseconds DelayOf(const std::string& path) const;
-  Page Reply(const Answer& answer, const LoopbackServer::Request& request);
-  std::string Call(const Answer& answer, const LoopbackServer::Request& request);
+  Page Reply(const Endpoint& endpoint, const LoopbackServer::Request& request);
+  std::string Call(const Endpoint& endpoint, const LoopbackServer::Request& request);
 
   mutable std::recursive_mutex _lock;
   Samples::World _world;
   std::function<int64_t()> _clock;
-  std::vector<Trouble> _troubles;
+  std::vector<PendingFault> _pendingFaults;
   std::map<std::string, int32_t> _delays;  // by path, in milliseconds
   std::function<void(Client::TBase&)> _change;
   ContentHost _web;  // must be the last member, because its threads have to end first

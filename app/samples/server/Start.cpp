@@ -5,7 +5,7 @@
 
 #include "app/samples/game/GameBundles.h"
 #include "app/samples/server/Accounts.h"
-#include "app/samples/server/Answer.h"
+#include "app/samples/server/Endpoint.h"
 #include "app/samples/server/SampleServer.h"
 #include "protocol/geolocation.h"
 #include "protocol/home_screen.h"
@@ -34,15 +34,15 @@ const std::string& ContentVersion() {
   return version;
 }
 
-static void TellVersion(std::string& told) { told = "sample"; }
-static const Answer _version("/version", &TellVersion, Answer::Anybody);
+static void GetVersion(std::string& response) { response = "sample"; }
+static const Endpoint _version("/version", &GetVersion, Endpoint::Anybody);
 
-static void TellContentVersions(TGetGameContentVersionConfigResponse& told, Visit& visit) {
-  told = Versions(ContentVersion());
-  told.GameContentInfo->CdnPath = visit.ContentHost;
-  told.GameContentInfo->GameContentVersion[TEGameContentType::BATTLE_HISTORY_CDN_PATH] = "https://cdn/battles";
+static void GetContentVersions(TGetGameContentVersionConfigResponse& response, ServerCall& call) {
+  response = Versions(ContentVersion());
+  response.GameContentInfo->CdnPath = call.ContentHost;
+  response.GameContentInfo->GameContentVersion[TEGameContentType::BATTLE_HISTORY_CDN_PATH] = "https://cdn/battles";
 }
-static const Answer _contentVersions("/content/getGameContentVersionConfig", &TellContentVersions, Answer::Anybody);
+static const Endpoint _contentVersions("/content/getGameContentVersionConfig", &GetContentVersions, Endpoint::Anybody);
 
 void PublishContent(ContentHost& host) {
   host.PublishTexts(ContentVersion(), AllTexts());
@@ -51,26 +51,26 @@ void PublishContent(ContentHost& host) {
 
 // ---- Terms, consent, time, popups
 
-static const Answer _terms("/tos/version", TTermsOfServiceResponse::Own, "terms", Answer::Anybody);
+static const Endpoint _terms("/tos/version", TTermsOfServiceResponse::Own, "terms", Endpoint::Anybody);
 
 static void AcceptTerms() {}
-static const Answer _acceptTerms("/player/v1/setTermsOfServiceAcceptedInfo", &AcceptTerms);
-static const Answer _declareAge("/player/setDeclaredAge", &AcceptTerms);
+static const Endpoint _acceptTerms("/player/v1/setTermsOfServiceAcceptedInfo", &AcceptTerms);
+static const Endpoint _declareAge("/player/setDeclaredAge", &AcceptTerms);
 
-static void IsFromEU(TGeolocationIsFromEUResponse& told, Visit& visit) {
-  told.IsFromEU = visit.World.Of<Residence>().IsInEU;
+static void IsFromEU(TGeolocationIsFromEUResponse& response, ServerCall& call) {
+  response.IsFromEU = call.World.Of<Residence>().IsInEU;
 }
-static const Answer _region("/geolocation/isFromEU", &IsFromEU, Answer::Anybody);
+static const Endpoint _region("/geolocation/isFromEU", &IsFromEU, Endpoint::Anybody);
 
-static void TellTime(TLong& told, Visit& visit) { told.Value = visit.Time; }
-static const Answer _time("/servertime/getServerTime", &TellTime);
+static void GetTime(TLong& response, ServerCall& call) { response.Value = call.Time; }
+static const Endpoint _time("/servertime/getServerTime", &GetTime);
 
-static void TakeNotificationSetting() {}
-static const Answer _notifications("/notification/update", &TakeNotificationSetting);
+static void AcceptNotificationSetting() {}
+static const Endpoint _notifications("/notification/update", &AcceptNotificationSetting);
 
-static void TakeAnalyticsToken() {}
-static const Answer _analyticsToken("/halvortoken/registerToken", &TakeAnalyticsToken);
+static void AcceptAnalyticsToken() {}
+static const Endpoint _analyticsToken("/halvortoken/registerToken", &AcceptAnalyticsToken);
 
-static const Answer _popups("/popupManager/getConfig", TGetPopUpManagerConfigResponse::Own, "popups");
+static const Endpoint _popups("/popupManager/getConfig", TGetPopUpManagerConfigResponse::Own, "popups");
 
 }  // namespace Quib::Samples

@@ -21,36 +21,37 @@ static TStatBoostConfig Read() {
   }
   return config;
 }
-static const TStatBoostConfig& Known() {
+static const TStatBoostConfig& AuthoredBoosts() {
   static const TStatBoostConfig known = Read();
   return known;
 }
 
-static PlayerStatBoosts& BoostsOf(Visit& visit) {
-  auto& boosts = visit.Player().Of<PlayerStatBoosts>();
-  if (visit.IsNewDay(boosts.Day)) boosts.Refunds.clear();
+static PlayerStatBoosts& BoostsOf(ServerCall& call) {
+  auto& boosts = call.Player().Of<PlayerStatBoosts>();
+  if (call.IsNewDay(boosts.Day)) boosts.Refunds.clear();
   return boosts;
 }
 
-static void TellState(const TStatBoostGetRequest& asked, TStatBoostGetResponse& told, Visit& visit) {
-  const PlayerStatBoosts& boosts = BoostsOf(visit);
-  for (const auto& [group, levels] : boosts.Levels) told.PlayerInfo[group] = levels;
-  told.RefundCounterByTab = boosts.Refunds;
-  told.NextRefundCounterReset = visit.NextMidnight();
-  if (asked.RetrieveConfigs) told.Config = Known();
+static void GetState(const TStatBoostGetRequest& request, TStatBoostGetResponse& response, ServerCall& call) {
+  const PlayerStatBoosts& boosts = BoostsOf(call);
+  for (const auto& [group, levels] : boosts.Levels) response.PlayerInfo[group] = levels;
+  response.RefundCounterByTab = boosts.Refunds;
+  response.NextRefundCounterReset = call.NextMidnight();
+  if (request.RetrieveConfigs) response.Config = AuthoredBoosts();
 }
-static const Answer _state("/statboost/get", &TellState);
+static const Endpoint _state("/statboost/get", &GetState);
 
 // ---- Buying
 
 template <class V>
 static const V& Find(const SortedMap<std::string, V>& all, const std::string& id) {
   const auto found = all.find(id);
-  if (found == all.end()) Visit::Refuse(ERROR_STAT_BOOST_MISSING_PARAMETERS, id);
+  if (found == all.end()) ServerCall::Refuse(ERROR_STAT_BOOST_MISSING_PARAMETERS, id);
   return found->second;
 }
 static const std::vector<TStatBoostLevel>& LevelsOf(const std::string& groupId, const std::string& categoryId) {
-  return Find<std::vector<TStatBoostLevel>>(Find<TStatBoostGroup>(Known().Groups, groupId).CategoryLevels, categoryId);
+  return Find<std::vector<TStatBoostLevel>>(Find<TStatBoostGroup>(AuthoredBoosts().Groups, groupId).CategoryLevels,
+                                            categoryId);
 }
 // Returns the data of a level. A player may have more levels than exist now; those give nothing.
 static const TStatBoostLevel& LevelAt(const std::string& groupId, const std::string& categoryId, int32_t level) {
@@ -58,28 +59,29 @@ static const TStatBoostLevel& LevelAt(const std::string& groupId, const std::str
   return size_t(level) > levels.size() ? TStatBoostLevel::None() : levels[size_t(level) - 1];
 }
 
-static void Upgrade(const TStatBoostUpgradeRequest& asked, Visit& visit) {
-  const auto& levels = LevelsOf(asked.GroupId, asked.CategoryId);
-  int16_t& level = BoostsOf(visit).Levels[asked.GroupId][asked.CategoryId];
-  if (asked.LevelFrom != level || asked.LevelTo <= level) Visit::Refuse(ERROR_STAT_BOOST_TO_LEVEL_LOWER_THAN_EXPECTED);
-  if (size_t(asked.LevelTo) > levels.size()) Visit::Refuse(ERROR_STAT_BOOST_UPGRADE);
+static void Upgrade(const TStatBoostUpgradeRequest& request, ServerCall& call) {
+  const auto& levels = LevelsOf(request.GroupId, request.CategoryId);
+  int16_t& level = BoostsOf(call).Levels[request.GroupId][request.CategoryId];
+  if (request.LevelFrom != level || request.LevelTo <= level)
+    ServerCall::Refuse(ERROR_STAT_BOOST_TO_LEVEL_LOWER_THAN_EXPECTED);
+  if (size_t(request.LevelTo) > levels.size()) ServerCall::Refuse(ERROR_STAT_BOOST_UPGRADE);
   std::vector<TRecipeIngredient> price;
-  for (int16_t step = level; step < asked.LevelTo; ++step) {
+  for (int16_t step = level; step < request.LevelTo; ++step) {
     for (const auto& [itemId, amount] : levels[size_t(step)].Requirements) {
       TRecipeIngredient& part = price.emplace_back();
       part.ItemId = itemId;
       part.Amount = amount;
     }
   }
-  Pay(visit, price);
-  level = asked.LevelTo;
+  Pay(call, price);
+  level = request.LevelTo;
 }
-static const Answer _upgrade("/statboost/upgrade", &Upgrade);
+static const Endpoint _upgrade("/statboost/upgrade", &Upgrade);
 
 // ---- Returning
 
 static bool IsIn(const std::string& tabId, const std::string& categoryId) {
-  return Find<TStatBoostCategory>(Known().Categories, categoryId).StatBoostTab == tabId;
+  return Find<TStatBoostCategory>(AuthoredBoosts().Categories, categoryId).StatBoostTab == tabId;
 }
 static bool HasAny(const PlayerStatBoosts& boosts, const std::string& tabId) {
   return std::ranges::any_of(boosts.Levels, [&](const auto& group) {
@@ -87,34 +89,35 @@ static bool HasAny(const PlayerStatBoosts& boosts, const std::string& tabId) {
   });
 }
 
-static void Refund(const TStatBoostRefundRequest& asked, TStatBoostRefundResponse& told, Visit& visit) {
-  const auto& prices = Find<TStatBoostTab>(Known().Tabs, asked.TabId).RefundCostCurve->PaymentItems.Entries();
-  PlayerStatBoosts& boosts = BoostsOf(visit);
-  if (prices.empty() || !HasAny(boosts, asked.TabId)) Visit::Refuse(ERROR_STAT_BOOST_REFUND);
-  int32_t& refunds = boosts.Refunds[asked.TabId];
+static void Refund(const TStatBoostRefundRequest& request, TStatBoostRefundResponse& response, ServerCall& call) {
+  const auto& prices =
+      Find<TStatBoostTab>(AuthoredBoosts().Tabs, request.TabId).RefundCostCurve->PaymentItems.Entries();
+  PlayerStatBoosts& boosts = BoostsOf(call);
+  if (prices.empty() || !HasAny(boosts, request.TabId)) ServerCall::Refuse(ERROR_STAT_BOOST_REFUND);
+  int32_t& refunds = boosts.Refunds[request.TabId];
   const auto& price = prices[std::min(size_t(refunds), prices.size() - 1)].second.at(0);
-  Take(visit, price.ItemIdentifier, price.ItemAmount);
+  Take(call, price.ItemIdentifier, price.ItemAmount);
   ++refunds;
   std::map<std::string, int32_t> given;
   for (auto& [groupId, levels] : boosts.Levels) {
     for (auto& [categoryId, level] : levels) {
-      if (!IsIn(asked.TabId, categoryId)) continue;
+      if (!IsIn(request.TabId, categoryId)) continue;
       for (; level > 0; --level) {
         for (const auto& [itemId, amount] : LevelAt(groupId, categoryId, level).Requirements) {
           given[itemId] += amount;
         }
       }
     }
-    told.UpdatedPlayerInfo[groupId] = levels;
+    response.UpdatedPlayerInfo[groupId] = levels;
   }
   for (const auto& [itemId, amount] : given) {
-    Give(visit, itemId, amount);
-    TItemDrop& drop = told.RefundedItems.emplace_back();
+    Give(call, itemId, amount);
+    TItemDrop& drop = response.RefundedItems.emplace_back();
     drop.ItemId = itemId;
     drop.Amount = amount;
   }
 }
-static const Answer _refund("/statboost/refund", &Refund);
+static const Endpoint _refund("/statboost/refund", &Refund);
 
 // ---- In battles
 
@@ -124,7 +127,7 @@ std::map<int32_t, int32_t> StatBoostsOf(ServerPlayer& player, const std::string&
     for (const auto& [stat, amount] : amounts) boosts[stat] += amount;
   };
   auto hasHim = [&](const std::string& groupId) {
-    const std::vector<std::string>& characters = Find<TStatBoostGroup>(Known().Groups, groupId).CharacterIds;
+    const std::vector<std::string>& characters = Find<TStatBoostGroup>(AuthoredBoosts().Groups, groupId).CharacterIds;
     return std::ranges::count(characters, characterId) > 0;
   };
   const auto& all = player.Of<PlayerStatBoosts>().Levels;
@@ -134,7 +137,7 @@ std::map<int32_t, int32_t> StatBoostsOf(ServerPlayer& player, const std::string&
     return hasHim(group.first) && (levels == all.end() || levels->second.empty() ||
                                    std::ranges::any_of(levels->second, [](const auto& one) { return one.second > 0; }));
   };
-  const bool hasThoseForAll = std::ranges::any_of(Known().Groups, isReached);
+  const bool hasThoseForAll = std::ranges::any_of(AuthoredBoosts().Groups, isReached);
   for (const auto& [groupId, categories] : all) {
     for (const auto& [categoryId, level] : categories) {
       if (level < 1) continue;

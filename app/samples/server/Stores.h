@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/samples/server/Answer.h"
+#include "app/samples/server/Endpoint.h"
 #include "protocol/conversion_purchases.h"
 #include "protocol/money_purchases.h"
 
@@ -13,7 +13,7 @@ struct Stores {
 };
 
 // Delivers an offer that the player has paid for by watching a video.
-void SellForVideo(Visit& visit, const std::string& offerId, Client::TPurchaseConversionProductResponse& told);
+void SellForVideo(ServerCall& call, const std::string& offerId, Client::TPurchaseConversionProductResponse& response);
 // Returns how often that player has bought the product.
 int32_t PurchasesOf(ServerPlayer& player, const std::string& productId);
 

@@ -11,35 +11,35 @@ namespace Quib::Samples {
 
 using namespace Client;
 
-static SavedTeams& Saved(Visit& visit) {
-  auto& saved = visit.Player().Of<SavedTeams>();
-  if (!saved.AreAllowed) Visit::Refuse(TECustomErrorType::ERROR_TEAMS_ACCESS_DENIED);
+static SavedTeams& Saved(ServerCall& call) {
+  auto& saved = call.Player().Of<SavedTeams>();
+  if (!saved.AreAllowed) ServerCall::Refuse(TECustomErrorType::ERROR_TEAMS_ACCESS_DENIED);
   return saved;
 }
 
-static void Evaluate(TTeamsEvaluateResponse& told) {
+static void Evaluate(TTeamsEvaluateResponse& response) {
   const auto config = Authored<TTeamsGetConfigResponse>("teams");
-  told.TeamConfig = config.Teams[0];
-  told.AssetsMap = config.Teams[0].AssetsMap;
+  response.TeamConfig = config.Teams[0];
+  response.AssetsMap = config.Teams[0].AssetsMap;
 }
-static const Answer _evaluate("/team/evaluate", &Evaluate);
+static const Endpoint _evaluate("/team/evaluate", &Evaluate);
 
-static void Get(const TTeamsGetRequest& asked, TTeamsGetResponse& told, Visit& visit) {
-  const auto& saved = visit.Player().Of<SavedTeams>();
-  told.CanAccessFeature = saved.AreAllowed;
+static void Get(const TTeamsGetRequest& request, TTeamsGetResponse& response, ServerCall& call) {
+  const auto& saved = call.Player().Of<SavedTeams>();
+  response.CanAccessFeature = saved.AreAllowed;
   if (!saved.AreAllowed) return;
-  told.PlayerTeams = saved.All;
-  if (!asked.WantConfig) return;
-  told.Config = Authored<TTeamsGetConfigResponse>("teams");
-  Evaluate(*told.Evaluate);
+  response.PlayerTeams = saved.All;
+  if (!request.WantConfig) return;
+  response.Config = Authored<TTeamsGetConfigResponse>("teams");
+  Evaluate(*response.Evaluate);
 }
-static const Answer _get("/team/get", &Get);
+static const Endpoint _get("/team/get", &Get);
 
 // ---- Saving
 
-static size_t PlacesOf(Visit& visit) {
+static size_t PlacesOf(ServerCall& call) {
   const int32_t level =
-      visit.Player().Of<Inventory>().Items.PlayerAccountProgressionListResponse->PlayerAccountProgressionList[0].Level;
+      call.Player().Of<Inventory>().Items.PlayerAccountProgressionListResponse->PlayerAccountProgressionList[0].Level;
   const auto config = Authored<TTeamsGetConfigResponse>("teams");
   size_t places = 0;
   for (const auto& [from, count] : config.Feature->SlotsByInitialLevel) {
@@ -48,44 +48,44 @@ static size_t PlacesOf(Visit& visit) {
   return places;
 }
 
-static TPlayerTeam& FindOrAdd(SavedTeams& saved, const std::string& id, Visit& visit) {
+static TPlayerTeam& FindOrAdd(SavedTeams& saved, const std::string& id, ServerCall& call) {
   if (id.empty()) {
-    if (saved.All.size() >= PlacesOf(visit)) Visit::Refuse(TECustomErrorType::ERROR_TEAMS_SAVE_OUT_OF_SLOTS);
+    if (saved.All.size() >= PlacesOf(call)) ServerCall::Refuse(TECustomErrorType::ERROR_TEAMS_SAVE_OUT_OF_SLOTS);
     saved.All.emplace_back().Id = Engine::Uuid();
     return saved.All.back();
   }
   const auto team = std::ranges::find(saved.All, id, [](const TPlayerTeam& one) { return std::string(one.Id); });
-  if (team == saved.All.end()) Visit::Refuse(TECustomErrorType::ERROR_TEAMS_SAVE_INVALID, id);
+  if (team == saved.All.end()) ServerCall::Refuse(TECustomErrorType::ERROR_TEAMS_SAVE_INVALID, id);
   return *team;
 }
 
-static void Save(const TTeamsSaveRequest& asked, TTeamsSaveResponse& told, Visit& visit) {
-  SavedTeams& saved = Saved(visit);
-  for (const TTeamsSaveRequestEntry& entry : asked.Entries) {
-    TPlayerTeam& team = FindOrAdd(saved, entry.Id, visit);
+static void Save(const TTeamsSaveRequest& request, TTeamsSaveResponse& response, ServerCall& call) {
+  SavedTeams& saved = Saved(call);
+  for (const TTeamsSaveRequestEntry& entry : request.Entries) {
+    TPlayerTeam& team = FindOrAdd(saved, entry.Id, call);
     if (entry.Priority.IsSet()) team.Priority = int8_t(entry.Priority);
     if (entry.CharacterIds.IsSet()) team.CharacterIds = entry.CharacterIds;
     if (entry.Name.IsSet()) team.Name = entry.Name;
     if (entry.Badge.IsSet()) team.Badge = entry.Badge;
     if (entry.TeamConfigId.IsSet()) team.TeamConfigId = entry.TeamConfigId;
-    told.SavedTeams.push_back(team);
+    response.SavedTeams.push_back(team);
   }
 }
-static const Answer _save("/team/save", &Save);
+static const Endpoint _save("/team/save", &Save);
 
-static void Delete(const TTeamsDeleteRequest& asked, Visit& visit) {
-  std::erase_if(Saved(visit).All, [&](const TPlayerTeam& team) {
-    return std::ranges::find(asked.TeamIds, std::string(team.Id)) != asked.TeamIds.end();
+static void Delete(const TTeamsDeleteRequest& request, ServerCall& call) {
+  std::erase_if(Saved(call).All, [&](const TPlayerTeam& team) {
+    return std::ranges::find(request.TeamIds, std::string(team.Id)) != request.TeamIds.end();
   });
 }
-static const Answer _delete("/team/delete", &Delete);
+static const Endpoint _delete("/team/delete", &Delete);
 
 // ---- Last used
 
-static void GetSince(const TPlayerTeamSinceRequest&, TPlayerTeamSinceResponse& told, Visit& visit) {
-  told = visit.Player().Of<UsedTeams>().ByMode;
-  told.TimeNow = visit.Time;
+static void GetSince(const TPlayerTeamSinceRequest&, TPlayerTeamSinceResponse& response, ServerCall& call) {
+  response = call.Player().Of<UsedTeams>().ByMode;
+  response.TimeNow = call.Time;
 }
-static const Answer _getSince("/team/getSince", &GetSince);
+static const Endpoint _getSince("/team/getSince", &GetSince);
 
 }  // namespace Quib::Samples

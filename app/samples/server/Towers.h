@@ -1,12 +1,12 @@
 #pragma once
 
-#include "app/samples/server/Answer.h"
+#include "app/samples/server/Endpoint.h"
 #include "protocol/tower_operations.h"
 
 namespace Quib::Samples {
 
 struct Towers {  // their dates are relative to the first request
-  Client::TEvaluateEnduranceTowerResponse Told = Authored<Client::TEvaluateEnduranceTowerResponse>("towers");
+  Client::TEvaluateEnduranceTowerResponse Response = Authored<Client::TEvaluateEnduranceTowerResponse>("towers");
   int64_t Opened = 0;
 };
 
@@ -16,6 +16,6 @@ struct Climbs {
 };
 
 enum class ClimbCheat { Exhaust, Revive, Open, Close };  // of the player's characters; of all stages
-void CheatInTowers(Visit& visit, ClimbCheat cheat);      // applies to each open tower
+void CheatInTowers(ServerCall& call, ClimbCheat cheat);  // applies to each open tower
 
 }  // namespace Quib::Samples

@@ -17,23 +17,23 @@ using namespace Client;
 
 // At the server, the tutorial's battle is already won and the player has its rewards; the recorded responses show them
 // as new.
-void BecomeNewcomer(Visit& visit) {
-  ServerPlayer& player = visit.Player();
+void BecomeNewcomer(ServerCall& call) {
+  ServerPlayer& player = call.Player();
   player.Level = 1;
   player.Of<Inventory>().Items = NewcomersItems();
   player.Of<CampaignProgress>().Stages["stage_pier"] = {.Stars = 3, .Wins = 1};
   player.Of<LockedFeatures>().insert({"alliances", "gadgets"});
   player.Of<PlayerQuests>() = {.BeginsAtNothing = true};
-  for (const Feat feat : {Feat::WinBattle, Feat::WinAdventure}) Count(visit, feat);
-  Count(visit, Feat::WinStar, 3);
+  for (const GoalAction action : {GoalAction::WinBattle, GoalAction::WinAdventure}) Count(call, action);
+  Count(call, GoalAction::WinStar, 3);
   player.Of<UsedTeams>().ByMode.Brawl->Attack->CharacterIds = {"chief", "mend", "wall"};  // who have won that battle
 }
 
-void CompleteTutorial(Visit& visit) {
-  auto& tutorials = visit.Player().Of<Inventory>().Items.PlayerTutorialConfigListResponse;
+void CompleteTutorial(ServerCall& call) {
+  auto& tutorials = call.Player().Of<Inventory>().Items.PlayerTutorialConfigListResponse;
   tutorials->PlayerTutorialConfigList.at(0).CompletedGroupTags = {"INTRO"};
-  visit.Changes.ModifiedPlayerModels->PlayerTutorialConfigListResponse = tutorials;
+  call.Changes.ModifiedPlayerModels->PlayerTutorialConfigListResponse = tutorials;
 }
-static const Answer _markAsComplete("/tutorial/markAsComplete", &CompleteTutorial);
+static const Endpoint _markAsComplete("/tutorial/markAsComplete", &CompleteTutorial);
 
 }  // namespace Quib::Samples

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "app/samples/server/Answer.h"
+#include "app/samples/server/Endpoint.h"
 
 namespace Quib::Samples {
 
 // Turns the player into one who has never played. To be called before the login: Server.Act(&Samples::BecomeNewcomer);
-void BecomeNewcomer(Visit& visit);
-void CompleteTutorial(Visit& visit);
+void BecomeNewcomer(ServerCall& call);
+void CompleteTutorial(ServerCall& call);
 
 }  // namespace Quib::Samples

@@ -6,7 +6,7 @@
 #include "source/Features/Tutorial/Markers/MarkerBehaviours.h"
 #include "source/Features/Tutorial/TutorialFacade.h"
 #include "source/Features/Tutorial/TutorialStepEntry.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib::Samples {
 
@@ -21,9 +21,9 @@ std::optional<Engine::Vector2> TutorialHand::WantedTap() {
   for (auto* wanted : Engine::Scenes::FindAll<AdvanceTutorialBehavior>()) {
     const Engine::SceneObject& object = wanted->Owner();
     if (const auto rect = object.Find<Engine::UiRect>()) {
-      const Engine::Vector2 place = Engine::EventSystem::MiddleOf(*rect);
-      const auto hits = Engine::EventSystem::HitsAt(place);
-      if (!hits.empty() && hits[0]->IsBelow(object)) return place;
+      const Engine::Vector2 position = Engine::EventSystem::MiddleOf(*rect);
+      const auto hits = Engine::EventSystem::HitsAt(position);
+      if (!hits.empty() && hits[0]->IsBelow(object)) return position;
     } else if (const auto house = object.Find<HomeScreenSlotTutorialMarker>()) {
       return HomeScreenCamera::Instance()->GetCamera()->ToScreen(house->GetPosition());
     }
@@ -33,8 +33,8 @@ std::optional<Engine::Vector2> TutorialHand::WantedTap() {
 
 void TutorialHand::PlayFrame() {
   if (++_frame % 25 != 0) return;
-  for (const char* answer : {"OK", "Retry"}) {  // closes error messages
-    if (Hands::CanTap(answer)) return Hands::Touch(answer);
+  for (const char* button : {"OK", "Retry"}) {  // closes error messages
+    if (Hands::CanTap(button)) return Hands::Touch(button);
   }
   const auto place = WantedTap();
   if (!place && _frame % 75 != 0) return;

@@ -6,7 +6,7 @@
 #include "app/samples/server/Battles.h"
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/Residents.h"
-#include "app/samples/server/WarDeeds.h"
+#include "app/samples/server/WarActions.h"
 
 namespace Quib::Samples {
 
@@ -68,27 +68,27 @@ static void CountVictory(TWarScore& score, int32_t points, int64_t time) {
 }
 static void CountDefense(TWarScore& score) { score.SuccessfulDefenses = score.SuccessfulDefenses + 1; }
 
-static void CountCoins(const WarDeed& deed, const std::string& own) {
-  TWarPlayerState& state = deed.Player.Of<Warrior>().State;
+static void CountCoins(const WarAction& action, const std::string& own) {
+  TWarPlayerState& state = action.Player.Of<Warrior>().State;
   const int32_t before = state.CoinsCollected;
   state.CoinsCollected = before + _coinsForVictory;
-  for (const auto& milestone : deed.War.Offered.AllianceWarConfig->Milestones) {
+  for (const auto& milestone : action.War.Offered.AllianceWarConfig->Milestones) {
     if (milestone.MilestoneScore <= before || milestone.MilestoneScore > state.CoinsCollected) continue;
-    deed.Note(Milestone, own).Milestone = milestone.MilestoneScore;
+    action.Note(Milestone, own).Milestone = milestone.MilestoneScore;
   }
 }
 
 // Ends an attack. Without stars the defence has won.
-static void EndAttack(const WarDeed& deed, World& world, const std::string& own, const std::string& nodeId,
+static void EndAttack(const WarAction& action, World& world, const std::string& own, const std::string& nodeId,
                       int32_t stars) {
-  War& war = deed.War;
+  War& war = action.War;
   const std::string enemy = EnemyOf(war, own);
   const TWarNode& config = NodeOf(war, nodeId);
   TWarNodeState& node = war.Maps[enemy].BattleNodes[nodeId];
   TWarCurrentInvasion& pair = PairOf(war, own);
   const bool isA = pair.AllianceA == own;
   TWarScore &score = isA ? *pair.ScoreA : *pair.ScoreB, &others = isA ? *pair.ScoreB : *pair.ScoreA;
-  Warrior& warrior = deed.Player.Of<Warrior>();
+  Warrior& warrior = action.Player.Of<Warrior>();
   score.TotalAttempts = score.TotalAttempts + 1;
   warrior.State.IndividualScore->TotalAttempts = warrior.State.IndividualScore->TotalAttempts + 1;
   node.AttackerId = "";
@@ -97,7 +97,7 @@ static void EndAttack(const WarDeed& deed, World& world, const std::string& own,
   if (stars > 0) {
     node.NumberOfDefeats = std::min(node.NumberOfDefeats + 1, DefeatsOf(config));
     ++warrior.Invasion.VictoriesPerNode[nodeId];
-    CountVictory(*warrior.State.IndividualScore, 1, deed.Time);
+    CountVictory(*warrior.State.IndividualScore, 1, action.Time);
   } else {
     CountDefense(others);
     const auto defender = world.Players.find(node.DefenderId);
@@ -105,18 +105,18 @@ static void EndAttack(const WarDeed& deed, World& world, const std::string& own,
   }
   const bool isDestroyed = !wasBeaten && IsBeaten(war, nodeId, node);
   if (stars > 0)
-    CountVictory(score, 1 + (isDestroyed ? int32_t(config.WarNodeType->BombAmountOnDestroy) : 0), deed.Time);
-  deed.Tell("end-attack", enemy, nodeId);
-  deed.Note(AttackFinished, enemy, nodeId).Stars = stars;
-  if (isDestroyed) deed.Note(Exhausted, enemy, nodeId);
-  if (stars > 0) CountCoins(deed, own);
+    CountVictory(score, 1 + (isDestroyed ? int32_t(config.WarNodeType->BombAmountOnDestroy) : 0), action.Time);
+  action.Push("end-attack", enemy, nodeId);
+  action.Note(AttackFinished, enemy, nodeId).Stars = stars;
+  if (isDestroyed) action.Note(Exhausted, enemy, nodeId);
+  if (stars > 0) CountCoins(action, own);
 }
 
-static void BeginAttack(const WarDeed& deed, const std::string& enemy, const std::string& nodeId) {
-  deed.War.Maps[enemy].BattleNodes[nodeId].AttackerId = deed.Player.Id;
-  deed.War.Attacked[{enemy, nodeId}] = deed.Time;
-  deed.Tell("start-attack", enemy, nodeId);
-  deed.Note(AttackStarted, enemy, nodeId);
+static void BeginAttack(const WarAction& action, const std::string& enemy, const std::string& nodeId) {
+  action.War.Maps[enemy].BattleNodes[nodeId].AttackerId = action.Player.Id;
+  action.War.Attacked[{enemy, nodeId}] = action.Time;
+  action.Push("start-attack", enemy, nodeId);
+  action.Note(AttackStarted, enemy, nodeId);
 }
 
 // ---- Players
@@ -125,24 +125,24 @@ using Invasion = std::pair<int64_t, EAllianceWarsPhase>;  // the time when the w
 static Invasion InvasionOf(const War& war) { return {war.Opened, war.Phase}; }
 
 static void EndBattle(const Invasion& invasion, const std::string& nodeId, const TBattleResult& result,
-                      TBattleResume& told, Visit& visit) {
-  War& war = WarOf(visit);
-  const std::string own = OwnAlliance(visit);
+                      TBattleResume& reply, ServerCall& call) {
+  War& war = WarOf(call);
+  const std::string own = OwnAlliance(call);
   if (InvasionOf(war) != invasion || !TakesPart(war, own)) return;  // the invasion ended during the battle
-  EndAttack(DeedOf(visit, war), visit.World, own, nodeId, result.Stars);
-  if (result.Stars > 0) Give(visit, war.Offered.AllianceWarConfig->WarCoin, _coinsForVictory);
-  TAllianceWarEndNodeAttackResponse& answer = *told.BattleData->AllianceWarEndNodeAttackResponse;
-  answer.UpdatedNode = war.Maps[EnemyOf(war, own)].BattleNodes[nodeId];
-  answer.PlayerScore = visit.Player().Of<Warrior>().State.CoinsCollected;
+  EndAttack(ActionOf(call, war), call.World, own, nodeId, result.Stars);
+  if (result.Stars > 0) Give(call, war.Offered.AllianceWarConfig->WarCoin, _coinsForVictory);
+  TAllianceWarEndNodeAttackResponse& received = *reply.BattleData->AllianceWarEndNodeAttackResponse;
+  received.UpdatedNode = war.Maps[EnemyOf(war, own)].BattleNodes[nodeId];
+  received.PlayerScore = call.Player().Of<Warrior>().State.CoinsCollected;
 }
 
-static void Attack(const TAllianceWarStartNodeAttackRequest& asked, TBattleParameters& told, Visit& visit) {
-  War& war = OwnWar(visit);
-  if (!IsInvasion(war.Phase)) Visit::Refuse(ERROR_ALLIANCE_WAR_NOT_INVASION_PHASE);
-  const std::string nodeId = asked.NodeId, own = OwnAlliance(visit), enemy = EnemyOf(war, own);
+static void Attack(const TAllianceWarStartNodeAttackRequest& request, TBattleParameters& response, ServerCall& call) {
+  War& war = OwnWar(call);
+  if (!IsInvasion(war.Phase)) ServerCall::Refuse(ERROR_ALLIANCE_WAR_NOT_INVASION_PHASE);
+  const std::string nodeId = request.NodeId, own = OwnAlliance(call), enemy = EnemyOf(war, own);
   const TWarNode& config = NodeOf(war, nodeId);
   TWarNodeState& node = war.Maps[enemy].BattleNodes[nodeId];
-  if (IsBeaten(war, nodeId, node)) Visit::Refuse(ERROR_ALLIANCE_WAR_ATTACKS_LIMITS_EXCEEDED);
+  if (IsBeaten(war, nodeId, node)) ServerCall::Refuse(ERROR_ALLIANCE_WAR_ATTACKS_LIMITS_EXCEEDED);
 
   OpenBattle battle;
   // In the next invasion it's a different attack.
@@ -153,32 +153,33 @@ static void Attack(const TAllianceWarStartNodeAttackRequest& asked, TBattleParam
     if (zone == config.WarZone) battle.RegionId = look.RelatedRegion;
   }
   std::vector<TBattleCharacter> attackers;
-  for (const std::string& id : asked.AttackTeam) AddFighter(visit, id, attackers);
-  if (attackers.empty()) Visit::Refuse(ERROR_ALLIANCE_WAR_MISSING_PARAMETERS);
+  for (const std::string& id : request.AttackTeam) AddFighter(call, id, attackers);
+  if (attackers.empty()) ServerCall::Refuse(ERROR_ALLIANCE_WAR_MISSING_PARAMETERS);
   const int32_t teams = int32_t(node.DefenderTeams.size()), perTeam = config.WarNodeType->AllowedDefeats;
   const int32_t next = (node.NumberOfDefeats + teams * perTeam - DefeatsOf(config)) / perTeam;
   battle.Parameters.Attackers = std::move(attackers);
   battle.Parameters.Defenders = node.DefenderTeams.Entries().at(size_t(next)).second;
   battle.Parameters.AttackerInjectedSkills = SkillsOfAttackers(war, own);
   battle.Parameters.DefenderInjectedSkills = SkillsOfDefenders(war, enemy, nodeId);
-  battle.Finish = [nodeId, invasion = InvasionOf(war)](const TBattleResult& result, TBattleResume& told, Visit& visit) {
-    EndBattle(invasion, nodeId, result, told, visit);
+  battle.Finish = [nodeId, invasion = InvasionOf(war)](const TBattleResult& result, TBattleResume& response,
+                                                       ServerCall& call) {
+    EndBattle(invasion, nodeId, result, response, call);
   };
-  told = Begin(visit, std::move(battle), [&] {
-    const std::string attacker = AttackerOf(war, enemy, nodeId, visit.Time);
-    if (!attacker.empty() && attacker != visit.Player().Id) {
-      Visit::Refuse(ERROR_ALLIANCE_WAR_FAIL_TO_SET_ATTACKER_ON_NODE);
+  response = Begin(call, std::move(battle), [&] {
+    const std::string attacker = AttackerOf(war, enemy, nodeId, call.Time);
+    if (!attacker.empty() && attacker != call.Player().Id) {
+      ServerCall::Refuse(ERROR_ALLIANCE_WAR_FAIL_TO_SET_ATTACKER_ON_NODE);
     }
-    auto& used = visit.Player().Of<Warrior>().Invasion.AlreadyUsedAttackers;
-    for (const std::string& id : asked.AttackTeam) {
-      if (used.contains(id)) Visit::Refuse(ERROR_ALLIANCE_WAR_CHARACTER_ALREADY_USED, id);
+    auto& used = call.Player().Of<Warrior>().Invasion.AlreadyUsedAttackers;
+    for (const std::string& id : request.AttackTeam) {
+      if (used.contains(id)) ServerCall::Refuse(ERROR_ALLIANCE_WAR_CHARACTER_ALREADY_USED, id);
     }
-    TakeEnergy(visit, war.Offered.AllianceWarConfig->EnergyId, config.AttackCost);
-    for (const std::string& id : asked.AttackTeam) used.insert(id);
-    BeginAttack(DeedOf(visit, war), enemy, nodeId);
+    TakeEnergy(call, war.Offered.AllianceWarConfig->EnergyId, config.AttackCost);
+    for (const std::string& id : request.AttackTeam) used.insert(id);
+    BeginAttack(ActionOf(call, war), enemy, nodeId);
   });
 }
-static const Answer _attack("/alliancewar/startNodeAttack", &Attack);
+static const Endpoint _attack("/alliancewar/startNodeAttack", &Attack);
 
 // ---- Residents
 
@@ -199,15 +200,15 @@ void MoveResidents(World& world, RealtimeService& channel, int64_t time) {
   for (const std::string& own : war.Alliances) {
     const std::vector<ServerPlayer*> residents = ResidentsIn(world, own);
     if (residents.empty()) continue;
-    const WarDeed deed{channel, war, time, *residents[attack % residents.size()]};
+    const WarAction action{channel, war, time, *residents[attack % residents.size()]};
     const std::string enemy = EnemyOf(war, own);
     std::vector<std::string> open, begun;
     for (const auto& [id, node] : war.Maps[enemy].BattleNodes) {
-      if (node.AttackerId == deed.Player.Id) begun.push_back(id);
+      if (node.AttackerId == action.Player.Id) begun.push_back(id);
       if (AttackerOf(war, enemy, id, time).empty() && !IsBeaten(war, id, node)) open.push_back(id);
     }
-    if (move % 2 == 0 && !open.empty()) BeginAttack(deed, enemy, open[attack % open.size()]);
-    if (move % 2 == 1 && !begun.empty()) EndAttack(deed, world, own, begun[0], attack % 3 == 2 ? 0 : 2);
+    if (move % 2 == 0 && !open.empty()) BeginAttack(action, enemy, open[attack % open.size()]);
+    if (move % 2 == 1 && !begun.empty()) EndAttack(action, world, own, begun[0], attack % 3 == 2 ? 0 : 2);
   }
 }
 

@@ -4,7 +4,7 @@
 
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/RewardInfos.h"
-#include "app/samples/server/WarDeeds.h"
+#include "app/samples/server/WarActions.h"
 #include "protocol/war_queries.h"
 #include "protocol/war_scores.h"
 #include "source/Features/AllianceWars/Models/WarScore.h"
@@ -21,11 +21,11 @@ static int32_t InvasionsOf(const TPlayerStatsEntry&) { return 0; }
 
 // Returns the ids with the most victories, by rank. Between equal ones, the number of won invasions decides.
 template <class Stats>
-static SortedMap<int32_t, std::string> Rank(const Stats& stats, size_t most) {
+static SortedMap<int32_t, std::string> Rank(const Stats& stats, size_t maximum) {
   std::vector<std::tuple<int32_t, int32_t, std::string>> order;
   for (const auto& [id, one] : stats) order.emplace_back(-one.BattlesWon, -InvasionsOf(one), id);
   std::ranges::sort(order);
-  order.resize(std::min(order.size(), most));
+  order.resize(std::min(order.size(), maximum));
   SortedMap<int32_t, std::string> ranking;
   for (const auto& [battles, invasions, id] : order) ranking[int32_t(ranking.size()) + 1] = id;
   return ranking;
@@ -48,18 +48,18 @@ static SortedMap<std::string, TAllianceStatsEntry> StatsOfAlliances(const War& w
   return all;
 }
 
-static void TellScore(const TGetAllianceWarOverallScoreRequest& asked, TGetAllianceWarOverallScoreResponse& told,
-                      Visit& visit) {
-  const War& war = OwnWar(visit);
+static void GetScore(const TGetAllianceWarOverallScoreRequest& request, TGetAllianceWarOverallScoreResponse& response,
+                     ServerCall& call) {
+  const War& war = OwnWar(call);
   for (const TWarCurrentInvasion& invasion : war.Invasions) {
-    told.InvasionsResults[invasion.Invasion].push_back(invasion);
+    response.InvasionsResults[invasion.Invasion].push_back(invasion);
   }
-  told.AllianceStats = StatsOfAlliances(war);
-  for (auto& [id, player] : visit.World.Players) {
+  response.AllianceStats = StatsOfAlliances(war);
+  for (auto& [id, player] : call.World.Players) {
     const std::string& alliance = player.Of<Membership>().AllianceId;
     if (!TakesPart(war, alliance)) continue;
     const TWarPlayerState& state = player.Of<Warrior>().State;
-    TPlayerStatsEntry& stats = told.PlayerStats[id];
+    TPlayerStatsEntry& stats = response.PlayerStats[id];
     stats.PlayerId = id;
     stats.PlayerName = player.Name;
     stats.PlayerLevel = player.Level;
@@ -70,10 +70,10 @@ static void TellScore(const TGetAllianceWarOverallScoreRequest& asked, TGetAllia
     stats.NodesDefended = state.AssignedNodes;
     stats.CoinsDonated = state.CoinsDonated;
   }
-  told.AllianceRanking = Rank(told.AllianceStats, war.Alliances.size());
-  told.PlayerRanking = Rank(told.PlayerStats, size_t(std::max<int32_t>(0, asked.MaxPlayers)));
+  response.AllianceRanking = Rank(response.AllianceStats, war.Alliances.size());
+  response.PlayerRanking = Rank(response.PlayerStats, size_t(std::max<int32_t>(0, request.MaxPlayers)));
 }
-static const Answer _score("/alliancewar/overallScore", &TellScore);
+static const Endpoint _score("/alliancewar/overallScore", &GetScore);
 
 // ---- Rewards
 
@@ -88,20 +88,20 @@ static std::string RewardOf(const War& war, const std::string& allianceId) {
   return "";
 }
 
-static void Claim(TAllianceWarClaimResponse& told, Visit& visit) {
-  const War& war = OwnWar(visit);
-  auto& isClaimed = visit.Player().Of<Warrior>().IsClaimed;
+static void Claim(TAllianceWarClaimResponse& response, ServerCall& call) {
+  const War& war = OwnWar(call);
+  auto& isClaimed = call.Player().Of<Warrior>().IsClaimed;
   if (war.Phase != EAllianceWarsPhase::Celebration || std::exchange(isClaimed, true)) {
-    Visit::Refuse(ERROR_ALLIANCE_WAR_CLAIM_TIMEOUT);
+    ServerCall::Refuse(ERROR_ALLIANCE_WAR_CLAIM_TIMEOUT);
   }
-  told.ItemDrops = GiveReward(visit, RewardOf(war, OwnAlliance(visit)));
+  response.ItemDrops = GiveReward(call, RewardOf(war, OwnAlliance(call)));
   // Adds the rewards of the milestones that the player has reached.
   for (const auto& milestone : war.Offered.AllianceWarConfig->Milestones) {
-    if (visit.Player().Of<Warrior>().State.CoinsCollected < milestone.MilestoneScore) continue;
-    for (TItemDrop& drop : GiveReward(visit, milestone.MilestoneReward)) told.ItemDrops.push_back(std::move(drop));
+    if (call.Player().Of<Warrior>().State.CoinsCollected < milestone.MilestoneScore) continue;
+    for (TItemDrop& drop : GiveReward(call, milestone.MilestoneReward)) response.ItemDrops.push_back(std::move(drop));
   }
 }
-static const Answer _claim("/alliancewar/claim", &Claim);
+static const Endpoint _claim("/alliancewar/claim", &Claim);
 
 // ---- The log
 
@@ -115,20 +115,20 @@ static bool Sees(const War& war, const std::string& own, const TWarLog& entry) {
   return isOwnMap ? entry.LogType != AttackStarted : entry.AllianceId == EnemyOf(war, own);
 }
 
-static void TellLog(const TAllianceWarLogRequest& asked, TAllianceWarLogResponse& told, Visit& visit) {
+static void GetLog(const TAllianceWarLogRequest& request, TAllianceWarLogResponse& response, ServerCall& call) {
   static constexpr size_t page = 20;
-  const War& war = OwnWar(visit);
-  const std::string own = OwnAlliance(visit);
+  const War& war = OwnWar(call);
+  const std::string own = OwnAlliance(call);
   for (const TWarLog& entry : war.Log) {
-    if (told.WarLogs.size() == page) break;
-    if (entry.Date < asked.OlderThan && Sees(war, own, entry)) told.WarLogs.push_back(entry);
+    if (response.WarLogs.size() == page) break;
+    if (entry.Date < request.OlderThan && Sees(war, own, entry)) response.WarLogs.push_back(entry);
   }
-  for (int32_t type = 0; asked.SendActions && type <= 10; ++type) {
-    TAllianceWarAction& action = told.Actions.emplace_back();
+  for (int32_t type = 0; request.SendActions && type <= 10; ++type) {
+    TAllianceWarAction& action = response.Actions.emplace_back();
     action.ActionType = type;
     action.LocalizationMap["TITLE"] = "war_log_" + std::to_string(type);
   }
 }
-static const Answer _log("/alliancewar/log", &TellLog);
+static const Endpoint _log("/alliancewar/log", &GetLog);
 
 }  // namespace Quib::Samples

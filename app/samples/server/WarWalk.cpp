@@ -11,13 +11,13 @@
 #include "engine/render/Camera.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
-#include "source/Features/AllianceWars/Camera/FollowedZoom.h"
+#include "source/Features/AllianceWars/Camera/TrackedZoom.h"
 #include "source/Features/AllianceWars/Map/AllianceWarsStateController.h"
 #include "source/Features/AllianceWars/Map/IWarNode.h"
 #include "source/Features/Home/Town/BaseHomeScreenSlot.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Screens/SkipPopup.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib::Samples {
 namespace {
@@ -69,7 +69,7 @@ class Walker : Hands {
     Press("Down");
     Press("OK");
     Press("Save");
-    Await("the map", [] { return Sees("ALLIANCE_WARS_PREPARATION"); });
+    Await("the map", [] { return CanSee("ALLIANCE_WARS_PREPARATION"); });
     _look();
     TapWarNode("forge");
     for (const char* change : {"Unlock", "Lock"}) {
@@ -89,7 +89,7 @@ class Walker : Hands {
     See("ALLIANCE_WARS_ENEMY_NODE_POPUP");
     Press("Attack");
     See("SET_ATTACKERS");
-    TellFight(Engine::Application::Running(), &ModePlayer::ChooseTeam, out);
+    DescribeFight(Engine::Application::Running(), &ModePlayer::ChooseTeam, out);
     The<AllianceWarsFacade>()->LeaveBattleToAllianceWars();
     See("ALLIANCE_WARS_ENEMY_NODE_POPUP");
     Press("Close");
@@ -103,7 +103,7 @@ class Walker : Hands {
   void GiveCoins() {
     const std::string coin = The<AllianceWarsFacade>()->GetCurrencyId();
     const auto coins = [&coin] { return The<InventoryFacade>()->GetItemQuantity(coin); };
-    _server.Act([coin](Visit& visit) { Give(visit, coin, 500); });
+    _server.RunAsPlayer([coin](ServerCall& call) { Give(call, coin, 500); });
     The<InventoryFacade>()->UpdatePlayerModels({});
     Await("coin", [&] { return coins() > 0; });
     Press("Blessings");
@@ -146,7 +146,7 @@ class Walker : Hands {
     }
   }
   void See(const std::string& screen) {
-    Await(screen, [&] { return Sees(screen); });
+    Await(screen, [&] { return CanSee(screen); });
     Wait(1);
     _look();
   }
@@ -157,7 +157,7 @@ class Walker : Hands {
   }
   void Approach(const std::string& zone, const std::string& nodeId) {
     Press(zone);
-    Await("camera that stands", [] { return !FollowedZoom::Camera()->IsZooming(); });
+    Await("camera that stands", [] { return !TrackedZoom::Camera()->IsZooming(); });
     Wait();
     TapWarNode(nodeId);
   }

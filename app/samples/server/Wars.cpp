@@ -6,7 +6,7 @@
 
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/Residents.h"
-#include "app/samples/server/WarDeeds.h"
+#include "app/samples/server/WarActions.h"
 #include "protocol/war_queries.h"
 
 namespace Quib::Samples {
@@ -122,7 +122,7 @@ static void BeginInvasion(World& world, War& war) {
   }
 }
 
-static void BeginAnew(War& war, int64_t time) {
+static void Restart(War& war, int64_t time) {
   war = War{.Offered = std::move(war.Offered)};
   war.Opened = time;
 }
@@ -147,7 +147,7 @@ void BeginNextWarPhase(World& world, RealtimeService& channel, int64_t time) {
       PushWarNews(channel, war, "celebration-started", time, {});
       break;
     default:  // begins the next war
-      BeginAnew(war, time);
+      Restart(war, time);
       for (auto& [id, player] : world.Players) player.Of<Warrior>() = {};
   }
   war.PhaseBegan = time;
@@ -199,7 +199,7 @@ void BeginWarWithFoxes(World& world, RealtimeService& channel, int64_t time, Ser
     leader.Level = player.Level;
   }
   War& war = world.Of<War>();
-  BeginAnew(war, time);
+  Restart(war, time);
   war.Alliances = {membership.AllianceId, membership.AllianceId == "Foxes" ? "Green Star" : "Foxes"};
   BeginNextWarPhase(world, channel, time);
   BeginNextWarPhase(world, channel, time);
@@ -220,51 +220,52 @@ static int64_t EndOf(const War& war) {
   }
 }
 
-static EEligibilityStatus EligibilityOf(Visit& visit, const TAlliancePlayer& member) {
+static EEligibilityStatus EligibilityOf(ServerCall& call, const TAlliancePlayer& member) {
   static constexpr int64_t week = 7 * 24 * 60 * 60 * 1000;
-  if (!visit.World.Players.contains(member.Id) || !IsResident(visit.World.Players.at(member.Id))) {
+  if (!call.World.Players.contains(member.Id) || !IsResident(call.World.Players.at(member.Id))) {
     return EEligibilityStatus::ELIGIBLE;  // players may always take part
   }
-  if (member.LastLogin < visit.Time - week) return EEligibilityStatus::INACTIVITY;
+  if (member.LastLogin < call.Time - week) return EEligibilityStatus::INACTIVITY;
   return member.Level < 5 ? EEligibilityStatus::LEVEL_TOO_LOW : EEligibilityStatus::ELIGIBLE;
 }
 
-static void Evaluate(const TEvaluateAllianceWarRequest& asked, TEvaluateAllianceWarResponse& told, Visit& visit) {
-  const War& war = WarOf(visit);
-  const std::string own = OwnAlliance(visit);
+static void Evaluate(const TEvaluateAllianceWarRequest& request, TEvaluateAllianceWarResponse& response,
+                     ServerCall& call) {
+  const War& war = WarOf(call);
+  const std::string own = OwnAlliance(call);
   if (own.empty()) return;
   const bool takesPart = TakesPart(war, own);
   const Phase phase = war.Phase == Phase::Enlistment && takesPart   ? Phase::Enlisted
                       : war.Phase == Phase::Enlistment || takesPart ? war.Phase
                                                                     : Phase::OutOfWar;
-  AllianceWarEvaluationResult& result = told.EvaluationResult.emplace_back(war.Offered);
+  AllianceWarEvaluationResult& result = response.EvaluationResult.emplace_back(war.Offered);
   result.StartDate = war.Opened;
   result.IsAllianceEnlisted = takesPart;
-  for (const TAlliancePlayer& member : FactsOf(visit, AllianceOf(visit)).Players) {
-    const EEligibilityStatus status = EligibilityOf(visit, member);
+  for (const TAlliancePlayer& member : FactsOf(call, AllianceOf(call)).Players) {
+    const EEligibilityStatus status = EligibilityOf(call, member);
     result.PlayerElegibility[member.Id] = status;
     if (status == EEligibilityStatus::ELIGIBLE) result.AptPlayersInAlliance.push_back(member.Id);
   }
-  if (!asked.SendConfig) result.AllianceWarConfig = Nested<AllianceWarConfig>();
+  if (!request.SendConfig) result.AllianceWarConfig = Nested<AllianceWarConfig>();
   // The map stays secret during the enlistment.
   if (war.Phase == Phase::Enlistment) result.AllianceWarConfig->WarMap = Nested<TWarMap>();
   result.AllianceWarConfig->CurrentPhase = int32_t(phase);
   result.AllianceWarConfig->CurrentPhaseStartTime = war.PhaseBegan;
   result.AllianceWarConfig->EndDate = EndOf(war);
 }
-static const Answer _evaluate("/alliancewar/evaluate", &Evaluate);
+static const Endpoint _evaluate("/alliancewar/evaluate", &Evaluate);
 
-static void Enlist(Visit& visit) {
-  War& war = WarOf(visit);
-  RequireWarRole(visit, 1);
-  const std::string own = OwnAlliance(visit);
-  if (TakesPart(war, own)) Visit::Refuse(ERROR_ALLIANCE_WAR_ALLIANCE_ALREADY_ENLISTTED);
-  if (war.Phase != Phase::Enlistment) Visit::Refuse(ERROR_ALLIANCE_WAR_NOT_ENLIST_PHASE);
+static void Enlist(ServerCall& call) {
+  War& war = WarOf(call);
+  RequireWarRole(call, 1);
+  const std::string own = OwnAlliance(call);
+  if (TakesPart(war, own)) ServerCall::Refuse(ERROR_ALLIANCE_WAR_ALLIANCE_ALREADY_ENLISTTED);
+  if (war.Phase != Phase::Enlistment) ServerCall::Refuse(ERROR_ALLIANCE_WAR_NOT_ENLIST_PHASE);
   war.Alliances.push_back(own);
-  PushWarNews(visit.Channel, war, "enlist", visit.Time, {{"allianceId", own}, {"player", visit.Player().Id}});
-  if (war.Alliances.size() == _places) BeginNextWarPhase(visit.World, visit.Channel, visit.Time);
+  PushWarNews(call.Channel, war, "enlist", call.Time, {{"allianceId", own}, {"player", call.Player().Id}});
+  if (war.Alliances.size() == _places) BeginNextWarPhase(call.World, call.Channel, call.Time);
 }
-static const Answer _enlist("/alliancewar/enlist", &Enlist);
+static const Endpoint _enlist("/alliancewar/enlist", &Enlist);
 
 // ---- Status
 
@@ -274,19 +275,19 @@ static TWarMapState ShownMap(const War& war, const std::string& allianceId, int6
   return map;
 }
 
-static void TellState(TGetAllianceWarStateResponse& told, Visit& visit) {
-  War& war = WarOf(visit);
-  const std::string own = OwnAlliance(visit);
+static void GetState(TGetAllianceWarStateResponse& response, ServerCall& call) {
+  War& war = WarOf(call);
+  const std::string own = OwnAlliance(call);
   if (war.Maps.empty() || !TakesPart(war, own)) return;
-  TAllianceWarStateEntry& entry = told.Events.emplace_back();
+  TAllianceWarStateEntry& entry = response.Events.emplace_back();
   entry.Identifier = WarGroupId;
   TWarGroupState& group = *entry.WarGroup;
   group.Identifier = WarGroupId;
   group.CurrentState = int32_t(war.Phase);
-  group.PlayerState = visit.Player().Of<Warrior>().State;
-  group.AlliancesWarMaps[own] = ShownMap(war, own, visit.Time);
+  group.PlayerState = call.Player().Of<Warrior>().State;
+  group.AlliancesWarMaps[own] = ShownMap(war, own, call.Time);
   for (const std::string& id : war.Alliances) {
-    group.Alliances.push_back(FactsOf(visit, {FactsIn(visit.World, id), {}}));
+    group.Alliances.push_back(FactsOf(call, {FactsIn(call.World, id), {}}));
   }
   for (int32_t number = 1; number <= 3; ++number) {
     TWarInvasion& invasion = group.Invasions.emplace_back();
@@ -296,13 +297,15 @@ static void TellState(TGetAllianceWarStateResponse& told, Visit& visit) {
   }
   if (!IsInvasion(war.Phase)) return;
   const std::string enemy = EnemyOf(war, own);
-  group.AlliancesWarMaps[enemy] = ShownMap(war, enemy, visit.Time);
+  group.AlliancesWarMaps[enemy] = ShownMap(war, enemy, call.Time);
   group.CurrentInvasion = PairOf(war, own);
-  group.WarPlayerInvasion = visit.Player().Of<Warrior>().Invasion;
+  group.WarPlayerInvasion = call.Player().Of<Warrior>().Invasion;
 }
-static const Answer _state("/alliancewar/getstate", &TellState);
+static const Endpoint _state("/alliancewar/getstate", &GetState);
 
-static void TellPlayerState(TWarPlayerState& told, Visit& visit) { told = visit.Player().Of<Warrior>().State; }
-static const Answer _playerState("/alliancewar/getplayerstate", &TellPlayerState);
+static void GetPlayerState(TWarPlayerState& response, ServerCall& call) {
+  response = call.Player().Of<Warrior>().State;
+}
+static const Endpoint _playerState("/alliancewar/getplayerstate", &GetPlayerState);
 
 }  // namespace Quib::Samples

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/samples/server/Answer.h"
+#include "app/samples/server/Endpoint.h"
 #include "protocol/war_battles.h"
 #include "protocol/war_config.h"
 #include "source/Features/AllianceWars/Models/EAllianceWarsPhase.h"

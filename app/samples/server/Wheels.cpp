@@ -17,15 +17,15 @@ namespace Quib::Samples {
 using namespace Client;
 using enum TECustomErrorType;
 
-void TellWheels(Visit& visit, TListPlayerModelsResponse& told) {
+void FillWheels(ServerCall& call, TListPlayerModelsResponse& response) {
   static constexpr int64_t turn = 3'600'000;
-  for (auto& offer : told.PlayerGachaPrioritizationListResponse->PlayerGachaPrioritizationList) {
+  for (auto& offer : response.PlayerGachaPrioritizationListResponse->PlayerGachaPrioritizationList) {
     for (auto& group : offer.GachaReferenceGroupList) {
       for (auto& place : group.PrioritizedModelReferences) {
         const auto count = int64_t(place.ModelReferenceIdentifier.size());
         if (count < 2) continue;
-        place.CurrentPosition = int8_t(visit.Time / turn % count);
-        place.NextRotationTime = (visit.Time / turn + 1) * turn;
+        place.CurrentPosition = int8_t(call.Time / turn % count);
+        place.NextRotationTime = (call.Time / turn + 1) * turn;
       }
     }
   }
@@ -33,26 +33,26 @@ void TellWheels(Visit& visit, TListPlayerModelsResponse& told) {
 
 // Returns the number of spins for the recipe, if the wheel has that button. A wheel without buttons allows a single
 // spin.
-static int32_t SpinsFor(const TGacha& wheel, const TOpenGachaRecipeRequest& asked, bool isPaidByVideo) {
+static int32_t SpinsFor(const TGacha& wheel, const TOpenGachaRecipeRequest& request, bool isPaidByVideo) {
   if (wheel.Buttons.empty() && !isPaidByVideo) return 1;
   for (const TMultiSpinButton& button : wheel.Buttons) {
-    const bool isThat = button.ButtonIndex == asked.ButtonId && button.Recipe == asked.RecipeId;
+    const bool isThat = button.ButtonIndex == request.ButtonId && button.Recipe == request.RecipeId;
     if (isThat && button.IsAdButton == isPaidByVideo) return button.AmountOfSpins;
   }
-  Visit::Refuse(ERROR_RECIPE_INVALID_PARAMETERS, asked.RecipeId);
+  ServerCall::Refuse(ERROR_RECIPE_INVALID_PARAMETERS, request.RecipeId);
 }
 
-static const TGacha& Wheel(Visit& visit, const std::string& id) {
-  const std::vector<TGacha>& wheels = visit.World.Of<Catalogue>().Models.GachaListResponse->GachaList;
+static const TGacha& Wheel(ServerCall& call, const std::string& id) {
+  const std::vector<TGacha>& wheels = call.World.Of<Catalogue>().Models.GachaListResponse->GachaList;
   const auto wheel = std::ranges::find_if(wheels, [&](const TGacha& one) { return one.Id == id; });
-  if (wheel == wheels.end()) Visit::Refuse(ERROR_RECIPE_NOT_APPLICABLE, id);
+  if (wheel == wheels.end()) ServerCall::Refuse(ERROR_RECIPE_NOT_APPLICABLE, id);
   return *wheel;
 }
 
-static void GivePrize(Visit& visit, const std::string& itemId, TOpenGachaRecipeResponse& spin) {
+static void GivePrize(ServerCall& call, const std::string& itemId, TOpenGachaRecipeResponse& spin) {
   static constexpr int32_t amount = 3;
   for (int32_t i = 0; i < amount; ++i) {  // each drop is a different gadget
-    const TPlayerGadget* gadget = GiveGadget(visit, itemId);
+    const TPlayerGadget* gadget = GiveGadget(call, itemId);
     if (!gadget) break;
     spin.RequestItemDrops.emplace_back().PlayerGadget = *gadget;
   }
@@ -61,33 +61,33 @@ static void GivePrize(Visit& visit, const std::string& itemId, TOpenGachaRecipeR
   drop.ItemId = itemId;
   drop.Amount = amount;
   spin.RequestItemDrops.emplace_back().ItemDrop = drop;
-  Drop(visit, itemId, amount);
+  Drop(call, itemId, amount);
 }
 
-static void Turn(Visit& visit, const TGacha& wheel, int32_t count, TOpenMultiGachaRecipeResponse& told) {
+static void Turn(ServerCall& call, const TGacha& wheel, int32_t count, TOpenMultiGachaRecipeResponse& response) {
   struct Spins {
     size_t Count = 0;
   };
   for (int32_t i = 0; i < count; ++i) {
-    TOpenGachaRecipeResponse& spin = told.GachasOpen.emplace_back();
-    spin.WedgeIndex = int8_t(visit.Player().Of<Spins>().Count++ % wheel.GachaWedges.size());
-    GivePrize(visit, wheel.GachaWedges[size_t(spin.WedgeIndex)].Label, spin);
+    TOpenGachaRecipeResponse& spin = response.GachasOpen.emplace_back();
+    spin.WedgeIndex = int8_t(call.Player().Of<Spins>().Count++ % wheel.GachaWedges.size());
+    GivePrize(call, wheel.GachaWedges[size_t(spin.WedgeIndex)].Label, spin);
   }
-  Count(visit, Feat::SpinWheel, count);
+  Count(call, GoalAction::SpinWheel, count);
 }
 
-static void Spin(const TOpenGachaRecipeRequest& asked, TOpenMultiGachaRecipeResponse& told, Visit& visit) {
-  const TGacha& wheel = Wheel(visit, asked.GachaId);
-  const int32_t count = SpinsFor(wheel, asked, false);
-  const auto& recipes = visit.World.Of<Catalogue>().Models.OpenGachaRecipeListResponse->OpenGachaRecipeList;
-  Pay(visit, RecipeFor(recipes, asked.RecipeId, wheel.Id).Ingredients);
-  Turn(visit, wheel, count, told);
+static void Spin(const TOpenGachaRecipeRequest& request, TOpenMultiGachaRecipeResponse& response, ServerCall& call) {
+  const TGacha& wheel = Wheel(call, request.GachaId);
+  const int32_t count = SpinsFor(wheel, request, false);
+  const auto& recipes = call.World.Of<Catalogue>().Models.OpenGachaRecipeListResponse->OpenGachaRecipeList;
+  Pay(call, RecipeFor(recipes, request.RecipeId, wheel.Id).Ingredients);
+  Turn(call, wheel, count, response);
 }
-static const Answer _spin("/recipe/processOpenMultiGachaRecipe", &Spin);
+static const Endpoint _spin("/recipe/processOpenMultiGachaRecipe", &Spin);
 
-void SpinForVideo(Visit& visit, const TOpenGachaRecipeRequest& asked, TOpenMultiGachaRecipeResponse& told) {
-  const TGacha& wheel = Wheel(visit, asked.GachaId);
-  Turn(visit, wheel, SpinsFor(wheel, asked, true), told);
+void SpinForVideo(ServerCall& call, const TOpenGachaRecipeRequest& request, TOpenMultiGachaRecipeResponse& response) {
+  const TGacha& wheel = Wheel(call, request.GachaId);
+  Turn(call, wheel, SpinsFor(wheel, request, true), response);
 }
 
 }  // namespace Quib::Samples

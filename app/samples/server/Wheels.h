@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/samples/server/Answer.h"
+#include "app/samples/server/Endpoint.h"
 
 namespace Quib::Client {
 struct TListPlayerModelsResponse;
@@ -11,9 +11,9 @@ struct TOpenMultiGachaRecipeResponse;
 namespace Quib::Samples {
 
 // Fills in the wheels that the player is offered now. Seasonal wheels take turns, each for an hour.
-void TellWheels(Visit& visit, Client::TListPlayerModelsResponse& told);
+void FillWheels(ServerCall& call, Client::TListPlayerModelsResponse& response);
 // Spins the wheel after the player has watched a video for it.
-void SpinForVideo(Visit& visit, const Client::TOpenGachaRecipeRequest& asked,
-                  Client::TOpenMultiGachaRecipeResponse& told);
+void SpinForVideo(ServerCall& call, const Client::TOpenGachaRecipeRequest& request,
+                  Client::TOpenMultiGachaRecipeResponse& response);
 
 }  // namespace Quib::Samples

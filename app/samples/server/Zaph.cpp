@@ -30,59 +30,60 @@ struct BossProgress {  // per player
   std::map<std::string, std::map<std::string, bool>> Achievements;
 };
 
-static BossEvents& All(Visit& visit) {
-  auto& all = visit.World.Of<BossEvents>();
-  if (all.Opened == 0) all.Opened = visit.Time;
+static BossEvents& All(ServerCall& call) {
+  auto& all = call.World.Of<BossEvents>();
+  if (all.Opened == 0) all.Opened = call.Time;
   return all;
 }
 
-static const Event& EventOf(Visit& visit, const std::string& id) {
-  for (const Event& event : All(visit).Events.ZaphAllianceEvents) {
+static const Event& EventOf(ServerCall& call, const std::string& id) {
+  for (const Event& event : All(call).Events.ZaphAllianceEvents) {
     if (event.Id == id) return event;
   }
-  Visit::Refuse(ERROR_ZAPH_BATTLE_EVENT_MISSING_PARAMETERS, id);
+  ServerCall::Refuse(ERROR_ZAPH_BATTLE_EVENT_MISSING_PARAMETERS, id);
 }
-static const std::vector<Stage>& StagesOf(Visit& visit, const std::string& eventId) {
-  const auto& all = All(visit).Stages.StagesConfigPerEvent;
+static const std::vector<Stage>& StagesOf(ServerCall& call, const std::string& eventId) {
+  const auto& all = All(call).Stages.StagesConfigPerEvent;
   const auto found = all.find(eventId);
-  if (found == all.end()) Visit::Refuse(ERROR_ZAPH_BATTLE_EVENT_MISSING_PARAMETERS, eventId);
+  if (found == all.end()) ServerCall::Refuse(ERROR_ZAPH_BATTLE_EVENT_MISSING_PARAMETERS, eventId);
   return found->second;
 }
 
 // ---- Events and stages
 
-static TELiveOpsEventState StateOf(Visit& visit, const Event& event) {
-  const int64_t time = visit.Time - All(visit).Opened;
+static TELiveOpsEventState StateOf(ServerCall& call, const Event& event) {
+  const int64_t time = call.Time - All(call).Opened;
   if (time < event.StartDate) return TELiveOpsEventState::PREVIEW;
   return time < event.EndDate ? TELiveOpsEventState::STARTED : TELiveOpsEventState::ENDED;
 }
 
-static void TellEvents(TGetZaphAllianceEventsResponse& told, Visit& visit) {
-  told = All(visit).Events;
-  for (Event& event : told.ZaphAllianceEvents) {
-    event.State = StateOf(visit, event);
-    for (auto* date : {&event.StartDate, &event.ClaimDate, &event.EndDate}) *date = *date + All(visit).Opened;
+static void GetEvents(TGetZaphAllianceEventsResponse& response, ServerCall& call) {
+  response = All(call).Events;
+  for (Event& event : response.ZaphAllianceEvents) {
+    event.State = StateOf(call, event);
+    for (auto* date : {&event.StartDate, &event.ClaimDate, &event.EndDate}) *date = *date + All(call).Opened;
   }
 }
-static const Answer _events("/zaph/alliance/getZaphAllianceEvents", &TellEvents);
+static const Endpoint _events("/zaph/alliance/getZaphAllianceEvents", &GetEvents);
 
-static const EventEnds _ends([](Visit& visit, int64_t by) {
-  BossEvents& all = All(visit);
-  for (Event& event : all.Events.ZaphAllianceEvents) EventEnds::Move(event, visit.Time - all.Opened, by);
+static const EventEnds _ends([](ServerCall& call, int64_t by) {
+  BossEvents& all = All(call);
+  for (Event& event : all.Events.ZaphAllianceEvents) EventEnds::Move(event, call.Time - all.Opened, by);
 });
 
-static void TellStages(const TGetZaphAllianceStagesRequest& asked, TGetZaphAllianceStagesResponse& told, Visit& visit) {
-  const auto& progress = visit.Player().Of<BossProgress>().Stages;
-  for (const std::string& id : asked.EventIds) {
-    told.StagesConfigPerEvent[id] = StagesOf(visit, id);
-    auto& statuses = told.StagesStatusPerEvent[id];
-    for (const Stage& stage : StagesOf(visit, id)) {
+static void GetStages(const TGetZaphAllianceStagesRequest& request, TGetZaphAllianceStagesResponse& response,
+                      ServerCall& call) {
+  const auto& progress = call.Player().Of<BossProgress>().Stages;
+  for (const std::string& id : request.EventIds) {
+    response.StagesConfigPerEvent[id] = StagesOf(call, id);
+    auto& statuses = response.StagesStatusPerEvent[id];
+    for (const Stage& stage : StagesOf(call, id)) {
       const auto known = progress.find(stage.Id);
       if (known != progress.end()) statuses[stage.Id] = known->second;
     }
   }
 }
-static const Answer _stages("/zaph/alliance/getZaphAllianceStages", &TellStages);
+static const Endpoint _stages("/zaph/alliance/getZaphAllianceStages", &GetStages);
 
 // Returns a resident's score on a stage. Each further stage is too hard for one more out of four residents, who then
 // have no score.
@@ -103,18 +104,18 @@ static std::optional<TZaphAllianceMemberScore> ScoreOfResident(const TAlliancePl
   return score;
 }
 
-static void TellScores(const TZaphAllianceMemberScoresRequest& asked, TZaphAllianceMemberScoresResponse& told,
-                       Visit& visit) {
-  std::vector<TZaphAllianceMemberScore>& scores = told.MemberScores;
-  const auto& stages = StagesOf(visit, asked.EventId);
-  const auto stage = size_t(std::ranges::find(stages, asked.StageId, &Stage::Id) - stages.begin());
+static void GetScores(const TZaphAllianceMemberScoresRequest& request, TZaphAllianceMemberScoresResponse& response,
+                      ServerCall& call) {
+  std::vector<TZaphAllianceMemberScore>& scores = response.MemberScores;
+  const auto& stages = StagesOf(call, request.EventId);
+  const auto stage = size_t(std::ranges::find(stages, request.StageId, &Stage::Id) - stages.begin());
   size_t place = 0;
-  for (const TAlliancePlayer& member : AllianceOf(visit).Facts.Players) {
+  for (const TAlliancePlayer& member : AllianceOf(call).Facts.Players) {
     ++place;
-    const auto player = visit.World.Players.find(member.Id);
-    if (player == visit.World.Players.end()) continue;
+    const auto player = call.World.Players.find(member.Id);
+    if (player == call.World.Players.end()) continue;
     const auto& best = player->second.Of<BossProgress>().Best;
-    const auto score = best.find(asked.StageId);
+    const auto score = best.find(request.StageId);
     if (score != best.end()) {
       scores.push_back(score->second);
     } else if (IsResident(player->second)) {
@@ -123,32 +124,32 @@ static void TellScores(const TZaphAllianceMemberScoresRequest& asked, TZaphAllia
   }
   std::ranges::stable_sort(scores, std::greater(), [](const auto& score) { return int64_t(score.HighestScore); });
 }
-static const Answer _scores("/zaph/alliance/getStageMembersScores", &TellScores);
+static const Endpoint _scores("/zaph/alliance/getStageMembersScores", &GetScores);
 
 // Responds with the most used characters, which are always the same ones.
-static void TellTrends(TZaphAllianceTrendingToonsResponse& told, Visit& visit) {
-  const std::string eventId = visit.Place.substr(visit.Place.rfind('/') + 1);
-  for (const Stage& stage : StagesOf(visit, eventId)) told.RankedToonsByStage[stage.Id] = {"chief", "mend"};
+static void GetTrends(TZaphAllianceTrendingToonsResponse& response, ServerCall& call) {
+  const std::string eventId = call.Target.substr(call.Target.rfind('/') + 1);
+  for (const Stage& stage : StagesOf(call, eventId)) response.RankedToonsByStage[stage.Id] = {"chief", "mend"};
 }
-static const Answer _trends("/zaph/alliance/getTrendingToons/", &TellTrends);
+static const Endpoint _trends("/zaph/alliance/getTrendingToons/", &GetTrends);
 
 // ---- Battles
 
-static const Stage& FindOpenStage(Visit& visit, const std::string& eventId, const std::string& stageId) {
+static const Stage& FindOpenStage(ServerCall& call, const std::string& eventId, const std::string& stageId) {
   const Stage* before = nullptr;
-  for (const Stage& stage : StagesOf(visit, eventId)) {  // the stages are sorted
+  for (const Stage& stage : StagesOf(call, eventId)) {  // the stages are sorted
     if (stage.Id == stageId) {
-      if (!before || visit.Player().Of<BossProgress>().Stages[before->Id].IsBeaten) return stage;
+      if (!before || call.Player().Of<BossProgress>().Stages[before->Id].IsBeaten) return stage;
       break;
     }
     before = &stage;
   }
-  Visit::Refuse(ERROR_ZAPH_BATTLE_EVENT_MISSING_PARAMETERS, stageId);
+  ServerCall::Refuse(ERROR_ZAPH_BATTLE_EVENT_MISSING_PARAMETERS, stageId);
 }
 
-bool BeatBossStage(Visit& visit, const std::string& stageId, int64_t score,
+bool BeatBossStage(ServerCall& call, const std::string& stageId, int64_t score,
                    const std::vector<std::string>& achievements) {
-  BossProgress& progress = visit.Player().Of<BossProgress>();
+  BossProgress& progress = call.Player().Of<BossProgress>();
   TZaphAllianceStageStatus& status = progress.Stages[stageId];
   status.IsBeaten = true;
   for (const std::string& id : achievements) progress.Achievements[id].emplace(stageId, false);
@@ -157,11 +158,11 @@ bool BeatBossStage(Visit& visit, const std::string& stageId, int64_t score,
   return true;
 }
 
-static void Remember(Visit& visit, const std::string& stageId, const std::vector<TBattleCharacter>& team,
+static void Remember(ServerCall& call, const std::string& stageId, const std::vector<TBattleCharacter>& team,
                      const TBattleResult& result, int64_t score) {
-  if (!BeatBossStage(visit, stageId, score, result.Achievements)) return;
+  if (!BeatBossStage(call, stageId, score, result.Achievements)) return;
   TZaphAllianceMemberScore best;
-  best.PlayerId = visit.Player().Id;
+  best.PlayerId = call.Player().Id;
   best.HighestScore = score;
   for (const TBattleCharacter& fighter : team) {
     TBestCharacterSnapshot& character = best.Team.emplace_back();
@@ -172,16 +173,16 @@ static void Remember(Visit& visit, const std::string& stageId, const std::vector
     character.Promotion = fighter.Promotion;
     character.Power = PowerOf(fighter);
   }
-  visit.Player().Of<BossProgress>().Best[stageId] = std::move(best);
+  call.Player().Of<BossProgress>().Best[stageId] = std::move(best);
 }
 
 // Returns the points that the player has earned for the alliance: those of the best battle, plus some for each
 // achievement.
-static int32_t PointsIn(Visit& visit, const std::string& eventId) {
+static int32_t PointsIn(ServerCall& call, const std::string& eventId) {
   static constexpr int32_t pointsPerAchievement = 50;
-  const BossProgress& progress = visit.Player().Of<BossProgress>();
+  const BossProgress& progress = call.Player().Of<BossProgress>();
   int64_t points = 0;
-  for (const Stage& stage : StagesOf(visit, eventId)) {
+  for (const Stage& stage : StagesOf(call, eventId)) {
     const auto known = progress.Stages.find(stage.Id);
     if (known != progress.Stages.end()) points = std::max<int64_t>(points, known->second.HighestScore);
   }
@@ -190,22 +191,22 @@ static int32_t PointsIn(Visit& visit, const std::string& eventId) {
 }
 
 static void Finish(const std::string& eventId, const std::string& stageId, const std::vector<TBattleCharacter>& team,
-                   const TBattleResult& result, TBattleResume& told, Visit& visit) {
+                   const TBattleResult& result, TBattleResume& response, ServerCall& call) {
   if (result.Stars < 1) return;
-  const Stage& stage = FindOpenStage(visit, eventId, stageId);
-  const bool isFirst = !visit.Player().Of<BossProgress>().Stages[stageId].IsBeaten;
-  told.BattleData->FinishZaphResponse->ItemDrops =
-      GiveReward(visit, isFirst ? stage.FirstTimeReward : stage.SubsequentReward);
+  const Stage& stage = FindOpenStage(call, eventId, stageId);
+  const bool isFirst = !call.Player().Of<BossProgress>().Stages[stageId].IsBeaten;
+  response.BattleData->FinishZaphResponse->ItemDrops =
+      GiveReward(call, isFirst ? stage.FirstTimeReward : stage.SubsequentReward);
   int32_t score = 0;
   for (const auto& [rule, points] : result.LeftScoring) score += points;
-  const int32_t before = PointsIn(visit, eventId);
-  Remember(visit, stageId, team, result, score);
-  AddEventPoints(visit, PointsIn(visit, eventId) - before, eventId);
+  const int32_t before = PointsIn(call, eventId);
+  Remember(call, stageId, team, result, score);
+  AddEventPoints(call, PointsIn(call, eventId) - before, eventId);
 }
 
 // Checks the stage's restrictions. Characters that match none of them may only use the places that aren't reserved.
-static void CheckRestrictions(Visit& visit, const Stage& stage, const std::vector<TBattleCharacter>& team) {
-  const auto& config = visit.World.Of<Catalogue>().Models.CompetitivePlayConfigListResponse->CompetitivePlayConfigList;
+static void CheckRestrictions(ServerCall& call, const Stage& stage, const std::vector<TBattleCharacter>& team) {
+  const auto& config = call.World.Of<Catalogue>().Models.CompetitivePlayConfigListResponse->CompetitivePlayConfigList;
   int32_t places = config.at(0).MaxNumberOfDefenders;
   const auto& rules = stage.CharacterRestrictionConfig->CharacterRestrictionList;
   for (const auto& rule : rules) places -= rule.AffectedSlots;
@@ -214,25 +215,25 @@ static void CheckRestrictions(Visit& visit, const Stage& stage, const std::vecto
       const std::vector<std::string>& ids = rule.RequiredCharacters;
       return ids.empty() || std::ranges::count(ids, fighter.Identifier) > 0;
     });
-    if (!isWelcome && --places < 0) Visit::Refuse(ERROR_ZAPH_BATTLE_EVENT, fighter.Identifier);
+    if (!isWelcome && --places < 0) ServerCall::Refuse(ERROR_ZAPH_BATTLE_EVENT, fighter.Identifier);
   }
 }
 
-static void Start(const TZaphAllianceStartBattleRequest& asked, TBattleParameters& told, Visit& visit) {
-  const Event& event = EventOf(visit, asked.EventId);
-  const Stage& stage = FindOpenStage(visit, asked.EventId, asked.StageId);
-  if (StateOf(visit, event) != TELiveOpsEventState::STARTED) {
-    Visit::Refuse(ERROR_ZAPH_BATTLE_EVENT_MISSING_FEATURE, event.Id);
+static void Start(const TZaphAllianceStartBattleRequest& request, TBattleParameters& response, ServerCall& call) {
+  const Event& event = EventOf(call, request.EventId);
+  const Stage& stage = FindOpenStage(call, request.EventId, request.StageId);
+  if (StateOf(call, event) != TELiveOpsEventState::STARTED) {
+    ServerCall::Refuse(ERROR_ZAPH_BATTLE_EVENT_MISSING_FEATURE, event.Id);
   }
   OpenBattle battle;
   battle.Mode = Battle::EVadovGameMode::Zaph;
   battle.RegionId = stage.Region;
   const PredefinedStats limits(stage.MaxLevel, stage.MaxQuality, stage.MaxEvolution, stage.MaxPromotion,
                                {stage.MaxBoostsMap.begin(), stage.MaxBoostsMap.end()});
-  for (const std::string& id : asked.Attackers) AddFighter(visit, id, battle.Parameters.Attackers, limits);
-  if (asked.Attackers.empty()) Visit::Refuse(ERROR_ZAPH_BATTLE_EVENT_MISSING_PARAMETERS);
-  CheckRestrictions(visit, stage, battle.Parameters.Attackers);
-  for (const auto& defender : stage.RiggedStageDefenderList) AddFighter(visit, defender, battle.Parameters.Defenders);
+  for (const std::string& id : request.Attackers) AddFighter(call, id, battle.Parameters.Attackers, limits);
+  if (request.Attackers.empty()) ServerCall::Refuse(ERROR_ZAPH_BATTLE_EVENT_MISSING_PARAMETERS);
+  CheckRestrictions(call, stage, battle.Parameters.Attackers);
+  for (const auto& defender : stage.RiggedStageDefenderList) AddFighter(call, defender, battle.Parameters.Defenders);
   for (const std::string& skill : stage.InjectedSkills) {
     battle.Parameters.AttackerInjectedSkills.emplace_back().InjectedSkill = skill;
   }
@@ -240,21 +241,21 @@ static void Start(const TZaphAllianceStartBattleRequest& asked, TBattleParameter
   battle.Parameters.Achievements = event.BattleAchievements;
   battle.Finish = [eventId = std::string(event.Id), stageId = std::string(stage.Id),
                    team = std::vector<TBattleCharacter>(battle.Parameters.Attackers)](
-                      const TBattleResult& result, TBattleResume& resume, Visit& end) {
+                      const TBattleResult& result, TBattleResume& resume, ServerCall& end) {
     Finish(eventId, stageId, team, result, resume, end);
   };
-  told = Begin(visit, std::move(battle), [&] { TakeEnergy(visit, event.GameEnergyId, stage.GameEnergyCost); });
-  auto& teams = visit.Player().Of<UsedTeams>();
-  teams.ByMode.Zaph->AttackPerEvent[asked.EventId].CharacterIds = asked.Attackers;
-  teams.UpdatedAt = visit.Time;
+  response = Begin(call, std::move(battle), [&] { TakeEnergy(call, event.GameEnergyId, stage.GameEnergyCost); });
+  auto& teams = call.Player().Of<UsedTeams>();
+  teams.ByMode.Zaph->AttackPerEvent[request.EventId].CharacterIds = request.Attackers;
+  teams.UpdatedAt = call.Time;
 }
-static const Answer _start("/zaph/alliance/startZaphStageBattle", &Start);
+static const Endpoint _start("/zaph/alliance/startZaphStageBattle", &Start);
 
 // ---- Achievements
 
-static void TellAchievements(TZaphAllianceGetPlayerAchievementResponse& told, Visit& visit) {
-  for (const auto& [id, stages] : visit.Player().Of<BossProgress>().Achievements) {
-    std::vector<TBattleAchievementStatus>& statuses = told.AchievementsStatus[id];
+static void GetAchievements(TZaphAllianceGetPlayerAchievementResponse& response, ServerCall& call) {
+  for (const auto& [id, stages] : call.Player().Of<BossProgress>().Achievements) {
+    std::vector<TBattleAchievementStatus>& statuses = response.AchievementsStatus[id];
     for (const auto& [stageId, isClaimed] : stages) {
       TBattleAchievementStatus& status = statuses.emplace_back();
       status.StageId = stageId;
@@ -262,7 +263,7 @@ static void TellAchievements(TZaphAllianceGetPlayerAchievementResponse& told, Vi
     }
   }
 }
-static const Answer _achievements("/zaph/alliance/getPlayerBossAchievement", &TellAchievements);
+static const Endpoint _achievements("/zaph/alliance/getPlayerBossAchievement", &GetAchievements);
 
 static const TBaseBattleAchievement& InfoOf(const Event& event, const std::string& id) {
   for (const TBattleAchievement& one : event.BattleAchievements) {
@@ -270,17 +271,17 @@ static const TBaseBattleAchievement& InfoOf(const Event& event, const std::strin
     if (one.ToonRequirementBattleAchievement->Id == id) return *one.ToonRequirementBattleAchievement->BaseInfo;
     if (one.InjectableBattleAchievement->Id == id) return *one.InjectableBattleAchievement->BaseInfo;
   }
-  Visit::Refuse(ERROR_ZAPH_BATTLE_EVENT_MISSING_PARAMETERS, id);
+  ServerCall::Refuse(ERROR_ZAPH_BATTLE_EVENT_MISSING_PARAMETERS, id);
 }
 
 // Returns the rewards to claim. An achievement on a stage also counts for all easier ones, except for those below a
 // stage whose reward was already claimed.
-static std::vector<TItemDrop> Unclaimed(Visit& visit, const Event& event, const std::string& achievementId) {
-  const auto& statuses = visit.Player().Of<BossProgress>().Achievements[achievementId];
+static std::vector<TItemDrop> Unclaimed(ServerCall& call, const Event& event, const std::string& achievementId) {
+  const auto& statuses = call.Player().Of<BossProgress>().Achievements[achievementId];
   const auto& rewards = InfoOf(event, achievementId).DifficultyRewardMap;
   std::vector<TItemDrop> drops;
   bool isPaid = false, isAchieved = false;
-  for (const Stage& stage : std::views::reverse(StagesOf(visit, event.Id))) {
+  for (const Stage& stage : std::views::reverse(StagesOf(call, event.Id))) {
     const auto difficulty = std::ranges::find(event.Stages, stage.Id, [](const auto& one) { return one.second; });
     const auto reward = difficulty == event.Stages.end() ? rewards.end() : rewards.find(difficulty->first);
     if (reward == rewards.end()) continue;
@@ -292,14 +293,14 @@ static std::vector<TItemDrop> Unclaimed(Visit& visit, const Event& event, const 
   return drops;
 }
 
-static void Claim(const TZaphAllianceClaimAchievementRequest& asked, TZaphAllianceClaimAchievementResponse&,
-                  Visit& visit) {
-  const auto drops = Unclaimed(visit, EventOf(visit, asked.EventId), asked.AchievementId);
-  if (drops.empty()) Visit::Refuse(ERROR_ZAPH_BATTLE_EVENT_MISSING_PARAMETERS, asked.AchievementId);
-  for (const TItemDrop& drop : drops) Drop(visit, drop.ItemId, drop.Amount);
-  for (auto& [stageId, isClaimed] : visit.Player().Of<BossProgress>().Achievements[asked.AchievementId])
+static void Claim(const TZaphAllianceClaimAchievementRequest& request, TZaphAllianceClaimAchievementResponse&,
+                  ServerCall& call) {
+  const auto drops = Unclaimed(call, EventOf(call, request.EventId), request.AchievementId);
+  if (drops.empty()) ServerCall::Refuse(ERROR_ZAPH_BATTLE_EVENT_MISSING_PARAMETERS, request.AchievementId);
+  for (const TItemDrop& drop : drops) Drop(call, drop.ItemId, drop.Amount);
+  for (auto& [stageId, isClaimed] : call.Player().Of<BossProgress>().Achievements[request.AchievementId])
     isClaimed = true;
 }
-static const Answer _claim("/zaph/alliance/claimBossAchievement", &Claim);
+static const Endpoint _claim("/zaph/alliance/claimBossAchievement", &Claim);
 
 }  // namespace Quib::Samples

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/samples/server/Answer.h"
+#include "app/samples/server/Endpoint.h"
 #include "protocol/zaph_alliance_events.h"
 #include "protocol/zaph_alliance_stages.h"
 
@@ -13,7 +13,7 @@ struct BossEvents {  // their dates are relative to the first request
 };
 
 // Records a victory of the player on that stage. Returns false if the player already had a higher score there.
-bool BeatBossStage(Visit& visit, const std::string& stageId, int64_t score,
+bool BeatBossStage(ServerCall& call, const std::string& stageId, int64_t score,
                    const std::vector<std::string>& achievements = {});
 
 }  // namespace Quib::Samples

@@ -14,7 +14,8 @@ namespace Quib {
 inline std::vector<std::string> SampleFiles(const std::string& name) {
   const std::filesystem::path folder = "Assets/Samples/game";
   if (!exists(folder)) {
-    throw Engine::MissingError("There is no " + folder.string() + " here. Start this program in the project's root.");
+    throw Engine::MissingError("There is no " + folder.string() +
+                               " in this folder. Start the program in the project's root folder.");
   }
   std::vector<std::string> files;
   for (const auto& feature : std::filesystem::directory_iterator(folder)) {

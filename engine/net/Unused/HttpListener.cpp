@@ -72,7 +72,7 @@ HttpListener::HttpListener(int32_t port) : _state(std::make_shared<State>()) {
     _state->Door.bind(place);
     _state->Door.listen();
   } catch (const boost::system::system_error& error) {
-    throw Error("Port " + std::to_string(port) + " can't be listened to: " + error.code().message() + ".");
+    throw Error("Port " + std::to_string(port) + " can't be opened for connections: " + error.code().message() + ".");
   }
   asio::co_spawn(_state->Context, _state->Listen(), asio::detached);
 }

@@ -204,7 +204,7 @@ class Deque {
     if (_count == Capacity()) Grow(int64_t(_count) * 2);
   }
   void Grow(int64_t capacity) {
-    if (capacity > INT32_MAX) throw Engine::OverflowError("A deque holds no more than 2147483647 elements.");
+    if (capacity > INT32_MAX) throw Engine::OverflowError("A deque can't hold more than 2147483647 elements.");
     SetCapacity(int32_t(capacity));
   }
 

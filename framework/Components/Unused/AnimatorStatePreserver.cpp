@@ -24,7 +24,7 @@ AnimatorParameter::AnimatorParameter(const Engine::Animator& animator, std::stri
     case ParameterKind::Trigger:
       break;
     default:
-      throw Engine::OutOfRangeError(std::to_string(int32_t(parameterType)) + " is no kind of parameter.",
+      throw Engine::OutOfRangeError(std::to_string(int32_t(parameterType)) + " isn't a parameter type.",
                                     "parameterType");
   }
 }

@@ -10,7 +10,7 @@ DESCRIBE(LoadSceneOnStart, Engine::Component, SceneToLoad, LoadAsync, LoadMode, 
 
 void LoadSceneOnStart::HandleSceneStart() {
   if (SceneToLoad.empty()) {  // the engine would take the first scene, perhaps this one
-    Engine::Log::Error(Owner().Name + " names no scene to load.", this);
+    Engine::Log::Error(Owner().Name + " doesn't set the scene to load.", this);
     return;
   }
   Engine::Scenes::Loaded().Add(Engine::Bind<&LoadSceneOnStart::OnSceneLoaded>(this));

@@ -44,7 +44,7 @@ class TableReader<> {
   static T ParseValue(const std::string& text) {  // T() if it isn't the name of an enumerator
     if constexpr (Engine::HasNames<T>) {
       for (const auto& [value, name] : TableOf(T()).All()) {
-        if (Engine::SameText()(name, text)) return T(value);
+        if (Engine::EqualIgnoringCase()(name, text)) return T(value);
       }
     }
     return T();

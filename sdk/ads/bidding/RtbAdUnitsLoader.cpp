@@ -80,7 +80,7 @@ void RtbAdUnitsLoader::LoadAdUnits(const std::vector<std::string>& adUnitIds, co
   }
 }
 
-void RtbAdUnitsLoader::TakeAnswer(const std::string& body) {
+void RtbAdUnitsLoader::HandleResponse(const std::string& body) {
   auto adUnits = ParseAdUnits(body);
   if (!adUnits) return;
   _adUnits = std::move(*adUnits);
@@ -122,7 +122,7 @@ Engine::Routine RtbAdUnitsLoader::Request(std::vector<std::string> adUnitIds, st
   request.FollowsRedirections = false;
   request.TimeoutSeconds = _config.PexwoldRequestTimeoutSeconds;
   Engine::WebReply reply = co_await request.Send();
-  if (reply.Result == Engine::WebResult::Success && reply.Status < 300) TakeAnswer(reply.Text());
+  if (reply.Result == Engine::WebResult::Success && reply.Status < 300) HandleResponse(reply.Text());
 }
 
 }  // namespace Kestrix::Ads

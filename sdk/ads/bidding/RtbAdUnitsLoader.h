@@ -27,7 +27,7 @@ class RtbAdUnitsLoader : public Engine::Object {
  private:
   bool IsCacheTimeAboveRefreshInterval() const;
   Engine::Routine Request(std::vector<std::string> adUnitIds, std::string country);
-  void TakeAnswer(const std::string& body);
+  void HandleResponse(const std::string& body);
 
   const PexwoldConfig _config;
   IBrisomiPlayerPrefs& _prefs = KestrixServiceFactory::GetService<IBrisomiPlayerPrefs>();

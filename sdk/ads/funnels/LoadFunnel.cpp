@@ -41,11 +41,11 @@ bool LoadFunnel::SetIsLoaded(const ImpressionData& impression) {
   const LoadStatus before = _status;
   if (before != LoadStatus::LOADING && before != LoadStatus::LOADED && before != LoadStatus::FAILED) return false;
   _status = LoadStatus::LOADED;
-  ImpressionData asked = std::exchange(Impression, impression);
+  ImpressionData previous = std::exchange(Impression, impression);
   // A bidder doesn't report line item and type, so the values of the main mediator's ad are kept.
   if (impression.AuctionId) {
-    Impression.NetworkLineItemId = asked.NetworkLineItemId;
-    Impression.NetworkType = asked.NetworkType;
+    Impression.NetworkLineItemId = previous.NetworkLineItemId;
+    Impression.NetworkType = previous.NetworkType;
   }
   if (before != LoadStatus::LOADING) return false;
   Payload(EventType::AD_LOADED)

@@ -15,36 +15,36 @@ AdTypeManager::AdTypeManager(AdType type, Ads::RtbManager& rtbManager)
 
 // ---- Loads and shows
 
-AdTypeManager::Road::Road(AdType type, Engine::Ref<MediatorAdapter> adapter)
+AdTypeManager::AdSource::AdSource(AdType type, Engine::Ref<MediatorAdapter> adapter)
     : Adapter(std::move(adapter)),
       Mediator(Adapter ? Adapter->GetAdMediator() : AdMediator::NONE),
       Load(std::make_shared<LoadFunnel>(type, Mediator)),
       Show(std::make_shared<ShowFunnel>(type, Mediator)) {}
 
-void AdTypeManager::BeginLoad(Road& road, std::optional<double> floorPrice, bool isRefresh) {
-  road.Load = std::make_shared<LoadFunnel>(_type, road.Mediator);
-  road.Load->FromRefresh = isRefresh;
-  road.Load->SetIsLoading(GetAdUnit(), floorPrice);
+void AdTypeManager::BeginLoad(AdSource& source, std::optional<double> floorPrice, bool isRefresh) {
+  source.Load = std::make_shared<LoadFunnel>(_type, source.Mediator);
+  source.Load->FromRefresh = isRefresh;
+  source.Load->SetIsLoading(GetAdUnit(), floorPrice);
 }
-void AdTypeManager::BeginShow(Road& road, const Placement& placement, bool isRefresh) {
-  CurrentShow = road.Show = std::make_shared<ShowFunnel>(_type, road.Mediator, placement);
+void AdTypeManager::BeginShow(AdSource& source, const Placement& placement, bool isRefresh) {
+  CurrentShow = source.Show = std::make_shared<ShowFunnel>(_type, source.Mediator, placement);
   CurrentShow->FromRefresh = isRefresh;
   CurrentShow->SetIsRequested(GetAdUnit());
 }
 void AdTypeManager::RecordImpression() { SupplyService.HandleImpression(_type, CurrentShow->Placement); }
 
-static void Ask(const Engine::Event<std::string>& failed, const std::function<void()>& question) {
+static void CallNetwork(const Engine::Event<std::string>& failed, const std::function<void()>& request) {
   try {
-    question();
+    request();
   } catch (const std::exception& error) {
     failed.Raise(FailureInfo{AdFailureReason::EXCEPTION, error.what()}.ToJsonString());
   }
 }
-void AdTypeManager::AskToLoad(const Road& road, const std::function<void(MediatorAdapter&)>& question) const {
-  Ask(road.Adapter->Listeners().Of(_type).LoadFailed, [&] { question(*road.Adapter); });
+void AdTypeManager::RequestLoad(const AdSource& source, const std::function<void(MediatorAdapter&)>& request) const {
+  CallNetwork(source.Adapter->Listeners().Of(_type).LoadFailed, [&] { request(*source.Adapter); });
 }
-void AdTypeManager::AskToShow(const Road& road, const std::function<void(MediatorAdapter&)>& question) const {
-  Ask(road.Adapter->Listeners().Of(_type).ShowFailed, [&] { question(*road.Adapter); });
+void AdTypeManager::RequestShow(const AdSource& source, const std::function<void(MediatorAdapter&)>& request) const {
+  CallNetwork(source.Adapter->Listeners().Of(_type).ShowFailed, [&] { request(*source.Adapter); });
 }
 
 std::vector<AdAttribute> AdTypeManager::LastAdInfo() const {
@@ -78,8 +78,8 @@ Refusal AdTypeManager::RefusalOfShield() const {
   return {AdSkipReason::AD_DISABLED, "Player Shield - " + (rule ? rule->ToText() : "")};
 }
 
-bool AdTypeManager::IsEnabled(const Road& road) const {
-  return &road == &Rtb ? IsRtbEnabled() : Main.Adapter->DemandConfig.IsAdTypeEnabled(_type);
+bool AdTypeManager::IsEnabled(const AdSource& source) const {
+  return &source == &Rtb ? IsRtbEnabled() : Main.Adapter->DemandConfig.IsAdTypeEnabled(_type);
 }
 bool AdTypeManager::ShouldTrackRtbDemandConfigDisabled() const {
   return Rtb.Adapter && RtbManager.IsPexwoldEnabled() &&

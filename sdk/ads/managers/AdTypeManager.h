@@ -39,8 +39,8 @@ class AdTypeManager : public Engine::Object {
  protected:
   // One of the two sources of ads: the main mediator or the bidding network. A network's report applies to the last
   // load and the last show of its own source.
-  struct Road {
-    Road(AdType type, Engine::Ref<MediatorAdapter> adapter);
+  struct AdSource {
+    AdSource(AdType type, Engine::Ref<MediatorAdapter> adapter);
     bool IsLoading() const { return Load->Status() == LoadFunnel::LoadStatus::LOADING; }
 
     const Engine::Ref<MediatorAdapter> Adapter;  // empty for the bidding network if it doesn't support the type
@@ -48,31 +48,32 @@ class AdTypeManager : public Engine::Object {
     std::shared_ptr<LoadFunnel> Load;
     std::shared_ptr<ShowFunnel> Show;
   };
-  void BeginLoad(Road& road, std::optional<double> floorPrice = {}, bool isRefresh = false);
-  void BeginShow(Road& road, const Placement& placement, bool isRefresh = false);
+  void BeginLoad(AdSource& source, std::optional<double> floorPrice = {}, bool isRefresh = false);
+  void BeginShow(AdSource& source, const Placement& placement, bool isRefresh = false);
   void RecordImpression();
   // An exception of the network's library counts as a failed load or show.
-  void AskToLoad(const Road& road, const std::function<void(MediatorAdapter&)>& question) const;
-  void AskToShow(const Road& road, const std::function<void(MediatorAdapter&)>& question) const;
+  void RequestLoad(const AdSource& source, const std::function<void(MediatorAdapter&)>& request) const;
+  void RequestShow(const AdSource& source, const std::function<void(MediatorAdapter&)>& request) const;
 
   // Returns why the publisher's rules forbid an ad: the player is shielded, or the placement isn't allowed. Without a
   // placement, it applies to loading.
   std::optional<Refusal> FindRefusal(bool isShielded, const std::optional<Placement>& placement = {}) const;
   bool IsPlayerShieldEnabled() const;
   Refusal RefusalOfShield() const;
-  bool IsEnabled(const Road& road) const;
+  bool IsEnabled(const AdSource& source) const;
   bool IsRtbEnabled() const { return Rtb.Adapter && RtbManager.IsRtbEnabled(_type); }
   bool ShouldTrackRtbDemandConfigDisabled() const;
 
   // Creates a listener for the reports of this source's network.
   template <class Manager>
-  Engine::Callback<void(std::string)> Hear(void (Manager::*handle)(Road&, const std::string&), Road& road) {
-    return Engine::Bind(this, [manager = static_cast<Manager*>(this), handle, &road](const std::string& told) {
-      (manager->*handle)(road, told);
+  Engine::Callback<void(std::string)> MakeListener(void (Manager::*handle)(AdSource&, const std::string&),
+                                                   AdSource& source) {
+    return Engine::Bind(this, [manager = static_cast<Manager*>(this), handle, &source](const std::string& report) {
+      (manager->*handle)(source, report);
     });
   }
 
-  Road Main, Rtb;
+  AdSource Main, Rtb;
   std::shared_ptr<ShowFunnel> CurrentShow;  // the latest one of both sources
   Ads::RtbManager& RtbManager;
   AdsSupplyService& SupplyService = KestrixServiceFactory::GetService<AdsSupplyService>();

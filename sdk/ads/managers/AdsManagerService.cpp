@@ -16,17 +16,17 @@ static bool IsShielded() { return Factory::GetService<PlayerShieldService>().IsS
 
 // Calls a member function on the managers of all networks.
 template <class... P, class... A>
-static void TellAll(void (ProviderManager::*operation)(P...), const A&... arguments) {
+static void NotifyAll(void (ProviderManager::*operation)(P...), const A&... arguments) {
   for (const auto& [provider, manager] : Adapters().ProviderManagers) { ((*manager).*operation)(arguments...); }
 }
 
 // ---- The managers
 
-AdTypeManagers::AdTypeManagers(AdsNews& news)
-    : Interstitial(INTERSTITIAL, RtbManager, news.Interstitial),
-      OfferWall(OFFERWALL, RtbManager, news.OfferWall),
-      Rewarded(RtbManager, news.Rewarded),
-      Banner(RtbManager, news.Banner) {}
+AdTypeManagers::AdTypeManagers(AdsEvents& events)
+    : Interstitial(INTERSTITIAL, RtbManager, events.Interstitial),
+      OfferWall(OFFERWALL, RtbManager, events.OfferWall),
+      Rewarded(RtbManager, events.Rewarded),
+      Banner(RtbManager, events.Banner) {}
 
 AdTypeManager* AdTypeManagers::Of(AdType type) {
   if (type == NONE || type == NATIVE) return nullptr;
@@ -38,7 +38,7 @@ FullScreenAdManager& AdTypeManagers::FullScreen(AdType type) {
 
 // ---- The start
 
-AdsManagerService::AdsManagerService(AdsNews& news) : _news(news) {
+AdsManagerService::AdsManagerService(AdsEvents& events) : _events(events) {
   ListenToPlayer();
   if (auto settings = RemoteConfig::RemoteConfigPackage::DynamicRemoteConfigApi) {
     settings->OnFetchCompleted().Add(Engine::Bind(this, [this] {
@@ -64,9 +64,9 @@ void AdsManagerService::TryStart() {
   for (const auto& service : Factory::GetService<AdsServiceRepository>().MediatorServices) {
     service->RegisterAdapters(_isDebug, CurrentUser());
   }
-  _managers = Engine::MakeOwned<AdTypeManagers>(_news);
+  _managers = Engine::MakeOwned<AdTypeManagers>(_events);
   if (IsShielded()) {
-    TellAll(&ProviderManager::SetInitializationSkipped);
+    NotifyAll(&ProviderManager::SetInitializationSkipped);
   } else {
     StartProviders();
   }
@@ -75,12 +75,12 @@ void AdsManagerService::TryStart() {
 
 // If an ad library fails, only its own ads are missing; the others still start.
 static void Start(ProviderManager& manager) {
-  bool hasAsked = false;
-  Engine::FrameClock::Guard("An ad network has not started", [&] {
+  bool hasRequested = false;
+  Engine::FrameClock::Guard("An ad network failed to start", [&] {
     manager.Init();
-    hasAsked = true;
+    hasRequested = true;
   });
-  if (!hasAsked) manager.SetInitializationSkipped();
+  if (!hasRequested) manager.SetInitializationSkipped();
 }
 
 // Starts the offer wall's network first; the others follow when it has started or failed.
@@ -102,11 +102,11 @@ void AdsManagerService::StartProviders() {
 }
 
 void AdsManagerService::HandleOfferWallStarted(bool hasSucceeded) {
-  if (std::exchange(_isOfferWallTold, true)) return;
+  if (std::exchange(_isOfferWallFinished, true)) return;
   for (const auto& [provider, manager] : Adapters().ProviderManagers) {
     if (!manager->IsInitializationFinished()) Start(*manager);
   }
-  (hasSucceeded ? _news.OfferWallInitSuccess : _news.OfferWallInitFailure).Tell();
+  (hasSucceeded ? _events.OfferWallInitSuccess : _events.OfferWallInitFailure).Notify();
 }
 
 // Doesn't wait for Soomla, which delivers no ads.
@@ -120,7 +120,7 @@ bool AdsManagerService::IsInitialized() const {
 void AdsManagerService::HandleProviderFinished() {
   if (!IsInitialized() || std::exchange(_isFinished, true)) return;
   if (!IsShielded()) {
-    TellGdprConsent();
+    SendGdprConsent();
     const auto& main = Adapters().MainProviderManager;
     _managers->RtbManager.FetchRtbAdUnitsInfo(main ? main->GetCountry() : "");
   }
@@ -130,7 +130,7 @@ void AdsManagerService::HandleProviderFinished() {
       .AddIsSessionTracked()
       .Send();
   LoadAllAdTypes();
-  _news.InitializationFinished.Tell();
+  _events.InitializationFinished.Notify();
 }
 
 void AdsManagerService::LoadAllAdTypes() {
@@ -145,23 +145,23 @@ void AdsManagerService::LoadAllAdTypes() {
 // ---- The player and the player's consents
 
 void AdsManagerService::ListenToPlayer() {
-  auto tell = [this](auto operation) {
+  auto whileUnshielded = [this](auto operation) {
     return Engine::Bind(this, [this, operation](bool value) {
       if (_managers && !IsShielded()) operation(value);
     });
   };
   auto& consent = Factory::GetService<AdsPrivacyFlagsService>();
   consent.OnAgeRestrictedStatusChanged.Add(
-      tell([](bool isRestricted) { TellAll(&ProviderManager::SetIsAgeRestricted, isRestricted); }));
-  consent.OnDataSharingConsentStatusChanged.Add(tell([](bool isGranted) {
-    TellAll(&ProviderManager::SetDataSharingConsentStatus, isGranted);
+      whileUnshielded([](bool isRestricted) { NotifyAll(&ProviderManager::SetIsAgeRestricted, isRestricted); }));
+  consent.OnDataSharingConsentStatusChanged.Add(whileUnshielded([](bool isGranted) {
+    NotifyAll(&ProviderManager::SetDataSharingConsentStatus, isGranted);
     Adapters().FacebookAdapter.SetDataSharingConsentStatus(isGranted);
   }));
   consent.OnGdprConsentStatusChanged.Add(
-      tell([](bool isGranted) { TellAll(&ProviderManager::SetGdprConsent, isGranted); }));
+      whileUnshielded([](bool isGranted) { NotifyAll(&ProviderManager::SetGdprConsent, isGranted); }));
 
   const Engine::Callback<void(const std::string&)> update = Engine::Bind(this, [this](const std::string&) {
-    if (_managers && !IsShielded()) TellAll(&ProviderManager::SetUserInfo, CurrentUser());
+    if (_managers && !IsShielded()) NotifyAll(&ProviderManager::SetUserInfo, CurrentUser());
   });
   Factory::GetService<UserIdProvider>().UserId.Changed().Add(update);
   Factory::GetService<DeviceTokenProvider>().DeviceToken.Changed().Add(update);
@@ -169,26 +169,26 @@ void AdsManagerService::ListenToPlayer() {
 
 // Passes the player's decision to all networks, since some may not have received it. The main mediator may have asked
 // the player itself.
-void AdsManagerService::TellGdprConsent() {
+void AdsManagerService::SendGdprConsent() {
   const auto& main = Adapters().MainProviderManager;
   const auto status = main ? main->GetGdprConsentStatus() : GdprConsentStatus::UNKNOWN;
   const auto& consent = Factory::GetService<AdsPrivacyFlagsService>();
   if (status == GdprConsentStatus::YES || status == GdprConsentStatus::NO) {
-    TellAll(&ProviderManager::SetGdprConsent, status == GdprConsentStatus::YES);
+    NotifyAll(&ProviderManager::SetGdprConsent, status == GdprConsentStatus::YES);
   } else if (consent.IsGdprConsentStatusSet()) {
-    TellAll(&ProviderManager::SetGdprConsent, consent.GetGdprConsentStatus());
+    NotifyAll(&ProviderManager::SetGdprConsent, consent.GetGdprConsentStatus());
   }
-  if (AdsInternalConfig::ShouldForceGDPRConsent()) TellAll(&ProviderManager::GrantGdprConsent);
+  if (AdsInternalConfig::ShouldForceGDPRConsent()) NotifyAll(&ProviderManager::GrantGdprConsent);
 }
 
 void AdsManagerService::GrantGdprConsent() {
   if (!IsInitialized()) return;
-  TellAll(&ProviderManager::GrantGdprConsent);
+  NotifyAll(&ProviderManager::GrantGdprConsent);
   EventPayload(EventType::AD_GDPR_GRANTED).Send();
 }
 void AdsManagerService::RevokeGdprConsent() {
   if (!IsInitialized()) return;
-  TellAll(&ProviderManager::RevokeGdprConsent);
+  NotifyAll(&ProviderManager::RevokeGdprConsent);
   EventPayload(EventType::AD_GDPR_REVOKED).Send();
 }
 

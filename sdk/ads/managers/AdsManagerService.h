@@ -9,7 +9,7 @@ class ProviderManager;
 
 // The managers of all ad types.
 struct AdTypeManagers : Engine::Object {
-  explicit AdTypeManagers(AdsNews& news);
+  explicit AdTypeManagers(AdsEvents& events);
   AdTypeManager* Of(AdType type);                // null for types without ads
   FullScreenAdManager& FullScreen(AdType type);  // all types except banners
 
@@ -24,7 +24,7 @@ struct AdTypeManagers : Engine::Object {
 // informed.
 class AdsManagerService : public Engine::Object {
  public:
-  explicit AdsManagerService(AdsNews& news);
+  explicit AdsManagerService(AdsEvents& events);
   void Init(bool isDebug);
   AdTypeManagers* Managers() const { return _managers.get(); }  // null until there are adapters
   bool IsInitialized() const;                                   // true if each network has either started or failed
@@ -38,14 +38,14 @@ class AdsManagerService : public Engine::Object {
   void StartProviders();
   void HandleOfferWallStarted(bool hasSucceeded);
   void HandleProviderFinished();
-  void TellGdprConsent();
+  void SendGdprConsent();
   void LoadAllAdTypes();
 
-  AdsNews& _news;
+  AdsEvents& _events;
   bool _isWanted = false, _hasSettings = false;  // the networks start once both are true
   bool _isDebug = false;
-  bool _isOfferWallTold = false;  // its network has started or failed
-  bool _isFinished = false;       // all networks have started or failed
+  bool _isOfferWallFinished = false;  // its network has started or failed
+  bool _isFinished = false;           // all networks have started or failed
   Engine::Owned<AdTypeManagers> _managers;
 };
 

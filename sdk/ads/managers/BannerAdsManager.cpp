@@ -8,20 +8,20 @@ namespace Kestrix::Ads {
 using enum AdSkipReason;
 using enum AdType;
 
-BannerAdsManager::BannerAdsManager(Ads::RtbManager& rtbManager, BannerNews& news)
-    : AdTypeManager(BANNER, rtbManager), _news(news) {
+BannerAdsManager::BannerAdsManager(Ads::RtbManager& rtbManager, BannerEvents& events)
+    : AdTypeManager(BANNER, rtbManager), _events(events) {
   ListenTo(Main);
   if (Rtb.Adapter) ListenTo(Rtb);
 }
 
-void BannerAdsManager::ListenTo(Road& road) {
-  AdViewEventsListener& network = road.Adapter->Listeners().Banner;
-  network.Loaded.Add(Hear(&BannerAdsManager::HandleReady, road));
-  network.LoadFailed.Add(Hear(&BannerAdsManager::HandleLoadFailed, road));
-  network.WillShow.Add(Hear(&BannerAdsManager::HandleWillShow, road));
-  network.Shown.Add(Hear(&BannerAdsManager::HandleShown, road));
-  network.ShowFailed.Add(Hear(&BannerAdsManager::HandleShowFailed, road));
-  network.Clicked.Add(Engine::Bind(this, [&road] { road.Show->Tapped(); }));
+void BannerAdsManager::ListenTo(AdSource& source) {
+  AdViewEventsListener& network = source.Adapter->Listeners().Banner;
+  network.Loaded.Add(MakeListener(&BannerAdsManager::HandleReady, source));
+  network.LoadFailed.Add(MakeListener(&BannerAdsManager::HandleLoadFailed, source));
+  network.WillShow.Add(MakeListener(&BannerAdsManager::HandleWillShow, source));
+  network.Shown.Add(MakeListener(&BannerAdsManager::HandleShown, source));
+  network.ShowFailed.Add(MakeListener(&BannerAdsManager::HandleShowFailed, source));
+  network.Clicked.Add(Engine::Bind(this, [&source] { source.Show->Tapped(); }));
 }
 
 // ---- Calls of the game
@@ -33,13 +33,13 @@ void BannerAdsManager::Load(const Placement& placement, int32_t x, int32_t y) {
   if (IsLoading()) return SkipLoadOpportunity(ALREADY_LOADING);
   if (IsReadyToShow()) {
     SkipLoadOpportunity(ALREADY_LOADED);
-    return TellLoaded(Main.Load->Impression);
+    return NotifyLoaded(Main.Load->Impression);
   }
   SetLayout(placement, x, y);
   _isProcessRunning = true;
   _showsAutomatically = false;
   BeginLoad(Main);
-  AskToLoad(Main, [](MediatorAdapter& adapter) { adapter.LoadBanner(false); });
+  RequestLoad(Main, [](MediatorAdapter& adapter) { adapter.LoadBanner(false); });
 }
 
 void BannerAdsManager::LoadAndShow(const Placement& placement, int32_t x, int32_t y) {
@@ -53,11 +53,11 @@ void BannerAdsManager::LoadAndShow(const Placement& placement, int32_t x, int32_
   SetLayout(placement, x, y);
   LoadAndShow(hasMain ? Main : Rtb);
 }
-void BannerAdsManager::LoadAndShow(Road& road) {
+void BannerAdsManager::LoadAndShow(AdSource& source) {
   _isProcessRunning = _showsAutomatically = true;
-  BeginLoad(road);
-  BeginShow(road, _placement);
-  AskToLoad(road, [](MediatorAdapter& adapter) { adapter.LoadBanner(true); });
+  BeginLoad(source);
+  BeginShow(source, _placement);
+  RequestLoad(source, [](MediatorAdapter& adapter) { adapter.LoadBanner(true); });
 }
 
 void BannerAdsManager::Show(const Placement& placement, int32_t x, int32_t y) {
@@ -69,19 +69,19 @@ void BannerAdsManager::Show(const Placement& placement, int32_t x, int32_t y) {
   _showsAutomatically = false;
   BeginShow(Main, placement);
   HandleWillShow(Main);
-  AskToShow(Main, [](MediatorAdapter& adapter) { adapter.ShowBanner(); });
+  RequestShow(Main, [](MediatorAdapter& adapter) { adapter.ShowBanner(); });
 }
 
 void BannerAdsManager::Hide(AdDismissedReason reason) {
   if (IsOnScreen(Main) || IsOnScreen(Rtb)) {
     HideAdView();
     CurrentShow->SetIsDismissed(reason);
-    return _news.Finished.Tell(Engine::EnumName(reason));
+    return _events.Finished.Notify(Engine::EnumName(reason));
   }
   if (_showsAutomatically || IsInShowingProcess()) HideAdView();
   CurrentShow->SetIsFailed(AdFailureReason::AD_CANCELED);
   if (!_showsAutomatically) return;
-  for (const Road* road : {&Main, &Rtb}) road->Load->SetIsFailed(AdFailureReason::AD_CANCELED);
+  for (const AdSource* source : {&Main, &Rtb}) source->Load->SetIsFailed(AdFailureReason::AD_CANCELED);
 }
 
 void BannerAdsManager::SkipOpportunity(const Placement& placement, const Refusal& refusal) const {
@@ -90,15 +90,15 @@ void BannerAdsManager::SkipOpportunity(const Placement& placement, const Refusal
 }
 void BannerAdsManager::RefuseLoad(const Refusal& refusal) {
   SkipLoadOpportunity(refusal);
-  _news.LoadFailed.Tell(refusal.Reason);
+  _events.LoadFailed.Notify(refusal.Reason);
 }
 void BannerAdsManager::RefuseShow(const Placement& placement, const Refusal& refusal) {
   SkipShowOpportunity(placement, refusal);
-  _news.ShowFailed.Tell(refusal.Reason);
+  _events.ShowFailed.Notify(refusal.Reason);
 }
 void BannerAdsManager::RefuseLoadAndShow(const Placement& placement, const Refusal& refusal) {
   SkipOpportunity(placement, refusal);
-  _news.LoadFailed.Tell(refusal.Reason);
+  _events.LoadFailed.Notify(refusal.Reason);
 }
 
 bool BannerAdsManager::IsReadyToShow() const {
@@ -112,8 +112,8 @@ bool BannerAdsManager::IsAdViewAvailable(const Placement& placement) const {
 
 std::vector<MediatorAdapter*> BannerAdsManager::EnabledAdapters() const {
   std::vector<MediatorAdapter*> adapters;
-  for (const Road* road : {&Main, &Rtb}) {
-    if (IsEnabled(*road)) adapters.push_back(&*road->Adapter);
+  for (const AdSource* source : {&Main, &Rtb}) {
+    if (IsEnabled(*source)) adapters.push_back(&*source->Adapter);
   }
   return adapters;
 }
@@ -151,65 +151,65 @@ void BannerAdsManager::HideAdView() {
 
 // ---- Reports of the networks
 
-void BannerAdsManager::TellLoaded(const ImpressionData& impression) const {
-  _news.Loaded.Tell(impression.Network);
-  _news.LoadedWithInfo.Tell(impression);
+void BannerAdsManager::NotifyLoaded(const ImpressionData& impression) const {
+  _events.Loaded.Notify(impression.Network);
+  _events.LoadedWithInfo.Notify(impression);
 }
 
-bool BannerAdsManager::IsOnScreen(const Road& road) const {
-  return road.Show == CurrentShow && CurrentShow->Status() == ShowFunnel::ShowStatus::SHOWING;
+bool BannerAdsManager::IsOnScreen(const AdSource& source) const {
+  return source.Show == CurrentShow && CurrentShow->Status() == ShowFunnel::ShowStatus::SHOWING;
 }
 
 // If a network reports a new load while its banner is visible, it is about the next banner, which replaces the current
 // one.
-void BannerAdsManager::Refresh(Road& road) {
-  if (!IsOnScreen(road)) return;
+void BannerAdsManager::Refresh(AdSource& source) {
+  if (!IsOnScreen(source)) return;
   CurrentShow->SetIsDismissed(AdDismissedReason::REFRESH);
-  BeginLoad(road, {}, true);
-  BeginShow(road, _placement, true);
+  BeginLoad(source, {}, true);
+  BeginShow(source, _placement, true);
 }
 
-void BannerAdsManager::HandleReady(Road& road, const std::string& loadInfo) {
-  Refresh(road);
-  const ImpressionData impression = road.Adapter->GetImpressionData(loadInfo);
-  if (road.Load->SetIsLoaded(impression) && _isProcessRunning) TellLoaded(impression);
+void BannerAdsManager::HandleReady(AdSource& source, const std::string& loadInfo) {
+  Refresh(source);
+  const ImpressionData impression = source.Adapter->GetImpressionData(loadInfo);
+  if (source.Load->SetIsLoaded(impression) && _isProcessRunning) NotifyLoaded(impression);
 }
 
-void BannerAdsManager::HandleWillShow(Road& road, const std::string&) {
+void BannerAdsManager::HandleWillShow(AdSource& source, const std::string&) {
   if (!_isProcessRunning) return;
-  if (road.IsLoading()) road.Load->SetIsLoaded({});  // the network hasn't reported the load
-  if (!road.Show->SetIsReady(road.Load)) return;
+  if (source.IsLoading()) source.Load->SetIsLoaded({});  // the network hasn't reported the load
+  if (!source.Show->SetIsReady(source.Load)) return;
   _isShowing = true;
-  _news.WillShow.Tell(CurrentShow->Impression.Network, CurrentShow->Impression.CreativeId);
+  _events.WillShow.Notify(CurrentShow->Impression.Network, CurrentShow->Impression.CreativeId);
 }
-void BannerAdsManager::HandleShown(Road& road, const std::string&) {
-  if (!_isShowing || !road.Show->SetIsShowing()) return;
-  road.Load->SetIsFinished();
+void BannerAdsManager::HandleShown(AdSource& source, const std::string&) {
+  if (!_isShowing || !source.Show->SetIsShowing()) return;
+  source.Load->SetIsFinished();
   RecordImpression();
-  _news.Shown.Tell();
+  _events.Shown.Notify();
 }
 
 // Returns nothing for a failure that is already known. While a banner is visible, the failure is about the next one;
 // since the view is hidden, both end.
-std::optional<AdFailureReason> BannerAdsManager::Fail(Road& road, const std::string& failureInfo) {
-  Refresh(road);
+std::optional<AdFailureReason> BannerAdsManager::Fail(AdSource& source, const std::string& failureInfo) {
+  Refresh(source);
   const auto [reason, detail] = FailureInfo::Parse(failureInfo);
-  const bool hasLoadFailed = road.Load->SetIsFailed(reason, detail);
-  const bool hasShowFailed = road.Show->SetIsFailed(reason, detail);
+  const bool hasLoadFailed = source.Load->SetIsFailed(reason, detail);
+  const bool hasShowFailed = source.Show->SetIsFailed(reason, detail);
   if (!hasLoadFailed && !hasShowFailed) return {};
   HideAdView();
   return reason;
 }
-void BannerAdsManager::HandleLoadFailed(Road& road, const std::string& failureInfo) {
-  const auto reason = Fail(road, failureInfo);
+void BannerAdsManager::HandleLoadFailed(AdSource& source, const std::string& failureInfo) {
+  const auto reason = Fail(source, failureInfo);
   if (!reason) return;
-  const bool mayAskBidder = &road == &Main && _showsAutomatically && IsRtbEnabled() && !Rtb.IsLoading();
-  if (!mayAskBidder) return _news.LoadFailed.Tell(Engine::EnumName(*reason));
+  const bool canRequestBid = &source == &Main && _showsAutomatically && IsRtbEnabled() && !Rtb.IsLoading();
+  if (!canRequestBid) return _events.LoadFailed.Notify(Engine::EnumName(*reason));
   if (const auto refusal = FindRefusal(false, _placement)) return RefuseLoadAndShow(_placement, *refusal);
   LoadAndShow(Rtb);
 }
-void BannerAdsManager::HandleShowFailed(Road& road, const std::string& failureInfo) {
-  if (const auto reason = Fail(road, failureInfo)) _news.ShowFailed.Tell(Engine::EnumName(*reason));
+void BannerAdsManager::HandleShowFailed(AdSource& source, const std::string& failureInfo) {
+  if (const auto reason = Fail(source, failureInfo)) _events.ShowFailed.Notify(Engine::EnumName(*reason));
 }
 
 }  // namespace Kestrix::Ads

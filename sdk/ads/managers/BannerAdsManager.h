@@ -1,6 +1,6 @@
 #pragma once
 
-#include "sdk/ads/AdsNews.h"
+#include "sdk/ads/AdsEvents.h"
 #include "sdk/ads/managers/AdTypeManager.h"
 
 namespace Kestrix::Ads {
@@ -9,7 +9,7 @@ namespace Kestrix::Ads {
 // only if the main mediator has no banner.
 class BannerAdsManager : public AdTypeManager {
  public:
-  BannerAdsManager(Ads::RtbManager& rtbManager, BannerNews& news);
+  BannerAdsManager(Ads::RtbManager& rtbManager, BannerEvents& events);
 
   // `x` and `y` are in the game's pixels.
   void Load(const Placement& placement, int32_t x, int32_t y);
@@ -26,29 +26,29 @@ class BannerAdsManager : public AdTypeManager {
   bool IsAdViewProcessRunning() const { return _isProcessRunning; }
 
  private:
-  void ListenTo(Road& road);
-  void HandleReady(Road& road, const std::string& loadInfo);
-  void HandleLoadFailed(Road& road, const std::string& failureInfo);
-  void HandleWillShow(Road& road, const std::string& impression = "");
-  void HandleShown(Road& road, const std::string& impression);
-  void HandleShowFailed(Road& road, const std::string& failureInfo);
+  void ListenTo(AdSource& source);
+  void HandleReady(AdSource& source, const std::string& loadInfo);
+  void HandleLoadFailed(AdSource& source, const std::string& failureInfo);
+  void HandleWillShow(AdSource& source, const std::string& impression = "");
+  void HandleShown(AdSource& source, const std::string& impression);
+  void HandleShowFailed(AdSource& source, const std::string& failureInfo);
 
   void SetLayout(const Placement& placement, int32_t x, int32_t y);
-  void LoadAndShow(Road& road);
+  void LoadAndShow(AdSource& source);
   void HideAdView();
   void RefuseLoad(const Refusal& refusal);
   void RefuseShow(const Placement& placement, const Refusal& refusal);
   void RefuseLoadAndShow(const Placement& placement, const Refusal& refusal);
-  void TellLoaded(const ImpressionData& impression) const;
+  void NotifyLoaded(const ImpressionData& impression) const;
 
   bool IsLoading() const { return Main.IsLoading() || Rtb.IsLoading(); }
   bool IsReadyToShow() const;
-  bool IsOnScreen(const Road& road) const;
-  void Refresh(Road& road);
-  std::optional<AdFailureReason> Fail(Road& road, const std::string& failureInfo);
+  bool IsOnScreen(const AdSource& source) const;
+  void Refresh(AdSource& source);
+  std::optional<AdFailureReason> Fail(AdSource& source, const std::string& failureInfo);
   std::vector<MediatorAdapter*> EnabledAdapters() const;
 
-  BannerNews& _news;
+  BannerEvents& _events;
   Ads::Placement _placement;
   bool _isProcessRunning = false;    // the game has requested a banner
   bool _isShowing = false;           // the network has announced the display

@@ -7,57 +7,57 @@ namespace Kestrix::Ads {
 
 using enum AdSkipReason;
 
-FullScreenAdManager::FullScreenAdManager(AdType type, Ads::RtbManager& rtbManager, FullScreenNews& news)
-    : AdTypeManager(type, rtbManager), _news(news) {
+FullScreenAdManager::FullScreenAdManager(AdType type, Ads::RtbManager& rtbManager, FullScreenEvents& events)
+    : AdTypeManager(type, rtbManager), _events(events) {
   ListenTo(Main);
   if (Rtb.Adapter) ListenTo(Rtb);
 }
 
-void FullScreenAdManager::ListenTo(Road& road) {
-  auto& network = dynamic_cast<FullScreenEventsListener&>(road.Adapter->Listeners().Of(GetAdType()));
-  network.Loaded.Add(Hear(&FullScreenAdManager::HandleAdLoaded, road));
-  network.LoadFailed.Add(Hear(&FullScreenAdManager::HandleAdLoadFailed, road));
-  network.Shown.Add(Hear(&FullScreenAdManager::HandleAdShown, road));
-  network.ShowFailed.Add(Hear(&FullScreenAdManager::HandleAdShowFailed, road));
-  network.Impression.Add(Hear(&FullScreenAdManager::HandleRevenuePaid, road));
-  network.Dismissed.Add(Engine::Bind(this, [this, &road] { HandleAdDismissed(road, AdDismissedReason::NONE); }));
-  network.Clicked.Add(Engine::Bind(this, [&road] { road.Show->Tapped(); }));
+void FullScreenAdManager::ListenTo(AdSource& source) {
+  auto& network = dynamic_cast<FullScreenEventsListener&>(source.Adapter->Listeners().Of(GetAdType()));
+  network.Loaded.Add(MakeListener(&FullScreenAdManager::HandleAdLoaded, source));
+  network.LoadFailed.Add(MakeListener(&FullScreenAdManager::HandleAdLoadFailed, source));
+  network.Shown.Add(MakeListener(&FullScreenAdManager::HandleAdShown, source));
+  network.ShowFailed.Add(MakeListener(&FullScreenAdManager::HandleAdShowFailed, source));
+  network.Impression.Add(MakeListener(&FullScreenAdManager::HandleRevenuePaid, source));
+  network.Dismissed.Add(Engine::Bind(this, [this, &source] { HandleAdDismissed(source, AdDismissedReason::NONE); }));
+  network.Clicked.Add(Engine::Bind(this, [&source] { source.Show->Tapped(); }));
 }
 
 // ---- Availability
 
 // An ad isn't ready while its load is running, even if the network already has it: the network's report follows
 // immediately.
-bool FullScreenAdManager::IsReady(const Road& road) const {
-  return IsEnabled(road) && !road.IsLoading() && road.Adapter->IsAvailable(GetAdType());
+bool FullScreenAdManager::IsReady(const AdSource& source) const {
+  return IsEnabled(source) && !source.IsLoading() && source.Adapter->IsAvailable(GetAdType());
 }
 bool FullScreenAdManager::IsAdPlacementAvailable(const Placement& placement) const {
   return !IsPlayerShieldEnabled() && IsAdPlacementEligible(placement) && IsAdAvailable();
 }
 
-void FullScreenAdManager::TellLoaded() {
-  if (std::exchange(_shouldTellLoaded, false)) _news.Loaded.Tell();
+void FullScreenAdManager::NotifyLoaded() {
+  if (std::exchange(_shouldNotifyLoaded, false)) _events.Loaded.Notify();
 }
-void FullScreenAdManager::TellAvailable() {
-  if (_isAvailableTold || IsInShowingProcess() || !IsAdAvailable()) return;
-  _isAvailableTold = true;  // set before the call, in which the game may already show the ad
-  _news.Available.Tell();
+void FullScreenAdManager::NotifyAvailable() {
+  if (_hasNotifiedAvailable || IsInShowingProcess() || !IsAdAvailable()) return;
+  _hasNotifiedAvailable = true;  // set before the call, in which the game may already show the ad
+  _events.Available.Notify();
 }
-void FullScreenAdManager::TellAvailableAgain() {
-  _isAvailableTold = false;
-  TellAvailable();
+void FullScreenAdManager::NotifyAvailableAgain() {
+  _hasNotifiedAvailable = false;
+  NotifyAvailable();
 }
 
 // ---- Loading
 
 void FullScreenAdManager::Load(bool notifyAdLoaded) {
   // An automatic load must not cancel the notification that the game is waiting for.
-  _shouldTellLoaded |= notifyAdLoaded;
+  _shouldNotifyLoaded |= notifyAdLoaded;
   if (auto refusal = FindRefusal(ShieldService.IsStaticShieldEnabled())) return SkipLoadOpportunity(*refusal);
   if (IsInShowingProcess()) return SkipLoadOpportunity(ALREADY_SHOWING);
   if (IsAdAvailable()) {
     SkipLoadOpportunity(ALREADY_LOADED);
-    return TellLoaded();
+    return NotifyLoaded();
   }
   if (Main.IsLoading() || (IsRtbEnabled() && Rtb.IsLoading())) return SkipLoadOpportunity(ALREADY_LOADING);
   LoadMainAd();
@@ -68,9 +68,9 @@ void FullScreenAdManager::LoadMainAd(bool isForced) {
     SkipLoadOpportunity({AD_DISABLED, "Ads Demand"});
     return LoadRtbAd();
   }
-  if (!ShouldAsk(Main, isForced)) return;
+  if (!CanStartLoad(Main, isForced)) return;
   BeginLoad(Main);
-  AskToLoad(Main, [this](MediatorAdapter& adapter) { adapter.Load(GetAdType()); });
+  RequestLoad(Main, [this](MediatorAdapter& adapter) { adapter.Load(GetAdType()); });
 }
 
 // Called when the load of the main mediator's ad has ended, since the floor price of a bid depends on that ad.
@@ -79,7 +79,7 @@ void FullScreenAdManager::LoadRtbAd() {
     if (ShouldTrackRtbDemandConfigDisabled()) SkipLoadOpportunity({AD_DISABLED, "Ads Demand - RTB"});
     return;
   }
-  if (!ShouldAsk(Rtb)) return;
+  if (!CanStartLoad(Rtb)) return;
   const std::optional<double> floorPrice = RtbManager.CalculateFloorPrice(*Main.Load);
   if (!floorPrice) return;
   BeginLoad(Rtb, floorPrice);
@@ -87,7 +87,7 @@ void FullScreenAdManager::LoadRtbAd() {
     Rtb.Load->Impression.NetworkLineItemId = Main.Load->Impression.NetworkLineItemId;
     Rtb.Load->Impression.NetworkType = Main.Load->Impression.NetworkType;
   }
-  AskToLoad(Rtb, [&](MediatorAdapter& adapter) { adapter.Load(GetAdType(), float(*floorPrice)); });
+  RequestLoad(Rtb, [&](MediatorAdapter& adapter) { adapter.Load(GetAdType(), float(*floorPrice)); });
 }
 void FullScreenAdManager::LoadRtbAdIfNone() {
   if (IsRtbEnabled() && !Rtb.Adapter->IsAvailable(GetAdType())) LoadRtbAd();
@@ -95,44 +95,44 @@ void FullScreenAdManager::LoadRtbAdIfNone() {
 
 // Returns true if a load may start. If there is already an ad, or if the player is shielded, a retry is scheduled
 // instead. A second load during a running one would replace its funnel, which would then never end.
-bool FullScreenAdManager::ShouldAsk(Road& road, bool isForced) {
-  if (road.IsLoading()) return false;
-  if (!isForced && _retryService.IsRetryProcessRunning(GetAdType(), road.Mediator)) return false;
-  if (!IsHeldByShield() && !road.Adapter->IsAvailable(GetAdType())) return true;
-  RetryLoadAd(road);
+bool FullScreenAdManager::CanStartLoad(AdSource& source, bool isForced) {
+  if (source.IsLoading()) return false;
+  if (!isForced && _retryService.IsRetryProcessRunning(GetAdType(), source.Mediator)) return false;
+  if (!IsHeldByShield() && !source.Adapter->IsAvailable(GetAdType())) return true;
+  RetryLoadAd(source);
   return false;
 }
 bool FullScreenAdManager::IsHeldByShield() {
   const bool isHeld = ShieldService.IsDynamicShieldEnabled();
-  if (isHeld && !_isShieldTold) SkipLoadOpportunity(RefusalOfShield());
-  _isShieldTold = isHeld;
+  if (isHeld && !_hasReportedShield) SkipLoadOpportunity(RefusalOfShield());
+  _hasReportedShield = isHeld;
   return isHeld;
 }
 
-void FullScreenAdManager::RetryLoadAd(Road& road) {
-  if (road.IsLoading() || !_retryService.ShouldRetry(GetAdType(), road.Mediator)) return;
-  _retryService.Retry(GetAdType(), road.Mediator, Engine::Bind(this, [this, &road] { ReloadAd(road); }));
+void FullScreenAdManager::RetryLoadAd(AdSource& source) {
+  if (source.IsLoading() || !_retryService.ShouldRetry(GetAdType(), source.Mediator)) return;
+  _retryService.Retry(GetAdType(), source.Mediator, Engine::Bind(this, [this, &source] { ReloadAd(source); }));
 }
 
-void FullScreenAdManager::HandleAdLoaded(Road& road, const std::string& loadInfo) {
-  if (road.Load->SetIsLoaded(road.Adapter->GetImpressionData(loadInfo))) {
-    _retryService.ResetCounter(GetAdType(), road.Mediator);
-    if (&road == &Rtb) _competitionsLost = 0;
-    if (&road == &Main) LoadRtbAdIfNone();
-    TellLoaded();
+void FullScreenAdManager::HandleAdLoaded(AdSource& source, const std::string& loadInfo) {
+  if (source.Load->SetIsLoaded(source.Adapter->GetImpressionData(loadInfo))) {
+    _retryService.ResetCounter(GetAdType(), source.Mediator);
+    if (&source == &Rtb) _competitionsLost = 0;
+    if (&source == &Main) LoadRtbAdIfNone();
+    NotifyLoaded();
   }
-  TellAvailable();
+  NotifyAvailable();
 }
-void FullScreenAdManager::HandleAdLoadFailed(Road& road, const std::string& failureInfo) {
+void FullScreenAdManager::HandleAdLoadFailed(AdSource& source, const std::string& failureInfo) {
   const FailureInfo failure = FailureInfo::Parse(failureInfo);
-  if (!road.Load->SetIsFailed(failure.Reason, failure.ReasonDetail)) return;
-  if (&road == &Main) LoadRtbAdIfNone();
-  RetryLoadAd(road);
+  if (!source.Load->SetIsFailed(failure.Reason, failure.ReasonDetail)) return;
+  if (&source == &Main) LoadRtbAdIfNone();
+  RetryLoadAd(source);
 }
 
 // ---- Choosing between the main mediator's ad and the bid
 
-FullScreenAdManager::Road& FullScreenAdManager::SelectWinner() {
+FullScreenAdManager::AdSource& FullScreenAdManager::SelectWinner() {
   if (!Rtb.Adapter) return Main;
   _competition = std::make_shared<AdCompetition>(GetAdType(), GetAdUnit());
   if (Main.Load->HasFinishedLoadProcess()) _competition->LoadFunnelMax = Main.Load;
@@ -142,7 +142,7 @@ FullScreenAdManager::Road& FullScreenAdManager::SelectWinner() {
   return *winner;
 }
 
-std::pair<FullScreenAdManager::Road*, RtbEngineStatus> FullScreenAdManager::Compete() {
+std::pair<FullScreenAdManager::AdSource*, RtbEngineStatus> FullScreenAdManager::Compete() {
   using enum RtbEngineStatus;
   if (!IsRtbEnabled()) return {&Main, RTB_DISABLED};
   Rtb.Load->FloorPrice = RtbManager.CalculateFloorPrice(*Main.Load);
@@ -157,7 +157,7 @@ std::pair<FullScreenAdManager::Road*, RtbEngineStatus> FullScreenAdManager::Comp
 }
 
 // Drops a bid that has lost too often, to make room for a new one.
-FullScreenAdManager::Road& FullScreenAdManager::LoseRtbAd() {
+FullScreenAdManager::AdSource& FullScreenAdManager::LoseRtbAd() {
   const int32_t limit = RtbManager.GetCompetitionsLimit(GetAdType()).value_or(0);
   if (++_competitionsLost > limit && limit >= 1) {
     Rtb.Load->SetIsFinished();
@@ -177,66 +177,66 @@ std::optional<Refusal> FullScreenAdManager::FindRefusalOfShow(const Placement& p
 void FullScreenAdManager::Show(const Placement& placement) {
   if (auto refusal = FindRefusalOfShow(placement)) {
     SkipShowOpportunity(placement, *refusal);
-    return _news.ShowFailed.Tell(refusal->Reason);
+    return _events.ShowFailed.Notify(refusal->Reason);
   }
-  _isAvailableTold = false;
-  Road& winner = SelectWinner();
+  _hasNotifiedAvailable = false;
+  AdSource& winner = SelectWinner();
   BeginShow(winner, placement);
   winner.Load->SetIsFinished();
   CurrentShow->SetIsReady(winner.Load, _competition);
-  _news.WillShow.Tell(CurrentShow->Impression.Network, CurrentShow->Impression.CreativeId);
+  _events.WillShow.Notify(CurrentShow->Impression.Network, CurrentShow->Impression.CreativeId);
   RecordImpression();
   Display(winner);
 }
 
 // The offer wall has no automatic dismissal, since the player may stay there for a long time.
-void FullScreenAdManager::Display(Road& road) {
+void FullScreenAdManager::Display(AdSource& source) {
   const Placement& placement = CurrentShow->Placement;
   if (GetAdType() != AdType::OFFERWALL) {
     CurrentShow->StartDismissDelayedProcess(Engine::Bind(
-        this, [this, &road](AdDismissedReason reason, const std::string&) { HandleAdDismissed(road, reason); }));
+        this, [this, &source](AdDismissedReason reason, const std::string&) { HandleAdDismissed(source, reason); }));
   }
-  AskToShow(road, [&](MediatorAdapter& adapter) {
+  RequestShow(source, [&](MediatorAdapter& adapter) {
     const std::string name = AdsInternalConfig::ShouldForwardPlacementToMediator() ? placement.Primary : "";
     adapter.Show(GetAdType(), name, DrawReward(placement));
   });
 }
 
-void FullScreenAdManager::TellShown() const {
-  _news.Shown.Tell();
-  _news.ShownWithInfo.Tell(CurrentShow->Impression);
+void FullScreenAdManager::NotifyShown() const {
+  _events.Shown.Notify();
+  _events.ShownWithInfo.Notify(CurrentShow->Impression);
 }
-void FullScreenAdManager::HandleAdShown(Road& road, const std::string& impression) {
-  const bool isOver = road.Show->IsFinished();
-  const bool isNews =
-      road.Show->SetIsShowing(road.Adapter->GetImpressionData(impression), road.Adapter->GetOfferwallTag());
-  if (isNews && !isOver) TellShown();
+void FullScreenAdManager::HandleAdShown(AdSource& source, const std::string& impression) {
+  const bool isOver = source.Show->IsFinished();
+  const bool hasChanged =
+      source.Show->SetIsShowing(source.Adapter->GetImpressionData(impression), source.Adapter->GetOfferwallTag());
+  if (hasChanged && !isOver) NotifyShown();
 }
-void FullScreenAdManager::HandleRevenuePaid(Road& road, const std::string& impression) {
-  road.Show->SetImpressionData(road.Adapter->GetImpressionData(impression));
+void FullScreenAdManager::HandleRevenuePaid(AdSource& source, const std::string& impression) {
+  source.Show->SetImpressionData(source.Adapter->GetImpressionData(impression));
 }
 
-void FullScreenAdManager::HandleAdShowFailed(Road& road, const std::string& failureInfo) {
+void FullScreenAdManager::HandleAdShowFailed(AdSource& source, const std::string& failureInfo) {
   const FailureInfo failure = FailureInfo::Parse(failureInfo);
-  if (!road.Show->SetIsFailed(failure.Reason, failure.ReasonDetail)) return;
-  ReloadAd(road);
-  _news.ShowFailed.Tell(Engine::EnumName(failure.Reason));
-  TellAvailable();
+  if (!source.Show->SetIsFailed(failure.Reason, failure.ReasonDetail)) return;
+  ReloadAd(source);
+  _events.ShowFailed.Notify(Engine::EnumName(failure.Reason));
+  NotifyAvailable();
 }
 
-void FullScreenAdManager::HandleAdDismissed(Road& road, AdDismissedReason reason) {
-  if (road.Show->Status() == ShowFunnel::ShowStatus::NONE) return;  // nothing was shown
+void FullScreenAdManager::HandleAdDismissed(AdSource& source, AdDismissedReason reason) {
+  if (source.Show->Status() == ShowFunnel::ShowStatus::NONE) return;  // nothing was shown
   const bool isArtificial = reason == AdDismissedReason::ARTIFICIAL_DISMISS;
-  const bool isOver = road.Show->IsFinished();
+  const bool isOver = source.Show->IsFinished();
   // If the network has paid for the ad, it was shown, even if the network never reported that.
-  const bool wasShown = road.Show->ImpressionTracked() && road.Show->SetIsShowing({}, "", false);
-  if (wasShown && !isOver) TellShown();
-  const bool isNews = road.Show->SetIsDismissed(reason);
-  if (isNews && isArtificial && &road == &Rtb) Rtb.Adapter->Dismiss(GetAdType());
-  ReloadAd(road, !isArtificial);
-  if (!isNews) return;
-  _news.Finished.Tell();
-  TellAvailable();
+  const bool wasShown = source.Show->ImpressionTracked() && source.Show->SetIsShowing({}, "", false);
+  if (wasShown && !isOver) NotifyShown();
+  const bool hasChanged = source.Show->SetIsDismissed(reason);
+  if (hasChanged && isArtificial && &source == &Rtb) Rtb.Adapter->Dismiss(GetAdType());
+  ReloadAd(source, !isArtificial);
+  if (!hasChanged) return;
+  _events.Finished.Notify();
+  NotifyAvailable();
 }
 
 }  // namespace Kestrix::Ads

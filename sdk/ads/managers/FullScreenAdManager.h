@@ -1,6 +1,6 @@
 #pragma once
 
-#include "sdk/ads/AdsNews.h"
+#include "sdk/ads/AdsEvents.h"
 #include "sdk/ads/managers/AdTypeManager.h"
 #include "sdk/ads/services/RetryService.h"
 
@@ -10,52 +10,52 @@ namespace Kestrix::Ads {
 // each ad the next one is loaded, with retries until there is one.
 class FullScreenAdManager : public AdTypeManager {
  public:
-  FullScreenAdManager(AdType type, Ads::RtbManager& rtbManager, FullScreenNews& news);
+  FullScreenAdManager(AdType type, Ads::RtbManager& rtbManager, FullScreenEvents& events);
   void Load(bool notifyAdLoaded);
   void Show(const Placement& placement);
   bool IsAdAvailable() const { return IsReady(Main) || IsReady(Rtb); }
   bool IsAdPlacementAvailable(const Placement& placement) const;
 
  protected:
-  void TellAvailableAgain();
+  void NotifyAvailableAgain();
 
  private:
   virtual std::optional<Reward> DrawReward(const Placement&) { return {}; }  // for watching the ad at this placement
 
-  void ListenTo(Road& road);
-  void HandleAdLoaded(Road& road, const std::string& loadInfo);
-  void HandleAdLoadFailed(Road& road, const std::string& failureInfo);
-  void HandleAdShown(Road& road, const std::string& impression);
-  void HandleAdShowFailed(Road& road, const std::string& failureInfo);
-  void HandleRevenuePaid(Road& road, const std::string& impression);
-  void HandleAdDismissed(Road& road, AdDismissedReason reason);
+  void ListenTo(AdSource& source);
+  void HandleAdLoaded(AdSource& source, const std::string& loadInfo);
+  void HandleAdLoadFailed(AdSource& source, const std::string& failureInfo);
+  void HandleAdShown(AdSource& source, const std::string& impression);
+  void HandleAdShowFailed(AdSource& source, const std::string& failureInfo);
+  void HandleRevenuePaid(AdSource& source, const std::string& impression);
+  void HandleAdDismissed(AdSource& source, AdDismissedReason reason);
 
-  bool IsReady(const Road& road) const;
+  bool IsReady(const AdSource& source) const;
   void LoadMainAd(bool isForced = false);
   void LoadRtbAd();
   void LoadRtbAdIfNone();
-  void ReloadAd(Road& road, bool isForced = false) { &road == &Rtb ? LoadRtbAd() : LoadMainAd(isForced); }
-  void RetryLoadAd(Road& road);
-  bool ShouldAsk(Road& road, bool isForced = false);
+  void ReloadAd(AdSource& source, bool isForced = false) { &source == &Rtb ? LoadRtbAd() : LoadMainAd(isForced); }
+  void RetryLoadAd(AdSource& source);
+  bool CanStartLoad(AdSource& source, bool isForced = false);
   bool IsHeldByShield();
 
   std::optional<Refusal> FindRefusalOfShow(const Placement& placement) const;
-  Road& SelectWinner();
-  std::pair<Road*, RtbEngineStatus> Compete();
-  Road& LoseRtbAd();
-  void Display(Road& road);
+  AdSource& SelectWinner();
+  std::pair<AdSource*, RtbEngineStatus> Compete();
+  AdSource& LoseRtbAd();
+  void Display(AdSource& source);
 
-  void TellLoaded();
-  void TellAvailable();
-  void TellShown() const;
+  void NotifyLoaded();
+  void NotifyAvailable();
+  void NotifyShown() const;
 
-  FullScreenNews& _news;
+  FullScreenEvents& _events;
   Ads::RetryService& _retryService = KestrixServiceFactory::GetService<Ads::RetryService>();
   std::shared_ptr<AdCompetition> _competition;  // the last one; null without bidding
   int32_t _competitionsLost = 0;                // by the bidder's current ad
-  bool _isAvailableTold = false;                // since the last show
-  bool _shouldTellLoaded = false;               // the game has requested the load
-  bool _isShieldTold = false;                   // since the last load
+  bool _hasNotifiedAvailable = false;           // since the last show
+  bool _shouldNotifyLoaded = false;             // the game has requested the load
+  bool _hasReportedShield = false;              // since the last load
 };
 
 }  // namespace Kestrix::Ads

@@ -6,13 +6,13 @@
 
 namespace Kestrix::Ads {
 
-RewardedAdsManager::RewardedAdsManager(Ads::RtbManager& rtbManager, RewardedNews& news)
-    : FullScreenAdManager(AdType::REWARDED, rtbManager, news), _news(news) {
+RewardedAdsManager::RewardedAdsManager(Ads::RtbManager& rtbManager, RewardedEvents& events)
+    : FullScreenAdManager(AdType::REWARDED, rtbManager, events), _events(events) {
   ListenToRewards(Main);
   if (Rtb.Adapter) ListenToRewards(Rtb);
 }
-void RewardedAdsManager::ListenToRewards(Road& road) {
-  road.Adapter->Listeners().Rewarded.UserRewarded.Add(Hear(&RewardedAdsManager::HandleUserRewarded, road));
+void RewardedAdsManager::ListenToRewards(AdSource& source) {
+  source.Adapter->Listeners().Rewarded.UserRewarded.Add(MakeListener(&RewardedAdsManager::HandleUserRewarded, source));
 }
 
 std::vector<RewardOption> RewardedAdsManager::GetRewardOptions(const Placement& placement) {
@@ -37,15 +37,15 @@ static int32_t ReadQuantity(const std::string& text) {
   return std::in_range<int32_t>(quantity) ? int32_t(quantity) : 0;
 }
 
-void RewardedAdsManager::HandleUserRewarded(Road& road, const std::string& mediatorReward) {
-  const std::optional<Reward> promised = _lastRewards[road.Show->Placement.Primary];
-  if (!road.Show->SetIsRewarded(promised) || road.Show != CurrentShow) return;
-  auto told = EngineMessageHelper::MessageStringToDictionary(mediatorReward);
-  _news.Reward.Tell(told["currencyType"], ReadQuantity(told["amount"]));
-  _news.RewardGiven.Tell(promised.value_or(Reward()));
+void RewardedAdsManager::HandleUserRewarded(AdSource& source, const std::string& mediatorReward) {
+  const std::optional<Reward> promised = _lastRewards[source.Show->Placement.Primary];
+  if (!source.Show->SetIsRewarded(promised) || source.Show != CurrentShow) return;
+  auto values = EngineMessageHelper::MessageStringToDictionary(mediatorReward);
+  _events.Reward.Notify(values["currencyType"], ReadQuantity(values["amount"]));
+  _events.RewardGiven.Notify(promised.value_or(Reward()));
   // A long video may count as dismissed before its end, and the game is then notified of the next ad. But the game
   // relies on the last notification it gets, so after the reward it needs another one for that ad.
-  if (CurrentShow->IsFinished()) TellAvailableAgain();
+  if (CurrentShow->IsFinished()) NotifyAvailableAgain();
 }
 
 }  // namespace Kestrix::Ads

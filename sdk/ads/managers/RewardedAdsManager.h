@@ -8,15 +8,15 @@ namespace Kestrix::Ads {
 // placement.
 class RewardedAdsManager : public FullScreenAdManager {
  public:
-  RewardedAdsManager(Ads::RtbManager& rtbManager, RewardedNews& news);
+  RewardedAdsManager(Ads::RtbManager& rtbManager, RewardedEvents& events);
   static std::vector<RewardOption> GetRewardOptions(const Placement& placement);
 
  private:
   std::optional<Reward> DrawReward(const Placement& placement) override;  // empty if none of the options was drawn
-  void ListenToRewards(Road& road);
-  void HandleUserRewarded(Road& road, const std::string& mediatorReward);
+  void ListenToRewards(AdSource& source);
+  void HandleUserRewarded(AdSource& source, const std::string& mediatorReward);
 
-  RewardedNews& _news;
+  RewardedEvents& _events;
   std::unordered_map<std::string, std::optional<Reward>> _lastRewards;  // by placement
 };
 

@@ -26,7 +26,7 @@ AdEventsListener& NetworkListeners::Of(AdType type) {
     case AdType::OFFERWALL:
       return OfferWall;
     default:
-      throw Engine::ArgumentError("No network brings such ads.", Engine::EnumName(type));
+      throw Engine::ArgumentError("No network supports this ad type.", Engine::EnumName(type));
   }
 }
 

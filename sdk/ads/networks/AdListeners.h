@@ -11,8 +11,8 @@ namespace Kestrix::Ads {
 // are raised on the main thread.
 struct AdListener : Engine::Object {
   template <class... A>
-  void Tell(const Engine::Event<A...>& event, A... arguments) const {
-    Engine::OnMainThread(Engine::Bind(this, [&event, arguments...] { event.Raise(arguments...); }));
+  void RaiseOnMainThread(const Engine::Event<A...>& event, A... arguments) const {
+    Engine::RunOnMainThread(Engine::Bind(this, [&event, arguments...] { event.Raise(arguments...); }));
   }
 };
 
@@ -20,8 +20,8 @@ struct MediatorEventsListener : AdListener {
   Engine::Event<> InitializationSucceeded;
   Engine::Event<std::string> InitializationFailure;
 
-  void OnInitializationSucceeded() { Tell(InitializationSucceeded); }
-  void OnInitializationFailure(const std::string& reason) { Tell(InitializationFailure, reason); }
+  void OnInitializationSucceeded() { RaiseOnMainThread(InitializationSucceeded); }
+  void OnInitializationFailure(const std::string& reason) { RaiseOnMainThread(InitializationFailure, reason); }
   DESCRIBED(MediatorEventsListener)
 };
 
@@ -37,38 +37,38 @@ struct FullScreenEventsListener : AdEventsListener {
 };
 
 struct InterstitialEventsListener : FullScreenEventsListener {
-  void OnInterstitialLoaded(const std::string& loadInfo) { Tell(Loaded, loadInfo); }
-  void OnInterstitialLoadFailed(const std::string& failureInfo) { Tell(LoadFailed, failureInfo); }
-  void OnInterstitialShown(const std::string& impression) { Tell(Shown, impression); }
-  void OnInterstitialShowFailed(const std::string& failureInfo) { Tell(ShowFailed, failureInfo); }
-  void OnInterstitialImpression(const std::string& impression) { Tell(Impression, impression); }
-  void OnInterstitialDismissed() { Tell(Dismissed); }
-  void OnInterstitialClicked() { Tell(Clicked); }
+  void OnInterstitialLoaded(const std::string& loadInfo) { RaiseOnMainThread(Loaded, loadInfo); }
+  void OnInterstitialLoadFailed(const std::string& failureInfo) { RaiseOnMainThread(LoadFailed, failureInfo); }
+  void OnInterstitialShown(const std::string& impression) { RaiseOnMainThread(Shown, impression); }
+  void OnInterstitialShowFailed(const std::string& failureInfo) { RaiseOnMainThread(ShowFailed, failureInfo); }
+  void OnInterstitialImpression(const std::string& impression) { RaiseOnMainThread(Impression, impression); }
+  void OnInterstitialDismissed() { RaiseOnMainThread(Dismissed); }
+  void OnInterstitialClicked() { RaiseOnMainThread(Clicked); }
   DESCRIBED(InterstitialEventsListener)
 };
 
 struct RewardedEventsListener : FullScreenEventsListener {
   Engine::Event<std::string> UserRewarded;  // "currencyType&:&coins&,&amount&:&25"
 
-  void OnRewardedLoaded(const std::string& loadInfo) { Tell(Loaded, loadInfo); }
-  void OnRewardedLoadFailed(const std::string& failureInfo) { Tell(LoadFailed, failureInfo); }
-  void OnRewardedShown(const std::string& impression) { Tell(Shown, impression); }
-  void OnRewardedShowFailed(const std::string& failureInfo) { Tell(ShowFailed, failureInfo); }
-  void OnRewardedImpression(const std::string& impression) { Tell(Impression, impression); }
-  void OnUserRewarded(const std::string& reward) { Tell(UserRewarded, reward); }
-  void OnRewardedDismissed() { Tell(Dismissed); }
-  void OnRewardedClicked() { Tell(Clicked); }
+  void OnRewardedLoaded(const std::string& loadInfo) { RaiseOnMainThread(Loaded, loadInfo); }
+  void OnRewardedLoadFailed(const std::string& failureInfo) { RaiseOnMainThread(LoadFailed, failureInfo); }
+  void OnRewardedShown(const std::string& impression) { RaiseOnMainThread(Shown, impression); }
+  void OnRewardedShowFailed(const std::string& failureInfo) { RaiseOnMainThread(ShowFailed, failureInfo); }
+  void OnRewardedImpression(const std::string& impression) { RaiseOnMainThread(Impression, impression); }
+  void OnUserRewarded(const std::string& reward) { RaiseOnMainThread(UserRewarded, reward); }
+  void OnRewardedDismissed() { RaiseOnMainThread(Dismissed); }
+  void OnRewardedClicked() { RaiseOnMainThread(Clicked); }
   DESCRIBED(RewardedEventsListener)
 };
 
 struct OfferWallEventsListener : FullScreenEventsListener {
-  void OnOfferWallLoaded(const std::string& loadInfo) { Tell(Loaded, loadInfo); }
-  void OnOfferWallLoadFailed(const std::string& failureInfo) { Tell(LoadFailed, failureInfo); }
-  void OnOfferWallShown(const std::string& impression) { Tell(Shown, impression); }
-  void OnOfferWallShowFailed(const std::string& failureInfo) { Tell(ShowFailed, failureInfo); }
-  void OnOfferWallImpression(const std::string& impression) { Tell(Impression, impression); }
-  void OnOfferWallDismissed() { Tell(Dismissed); }
-  void OnOfferWallClicked() { Tell(Clicked); }
+  void OnOfferWallLoaded(const std::string& loadInfo) { RaiseOnMainThread(Loaded, loadInfo); }
+  void OnOfferWallLoadFailed(const std::string& failureInfo) { RaiseOnMainThread(LoadFailed, failureInfo); }
+  void OnOfferWallShown(const std::string& impression) { RaiseOnMainThread(Shown, impression); }
+  void OnOfferWallShowFailed(const std::string& failureInfo) { RaiseOnMainThread(ShowFailed, failureInfo); }
+  void OnOfferWallImpression(const std::string& impression) { RaiseOnMainThread(Impression, impression); }
+  void OnOfferWallDismissed() { RaiseOnMainThread(Dismissed); }
+  void OnOfferWallClicked() { RaiseOnMainThread(Clicked); }
   DESCRIBED(OfferWallEventsListener)
 };
 
@@ -76,14 +76,14 @@ struct OfferWallEventsListener : FullScreenEventsListener {
 struct AdViewEventsListener : AdEventsListener {
   Engine::Event<std::string> WillShow, Dismissed;
 
-  void OnAdViewLoaded(const std::string& loadInfo) { Tell(Loaded, loadInfo); }
-  void OnAdViewLoadFailed(const std::string& failureInfo) { Tell(LoadFailed, failureInfo); }
-  void OnAdViewWillShow(const std::string& impression) { Tell(WillShow, impression); }
-  void OnAdViewShown(const std::string& impression) { Tell(Shown, impression); }
-  void OnAdViewShowFailed(const std::string& failureInfo) { Tell(ShowFailed, failureInfo); }
-  void OnAdViewImpression(const std::string& impression) { Tell(Impression, impression); }
-  void OnAdViewClicked() { Tell(Clicked); }
-  void OnAdViewDismissed(const std::string& dismissal) { Tell(Dismissed, dismissal); }
+  void OnAdViewLoaded(const std::string& loadInfo) { RaiseOnMainThread(Loaded, loadInfo); }
+  void OnAdViewLoadFailed(const std::string& failureInfo) { RaiseOnMainThread(LoadFailed, failureInfo); }
+  void OnAdViewWillShow(const std::string& impression) { RaiseOnMainThread(WillShow, impression); }
+  void OnAdViewShown(const std::string& impression) { RaiseOnMainThread(Shown, impression); }
+  void OnAdViewShowFailed(const std::string& failureInfo) { RaiseOnMainThread(ShowFailed, failureInfo); }
+  void OnAdViewImpression(const std::string& impression) { RaiseOnMainThread(Impression, impression); }
+  void OnAdViewClicked() { RaiseOnMainThread(Clicked); }
+  void OnAdViewDismissed(const std::string& dismissal) { RaiseOnMainThread(Dismissed, dismissal); }
   DESCRIBED(AdViewEventsListener)
 };
 

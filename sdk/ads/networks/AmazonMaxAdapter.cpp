@@ -7,9 +7,10 @@ bool AmazonMaxAdapter::ExistsAmazonMediator() {
 }
 
 void AmazonMaxAdapter::Init() {
-  NetworkListeners& heard = Listeners();
-  SetEventListeners("com.kestrix.ads.networks.amazon.AmazonMaxMediator",
-                    {{"Interstitial", &heard.Interstitial}, {"Rewarded", &heard.Rewarded}, {"Banner", &heard.Banner}});
+  NetworkListeners& listeners = Listeners();
+  SetEventListeners(
+      "com.kestrix.ads.networks.amazon.AmazonMaxMediator",
+      {{"Interstitial", &listeners.Interstitial}, {"Rewarded", &listeners.Rewarded}, {"Banner", &listeners.Banner}});
   Bridge.Call<void>("initAmazonMax", _amazon.ApiKey(), IsDebug);
   MaxAdapter::Init();
 }
@@ -21,8 +22,8 @@ void AmazonMaxAdapter::SetDataSharingConsentStatus(bool isGranted) {
 
 void AmazonMaxAdapter::Load(AdType type, float floorPrice) {
   if (_amazon.IsAgeRestricted()) return MaxAdapter::Load(type, floorPrice);
-  bool isTaken = Bridge.Ask<bool>("load" + NameOf(type) + "AmazonMax", GetAdUnit(type), _amazon.SlotUuid(type));
-  if (!isTaken) TellNotPresent(type, "Amazon");
+  bool isTaken = Bridge.CallOrThrow<bool>("load" + NameOf(type) + "AmazonMax", GetAdUnit(type), _amazon.SlotUuid(type));
+  if (!isTaken) ReportMissingLibrary(type, "Amazon");
 }
 
 // ---- Banners
@@ -36,9 +37,9 @@ void AmazonMaxAdapter::SetBannerLayout(int32_t x, int32_t y, int32_t width, int3
 }
 void AmazonMaxAdapter::LoadBanner(bool showAutomatically) {
   if (_amazon.IsAgeRestricted()) return MaxAdapter::LoadBanner(showAutomatically);
-  bool isTaken = Bridge.Ask<bool>("loadBannerAmazonMax", GetAdUnit(AdType::BANNER), _amazon.SlotUuid(AdType::BANNER),
-                                  showAutomatically);
-  if (!isTaken) TellNotPresent(AdType::BANNER, "Amazon");
+  bool isTaken = Bridge.CallOrThrow<bool>("loadBannerAmazonMax", GetAdUnit(AdType::BANNER),
+                                          _amazon.SlotUuid(AdType::BANNER), showAutomatically);
+  if (!isTaken) ReportMissingLibrary(AdType::BANNER, "Amazon");
 }
 void AmazonMaxAdapter::HideBanner() {
   if (_amazon.IsAgeRestricted()) return MaxAdapter::HideBanner();

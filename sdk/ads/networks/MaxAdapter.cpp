@@ -12,18 +12,18 @@ using enum AdType;
 static std::string TextOf(const std::vector<std::string>& list) { return Engine::Json::Write(list); }
 
 void MaxAdapter::Init() {
-  NetworkListeners& heard = Listeners();
-  SetEventListeners("com.kestrix.ads.networks.max.MaxMediator", {{"Mediator", &heard.Mediator},
-                                                                 {"Interstitial", &heard.Interstitial},
-                                                                 {"Rewarded", &heard.Rewarded},
-                                                                 {"Banner", &heard.Banner}});
+  NetworkListeners& listeners = Listeners();
+  SetEventListeners("com.kestrix.ads.networks.max.MaxMediator", {{"Mediator", &listeners.Mediator},
+                                                                 {"Interstitial", &listeners.Interstitial},
+                                                                 {"Rewarded", &listeners.Rewarded},
+                                                                 {"Banner", &listeners.Banner}});
   std::vector<std::string> adUnits{GetAdUnit(BANNER), GetAdUnit(REWARDED), GetAdUnit(INTERSTITIAL)};
   std::vector<std::string> tags;
   for (auto [type, name] : {std::pair(BANNER, "banner:"), {INTERSTITIAL, "interstitial:"}, {REWARDED, "rewarded:"}}) {
     if (auto tag = DemandConfig.ConfigOf(type).Tag) tags.push_back(name + *tag);
   }
   bool isPresent = Bridge.Call<bool>("initMax", EncodedUserInfo(), IsDebug, TextOf(adUnits), TextOf(tags));
-  if (!isPresent) heard.Mediator.OnInitializationFailure("");
+  if (!isPresent) listeners.Mediator.OnInitializationFailure("");
 }
 
 // Encodes five bits per character, most significant first, in groups of eight characters.
@@ -67,17 +67,18 @@ ImpressionData MaxAdapter::GetImpressionData(const std::string& impressionJson) 
 }
 
 void MaxAdapter::Load(AdType type, float) {
-  if (!Bridge.Ask<bool>("load" + NameOf(type) + "Max", GetAdUnit(type))) TellNotPresent(type, "Max");
+  if (!Bridge.CallOrThrow<bool>("load" + NameOf(type) + "Max", GetAdUnit(type))) ReportMissingLibrary(type, "Max");
 }
 
 void MaxAdapter::Show(AdType type, const std::string& placementName, const std::optional<Reward>& reward) {
-  if (type != REWARDED) return Bridge.Ask<void>("show" + NameOf(type) + "Max", GetAdUnit(type), placementName);
+  if (type != REWARDED) return Bridge.CallOrThrow<void>("show" + NameOf(type) + "Max", GetAdUnit(type), placementName);
   Engine::ValueMap customData;
   if (reward) {
     customData["reward"] = Engine::ValueMap{
         {"currency", reward->Currency}, {"quantity", reward->Quantity}, {"signature", reward->Signature}};
   }
-  Bridge.Ask<void>("showRewardedMax", GetAdUnit(type), placementName, reward ? Engine::Json::Write(customData) : "");
+  Bridge.CallOrThrow<void>("showRewardedMax", GetAdUnit(type), placementName,
+                           reward ? Engine::Json::Write(customData) : "");
 }
 
 // ---- Banners
@@ -89,10 +90,11 @@ void MaxAdapter::SetBannerPlacement(const std::string& placementName) {
   Bridge.Call<void>("setBannerPlacementMax", placementName);
 }
 void MaxAdapter::LoadBanner(bool showAutomatically) {
-  if (!Bridge.Ask<bool>("loadBannerMax", GetAdUnit(BANNER), showAutomatically)) TellNotPresent(BANNER, "Max");
+  if (!Bridge.CallOrThrow<bool>("loadBannerMax", GetAdUnit(BANNER), showAutomatically))
+    ReportMissingLibrary(BANNER, "Max");
 }
 void MaxAdapter::ShowBanner() {
-  if (!Bridge.Ask<bool>("showBannerMax")) TellNotPresent(BANNER, "Max", false);
+  if (!Bridge.CallOrThrow<bool>("showBannerMax")) ReportMissingLibrary(BANNER, "Max", false);
 }
 
 }  // namespace Kestrix::Ads

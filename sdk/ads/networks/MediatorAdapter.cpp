@@ -8,7 +8,7 @@ namespace Kestrix::Ads {
 void MediatorAdapter::SetEventListeners(const std::string& mediatorClass,
                                         std::initializer_list<std::pair<const char*, AdListener*>> listeners) const {
   const AdListener* refused = nullptr;
-  Engine::FrameClock::Guard(mediatorClass + " took no listeners", [&] {
+  Engine::FrameClock::Guard(mediatorClass + " failed to add the listeners", [&] {
     for (auto [kind, listener] : listeners) {
       refused = listener;
       Engine::JavaObject::Class(mediatorClass)
@@ -22,10 +22,10 @@ void MediatorAdapter::SetEventListeners(const std::string& mediatorClass,
   if (refused == &start) start.OnInitializationFailure("");
 }
 
-void MediatorAdapter::TellNotPresent(AdType type, const std::string& library, bool isLoad) const {
+void MediatorAdapter::ReportMissingLibrary(AdType type, const std::string& library, bool isLoad) const {
   const AdEventsListener& listener = Listeners().Of(type);
   const FailureInfo failure{AdFailureReason::MEDIATOR_NOT_INITIALIZED, "Kestrix " + library + " SDK not present"};
-  listener.Tell(isLoad ? listener.LoadFailed : listener.ShowFailed, failure.ToJsonString());
+  listener.RaiseOnMainThread(isLoad ? listener.LoadFailed : listener.ShowFailed, failure.ToJsonString());
 }
 
 std::string MediatorAdapter::NameOf(AdType type) {

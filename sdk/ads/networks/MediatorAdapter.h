@@ -61,7 +61,7 @@ class MediatorAdapter : public Engine::Object {
   void SetEventListeners(const std::string& mediatorClass,
                          std::initializer_list<std::pair<const char*, AdListener*>> listeners) const;
   // Reports a failed load or show, because the network's library is missing.
-  void TellNotPresent(AdType type, const std::string& library, bool isLoad = true) const;
+  void ReportMissingLibrary(AdType type, const std::string& library, bool isLoad = true) const;
   static std::string NameOf(AdType type);                 // used in a library's function names: "Interstitial"
   static std::string PrivacyText(bool isSharingGranted);  // in the format of the US privacy law
 };

@@ -56,13 +56,13 @@ static AdNetworkType MaxNetworkType(const std::string& precision, const std::str
 }
 
 ImpressionData NetworkImpressions::ReadMax(const std::string& json) {
-  Engine::Any told = Engine::Json::TryParse(json).value_or(nullptr);
-  ImpressionData impression{.AdUnitId = Member(told, "ad_unit_id"),
-                            .NetworkLineItemId = Member(told, "network_placement_id"),
-                            .CreativeId = Member(told, "creative_id"),
-                            .Revenue = TextUtils::ParseNumber(Member(told, "impression_revenue")),
-                            .Precision = MaxPrecision(Member(told, "impression_precision")),
-                            .Network = MaxNetwork(Member(told, "network_name"))};
+  Engine::Any values = Engine::Json::TryParse(json).value_or(nullptr);
+  ImpressionData impression{.AdUnitId = Member(values, "ad_unit_id"),
+                            .NetworkLineItemId = Member(values, "network_placement_id"),
+                            .CreativeId = Member(values, "creative_id"),
+                            .Revenue = TextUtils::ParseNumber(Member(values, "impression_revenue")),
+                            .Precision = MaxPrecision(Member(values, "impression_precision")),
+                            .Network = MaxNetwork(Member(values, "network_name"))};
   impression.NetworkType = MaxNetworkType(impression.Precision, impression.Network);
   return impression;
 }
@@ -70,12 +70,12 @@ ImpressionData NetworkImpressions::ReadMax(const std::string& json) {
 // ---- Nimbus
 
 ImpressionData NetworkImpressions::ReadNimbus(const std::string& json) {
-  Engine::Any told = Engine::Json::TryParse(json).value_or(nullptr);
-  std::string network = Engine::ToLower(Member(told, "network"));
-  return {.CreativeId = Member(told, "creative_id"),
-          .Revenue = AdUtils::ToImpressionRevenue(TextUtils::ParseNumber(Member(told, "bid_raw"))),
+  Engine::Any values = Engine::Json::TryParse(json).value_or(nullptr);
+  std::string network = Engine::ToLower(Member(values, "network"));
+  return {.CreativeId = Member(values, "creative_id"),
+          .Revenue = AdUtils::ToImpressionRevenue(TextUtils::ParseNumber(Member(values, "bid_raw"))),
           .Network = network == "aps" ? "amazon" : network,
-          .AuctionId = Member(told, "auction_id")};
+          .AuctionId = Member(values, "auction_id")};
 }
 
 }  // namespace Kestrix::Ads

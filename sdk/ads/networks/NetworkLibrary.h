@@ -13,14 +13,14 @@ class NetworkLibrary {
   template <class R, class... A>
   R Call(const std::string& operation, const A&... arguments) const {  // logs an exception and returns R()
     try {
-      return Ask<R>(operation, arguments...);
+      return CallOrThrow<R>(operation, arguments...);
     } catch (...) {
       Engine::FrameClock::LogFailure(_class.Name() + "." + operation + " has failed");
       return R();
     }
   }
   template <class R, class... A>
-  R Ask(const std::string& operation, const A&... arguments) const {  // for ads: passes exceptions on
+  R CallOrThrow(const std::string& operation, const A&... arguments) const {  // for ads: passes exceptions on
     return _class.Call<R>(operation, arguments...);
   }
 

@@ -14,14 +14,14 @@ void NimbusAdapter::Init() {
 }
 
 void NimbusAdapter::Start() {
-  NetworkListeners& heard = Listeners();
-  SetEventListeners("com.kestrix.ads.networks.nimbus.NimbusMediator", {{"Mediator", &heard.Mediator},
-                                                                       {"Interstitial", &heard.Interstitial},
-                                                                       {"Rewarded", &heard.Rewarded},
-                                                                       {"Banner", &heard.Banner}});
+  NetworkListeners& listeners = Listeners();
+  SetEventListeners("com.kestrix.ads.networks.nimbus.NimbusMediator", {{"Mediator", &listeners.Mediator},
+                                                                       {"Interstitial", &listeners.Interstitial},
+                                                                       {"Rewarded", &listeners.Rewarded},
+                                                                       {"Banner", &listeners.Banner}});
   const GeneralDemandConfig& keys = DemandConfig.General;
   if (!Bridge.Call<bool>("initNimbus", keys.PublisherKey, keys.ApiKey, IsDebug)) {
-    heard.Mediator.OnInitializationFailure("");
+    listeners.Mediator.OnInitializationFailure("");
   }
 }
 
@@ -50,18 +50,19 @@ ImpressionData NimbusAdapter::GetImpressionData(const std::string& impressionJso
 }
 
 void NimbusAdapter::Load(AdType type, float floorPrice) {
-  bool isTaken = Bridge.Ask<bool>("load" + NameOf(type) + "Nimbus", Small(type), floorPrice);
-  if (!isTaken) TellNotPresent(type, "Nimbus");
+  bool isTaken = Bridge.CallOrThrow<bool>("load" + NameOf(type) + "Nimbus", Small(type), floorPrice);
+  if (!isTaken) ReportMissingLibrary(type, "Nimbus");
 }
 void NimbusAdapter::Show(AdType type, const std::string&, const std::optional<Reward>&) {
-  Bridge.Ask<void>("show" + NameOf(type) + "Nimbus");
+  Bridge.CallOrThrow<void>("show" + NameOf(type) + "Nimbus");
 }
 
 void NimbusAdapter::SetBannerLayout(int32_t x, int32_t y, int32_t width, int32_t height, int32_t, int32_t) {
   Bridge.Call<void>("setBannerLayoutNimbus", x, y, width, height);
 }
 void NimbusAdapter::LoadBanner(bool) {
-  if (!Bridge.Ask<bool>("loadBannerNimbus", Small(AdType::BANNER))) TellNotPresent(AdType::BANNER, "Nimbus");
+  if (!Bridge.CallOrThrow<bool>("loadBannerNimbus", Small(AdType::BANNER)))
+    ReportMissingLibrary(AdType::BANNER, "Nimbus");
 }
 
 // ---- With Amazon
@@ -71,9 +72,9 @@ bool AmazonNimbusAdapter::ExistsAmazonMediator() {
 }
 
 void AmazonNimbusAdapter::Start() {
-  NetworkListeners& heard = Listeners();
+  NetworkListeners& listeners = Listeners();
   SetEventListeners("com.kestrix.ads.networks.amazon.AmazonNimbusMediator",
-                    {{"Interstitial", &heard.Interstitial}, {"Rewarded", &heard.Rewarded}});
+                    {{"Interstitial", &listeners.Interstitial}, {"Rewarded", &listeners.Rewarded}});
   NimbusAdapter::Start();
   Bridge.Call<void>("initAmazonNimbus", _amazon.ApiKey(), IsDebug);
 }
@@ -86,8 +87,8 @@ void AmazonNimbusAdapter::SetDataSharingConsentStatus(bool isGranted) {
 void AmazonNimbusAdapter::Load(AdType type, float floorPrice) {
   if (_amazon.IsAgeRestricted()) return NimbusAdapter::Load(type, floorPrice);
   bool isTaken =
-      Bridge.Ask<bool>("load" + NameOf(type) + "AmazonNimbus", Small(type), _amazon.SlotUuid(type), floorPrice);
-  if (!isTaken) TellNotPresent(type, "Amazon");
+      Bridge.CallOrThrow<bool>("load" + NameOf(type) + "AmazonNimbus", Small(type), _amazon.SlotUuid(type), floorPrice);
+  if (!isTaken) ReportMissingLibrary(type, "Amazon");
 }
 
 }  // namespace Kestrix::Ads

@@ -32,7 +32,7 @@ void PlatformHelper::SetGDPRConsentString() const { Bridge().Call<void>("setGDPR
 // Returns the number of game pixels per display pixel. If the display's size is unknown, both are the same.
 float PlatformHelper::Side::Factor() {
   int32_t screen = Engine::Device().*Screen;
-  if (Native <= 0) Native = Bridge().Call<int32_t>(Question);
+  if (Native <= 0) Native = Bridge().Call<int32_t>(SizeFunction);
   if (Native <= 0) Native = screen;
   return Native > 0 ? float(screen) / float(Native) : 1;
 }

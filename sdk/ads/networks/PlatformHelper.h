@@ -32,7 +32,7 @@ class PlatformHelper : public Engine::Object {
  private:
   struct Side {
     int32_t Engine::DeviceFacts::* Screen;
-    const char* Question;  // the function that returns the size; called once
+    const char* SizeFunction;  // the function that returns the size; called once
     int32_t Native = 0;
     float Factor();
     int32_t ToNative(int32_t pixels);

@@ -21,23 +21,23 @@ const SimulatedNetwork::Library& SimulatedNetwork::LibraryOf(ProviderType provid
       {ProviderType::SOOMLA, "com.kestrix.ads.SoomlaBridge.", "com.kestrix.ads.services.soomla.SoomlaHelper.",
        "Soomla"}};
   auto found = std::ranges::find(libraries, provider, &Library::Provider);
-  if (found == std::end(libraries)) throw Engine::ArgumentError("No such network.", Engine::EnumName(provider));
+  if (found == std::end(libraries)) throw Engine::ArgumentError("Unknown ad network.", Engine::EnumName(provider));
   return *found;
 }
 
 SimulatedNetwork::SimulatedNetwork(ProviderType provider) : _library(LibraryOf(provider)) {
-  Answer("init", [this](const BridgeCall&) { return Start(); });
-  for (AdType type : {AdType::INTERSTITIAL, AdType::REWARDED, AdType::OFFERWALL}) AnswerFullScreenAds(type);
-  AnswerBanners();
-  AnswerConsent();
+  SetResponder("init", [this](const BridgeCall&) { return Start(); });
+  for (AdType type : {AdType::INTERSTITIAL, AdType::REWARDED, AdType::OFFERWALL}) SimulateFullScreenAds(type);
+  SimulateBanners();
+  SimulateConsent();
 }
 
 // ---- Functions of the library
 
-void SimulatedNetwork::Answer(const std::string& operation, std::function<bool(const BridgeCall&)> answer) {
+void SimulatedNetwork::SetResponder(const std::string& operation, std::function<bool(const BridgeCall&)> respond) {
   for (const std::string& name : {operation, operation + _library.Name, operation + "Amazon" + _library.Name}) {
-    Bridge::AnswerWith(_library.Bridge + name,
-                       Engine::Bind(this, [answer](const BridgeCall& call) { return Engine::Any(answer(call)); }));
+    Bridge::SetResponder(_library.Bridge + name,
+                         Engine::Bind(this, [respond](const BridgeCall& call) { return Engine::Any(respond(call)); }));
   }
 }
 
@@ -48,40 +48,41 @@ static std::string NameOf(AdType type) {
                                       : "AdView";
 }
 
-void SimulatedNetwork::AnswerFullScreenAds(AdType type) {
+void SimulatedNetwork::SimulateFullScreenAds(AdType type) {
   std::string name = NameOf(type);
   auto isAvailable = [this, type](const BridgeCall&) { return _isAvailable[type]; };
-  Answer("load" + name, [this, type](const BridgeCall&) { return Load(type); });
-  Answer(type == AdType::OFFERWALL ? "isOfferwallAvailable" : "is" + name + "Available", isAvailable);
-  Answer("show" + name, [this, type](const BridgeCall&) {
+  SetResponder("load" + name, [this, type](const BridgeCall&) { return Load(type); });
+  SetResponder(type == AdType::OFFERWALL ? "isOfferwallAvailable" : "is" + name + "Available", isAvailable);
+  SetResponder("show" + name, [this, type](const BridgeCall&) {
     _isAvailable[type] = false;
     Show(type);
     return true;
   });
-  Answer("dismiss" + name, [this, type](const BridgeCall&) { return _isAvailable[type] = false; });
+  SetResponder("dismiss" + name, [this, type](const BridgeCall&) { return _isAvailable[type] = false; });
 }
 
-void SimulatedNetwork::AnswerBanners() {
-  Answer("loadBanner", [this](const BridgeCall& call) {
+void SimulatedNetwork::SimulateBanners() {
+  SetResponder("loadBanner", [this](const BridgeCall& call) {
     const bool* showsWhenLoaded = call.Arguments.back().As<bool>();  // without this argument, banners are always shown
     _showsBannerWhenLoaded = !showsWhenLoaded || *showsWhenLoaded;
     return Load(AdType::BANNER);
   });
-  Answer("isBannerAvailable", [this](const BridgeCall&) { return _isAvailable[AdType::BANNER]; });
-  Answer("showBanner", [this](const BridgeCall&) {
+  SetResponder("isBannerAvailable", [this](const BridgeCall&) { return _isAvailable[AdType::BANNER]; });
+  SetResponder("showBanner", [this](const BridgeCall&) {
     Show(AdType::BANNER);
     return true;
   });
-  Answer("hideBanner", [this](const BridgeCall&) {
+  SetResponder("hideBanner", [this](const BridgeCall&) {
     EngineFacade::StopRoutine(_nextBanner);
     return _isAvailable[AdType::BANNER] = false;
   });
 }
 
 // Only the main mediator has these functions.
-void SimulatedNetwork::AnswerConsent() {
-  auto answer = [this](const char* operation, std::function<Engine::Any()> reply) {
-    Bridge::AnswerWith(_library.Bridge + operation, Engine::Bind(this, [reply](const BridgeCall&) { return reply(); }));
+void SimulatedNetwork::SimulateConsent() {
+  auto respond = [this](const char* operation, std::function<Engine::Any()> reply) {
+    Bridge::SetResponder(_library.Bridge + operation,
+                         Engine::Bind(this, [reply](const BridgeCall&) { return reply(); }));
   };
   auto take = [this](GdprConsentStatus consent) {
     return [this, consent] {
@@ -89,30 +90,30 @@ void SimulatedNetwork::AnswerConsent() {
       return Engine::Any();
     };
   };
-  answer("getCountry", [] { return Engine::Any("ES"); });
-  answer("getGdprConsentStatusMax", [this] { return Engine::Any(Engine::EnumName(_consent)); });
-  answer("grantGdprConsentMax", take(GdprConsentStatus::YES));
-  answer("revokeGdprConsentMax", take(GdprConsentStatus::NO));
+  respond("getCountry", [] { return Engine::Any("ES"); });
+  respond("getGdprConsentStatusMax", [this] { return Engine::Any(Engine::EnumName(_consent)); });
+  respond("grantGdprConsentMax", take(GdprConsentStatus::YES));
+  respond("revokeGdprConsentMax", take(GdprConsentStatus::NO));
 }
 
 // ---- Simulated behaviour
 
 bool SimulatedNetwork::Start() {
-  Engine::OnMainThread(Engine::Bind(this, [this] { Say("OnInitializationSucceeded"); }), true);
+  Engine::RunOnMainThread(Engine::Bind(this, [this] { CallListener("OnInitializationSucceeded"); }), true);
   return true;
 }
 
 bool SimulatedNetwork::Load(AdType type) {
   DelayedActionUtils::ExecuteAfterTime(_loadSeconds, Engine::Bind(this, [this, type] {
-                                         if (Engine::Random::Unit() <= 0.5) return TellLoadFailed(type);
-                                         TellLoaded(type);
+                                         if (Engine::Random::Unit() <= 0.5) return ReportLoadFailed(type);
+                                         ReportLoaded(type);
                                          if (type == AdType::REWARDED) RenewRewarded();
                                        }));
   return true;
 }
 
 void SimulatedNetwork::Show(AdType type) {
-  TellShown(type);
+  ReportShown(type);
   if (type == AdType::BANNER) {
     _nextBanner =
         DelayedActionUtils::ExecuteAfterTime(_bannerSeconds, Engine::Bind<&SimulatedNetwork::RenewBanner>(this));
@@ -130,24 +131,24 @@ void SimulatedNetwork::Show(AdType type) {
 // A rewarded ad expires after a while, and the network replaces it.
 void SimulatedNetwork::RenewRewarded() {
   DelayedActionUtils::ExecuteAfterTime(_rewardedSeconds, Engine::Bind(this, [this] {
-                                         if (_isAvailable[AdType::REWARDED]) TellLoaded(AdType::REWARDED);
+                                         if (_isAvailable[AdType::REWARDED]) ReportLoaded(AdType::REWARDED);
                                        }));
 }
 
 void SimulatedNetwork::RenewBanner() {
   if (Engine::Random::Unit() > 0.2) {
     _showsBannerWhenLoaded = true;
-    TellLoaded(AdType::BANNER);
+    ReportLoaded(AdType::BANNER);
   } else if (_library.Provider == ProviderType::NIMBUS) {
-    TellLoadFailed(AdType::BANNER);
+    ReportLoadFailed(AdType::BANNER);
   } else {
-    Say("OnAdViewShowFailed", {R"({"reason":"NO_FILL","reason_detail":"Simulated"})"});
+    CallListener("OnAdViewShowFailed", {R"({"reason":"NO_FILL","reason_detail":"Simulated"})"});
   }
 }
 
 // ---- Reports
 
-void SimulatedNetwork::Say(const std::string& operation, std::vector<Engine::Any> arguments) const {
+void SimulatedNetwork::CallListener(const std::string& operation, std::vector<Engine::Any> arguments) const {
   Bridge::Raise(_library.Mediator + operation, std::move(arguments));
 }
 
@@ -163,23 +164,23 @@ std::string SimulatedNetwork::Impression() const {
                                               {"bid_raw", Revenue * 1000}});
 }
 
-void SimulatedNetwork::TellLoaded(AdType type) {
+void SimulatedNetwork::ReportLoaded(AdType type) {
   _isAvailable[type] = true;
-  Say("On" + NameOf(type) + "Loaded", {Impression()});
+  CallListener("On" + NameOf(type) + "Loaded", {Impression()});
   if (type == AdType::BANNER && _showsBannerWhenLoaded) Show(type);
 }
-void SimulatedNetwork::TellLoadFailed(AdType type, const std::string& reason) const {
-  Say("On" + NameOf(type) + "LoadFailed",
-      {Engine::Json::Write(Engine::ValueMap{{"reason", reason}, {"reason_detail", "Simulated"}})});
+void SimulatedNetwork::ReportLoadFailed(AdType type, const std::string& reason) const {
+  CallListener("On" + NameOf(type) + "LoadFailed",
+               {Engine::Json::Write(Engine::ValueMap{{"reason", reason}, {"reason_detail", "Simulated"}})});
 }
-void SimulatedNetwork::TellShown(AdType type) const {
-  if (type == AdType::BANNER) Say("OnAdViewWillShow", {""});
-  Say("On" + NameOf(type) + "Shown", {Impression()});
-  Say("On" + NameOf(type) + "Impression", {Impression()});
+void SimulatedNetwork::ReportShown(AdType type) const {
+  if (type == AdType::BANNER) CallListener("OnAdViewWillShow", {""});
+  CallListener("On" + NameOf(type) + "Shown", {Impression()});
+  CallListener("On" + NameOf(type) + "Impression", {Impression()});
 }
-void SimulatedNetwork::EndShow(AdType type) const { Say("On" + NameOf(type) + "Dismissed"); }
+void SimulatedNetwork::EndShow(AdType type) const { CallListener("On" + NameOf(type) + "Dismissed"); }
 void SimulatedNetwork::EndShow(AdType type, const std::string& currency, int32_t amount) const {
-  Say("OnUserRewarded", {"currencyType&:&" + currency + "&,&amount&:&" + std::to_string(amount)});
+  CallListener("OnUserRewarded", {"currencyType&:&" + currency + "&,&amount&:&" + std::to_string(amount)});
   EndShow(type);
 }
 

@@ -16,12 +16,13 @@ class SimulatedNetwork : public Engine::Object {
   double Revenue = 0.01;  // of one impression
   std::string Precision = "exact", Network = "simulated", LineItem = "line-1", Creative = "creative-1";
 
-  void TellLoaded(AdType type);  // also shows a banner that is set to appear automatically
-  void TellLoadFailed(AdType type, const std::string& reason = "NO_FILL") const;
-  void TellShown(AdType type) const;
+  void ReportLoaded(AdType type);  // also shows a banner that is set to appear automatically
+  void ReportLoadFailed(AdType type, const std::string& reason = "NO_FILL") const;
+  void ReportShown(AdType type) const;
   void EndShow(AdType type) const;
-  void EndShow(AdType type, const std::string& currency, int32_t amount) const;           // with a reward
-  void Say(const std::string& operation, std::vector<Engine::Any> arguments = {}) const;  // such as "OnRewardedClicked"
+  void EndShow(AdType type, const std::string& currency, int32_t amount) const;  // with a reward
+  void CallListener(const std::string& operation,
+                    std::vector<Engine::Any> arguments = {}) const;  // such as "OnRewardedClicked"
 
  protected:
   // Called by the game; false: refused.
@@ -39,10 +40,10 @@ class SimulatedNetwork : public Engine::Object {
 
  private:
   static const Library& LibraryOf(ProviderType provider);
-  void Answer(const std::string& operation, std::function<bool(const Engine::BridgeCall&)> answer);
-  void AnswerFullScreenAds(AdType type);
-  void AnswerBanners();
-  void AnswerConsent();
+  void SetResponder(const std::string& operation, std::function<bool(const Engine::BridgeCall&)> respond);
+  void SimulateFullScreenAds(AdType type);
+  void SimulateBanners();
+  void SimulateConsent();
   void RenewBanner();
   void RenewRewarded();
   std::string Impression() const;

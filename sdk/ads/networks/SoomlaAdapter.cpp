@@ -7,10 +7,10 @@ namespace Kestrix::Ads {
 static NetworkLibrary Bridge() { return NetworkLibrary("com.kestrix.ads.SoomlaBridge"); }
 
 void SoomlaAdapter::Init() {
-  MediatorEventsListener& heard = Listeners().Mediator;
-  SetEventListeners("com.kestrix.ads.services.soomla.SoomlaHelper", {{"Mediator", &heard}});
+  MediatorEventsListener& listeners = Listeners().Mediator;
+  SetEventListeners("com.kestrix.ads.services.soomla.SoomlaHelper", {{"Mediator", &listeners}});
   if (!Bridge().Call<bool>("initSoomla", DemandConfig.General.ApiKey, UserInfo.UserId)) {
-    heard.OnInitializationFailure("");
+    listeners.OnInitializationFailure("");
   }
 }
 

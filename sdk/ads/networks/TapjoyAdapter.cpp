@@ -5,11 +5,11 @@
 namespace Kestrix::Ads {
 
 void TapjoyAdapter::Init() {
-  NetworkListeners& heard = Listeners();
+  NetworkListeners& listeners = Listeners();
   SetEventListeners("com.kestrix.ads.networks.tapjoy.TapjoyMediator",
-                    {{"Mediator", &heard.Mediator}, {"OfferWall", &heard.OfferWall}});
+                    {{"Mediator", &listeners.Mediator}, {"OfferWall", &listeners.OfferWall}});
   bool isPresent = _bridge.Call<bool>("initTapjoy", DemandConfig.General.ApiKey, EncodedUserInfo(), GetOfferwallTag());
-  if (!isPresent) heard.Mediator.OnInitializationFailure("");
+  if (!isPresent) listeners.Mediator.OnInitializationFailure("");
 }
 
 std::string TapjoyAdapter::EncodedUserInfo() const {
@@ -25,10 +25,10 @@ void TapjoyAdapter::SetDataSharingConsentStatus(bool isGranted) {
 }
 
 void TapjoyAdapter::Load(AdType type, float) {
-  if (!_bridge.Ask<bool>("loadOfferWall", GetAdUnit(type))) TellNotPresent(type, "Tapjoy");
+  if (!_bridge.CallOrThrow<bool>("loadOfferWall", GetAdUnit(type))) ReportMissingLibrary(type, "Tapjoy");
 }
 void TapjoyAdapter::Show(AdType, const std::string&, const std::optional<Reward>&) {
-  _bridge.Ask<void>("showOfferWall");
+  _bridge.CallOrThrow<void>("showOfferWall");
 }
 
 }  // namespace Kestrix::Ads

@@ -93,21 +93,21 @@ void AdjustAttributionApi::SendEvent(const std::string& eventName,
 // ---- From Adjust
 
 void AdjustAttributionApi::ConversionValueUpdated(int32_t value) {
-  Engine::OnMainThread(Engine::Bind(this, [this, value] { _onConversionValueChanged.Raise(value); }));
+  Engine::RunOnMainThread(Engine::Bind(this, [this, value] { _onConversionValueChanged.Raise(value); }));
 }
 
 void AdjustAttributionApi::RequestTrackingAuthorizationWithCompletionHandler(
     Engine::Callback<void(IDFAPermissionStatus)> callback) {
-  static constexpr int32_t noAnswer = -1;
-  Bridge::Ask(
+  static constexpr int32_t noResponse = -1;
+  Bridge::CallAsync(
       "Adjust.requestTrackingAuthorizationWithCompletionHandler", {},
-      [callback](const Engine::Any& answer) {
-        auto status = int32_t(answer.ToInt(noAnswer));
-        if (status == noAnswer) return;
+      [callback](const Engine::Any& response) {
+        auto status = int32_t(response.ToInt(noResponse));
+        if (status == noResponse) return;
         bool isKnown = status >= 0 && status <= int32_t(IDFAPermissionStatus::Authorized);
         callback(isKnown ? IDFAPermissionStatus(status) : IDFAPermissionStatus::Invalid);
       },
-      noAnswer);
+      noResponse);
 }
 
 }  // namespace Kestrix::Attribution

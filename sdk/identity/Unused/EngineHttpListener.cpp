@@ -48,7 +48,7 @@ void EngineHttpListener::Serve(std::stop_token isStopped) {
     if (call->Path.find('.') != std::string::npos) {  // requests for the page's icon
       call->Answer({.Body = "", .Status = 404});
     } else {
-      Engine::OnMainThread(Engine::Bind(this, [this, call = *call] { Answer(call); }));
+      Engine::RunOnMainThread(Engine::Bind(this, [this, call = *call] { Answer(call); }));
       break;
     }
   }
@@ -57,7 +57,7 @@ void EngineHttpListener::Serve(std::stop_token isStopped) {
 
 void EngineHttpListener::Answer(const Engine::HttpCall& call) {
   if (!OnRequestQueryReceived) {  // otherwise the browser would show an empty page and the response would be lost
-    KestrixIdLog::Write(Severity::Error, "Nobody waits for the answer of this sign-in");
+    KestrixIdLog::Write(Severity::Error, "This sign-in is no longer pending");
     return Engine::RunOnWorker([call] { call.Answer({.Body = "This sign-in can't be finished.", .Status = 500}); });
   }
   const LocalAuthResponse response = OnRequestQueryReceived(HttpParser::ParseQueryString("?" + call.Query));

@@ -32,7 +32,7 @@ std::string InAppMessageLoader::Document() const {
          list(_placements, &PlacementJsonSerializer::JsonString) + "}";
 }
 
-Engine::Routine InAppMessageLoader::LoadInAppMessages(IInAppMessageApi::Answer callback) {
+Engine::Routine InAppMessageLoader::LoadInAppMessages(IInAppMessageApi::ResponseCallback callback) {
   Engine::Log::Info("Start long process to get In App Messages");
   co_await Engine::Seconds(DelayInSeconds);
   Engine::Log::Info("Finished long process to get In App Messages");

@@ -66,7 +66,7 @@ class InAppMessageLoader : public Engine::Object {
  public:
   void AddInAppMessage(MessageRef message, bool isPrefetched);
   void AddPlacement(PlacementRef placement) { _placements.push_back(std::move(placement)); }
-  Engine::Routine LoadInAppMessages(IInAppMessageApi::Answer callback);
+  Engine::Routine LoadInAppMessages(IInAppMessageApi::ResponseCallback callback);
   int32_t DelayInSeconds = 0;
 
  private:

@@ -11,7 +11,7 @@ using Engine::SceneObject;
 DESCRIBE(PandrelCollection, Component);
 
 static std::vector<const Engine::Type*> _collectionTypes;
-static const Engine::ApplicationPart _part(Engine::ApplicationPart::Place::Game, nullptr,
+static const Engine::ApplicationPart _part(Engine::ApplicationPart::Phase::Game, nullptr,
                                            [] { _collectionTypes.clear(); });
 
 void PandrelCollection::RegisterCollectionType(const Engine::Type& type) {

@@ -45,14 +45,14 @@ class BattleArena {
 
  private:
   static constexpr int32_t _stepsPerCheck = 1000;
-  static constexpr int32_t _mostChecksPerTurn = 1000;  // fifty times as many as a usual battle takes in all its turns
-  static constexpr int32_t _mostChecks = 10000;        // all outcomes stay in memory until the end
+  static constexpr int32_t _maxChecksPerTurn = 1000;  // fifty times as many as a usual battle takes in all its turns
+  static constexpr int32_t _maxChecks = 10000;        // all outcomes stay in memory until the end
   static constexpr size_t _alignment = alignof(std::max_align_t);
   static constexpr size_t _blockSize = 32768;
 #if __has_feature(address_sanitizer)
-  static constexpr size_t _mostSpareBlocks = 0;  // so that the sanitizer detects access to an ended battle
+  static constexpr size_t _maxSpareBlocks = 0;  // so that the sanitizer detects access to an ended battle
 #else
-  static constexpr size_t _mostSpareBlocks = 32;
+  static constexpr size_t _maxSpareBlocks = 32;
 #endif
   struct Ending {
     void* Object;
@@ -63,9 +63,9 @@ class BattleArena {
   void CheckSteps() {
     _stepsUntilCheck = 1;  // a stopped battle stops again at the next step
     ++_checkCount;
-    const bool isEndless = ++_turnCheckCount >= _mostChecksPerTurn || _checkCount >= _mostChecks;
+    const bool isEndless = ++_turnCheckCount >= _maxChecksPerTurn || _checkCount >= _maxChecks;
     if (isEndless || std::chrono::steady_clock::now() > Deadline) {
-      throw EndlessBattleException("The battle has no end.");
+      throw EndlessBattleException("The battle never ends.");
     }
     _stepsUntilCheck = _stepsPerCheck;
   }
@@ -107,7 +107,7 @@ class BattleArena {
   }
   static void GiveBack(Block block) {
     if (block.Size != _blockSize || SpareBlocks::IsGone) return;
-    if (GetSpareBlocks().Blocks.size() < _mostSpareBlocks) GetSpareBlocks().Blocks.push_back(std::move(block));
+    if (GetSpareBlocks().Blocks.size() < _maxSpareBlocks) GetSpareBlocks().Blocks.push_back(std::move(block));
   }
 
   std::vector<Block> _blocks;

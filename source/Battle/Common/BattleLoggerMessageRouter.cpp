@@ -24,13 +24,13 @@ void BattleLoggerMessageRouter::Remove(std::vector<Listener>& list, const Listen
 void BattleLoggerMessageRouter::Raise(bool isError, std::string_view message,
                                       const std::vector<Engine::Any>& arguments) const {
   std::string text = FillIn(message, arguments);
-  bool isHeard = false;
+  bool hasListener = false;
   for (const Listener& listener : isError ? _logErrorMessageActionList : _logInfoMessageActionList) {
     if (!listener) continue;
-    isHeard = true;
+    hasListener = true;
     listener(text);
   }
-  if (isHeard) return;
+  if (hasListener) return;
   std::string kind = isError ? "Error" : "Info";
   std::string line = "No BattleLogger listening " + kind +
                      " messages in `BattleLoggerMessageRouter` (AddLogErrorListener). " + kind + ": '" + text + "'\n";

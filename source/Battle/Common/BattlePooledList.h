@@ -45,7 +45,7 @@ class BattlePooledList {
   T& operator[](size_t index) { return _items[index]; }
   const T& operator[](size_t index) const { return _items[index]; }
   const T& at(size_t index) const {
-    if (index >= _size) throw std::out_of_range("There is no such place in the list.");
+    if (index >= _size) throw std::out_of_range("The index is outside the list.");
     return _items[index];
   }
   T& back() { return _items[_size - 1]; }

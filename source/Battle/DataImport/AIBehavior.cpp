@@ -16,7 +16,7 @@ DESCRIBE(JsonAIBehaviorConditionDataFile, void, AlwaysExecute, Condition, Condit
 DESCRIBE(JsonAIBehaviorDataFile, void, Conditions);
 
 const VadovAITurnData& VadovAICondition::GetTurnSkills(int32_t turn) const {
-  if (turn < 0 || _aiSkills.empty()) throw Engine::OutOfRangeError("The behaviour has no such turn.", "turn");
+  if (turn < 0 || _aiSkills.empty()) throw Engine::OutOfRangeError("The behaviour doesn't have this turn.", "turn");
   return _aiSkills[size_t(turn) % _aiSkills.size()];
 }
 

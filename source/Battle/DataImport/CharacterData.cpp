@@ -154,7 +154,7 @@ AttributeData JsonCharacterDataParser::CreateAttributeData(const JsonAttributeDa
   const JsonAttributeData& data = jsonAttributeData;
   int32_t baseValue = 0;
   if (!ReadInteger(data.BaseValue, baseValue)) {
-    throw Engine::FormatError("The base value '" + data.BaseValue + "' is no whole number.");
+    throw Engine::FormatError("The base value '" + data.BaseValue + "' isn't a whole number.");
   }
   return AttributeData(
       baseValue, CustomFloatArray::ParseArray(data.QualityMultiplier),
@@ -168,7 +168,7 @@ JsonCharacterDataProvider::JsonCharacterDataProvider(std::string version, std::s
 
 const std::shared_ptr<const CharacterData>& JsonCharacterDataProvider::GetCharacterData(std::string_view characterId) {
   if (const auto* known = _loadedCharacters.Find(characterId)) return *known;
-  if (!IsFileName(characterId)) throw Engine::FileError("No character has such an id.", std::string(characterId));
+  if (!IsFileName(characterId)) throw Engine::FileError("This isn't a valid character id.", std::string(characterId));
   auto character = ParseFileAt(_statsFolder + GetCharacterDataKey(characterId) + ".json", [&](const std::string& json) {
     return std::make_shared<const CharacterData>(JsonCharacterDataParser::ParseFile(json, *_jsonParser));
   });

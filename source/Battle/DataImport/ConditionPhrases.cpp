@@ -27,8 +27,8 @@ static CharacterConstraint HasHealthBelow(std::string_view threshold) {
 }
 
 static CharacterConstraint IsInTeam(std::string_view team) {
-  if (Engine::SameText()(team, "attacking")) return VadovTeamConstraint(EVadovTeam::Team1);
-  if (Engine::SameText()(team, "defending")) return VadovTeamConstraint(EVadovTeam::Team2);
+  if (Engine::EqualIgnoringCase()(team, "attacking")) return VadovTeamConstraint(EVadovTeam::Team1);
+  if (Engine::EqualIgnoringCase()(team, "defending")) return VadovTeamConstraint(EVadovTeam::Team2);
   throw Engine::ArgumentError("[NewVadovConditionFactory::GetVadovTeamFromParameter] Invalid parameter: " +
                               std::string(team));
 }
@@ -66,7 +66,7 @@ static CharacterConstraint ComparesStatWithOthers(std::string_view parameter) {
     throw Engine::ArgumentError("[TagManipulationCondition::GetStatAndTarget] bad parameters for this function");
   }
   auto stat = Engine::EnumValue<ECharacterStat>(name, true);
-  if (!stat) throw Engine::ArgumentError("There is no stat '" + std::string(name) + "'.");
+  if (!stat) throw Engine::ArgumentError("Unknown stat: '" + std::string(name) + "'.");
   return StatComparerConstraint(StatParameter(*stat, false), ParseSubject(others), Comparison);
 }
 
@@ -169,7 +169,7 @@ std::vector<std::string> NewVadovConditionFactory::GetPhrases() {
 
 Condition NewVadovConditionFactory::CreateSingleCondition(std::string_view condition, ETargetType subjectType,
                                                           std::string_view conditionParameter) {
-  auto is = [&](std::string_view phrase) { return Engine::SameText()(condition, phrase); };
+  auto is = [&](std::string_view phrase) { return Engine::EqualIgnoringCase()(condition, phrase); };
   if (IsEmptyValue(condition)) return ConstantCondition(true);
   if (is("never")) return ConstantCondition(false);
   if (is("chance")) return ChanceCondition(CustomFloat::Parse(conditionParameter));

@@ -23,10 +23,10 @@ std::optional<std::string> ReadFile(const std::string& path) {
   return text;
 }
 
-std::string ReadNeededFile(const std::string& path) {
+std::string ReadRequiredFile(const std::string& path) {
   std::optional<std::string> text = ReadFile(path);
   if (text) return std::move(*text);
-  throw Engine::FileError("There is no such file.", path, std::make_error_code(std::errc::no_such_file_or_directory));
+  throw Engine::FileError("The file doesn't exist.", path, std::make_error_code(std::errc::no_such_file_or_directory));
 }
 
 }  // namespace Quib::Battle

@@ -12,7 +12,7 @@ namespace Quib::Battle {
 
 bool IsFileName(std::string_view id);                          // false for a name that would lead out of its folder
 std::optional<std::string> ReadFile(const std::string& path);  // empty: no such file; FileError: can't be read
-std::string ReadNeededFile(const std::string& path);           // throws FileError also for one that is not there
+std::string ReadRequiredFile(const std::string& path);         // throws FileError also for one that is not there
 
 // Parses the text of a file. Any error names the file as its subject.
 template <class Parse>
@@ -26,7 +26,7 @@ auto ParseTextOf(const std::string& path, const std::string& text, Parse parse) 
 }
 template <class Parse>
 auto ParseFileAt(const std::string& path, Parse parse) {
-  return ParseTextOf(path, ReadNeededFile(path), parse);
+  return ParseTextOf(path, ReadRequiredFile(path), parse);
 }
 
 }  // namespace Quib::Battle

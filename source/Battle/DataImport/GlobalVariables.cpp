@@ -18,7 +18,7 @@ void JsonGlobalVadovDataFileParser::ParseFile(const JsonGlobalVadovDataFile& jso
   for (const JsonGlobalVadovData& data : jsonGlobalData.GlobalData) {
     auto variable = Engine::EnumValue<EGlobalVadovVariable>(data.Variable, true);
     if (!variable || size_t(*variable) >= map.size()) {
-      throw Engine::ArgumentError("There is no global variable '" + data.Variable + "'.", "Variable");
+      throw Engine::ArgumentError("Unknown global variable: '" + data.Variable + "'.", "Variable");
     }
     std::optional<CustomFloat>& value = map[size_t(*variable)];
     CustomFloat read = CustomFloat::Parse(data.Value);

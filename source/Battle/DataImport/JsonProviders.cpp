@@ -24,11 +24,11 @@ void EngineJsonParserWrapper::Fill(std::string_view json, const Engine::Type& ty
 }
 
 JsonSkillDataProvider::JsonSkillDataProvider(std::string version, std::string skillsFolder,
-                                             std::shared_ptr<const IJsonParser> jsonParser, SkillFaults faults)
+                                             std::shared_ptr<const IJsonParser> jsonParser, SkillErrorMode faults)
     : _version(std::move(version)),
       _skillsFolder(std::move(skillsFolder)),
       _jsonParser(std::move(jsonParser)),
-      _faults(faults) {}
+      _errorMode(faults) {}
 
 std::string JsonSkillDataProvider::GetSkillGroupKey(std::string_view skillName) {
   return JsonVadovDataUtility::Skills::GetCurrentSkillGroupKey(skillName);
@@ -40,7 +40,7 @@ const std::shared_ptr<const ISkill>& JsonSkillDataProvider::GetSkill(std::string
   std::string group = GetSkillGroupKey(id);
   std::string path = (std::filesystem::path(_skillsFolder) / (group + ".json")).string();
   bool isThere = false;
-  const bool areErrors = _faults == SkillFaults::AreErrors;
+  const bool areErrors = _errorMode == SkillErrorMode::Throw;
   if (IsFileName(group)) {
     isThere = LoadGroup(group, path);
     if (!isThere && !areErrors) {  // the file may be being replaced
@@ -50,7 +50,7 @@ const std::shared_ptr<const ISkill>& JsonSkillDataProvider::GetSkill(std::string
   }
   const auto* known = isThere ? _loadedSkills.Find(id) : nullptr;
   if (known) return *known;
-  if (areErrors) throw Engine::KeyNotFoundError("There is no skill '" + id + "'.", path);
+  if (areErrors) throw Engine::KeyNotFoundError("Unknown skill: '" + id + "'.", path);
   if (isThere) {
     Engine::Log::Error("Could not find skill '" + id + "' on skill file " + path + ".");
     return _noSkill;
@@ -67,7 +67,7 @@ void JsonSkillDataProvider::ParseSkillFile(std::string_view json) {
   for (const auto& skill : skills) {
     if (skill->Available) continue;
     const std::string& message = skill->ExceptionMessage;
-    if (_faults == SkillFaults::AreErrors) {
+    if (_errorMode == SkillErrorMode::Throw) {
       throw Engine::FormatError(skill->Id + ": " + message.substr(0, message.find("\n-- ")));
     }
     Engine::Log::Error("[JsonSkillDataProvider::ParseSkillFile] Loading invalid skill '" + skill->Id +
@@ -101,7 +101,7 @@ JsonVadovDataProvider::JsonVadovDataProvider(std::string globalDataVersion, cons
                                              std::string statsVersion, std::string statsDirectory,
                                              std::string skillsVersion, std::string skillsDirectory,
                                              std::string aiVersion, std::string aiDirectory,
-                                             std::shared_ptr<const IJsonParser> jsonParser, SkillFaults skillFaults)
+                                             std::shared_ptr<const IJsonParser> jsonParser, SkillErrorMode skillFaults)
     : _globalDataProvider(
           std::make_shared<JsonGlobalVadovDataProvider>(std::move(globalDataVersion), globalDataFilePath, *jsonParser)),
       _characterDataProvider(

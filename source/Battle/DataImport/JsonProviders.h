@@ -20,16 +20,16 @@ struct EngineJsonParserWrapper : IJsonParser {
 };
 
 // A skill that is missing or invalid is either logged, and the battle goes on without it, or it is an error.
-enum class SkillFaults : uint8_t { AreTold, AreErrors };
+enum class SkillErrorMode : uint8_t { Log, Throw };
 
 // Loads skills from files that contain a group each. A group is read only once, because rules compare skills by their
 // address.
 class JsonSkillDataProvider : public IVadovSkillDataProvider {
  public:
   JsonSkillDataProvider(std::string version, std::string skillsFolder, std::shared_ptr<const IJsonParser> jsonParser,
-                        SkillFaults faults = SkillFaults::AreTold);
+                        SkillErrorMode faults = SkillErrorMode::Log);
   const std::string& Version() const override { return _version; }
-  // With SkillFaults::AreErrors it never returns null. Throws ArgumentError or KeyNotFoundError if there is no such
+  // With SkillErrorMode::Throw it never returns null. Throws ArgumentError or KeyNotFoundError if there is no such
   // skill, and FormatError if its file is invalid.
   const std::shared_ptr<const ISkill>& GetSkill(std::string_view skillId) override;
   void GetSkills(const std::vector<std::string>& skillIds, std::vector<std::shared_ptr<const ISkill>>& skills) override;
@@ -43,7 +43,7 @@ class JsonSkillDataProvider : public IVadovSkillDataProvider {
 
   std::string _version, _skillsFolder;
   std::shared_ptr<const IJsonParser> _jsonParser;
-  const SkillFaults _faults;
+  const SkillErrorMode _errorMode;
   Engine::Event<const std::string&> _onErrorSkillFileNotFound;
   PublishedMap<std::shared_ptr<const ISkill>> _loadedSkills;
   std::mutex _lock;  // of the groups
@@ -56,7 +56,7 @@ class JsonVadovDataProvider : public IVadovDataProvider {
   JsonVadovDataProvider(std::string globalDataVersion, const std::string& globalDataFilePath, std::string statsVersion,
                         std::string statsDirectory, std::string skillsVersion, std::string skillsDirectory,
                         std::string aiVersion, std::string aiDirectory, std::shared_ptr<const IJsonParser> jsonParser,
-                        SkillFaults skillFaults = SkillFaults::AreTold);
+                        SkillErrorMode skillFaults = SkillErrorMode::Log);
   const std::shared_ptr<IGlobalVadovDataProvider>& GetGlobalDataProvider() const override {
     return _globalDataProvider;
   }

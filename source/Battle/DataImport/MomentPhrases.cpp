@@ -59,7 +59,7 @@ MomentValidator NewVadovMomentFactory::CreateMomentEvaluator(std::string_view mo
     }
     subject = ParseTargetType(momentSubject, ETargetType::AnyCharacter);
   }
-  if (Engine::SameText()(moment, "while")) return ConstantMomentValidator(true);  // only the condition decides
+  if (Engine::EqualIgnoringCase()(moment, "while")) return ConstantMomentValidator(true);  // only the condition decides
   if (const EventPhrase* phrase = GetMoments().Find(moment)) {
     return ConditionalMomentValidator(phrase->Build(subject, parameter));
   }

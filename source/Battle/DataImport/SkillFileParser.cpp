@@ -91,7 +91,8 @@ std::shared_ptr<const ISkill> JsonSkillFileParser::ParseSkill(const JsonSkillDat
   const JsonSkillData& data = jsonSkillData;
   if (data.SkillId.empty()) return nullptr;
   try {
-    if (UpgradesItself(data, group)) throw Engine::FormatError("The skills that it upgrades lead back to it.");
+    if (UpgradesItself(data, group))
+      throw Engine::FormatError("The skill upgrades itself, directly or through other skills.");
     return GetSkill(data);
   } catch (const std::exception& error) {
     auto skill = std::make_shared<SkillImpl>(data.SkillId, data.SkillId, data.IconAsset, data.AnimationAsset,

@@ -27,7 +27,7 @@ static PhraseTable<ETargetType> GetPhrases() {
 
 ETargetType ParseTargetType(std::string_view content, ETargetType fallbackTargetType) {
   static const PhraseTable<ETargetType> phrases = GetPhrases();
-  if (content.empty() || content == " " || Engine::SameText()(content, "none")) return fallbackTargetType;
+  if (content.empty() || content == " " || Engine::EqualIgnoringCase()(content, "none")) return fallbackTargetType;
   return phrases.Parse(content);
 }
 

@@ -73,7 +73,7 @@ Interval<int32_t> ParseInterval(std::string_view parameter) {
   return interval;
 }
 
-static bool IsSame(std::string_view a, std::string_view b) { return Engine::SameText()(a, b); }
+static bool IsSame(std::string_view a, std::string_view b) { return Engine::EqualIgnoringCase()(a, b); }
 
 EffectDuration ParseDuration(std::string_view conditionContent, std::string_view durationContent,
                              EDurationTickEvent defaultTickEvent) {

@@ -44,11 +44,11 @@ class PhraseTable {
  private:
   struct Hash {
     using is_transparent = void;
-    size_t operator()(std::string_view text) const { return Engine::SameText().Hash(text); }
+    size_t operator()(std::string_view text) const { return Engine::EqualIgnoringCase().Hash(text); }
   };
   struct Same {
     using is_transparent = void;
-    bool operator()(std::string_view a, std::string_view b) const { return Engine::SameText()(a, b); }
+    bool operator()(std::string_view a, std::string_view b) const { return Engine::EqualIgnoringCase()(a, b); }
   };
   std::string _resultName;
   std::unordered_map<std::string, T, Hash, Same> _phrases;

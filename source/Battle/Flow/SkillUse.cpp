@@ -7,7 +7,7 @@ namespace Quib::Battle {
 
 void SkillUse::UseSelectedSkill(FlowEventList& events) {
   _assistLoopIteration = 0;
-  _assistsLeft = _mostAssists;
+  _assistsLeft = _maxAssists;
   VadovActiveSkill* skill = _vadovModel.SelectedSkill;
   if (!skill) return;
   RunSkill(*skill, *_vadovModel.TurnOwner, *_vadovModel.SelectedTarget, nullptr, events);
@@ -16,15 +16,15 @@ void SkillUse::UseSelectedSkill(FlowEventList& events) {
 
 void SkillUse::RunSkill(const ISkill& skill, VadovCharacter& perpetrator, VadovCharacter& mainTarget,
                         const AssistSkillData* assistSkill, FlowEventList& events) {
-  Answers answers = RunSkillAlone(skill, perpetrator, mainTarget, assistSkill, events);
-  for (const CounterSkillData& counter : answers.Counters) {
+  Reactions reactions = RunSkillAlone(skill, perpetrator, mainTarget, assistSkill, events);
+  for (const CounterSkillData& counter : reactions.Counters) {
     if (counter.Owner->IsKnockedOut() || counter.Target->IsKnockedOut()) continue;
     _vadovModel.SelectedTarget = counter.Target;
     RunCounter(counter, events);
     _vadovModel.SelectedTarget = &mainTarget;
   }
-  if (HasAssistLoopLock(assistSkill, answers.Assists)) return;
-  for (const AssistSkillData& assist : answers.Assists) {
+  if (HasAssistLoopLock(assistSkill, reactions.Assists)) return;
+  for (const AssistSkillData& assist : reactions.Assists) {
     const VadovCharacter& assistant = *assist.Assistant;
     if (!assistant.IsKnockedOut() && !assistant.IsStunned() && !assistant.IsFrozen()) {
       RunAssist(assist, mainTarget, events);
@@ -43,8 +43,9 @@ static void StrengthenAssistant(const AssistSkillData& assist, CustomFloat power
   context.AddEvent<AssistVadovFlowEvent>(assist.Source, assist.Assistant, &target, &outcome);
 }
 
-SkillUse::Answers SkillUse::RunSkillAlone(const ISkill& skill, VadovCharacter& perpetrator, VadovCharacter& mainTarget,
-                                          const AssistSkillData* assistSkill, FlowEventList& events) {
+SkillUse::Reactions SkillUse::RunSkillAlone(const ISkill& skill, VadovCharacter& perpetrator,
+                                            VadovCharacter& mainTarget, const AssistSkillData* assistSkill,
+                                            FlowEventList& events) {
   VadovStateContext context(_vadovModel);
   if (assistSkill) {
     CustomFloat power = assistSkill->DamageMultiplier - CustomFloat::One;
@@ -53,17 +54,17 @@ SkillUse::Answers SkillUse::RunSkillAlone(const ISkill& skill, VadovCharacter& p
   _vadovModel.PassiveHandler->RunPassives(context, EActivationMoment::BeforeSelfActiveSkillExecution);
   _vadovModel.SkillHandler->RunSkill(skill, EActivationMoment::ActiveSkillExecution, context, perpetrator, false);
 
-  Answers answers;
+  Reactions reactions;
   if (context.HasNew(CounterOutcome::Kinds)) {
     // A fighter who has only the stun tag doesn't strike back either. The validator would miss him, as it looks for all
     // tags of a stun together.
     context.NewOutcomes.RemoveIf([](const BaseEffectOutcome* outcome) {
       return outcome->As<CounterOutcome>() && outcome->Perpetrator->IsStunned();
     });
-    answers.Counters = _vadovModel.Validator().GetCounterSkillsAndFlagAsExecuted(context.NewOutcomes);
+    reactions.Counters = _vadovModel.Validator().GetCounterSkillsAndFlagAsExecuted(context.NewOutcomes);
     context.RemoveNew(CounterOutcome::Kinds);
   }
-  answers.Assists = _vadovModel.Validator().GetAssistSkill(context.NewOutcomes);
+  reactions.Assists = _vadovModel.Validator().GetAssistSkill(context.NewOutcomes);
   context.MoveNewToCurrent();
 
   if (assistSkill) {
@@ -75,7 +76,7 @@ SkillUse::Answers SkillUse::RunSkillAlone(const ISkill& skill, VadovCharacter& p
     for (VadovCharacter* character : _vadovModel.AllCharacters) character->SetHasDiedJustNow(false);
   }
   events.Append(context.Events);
-  return answers;
+  return reactions;
 }
 
 // A counter-attack can't trigger other counter-attacks or assists.

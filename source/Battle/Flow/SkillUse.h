@@ -16,7 +16,7 @@ class SkillUse {
   void UseSelectedSkill(FlowEventList& events);  // does nothing if no skill is selected
 
  private:
-  struct Answers {
+  struct Reactions {
     std::vector<CounterSkillData> Counters;
     std::vector<AssistSkillData> Assists;
   };
@@ -24,8 +24,8 @@ class SkillUse {
   // part of, or null.
   void RunSkill(const ISkill& skill, VadovCharacter& perpetrator, VadovCharacter& mainTarget,
                 const AssistSkillData* assistSkill, FlowEventList& events);
-  Answers RunSkillAlone(const ISkill& skill, VadovCharacter& perpetrator, VadovCharacter& mainTarget,
-                        const AssistSkillData* assistSkill, FlowEventList& events);
+  Reactions RunSkillAlone(const ISkill& skill, VadovCharacter& perpetrator, VadovCharacter& mainTarget,
+                          const AssistSkillData* assistSkill, FlowEventList& events);
   void RunCounter(const CounterSkillData& counter, FlowEventList& events);
   void RunAssist(const AssistSkillData& assist, VadovCharacter& mainTarget, FlowEventList& events);
   bool HasAssistLoopLock(const AssistSkillData* assistSkill, const std::vector<AssistSkillData>& assists);
@@ -33,7 +33,7 @@ class SkillUse {
   static constexpr int32_t MAX_ASSIST_LOOP_ITERATIONS = 6;
   // Limits all assists that a selected skill leads to. If each assist triggers several others, the limit above is
   // reached again and again, but never ends them all.
-  static constexpr int32_t _mostAssists = 100;
+  static constexpr int32_t _maxAssists = 100;
   VadovModel& _vadovModel;
   int32_t _assistLoopIteration = 0;
   int32_t _assistsLeft = 0;

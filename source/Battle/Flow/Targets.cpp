@@ -10,7 +10,7 @@ VadovValidator::VadovValidator(VadovModel& vadovModel)
     : _vadovModel(vadovModel),
       _rngProvider(vadovModel.Seed()),
       _shuffleBagCharacterList(vadovModel.AllCharacters),
-      _conditionalTargets{{vadovModel.Everybody(), vadovModel.Everybody()}},
+      _conditionalTargets{{vadovModel.AllFighters(), vadovModel.AllFighters()}},
       _momentTargets(_conditionalTargets) {
   for (const VadovCharacter* character : vadovModel.Team1) _team1.Add(character->Index);
   for (const VadovCharacter* character : vadovModel.Team2) _team2.Add(character->Index);
@@ -111,9 +111,9 @@ std::optional<CharacterSet> VadovValidator::FindTargets(ETargetType targetType, 
   const auto chosen = [](const VadovCharacter* character) {
     return character ? std::optional(CharacterSet(character->Index)) : std::nullopt;
   };
-  const CharacterSet everybody = _vadovModel.Everybody(), me(self.Index);
+  const CharacterSet allFighters = _vadovModel.AllFighters(), me(self.Index);
   const CharacterSet team = self.Team == EVadovTeam::Team1 ? _team1 : _team2;
-  const CharacterSet allies = team - me, enemies = everybody - team;
+  const CharacterSet allies = team - me, enemies = allFighters - team;
   switch (targetType) {
     case SelectedTarget:
       return chosen(_vadovModel.SelectedTarget);
@@ -137,7 +137,7 @@ std::optional<CharacterSet> VadovValidator::FindTargets(ETargetType targetType, 
     case AllCharacters:
     case AnyCharacter:
     case EachCharacter:
-      return everybody;
+      return allFighters;
     case RandomTeamMember:
       return Draw(GetStanding(team));
     case RandomAlly:
@@ -147,7 +147,7 @@ std::optional<CharacterSet> VadovValidator::FindTargets(ETargetType targetType, 
     case RandomEnemy:
       return Draw(GetStanding(enemies));
     case RandomCharacter:
-      return Draw(GetStanding(everybody - me));
+      return Draw(GetStanding(allFighters - me));
     case PreviousTarget:
       return _previousTargets.Self ? FindTargets(_previousTargets.Type, *_previousTargets.Self)
                                    : _previousTargets.Found;
@@ -171,7 +171,8 @@ CharacterSet VadovValidator::GetTargetSet(ETargetType targetType, const VadovCha
 
 CharacterList VadovValidator::GetTargets(ETargetType targetType, const VadovCharacter& self) {
   const CharacterSet found = GetTargetSet(targetType, self);
-  if (!_previousTargets.Found) throw VadovGameplayException("A skill aims at somebody before anybody is chosen.");
+  if (!_previousTargets.Found)
+    throw VadovGameplayException("A skill uses the previous target before any target was chosen.");
   CharacterList targets;
   found.ForEach([&](int32_t index) { targets.push_back(_vadovModel.AllCharacters[size_t(index)]); });
   return targets;

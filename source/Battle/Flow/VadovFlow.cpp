@@ -147,10 +147,10 @@ EVadovFlowState VadovFlow::HandleTurnStart(VadovContext& state) {
   bool isValidAttacker = _vadovModel.Validator().IsValidAttacker(turnOwner, true);
   state.AddEvent<TurnStartFlowEvent>(turnOwner, isValidAttacker, _vadovModel.TurnCount + 1);
 
-  TellActiveEffects(EActiveEffectEvent::TurnStart, state);
+  ReportActiveEffects(EActiveEffectEvent::TurnStart, state);
   VadovStateContext turn(_vadovModel);
   turnOwner.OnTurnStart(turn);
-  TellOutcomes(EVadovFlowState::TurnStart, turn, state);
+  ReportOutcomes(EVadovFlowState::TurnStart, turn, state);
   Fighters knockedOut;
   for (const BaseEffectOutcome* outcome : turn.NewOutcomes) {
     bool isNew = outcome->As<KnockoutOutcome>() && std::ranges::count(knockedOut, outcome->Target) == 0;
@@ -160,7 +160,7 @@ EVadovFlowState VadovFlow::HandleTurnStart(VadovContext& state) {
   RunPassives(EActivationMoment::TurnStart, turn, state);
   bool hasBehaviour = IsControlledByBehaviour(turnOwner);
   if (hasBehaviour) ProcessBehaviour(turnOwner);
-  TellActiveEffects(EActiveEffectEvent::TurnStart, state);
+  ReportActiveEffects(EActiveEffectEvent::TurnStart, state);
   ++_vadovModel.TurnCount;
 
   // A behaviour itself decides what a stunned or frozen fighter does.
@@ -170,7 +170,7 @@ EVadovFlowState VadovFlow::HandleTurnStart(VadovContext& state) {
 }
 
 // Reports what lasting effects did by themselves at the start or end of a turn.
-void VadovFlow::TellOutcomes(EVadovFlowState flowState, VadovContext& turn, VadovContext& state) {
+void VadovFlow::ReportOutcomes(EVadovFlowState flowState, VadovContext& turn, VadovContext& state) {
   if (turn.NewOutcomes.empty()) return;
   HandleScores(flowState, turn);
   state.AddEvent<OutOfTurnOutcomesVadovFlowEvent>(turn.NewOutcomes);
@@ -178,12 +178,12 @@ void VadovFlow::TellOutcomes(EVadovFlowState flowState, VadovContext& turn, Vado
 
 void VadovFlow::RunPassives(EActivationMoment moment, const VadovContext& turn, VadovContext& state) {
   VadovStateContext reactions(_vadovModel);
-  reactions.SeeOutcomes(turn.NewOutcomes);
+  reactions.SetCurrentOutcomes(turn.NewOutcomes);
   _vadovModel.PassiveHandler->RunPassives(reactions, moment);
   state.Events.Append(reactions.Events);
 }
 
-void VadovFlow::TellActiveEffects(EActiveEffectEvent tickEvent, VadovContext& state) {
+void VadovFlow::ReportActiveEffects(EActiveEffectEvent tickEvent, VadovContext& state) {
   state.AddEvent<ActiveEffectTickFlowEvent>(_vadovModel.AllCharacters, tickEvent);
 }
 
@@ -245,15 +245,15 @@ EVadovFlowState VadovFlow::HandleVadov(VadovContext& state) {
 EVadovFlowState VadovFlow::HandleTurnEnd(VadovContext& state) {
   VadovCharacter& turnOwner = *_vadovModel.TurnOwner;
   state.AddEvent<ActionTimerUpdateFlowEvent>(turnOwner, turnOwner.ActionTimer(), 0.0f);
-  TellActiveEffects(EActiveEffectEvent::TurnEnd, state);
+  ReportActiveEffects(EActiveEffectEvent::TurnEnd, state);
   VadovStateContext turn(_vadovModel);
   turnOwner.OnTurnEnd(turn);
   for (BaseVadovFlowEvent* flowEvent : turn.Events) {
     if (flowEvent->As<IdleSwapVadovFlowEvent>()) state.Events.Add(*flowEvent);
   }
-  TellOutcomes(EVadovFlowState::TurnEnd, turn, state);
+  ReportOutcomes(EVadovFlowState::TurnEnd, turn, state);
   RunPassives(EActivationMoment::TurnEnd, turn, state);
-  TellActiveEffects(EActiveEffectEvent::TurnEnd, state);
+  ReportActiveEffects(EActiveEffectEvent::TurnEnd, state);
 
   if (_vadovModel.Validator().IsBattleOver()) return EVadovFlowState::BeforeBattleEnd;
   return _vadovModel.GetFirstReadyCharacter() ? EVadovFlowState::TurnStart : EVadovFlowState::Tick;

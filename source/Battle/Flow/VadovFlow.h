@@ -36,9 +36,9 @@ class VadovFlow {
 
   void RunMoment(EActivationMoment moment, VadovContext& state);
   void HandleScores(EVadovFlowState flowState, VadovContext& context);
-  void TellOutcomes(EVadovFlowState flowState, VadovContext& turn, VadovContext& state);
+  void ReportOutcomes(EVadovFlowState flowState, VadovContext& turn, VadovContext& state);
   void RunPassives(EActivationMoment moment, const VadovContext& turn, VadovContext& state);
-  void TellActiveEffects(EActiveEffectEvent tickEvent, VadovContext& state);
+  void ReportActiveEffects(EActiveEffectEvent tickEvent, VadovContext& state);
   void DecideForComputer(VadovContext& state, const CharacterList& validTargets);
   bool IsControlledByBehaviour(const VadovCharacter& character) const;
   void ProcessBehaviour(VadovCharacter& character);

@@ -55,7 +55,7 @@ class VadovValidator {
   }
   // Remembers the previous targets like GetTargetSet, but looks them up only if they are needed later. Only for fixed
   // types; does nothing for None.
-  void PassTargets(ETargetType targetType, const VadovCharacter& self) {
+  void NoteTargets(ETargetType targetType, const VadovCharacter& self) {
     if (targetType == ETargetType::None) return;
     if (targetType == ETargetType::SelectedTarget || targetType == ETargetType::TurnOwner) {
       GetTargetSet(targetType, self);  // looked up now, as it may change
@@ -114,10 +114,10 @@ class VadovValidator {
   struct Parties {
     CharacterSet Subject, Other;  // X and Z of a condition, W and K of a moment
   };
-  // The fighters that were looked up last. They are rarely needed, so PassTargets only notes how to find them.
+  // The fighters that were looked up last. They are rarely needed, so NoteTargets only notes how to find them.
   struct PreviousTargets {
     std::optional<CharacterSet> Found = CharacterSet();  // empty if no target was selected
-    ETargetType Type = ETargetType::None;                // noted by PassTargets, like Self
+    ETargetType Type = ETargetType::None;                // noted by NoteTargets, like Self
     const VadovCharacter* Self = nullptr;
   };
   std::optional<CharacterSet> FindTargets(ETargetType targetType, const VadovCharacter& self);

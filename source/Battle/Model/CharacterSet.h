@@ -9,7 +9,7 @@ namespace Quib::Battle {
 // A set of a battle's fighters, which are identified by their index and always in this order.
 class CharacterSet {
  public:
-  static constexpr int32_t MostCharacters = 64;
+  static constexpr int32_t MaxCharacters = 64;
 
   constexpr CharacterSet() = default;
   constexpr explicit CharacterSet(int32_t index) { Add(index); }
@@ -28,12 +28,12 @@ class CharacterSet {
     return all;
   }
 
-  template <class Question>
-  void KeepIf(Question question) {  // from the last fighter to the first: the order matters, as some questions draw
+  template <class Predicate>
+  void KeepIf(Predicate predicate) {  // from the last fighter to the first: the order matters, as some questions draw
     for (uint64_t left = _bits; left != 0;) {
       const int32_t index = 63 - std::countl_zero(left);
       left ^= uint64_t(1) << index;
-      if (!question(index)) Remove(index);
+      if (!predicate(index)) Remove(index);
     }
   }
   template <class Action>

@@ -77,7 +77,7 @@ static Tag GetGameModeTag(EVadovGameMode gameMode) {
     case EVadovGameMode::EnduranceTower:
       return TagManager::StatusEffect::GAME_MODE_ENDURANCE_TOWER;
     default:
-      throw Engine::OutOfRangeError("No battles are fought in the game mode " + Engine::EnumName(gameMode) + ".",
+      throw Engine::OutOfRangeError("There are no battles in the game mode " + Engine::EnumName(gameMode) + ".",
                                     "gameMode");
   }
 }
@@ -136,9 +136,9 @@ void VadovCharacterFactory::InjectScoringRulesSkills(const std::vector<VadovChar
     const auto* rule = dynamic_cast<const InjectableScoringRule*>(scoringRule.get());
     if (!rule) continue;
     auto isScorable = [&](const VadovCharacter* character) { return rule->IsScorable(*character); };
-    bool isForNobody =
+    bool isUnused =
         rule->InjectOnlyOnce && rule->HasCharacterRestrictions() && std::ranges::none_of(characters, isScorable);
-    if (isForNobody) continue;
+    if (isUnused) continue;
     for (VadovCharacter* character : characters) {
       bool isMeant = rule->InjectOnlyOnce ? character == characters.front() : isScorable(character);
       if (isMeant) InjectSkill(*character, rule->InjectableSkill, dataProvider, arena);

@@ -56,12 +56,12 @@ VadovModel::VadovModel(std::unique_ptr<BattleArena> arena, std::vector<VadovChar
       _speedMultiplier((*_globalDataProvider)[EGlobalVadovVariable::SpeedMultiplier]) {
   AllCharacters = Team1;
   AllCharacters.insert(AllCharacters.end(), Team2.begin(), Team2.end());
-  if (AllCharacters.size() > size_t(CharacterSet::MostCharacters)) {
-    throw Engine::ArgumentError("A battle has room for 64 fighters.");
+  if (AllCharacters.size() > size_t(CharacterSet::MaxCharacters)) {
+    throw Engine::ArgumentError("A battle can't have more than 64 fighters.");
   }
   for (size_t i = 0; i < AllCharacters.size(); ++i) {
     AllCharacters[i]->Index = int32_t(i);
-    _everybody.Add(int32_t(i));
+    _allFighters.Add(int32_t(i));
   }
   _vadovValidator = std::make_unique<VadovValidator>(*this);
   PreloadSkills();
@@ -184,7 +184,7 @@ bool VadovModel::HasAIBehaviour(const std::string& characterId) const {
 
 VadovAIBehaviorProxy& VadovModel::GetAIBehavior(const std::string& characterId) {
   auto found = _behaviorPerCharacterId.find(characterId);
-  if (found == _behaviorPerCharacterId.end()) throw Engine::KeyNotFoundError("No such behaviour.", characterId);
+  if (found == _behaviorPerCharacterId.end()) throw Engine::KeyNotFoundError("Unknown behaviour.", characterId);
   return *found->second;
 }
 

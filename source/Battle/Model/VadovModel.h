@@ -75,7 +75,7 @@ class VadovModel {
   int32_t Seed() const { return _seed; }
   void UpdateSeed(int32_t seed);  // restarts the random numbers of the battle
   void SetInput(VadovCharacter& vadovCharacter, std::string_view skillId);
-  CharacterSet Everybody() const { return _everybody; }
+  CharacterSet AllFighters() const { return _allFighters; }
   const std::vector<VadovCharacter*>& GetTeam(EVadovTeam vadovTeam) const;  // throws OutOfRangeError
   const std::vector<VadovCharacter*>& GetOpposingTeam(EVadovTeam vadovTeam) const;
   void GetPossibleTargets(int32_t team, CharacterList& possibleTargets) const;
@@ -90,7 +90,7 @@ class VadovModel {
  private:
   void PreloadSkills();
 
-  CharacterSet _everybody;
+  CharacterSet _allFighters;
   int32_t _seed;
   std::unique_ptr<VadovValidator> _vadovValidator;
   std::shared_ptr<IGlobalVadovDataProvider> _globalDataProvider;

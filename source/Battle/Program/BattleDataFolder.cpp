@@ -31,7 +31,7 @@ static std::shared_ptr<IVadovDataProvider> MakeProvider(const std::string& folde
   const std::string globals = folder + std::string(JsonVadovDataUtility::Global::Paths::Filename);
   CheckGlobalVariables(globals);
   return std::make_shared<JsonVadovDataProvider>("1", globals, "1", folder, "1", folder, "1", folder,
-                                                 EngineJsonParserWrapper::Instance(), SkillFaults::AreErrors);
+                                                 EngineJsonParserWrapper::Instance(), SkillErrorMode::Throw);
 }
 
 BattleDataFolder::BattleDataFolder(std::string path) : Provider(MakeProvider(path + "/")), _path(std::move(path)) {}

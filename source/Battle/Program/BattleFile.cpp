@@ -20,7 +20,7 @@ static void Read(const JsonPlace& json, StatBoosts& boosts) {
   Read(json, numbers);
   for (auto [type, value] : numbers) {
     bool isKnown = type >= 0 && type < int32_t(BattleUtils::AllStatBoostTypes.size());
-    if (!isKnown) json.At(std::to_string(type)).Fail("no stat has this number");
+    if (!isKnown) json.At(std::to_string(type)).Fail("unknown stat number");
   }
   boosts = BattleUtils::ParseBoostDictionary(numbers);
 }
@@ -28,7 +28,7 @@ static void Read(const JsonPlace& json, StatBoosts& boosts) {
 static void Read(const JsonPlace& json, EStatBoostType& type) {
   auto number = int32_t(type);
   Read(json, number);
-  if (number < 0 || number >= int32_t(BattleUtils::AllStatBoostTypes.size())) json.Fail("no stat has this number");
+  if (number < 0 || number >= int32_t(BattleUtils::AllStatBoostTypes.size())) json.Fail("unknown stat number");
   type = EStatBoostType(number);
 }
 
@@ -215,23 +215,23 @@ static void Read(const JsonPlace& json, std::shared_ptr<IBattleAchievement>& ach
 
 static void CheckSkills(const JsonPlace& json, const std::vector<std::string>& skills, const BattleDataFolder& data) {
   for (size_t i = 0; i < skills.size(); ++i) {
-    if (!data.HasSkill(skills[i])) json.At(i).Fail("there is no skill '" + skills[i] + "'");
+    if (!data.HasSkill(skills[i])) json.At(i).Fail("unknown skill: '" + skills[i] + "'");
   }
 }
 
 static void CheckTeam(const JsonPlace& json, const std::vector<BattleValidationCharacter>& team,
                       const BattleDataFolder& data) {
-  if (team.empty()) json.Fail("nobody is in it");
+  if (team.empty()) json.Fail("the team is empty");
   for (size_t i = 0; i < team.size(); ++i) {
     const BattleValidationCharacter& character = team[i];
     const JsonPlace place = json.At(i);
     if (!data.HasCharacter(character.Identifier)) {
       std::string known;
       for (const std::string& id : data.GetCharacters()) known += (known.empty() ? "" : ", ") + id;
-      place.At("identifier").Fail("there is no character '" + character.Identifier + "'; there are " + known);
+      place.At("identifier").Fail("unknown character: '" + character.Identifier + "'; there are " + known);
     }
     if (!character.Behavior.empty() && !data.HasBehavior(character.Behavior)) {
-      place.At("behavior").Fail("there is no behaviour '" + character.Behavior + "'");
+      place.At("behavior").Fail("unknown behaviour: '" + character.Behavior + "'");
     }
     for (size_t set = 0; set < character.GadgetSetBonuses.size(); ++set) {
       CheckSkills(place.At("gadgetSets").At(set).At("activatedInjectedSkills"),
@@ -245,7 +245,7 @@ static void CheckInjectableSkills(const JsonPlace& json, const BattleDataFolder&
   for (size_t i = 0; i < json.List().size(); ++i) {
     const JsonPlace skill = json.At(i).At("injectableSkill");
     std::string id = skill.Value().ToText();
-    if (!skill.Value().IsNone() && !data.HasSkill(id)) skill.Fail("there is no skill '" + id + "'");
+    if (!skill.Value().IsNone() && !data.HasSkill(id)) skill.Fail("unknown skill: '" + id + "'");
   }
 }
 
@@ -293,7 +293,7 @@ BattleFile BattleFile::Parse(std::string_view text) {
 BattleFile BattleFile::Open(const std::string& path, const BattleDataFolder& data) {
   std::error_code ignored;
   const bool isPipe = std::filesystem::is_fifo(path, ignored) || std::filesystem::is_character_file(path, ignored);
-  if (!isPipe) return Parse(ReadNeededFile(path), data);
+  if (!isPipe) return Parse(ReadRequiredFile(path), data);
   std::ifstream file(path, std::ios::binary);
   return Parse(std::string(std::istreambuf_iterator<char>(file), {}), data);
 }

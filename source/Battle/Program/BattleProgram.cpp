@@ -41,15 +41,15 @@ BattleProgram::Order BattleProgram::ReadArguments(const std::vector<std::string>
       const bool isRead = ++i < arguments.size() && ReadInteger(arguments[i], order.Seed.emplace());
       if (!isRead) throw Engine::ArgumentError("--seed needs a whole number.");
     } else if (argument.starts_with("-")) {
-      throw Engine::ArgumentError("There is no option '" + argument + "'.");
+      throw Engine::ArgumentError("Unknown option: '" + argument + "'.");
     } else {
       words.push_back(argument);
     }
   }
-  if (words.empty()) throw Engine::ArgumentError("What shall be done?");
+  if (words.empty()) throw Engine::ArgumentError("A command is missing.");
   order.Command = words[0];
   const bool isKnown = order.Command == "play" || order.Command == "check" || order.Command == "bench";
-  if (!isKnown) throw Engine::ArgumentError("There is no order '" + order.Command + "'.");
+  if (!isKnown) throw Engine::ArgumentError("Unknown command: '" + order.Command + "'.");
   const size_t fileCount = order.Command == "bench" ? 0 : 1;
   if (words.size() != 1 + fileCount) {
     throw Engine::ArgumentError(order.Command + (fileCount == 0 ? " takes no file." : " takes one file."));
@@ -183,7 +183,7 @@ int32_t BattleProgram::Play(const Order& order) {
     static_cast<BattleResult&>(result) = BattleUtils::GenerateBattle(battle, BattleUtils::DecideAutomatically, false);
   }
   _out << (result.ValidationTimeout ? KeepBeginning(story.Text()) : story.Text()) << "\n";
-  const int32_t status = TellResult(result, "The");
+  const int32_t status = PrintResult(result, "The");
   _out << "Left: " << story.DescribeTeam(battle->VadovModel->Team1)
        << "\nRight: " << story.DescribeTeam(battle->VadovModel->Team2) << "\n";
   return status;
@@ -194,7 +194,7 @@ int32_t BattleProgram::Check(const Order& order) {
   BattleFile file = BattleFile::Open(order.File, data);
   file.Battle.Seed = order.Seed.value_or(file.Battle.Seed);
   BattleValidationResult result = BattleUtils::BattleIsValidWithScoringRule(file.Battle);
-  if (!order.IsJson) return TellResult(result, "Legal: the");
+  if (!order.IsJson) return PrintResult(result, "Legal: the");
   _out << Engine::Json::Write(ToJson(result), /*isIndented=*/true) << "\n";
   return GetExitStatus(result);
 }
@@ -204,10 +204,10 @@ static std::string DescribeEnd(const BattleValidationResult& result, std::string
   const BattleInstance& battle = *result.finalBattleInstance;
   const int32_t turnCount = battle.VadovModel->TurnCount;
   const std::string turns = DescribeNumber(turnCount) + (turnCount == 1 ? " turn" : " turns");
-  if (GetExitStatus(result) == BattleProgram::TimedOut) return "No end: nobody has won after " + turns + ".";
+  if (GetExitStatus(result) == BattleProgram::TimedOut) return "No end: no side has won after " + turns + ".";
   if (!result.Success) return "Failed after " + turns + ": " + result.ErrorMessage;
   if (result.BattleCheatType == EBattleCheatType::BattleInputsMismatch) {
-    return "Not legal (BattleInputsMismatch): after " + turns + " the player has to decide, and no input is left.";
+    return "Not legal (BattleInputsMismatch): after " + turns + " the player's next input is missing.";
   }
   if (result.IsCheating()) {
     return "Not legal at decision " + std::to_string(battle.BattleInputs().size() + 1) + " (" +
@@ -217,7 +217,7 @@ static std::string DescribeEnd(const BattleValidationResult& result, std::string
          ", " + std::to_string(result.Stars) + (result.Stars == 1 ? " star." : " stars.");
 }
 
-int32_t BattleProgram::TellResult(const BattleValidationResult& result, std::string_view start) const {
+int32_t BattleProgram::PrintResult(const BattleValidationResult& result, std::string_view start) const {
   _out << ToLine(DescribeEnd(result, start)) << "\n";
   if (result.ScoringRulesResult && !result.ScoringRulesResult->ScoringRules.empty()) {
     std::string scores;

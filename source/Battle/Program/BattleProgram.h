@@ -29,7 +29,7 @@ class BattleProgram {
   int32_t Check(const Order& order);
   int32_t Bench(const Order& order);
   // start: the beginning of the line about a legal battle.
-  int32_t TellResult(const BattleValidationResult& result, std::string_view start) const;
+  int32_t PrintResult(const BattleValidationResult& result, std::string_view start) const;
 
   std::string _dataFolder;
   std::ostream& _out;

@@ -34,7 +34,7 @@ static std::string GetName(const VadovCharacter& character) {
   return character.Name.empty() ? character.GameItemId() : character.Name;
 }
 
-static bool IsNews(const BaseEffectOutcome* outcome) {
+static bool ShouldDescribe(const BaseEffectOutcome* outcome) {
   return outcome->As<ScoreOutcome>() || !DescribeOutcome(*outcome).IsEmpty();
 }
 
@@ -76,9 +76,9 @@ void BattleStory::HandleEvent(BattleInstance&, const VadovFlowEventArgs& e) {
     EndTurn();
     BeginTurn(*turn->Attacker, turn->Turn);
   } else if (const auto* use = flowEvent.As<CharacterSkillVadovFlowEvent>()) {
-    TellSkill(*use->UsedSkill, *use->Source, use->EffectOutcomes);
+    DescribeSkillUse(*use->UsedSkill, *use->Source, use->EffectOutcomes);
   } else if (const auto* lasting = flowEvent.As<OutOfTurnOutcomesVadovFlowEvent>()) {
-    TellConsequences({}, lasting->Outcomes);
+    DescribeConsequences({}, lasting->Outcomes);
   } else if (flowEvent.As<CounterVadovFlowEvent>()) {
     _verb = " strikes back with ";
   } else if (const auto* assist = flowEvent.As<AssistVadovFlowEvent>()) {
@@ -92,7 +92,7 @@ void BattleStory::HandleEvent(BattleInstance&, const VadovFlowEventArgs& e) {
       AddLine(_names.at(one) + " begins with " + DescribeNumber(one->Stats.Health.CurrentValue()) + " health.");
     }
   } else if (flowEvent.As<PassiveLoopErrorVadovFlowEvent>()) {
-    AddLine("The passive skills answer each other without end and are stopped.");
+    AddLine("The passive skills trigger each other without end and are stopped.");
   }
 }
 
@@ -123,18 +123,18 @@ void BattleStory::EndTurn() {
   AddLine(_names.at(turnOwner) + std::string(_hindrance));
 }
 
-void BattleStory::TellSkill(const ISkill& skill, const VadovCharacter& user, const Outcomes& outcomes) {
+void BattleStory::DescribeSkillUse(const ISkill& skill, const VadovCharacter& user, const Outcomes& outcomes) {
   const std::string words = DescribeSkill(skill.Id, user);
   if (skill.SkillType == ESkillType::Active) {
     _hasActed |= &user == _turnOwner;
-    TellConsequences({&user, std::string(std::exchange(_verb, _use)) + words, true}, outcomes);
-  } else if (std::ranges::any_of(outcomes, IsNews)) {
-    TellConsequences({&user, "'s " + words}, outcomes);
+    DescribeConsequences({&user, std::string(std::exchange(_verb, _use)) + words, true}, outcomes);
+  } else if (std::ranges::any_of(outcomes, ShouldDescribe)) {
+    DescribeConsequences({&user, "'s " + words}, outcomes);
   }
 }
 
 // "Ember uses Strike: Ogre takes 96 damage (604 left)." Several fighters get a line each.
-void BattleStory::TellConsequences(const Cause& cause, const Outcomes& outcomes) {
+void BattleStory::DescribeConsequences(const Cause& cause, const Outcomes& outcomes) {
   static constexpr int32_t most = 100;  // only exceeded by skills that trigger each other without end
   if (++_skillsInTurn > most) return;
   if (_skillsInTurn == most) return AddLine("…");
@@ -150,7 +150,7 @@ void BattleStory::TellConsequences(const Cause& cause, const Outcomes& outcomes)
   } else if (consequences.size() != 1) {
     AddLine(start + (consequences.empty() ? "." : ":") + score);
     for (const Consequence& one : consequences) AddLine("  " + Describe(one) + ".");
-  } else if (cause.IsActive && consequences[0].Who == cause.User) {
+  } else if (cause.IsActive && consequences[0].Fighter == cause.User) {
     AddLine(Describe(consequences[0], cause.Words.substr(1)) + "." + score);
   } else {
     AddLine(start + ": " + Describe(consequences[0]) + "." + score);
@@ -161,7 +161,7 @@ std::vector<BattleStory::Consequence> BattleStory::GetConsequences(const Outcome
   std::vector<Consequence> consequences;
   for (const BaseEffectOutcome* outcome : outcomes) {
     if (DescribeOutcome(*outcome).IsEmpty()) continue;
-    auto known = std::ranges::find(consequences, outcome->Target, &Consequence::Who);
+    auto known = std::ranges::find(consequences, outcome->Target, &Consequence::Fighter);
     if (known == consequences.end()) known = consequences.insert(known, Consequence{outcome->Target, {}});
     AddPhrase(*known, *outcome);
   }
@@ -170,7 +170,7 @@ std::vector<BattleStory::Consequence> BattleStory::GetConsequences(const Outcome
 }
 
 // Removes a status that comes and goes within one skill, because it isn't worth mentioning.
-bool BattleStory::TakeBack(Consequence& consequence, const OutcomeWords& words) {
+bool BattleStory::CancelOut(Consequence& consequence, const OutcomeWords& words) {
   auto gains = std::ranges::find(consequence.Phrases, "gains", &Phrase::Verb);
   if (words.Verb != "loses" || gains == consequence.Phrases.end()) return false;
   const bool isKnown = std::erase(gains->Objects, words.Object) > 0;
@@ -181,7 +181,7 @@ bool BattleStory::TakeBack(Consequence& consequence, const OutcomeWords& words) 
 // "takes 97 and 190 critical damage", "has more speed and attack for 2 turns"
 void BattleStory::AddPhrase(Consequence& consequence, const BaseEffectOutcome& outcome) {
   const OutcomeWords words = DescribeOutcome(outcome);
-  if (TakeBack(consequence, words)) return;
+  if (CancelOut(consequence, words)) return;
   auto isSame = [&](const Phrase& phrase) { return phrase.Verb == words.Verb && phrase.Rest == words.Rest; };
   auto known = std::ranges::find_if(consequence.Phrases, isSame);
   if (known == consequence.Phrases.end()) known = consequence.Phrases.insert(known, {words.Verb, words.Rest, {}});
@@ -197,7 +197,7 @@ std::string BattleStory::Describe(const Consequence& consequence, const std::str
   for (const auto& [verb, rest, objects] : consequence.Phrases) {
     phrases.push_back(verb + (objects.empty() ? "" : " " + JoinSome(objects)) + (rest.empty() ? "" : " " + rest));
   }
-  const std::string text = _names.at(consequence.Who) + " " + Join(phrases);
+  const std::string text = _names.at(consequence.Fighter) + " " + Join(phrases);
   return consequence.HealthLeft > 0 ? text + " (" + DescribeNumber(consequence.HealthLeft) + " left)" : text;
 }
 

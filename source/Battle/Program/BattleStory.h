@@ -33,7 +33,7 @@ class BattleStory : public Engine::Object {
     std::vector<std::string> Objects;
   };
   struct Consequence {  // all that one event did to one fighter
-    const VadovCharacter* Who;
+    const VadovCharacter* Fighter;
     std::vector<Phrase> Phrases;
     int32_t HealthLeft = -1;  // -1: unchanged
   };
@@ -42,10 +42,10 @@ class BattleStory : public Engine::Object {
   void HandleError(const std::string& message);
   void BeginTurn(const VadovCharacter& turnOwner, int32_t number);
   void EndTurn();
-  void TellSkill(const ISkill& skill, const VadovCharacter& user, const Outcomes& outcomes);
-  void TellConsequences(const Cause& cause, const Outcomes& outcomes);
+  void DescribeSkillUse(const ISkill& skill, const VadovCharacter& user, const Outcomes& outcomes);
+  void DescribeConsequences(const Cause& cause, const Outcomes& outcomes);
   static std::vector<Consequence> GetConsequences(const Outcomes& outcomes);
-  static bool TakeBack(Consequence& consequence, const OutcomeWords& words);
+  static bool CancelOut(Consequence& consequence, const OutcomeWords& words);
   static void AddPhrase(Consequence& consequence, const BaseEffectOutcome& outcome);
   // `first`: a phrase that comes before the others.
   std::string Describe(const Consequence& consequence, const std::string& first = "") const;

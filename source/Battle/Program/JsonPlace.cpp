@@ -41,7 +41,7 @@ void JsonPlace::ReadMembers(const std::vector<JsonMember>& members) const {
     if (member == members.end()) {
       std::string known;
       for (const JsonMember& one : members) known.append(known.empty() ? "" : ", ").append(one.Name);
-      At(name).Fail("there is no such member; there are " + known);
+      At(name).Fail("unknown member; possible members: " + known);
     }
     if (member->ReadIt && !value.IsNone()) member->ReadIt(At(name));
   }

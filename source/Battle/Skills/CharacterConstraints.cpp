@@ -12,7 +12,7 @@ using Form = CharacterConstraint::Form;
 // Returns the empty tag for "none" and "", which mean that no tag is required or forbidden.
 static Tag GetTag(std::string_view tag) {
   tag = TrimBlanks(tag);
-  return Engine::SameText()(tag, "none") ? Tag() : Tag(tag);
+  return Engine::EqualIgnoringCase()(tag, "none") ? Tag() : Tag(tag);
 }
 
 static bool HasTag(Tag tag, const VadovCharacter& self, const VadovCharacter& candidate) {

@@ -11,7 +11,7 @@ namespace Quib::Battle {
 
 static ConditionEvaluation EvaluateConstant(bool pass, const VadovContext& context) {
   ConditionEvaluation evaluation{.HasPassed = pass, .RepeatCount = 1};
-  if (pass) evaluation.XTargets = evaluation.ZTargets = context.VadovModel.Everybody();
+  if (pass) evaluation.XTargets = evaluation.ZTargets = context.VadovModel.AllFighters();
   return evaluation;
 }
 
@@ -23,7 +23,7 @@ static ConditionEvaluation EvaluateChance(CustomFloat chance, VadovContext& cont
 static ConditionEvaluation EvaluateCountTag(const Condition& condition, EActivationMoment moment, VadovContext& context,
                                             VadovCharacter& perpetrator) {
   if (moment == condition.MomentToNotActivate) return {};
-  ConditionEvaluation evaluation{.IsMaxRepeat = condition.IsMaxCount, .ZTargets = context.VadovModel.Everybody()};
+  ConditionEvaluation evaluation{.IsMaxRepeat = condition.IsMaxCount, .ZTargets = context.VadovModel.AllFighters()};
   for (const VadovCharacter* target : context.VadovModel.Validator().GetTargets(condition.Target, perpetrator)) {
     int32_t count = target->IsKnockedOut() ? 0 : target->Tags.GetTagCount(condition.Tag);
     if (count == 0) continue;
@@ -40,9 +40,9 @@ static ConditionEvaluation EvaluateCountTag(const Condition& condition, EActivat
 // fighter.
 static ConditionEvaluation EvaluateComposed(const Condition& condition, EActivationMoment moment, VadovContext& context,
                                             VadovCharacter& perpetrator) {
-  const CharacterSet everybody = context.VadovModel.Everybody();
+  const CharacterSet allFighters = context.VadovModel.AllFighters();
   const bool isSelected = condition.SelectedTargetIndex != -1;
-  ConditionEvaluation result{.XTargets = everybody, .ZTargets = everybody};
+  ConditionEvaluation result{.XTargets = allFighters, .ZTargets = allFighters};
   std::optional<int32_t> leastTags;
   std::optional<CharacterSet> common;
   for (const Condition& part : condition.Parts) {
@@ -51,7 +51,7 @@ static ConditionEvaluation EvaluateComposed(const Condition& condition, EActivat
     if (part.Is == Condition::Form::CountTag) {
       leastTags = std::min(leastTags.value_or(evaluation.RepeatCount), evaluation.RepeatCount);
     } else if (part.Cardinality == ETargetCardinality::Each) {
-      common = common.value_or(everybody);
+      common = common.value_or(allFighters);
       *common &= evaluation.XTargets;
     }
     if (isSelected && &part != &condition.Parts[size_t(condition.SelectedTargetIndex)]) continue;
@@ -69,7 +69,7 @@ static bool NarrowBoth(const Condition& condition, EActivationMoment moment, con
                        VadovCharacter& self, CharacterSet& x, CharacterSet& z) {
   if (condition.Moments != 0 && (condition.Moments & MomentBit(moment)) == 0) return false;
   VadovModel& model = context.VadovModel;
-  x = z = model.Everybody();
+  x = z = model.AllFighters();
   for (const CharacterConstraint& constraint : condition.X) constraint.Constrain(self, model, x);
   for (const CharacterConstraint& constraint : condition.Z) constraint.Constrain(self, model, z);
   for (const OutcomeConstraint& constraint : condition.XOutcomes) constraint.Constrain(context.CurrentOutcomes(), x, z);

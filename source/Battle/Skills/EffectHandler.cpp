@@ -47,7 +47,7 @@ static void ActivateAreaDamage(const DamageEffect& effect, VadovTriggerContext& 
   if (effect.Invisible || hits.empty()) return;
   VadovModel& model = triggerContext.VadovModel;
   VadovTriggerContext reaction(triggerContext.Trigger, triggerContext.Skill, model);
-  reaction.SeeOutcomes(hits);
+  reaction.SetCurrentOutcomes(hits);
   for (VadovCharacter* character : model.AllCharacters) {
     EffectHandler::TriggerPassives(reaction, *character, EActivationMoment::OnAOEDamageActivation);
   }
@@ -81,7 +81,7 @@ void EffectHandler::RunEffect(const BaseEffect* effect, VadovTriggerContext& tri
 void EffectHandler::TriggerPassives(VadovSkillContext& context, VadovCharacter& character, EActivationMoment moment) {
   for (size_t i = 0; i < character.PassiveSkills().size(); ++i) {
     VadovPassiveSkill& skill = *character.PassiveSkills()[i];
-    if (skill.AsToggle() || TriggerHandler::PassOver(skill.When(), moment, context, character)) continue;
+    if (skill.AsToggle() || TriggerHandler::SkipIfIdle(skill.When(), moment, context, character)) continue;
     for (const Trigger& trigger : skill.Triggers()) {
       context.VadovModel.TriggerHandler->RunTrigger(trigger, moment, context, character);
     }

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "source/Battle/Skills/Enumerations.h"
-#include "source/Battle/Skills/Occasion.h"
+#include "source/Battle/Skills/Precondition.h"
 
 namespace Quib::Battle {
 
@@ -37,7 +37,7 @@ struct ISkill {
   virtual ~ISkill() = default;
 
   const std::vector<Trigger>& Triggers() const { return _data.Triggers; }
-  const Occasions& When() const { return _data.When; }  // when one of the skill's triggers can fire
+  const Preconditions& When() const { return _data.When; }  // when one of the skill's triggers can fire
   const std::vector<std::string_view>& CalledSkills() const { return _data.CalledSkills; }  // that it may use or grant
   void MarkNotAvailable(std::string exceptionMessage = "");
   bool IsRepresentedAsPassive() const;
@@ -55,7 +55,7 @@ struct ISkill {
     int32_t Warmup = 0, Cooldown = 0;
     ESkillType SkillType = ESkillType::None;
     std::vector<Trigger> Triggers;
-    Occasions When;
+    Preconditions When;
     std::vector<std::string_view> CalledSkills;
     ~Data();
   };

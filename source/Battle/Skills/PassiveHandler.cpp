@@ -44,22 +44,23 @@ void PassiveHandler::CollectPassives(const VadovModel& model) {
 
 // True if running a passive would have no effect: most of the time, most of them wait for their occasion. In that case,
 // this function leaves the random and previous targets as running the passive would have.
-inline bool PassiveHandler::PassOver(const SkillInfo& passive, EActivationMoment moment, const VadovContext& reaction) {
+inline bool PassiveHandler::SkipIfIdle(const SkillInfo& passive, EActivationMoment moment,
+                                       const VadovContext& reaction) {
   if (!passive.Skill) return true;
   VadovCharacter& owner = *passive.Owner;
   if (!passive.RunsWhileDisabled && owner.IsDisabled()) return true;
   if (owner.ActiveEffects.HasTicks(EDurationTickEvent::Skill)) return false;
   if (owner.IsKnockedOut()) return passive.Skill->Available;
-  if (!TriggerHandler::PassOver(*passive.When, moment, reaction, owner)) return false;
+  if (!TriggerHandler::SkipIfIdle(*passive.When, moment, reaction, owner)) return false;
   reaction.VadovModel.Validator().ResetRandomTargets();
   return true;
 }
 
 void PassiveHandler::RunRound(OutcomeView seen, EActivationMoment moment, VadovContext& context) {
   VadovStateContext reaction(context.VadovModel);
-  reaction.SeeOutcomes(seen);
+  reaction.SetCurrentOutcomes(seen);
   for (size_t i = 0; i < _passiveList.size(); ++i) {  // skills may add others while they run
-    if (PassOver(_passiveList[i], moment, reaction)) continue;
+    if (SkipIfIdle(_passiveList[i], moment, reaction)) continue;
     VadovPassiveSkill& skill = *_passiveList[i].Skill;
     context.VadovModel.SkillHandler->RunSkill(skill, moment, reaction, *_passiveList[i].Owner,
                                               /*ignoreToonKnockedOut=*/false);
@@ -77,7 +78,7 @@ std::string PassiveHandler::DescribeLoop(const VadovContext& context, EActivatio
                                          size_t firstRemaining) const {
   auto describe = [&](const Reaction& reaction) {
     VadovStateContext seen(context.VadovModel);
-    seen.SeeOutcomes(reaction.Outcomes);
+    seen.SetCurrentOutcomes(reaction.Outcomes);
     return seen.ToString();
   };
   std::string text =
@@ -97,9 +98,9 @@ void PassiveHandler::AddPassiveToList(VadovPassiveSkill& skill, VadovCharacter& 
   // Removed skills keep their place in the list. So passives that are granted and removed again and again would never
   // let a run end.
   static constexpr size_t most = 10000;
-  if (_passiveList.size() == most) throw EndlessBattleException("Passive skills come and go without end.");
-  const bool isAskedAlways = skill.AsToggle() || !skill.Available;
-  _passiveList.push_back({&skill, &owner, isAskedAlways ? &Occasions::Always : &skill.When(),
+  if (_passiveList.size() == most) throw EndlessBattleException("Passive skills are added and removed without end.");
+  const bool mustAlwaysRun = skill.AsToggle() || !skill.Available;
+  _passiveList.push_back({&skill, &owner, mustAlwaysRun ? &Preconditions::Always : &skill.When(),
                           /*RunsWhileDisabled=*/skill.Animation.empty()});
 }
 

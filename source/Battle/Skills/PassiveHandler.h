@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "source/Battle/Model/VadovCharacter.h"
-#include "source/Battle/Skills/Occasion.h"
+#include "source/Battle/Skills/Precondition.h"
 #include "source/Battle/Skills/VadovContext.h"
 
 namespace Quib::Battle {
@@ -22,7 +22,7 @@ class PassiveHandler {
   struct SkillInfo {
     VadovPassiveSkill* Skill = nullptr;  // null: removed, keeps its place
     VadovCharacter* Owner = nullptr;
-    const Occasions* When = nullptr;
+    const Preconditions* When = nullptr;
     bool RunsWhileDisabled = false;
   };
   // What a passive did. The others react to it.
@@ -32,7 +32,7 @@ class PassiveHandler {
   };
   void CollectPassives(const VadovModel& model);
   void RunRound(OutcomeView seen, EActivationMoment moment, VadovContext& context);
-  static bool PassOver(const SkillInfo& passive, EActivationMoment moment, const VadovContext& reaction);
+  static bool SkipIfIdle(const SkillInfo& passive, EActivationMoment moment, const VadovContext& reaction);
   std::string DescribeLoop(const VadovContext& context, EActivationMoment moment, size_t firstRemaining) const;
 
   static constexpr size_t _maxRounds = 1000;

@@ -52,8 +52,8 @@ void SkillHandler::RunQueue(EActivationMoment moment, VadovContext& context, Vad
     QueuedSkill queued = _queue[i];
     const ISkill& skill = *queued.Skill;
     if (i == _maxSkillsPerRun) {
-      log.RaiseLogErrorMessage(
-          "[SkillHandler::RunQueue] Skills call for each other without end, the last one is '{0}'.", skill.Name);
+      log.RaiseLogErrorMessage("[SkillHandler::RunQueue] Skills trigger each other without end, the last one is '{0}'.",
+                               skill.Name);
       return;
     }
     if (!skill.Available) {
@@ -104,7 +104,7 @@ void SkillHandler::RunRegularSkill(const ISkill& skill, EActivationMoment moment
                                    VadovCharacter& perpetrator) {
   VadovModel& model = context.VadovModel;
   VadovSkillContext skillContext(&skill, model);
-  skillContext.SeeAllOutcomesOf(context);
+  skillContext.CopyAllOutcomesOf(context);
   for (const Trigger& trigger : skill.Triggers()) {
     model.TriggerHandler->RunTrigger(trigger, moment, skillContext, perpetrator);
   }
@@ -138,7 +138,7 @@ bool SkillHandler::IsSuccessfulPassiveSkill(OutcomeView outcomes) {
 void SkillHandler::RunToggleSkill(VadovPassiveToggleSkill& toggleSkill, EActivationMoment moment, VadovContext& context,
                                   VadovCharacter& perpetrator) {
   VadovStateContext happened(context.VadovModel);
-  happened.SeeAllOutcomesOf(context);
+  happened.CopyAllOutcomesOf(context);
   bool isOn = toggleSkill.Condition->Evaluate(moment, happened, perpetrator).HasPassed;
   if (isOn == toggleSkill.IsTurnedOn()) return;
   toggleSkill.Toggle(isOn);

@@ -8,7 +8,7 @@ namespace Quib::Battle {
 
 void TriggerHandler::RunTrigger(const Trigger& trigger, EActivationMoment moment, VadovSkillContext& skillContext,
                                 VadovCharacter& perpetrator) {
-  if (PassOver(trigger.When, moment, skillContext, perpetrator)) return;
+  if (SkipIfIdle(trigger.When, moment, skillContext, perpetrator)) return;
   const MomentEvaluation momentEvaluation = trigger.MomentValidator.Evaluate(moment, skillContext, perpetrator);
   if (!momentEvaluation.HasPassed) return;
   VadovValidator& validator = skillContext.VadovModel.Validator();
@@ -21,7 +21,7 @@ void TriggerHandler::RunTrigger(const Trigger& trigger, EActivationMoment moment
       explicit Nesting(int32_t& depth) : Depth(depth) { ++Depth; }
       ~Nesting() { --Depth; }
     } nesting(_depth);
-    if (_depth > _maxDepth) throw VadovGameplayException("Passives answer each other without end.");
+    if (_depth > _maxDepth) throw VadovGameplayException("Passives trigger each other without end.");
     RunEffects(trigger, evaluation, skillContext, perpetrator);
   } else if (evaluation.IsMaxRepeat) {  // the count is 0, so nobody may keep any of its effects
     for (const auto& effect : trigger.Effects) {

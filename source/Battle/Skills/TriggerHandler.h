@@ -17,12 +17,12 @@ class TriggerHandler {
                   VadovCharacter& perpetrator);
   // True if a trigger, or all triggers of a skill, can't fire yet. In that case, this function leaves the previous
   // targets as running them would have.
-  static bool PassOver(const Occasions& when, EActivationMoment moment, const VadovContext& context,
-                       VadovCharacter& perpetrator) {
-    const Occasion& occasion = when[moment];
-    const bool isTurn = !occasion.IsOwnTurn || context.VadovModel.TurnOwner == &perpetrator;
-    if (isTurn && occasion.HasCome(context.CurrentKinds())) return false;
-    context.VadovModel.Validator().PassTargets(occasion.LooksUp, perpetrator);
+  static bool SkipIfIdle(const Preconditions& when, EActivationMoment moment, const VadovContext& context,
+                         VadovCharacter& perpetrator) {
+    const Precondition& precondition = when[moment];
+    const bool isTurn = !precondition.IsOwnTurn || context.VadovModel.TurnOwner == &perpetrator;
+    if (isTurn && precondition.IsMet(context.CurrentKinds())) return false;
+    context.VadovModel.Validator().NoteTargets(precondition.LookedUpTargets, perpetrator);
     return true;
   }
 

@@ -9,20 +9,20 @@ VadovContext::VadovContext(Battle::VadovModel& model)
   _arena.CountStep();
 }
 
-void VadovContext::SeeOutcomes(OutcomeView outcomes) {
-  _seen = outcomes;
+void VadovContext::SetCurrentOutcomes(OutcomeView outcomes) {
+  _current = outcomes;
   _currentKinds = KindsIn(outcomes);
 }
 
-void VadovContext::SeeAllOutcomesOf(const VadovContext& other) {
-  SeeOutcomesOf(other);
+void VadovContext::CopyAllOutcomesOf(const VadovContext& other) {
+  ShareCurrentOutcomesOf(other);
   if (!other.NewOutcomes.empty()) AddToCurrent(other.NewOutcomes);
 }
 
 void VadovContext::AddToCurrent(OutcomeView outcomes) {
-  if (_seen.data() != _joined.data()) _joined.assign(_seen.begin(), _seen.end());
-  _joined.Append(outcomes);
-  _seen = _joined;
+  if (_current.data() != _ownCurrent.data()) _ownCurrent.assign(_current.begin(), _current.end());
+  _ownCurrent.Append(outcomes);
+  _current = _ownCurrent;
   _currentKinds |= KindsIn(outcomes);
 }
 
@@ -46,7 +46,7 @@ void VadovContext::TakeOver(const VadovContext& lower) {
 }
 
 template <class List, class Text>
-static std::string Tell(const char* title, const List& list, Text getText) {
+static std::string DescribeList(const char* title, const List& list, Text getText) {
   std::string text;
   for (const auto* item : list) text += (text.empty() ? " - " : "\n - ") + (item ? getText(*item) : "null");
   return text.empty() ? text : std::string(title) + "\n" + text;
@@ -56,11 +56,11 @@ std::string VadovContext::ToString() const {
   auto getOutcome = [](const BaseEffectOutcome& outcome) { return outcome.ToString(); };
   auto getEvent = [](const BaseVadovFlowEvent& event) { return Engine::EnumName(event.Kind); };
   std::string text = "[" + Engine::TypeName(typeid(*this)) + "]\n";
-  std::string current = Tell("**Current Outcomes**", CurrentOutcomes(), getOutcome);
-  std::string made = Tell("**New Outcomes**", NewOutcomes, getOutcome);
+  std::string current = DescribeList("**Current Outcomes**", CurrentOutcomes(), getOutcome);
+  std::string made = DescribeList("**New Outcomes**", NewOutcomes, getOutcome);
   if (!current.empty()) text += current + "\n";
   if (!made.empty()) text += made + "\n";
-  return text + Tell("**Events**", Events, getEvent);
+  return text + DescribeList("**Events**", Events, getEvent);
 }
 
 }  // namespace Quib::Battle

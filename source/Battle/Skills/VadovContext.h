@@ -25,16 +25,16 @@ class VadovContext {
   VadovContext& operator=(const VadovContext&) = delete;
 
   // The outcomes from before this context began. Conditions read them.
-  OutcomeView CurrentOutcomes() const { return _seen; }
+  OutcomeView CurrentOutcomes() const { return _current; }
   OutcomeKinds CurrentKinds() const { return _currentKinds; }  // their classes, perhaps also some that were removed
   // Refers to the outcomes without copying them, so they must not change meanwhile.
-  void SeeOutcomes(OutcomeView outcomes);
-  void SeeOutcomesOf(const VadovContext& other) {
-    _seen = other._seen;
+  void SetCurrentOutcomes(OutcomeView outcomes);
+  void ShareCurrentOutcomesOf(const VadovContext& other) {
+    _current = other._current;
     _currentKinds = other._currentKinds;
   }
   // Uses the current and the new outcomes of the other context.
-  void SeeAllOutcomesOf(const VadovContext& other);
+  void CopyAllOutcomesOf(const VadovContext& other);
   void AddToCurrent(BaseEffectOutcome& outcome);
   void MoveNewToCurrent();
   bool HasNew(OutcomeKinds kinds) const { return (KindsIn(NewOutcomes) & kinds) != 0; }
@@ -71,8 +71,8 @@ class VadovContext {
   BattleArena& _arena;
   const FlowEventKinds& _wantedEvents;
   OutcomeKinds _currentKinds = 0;
-  OutcomeView _seen;
-  OutcomeList _joined;  // the current outcomes, once some were added
+  OutcomeView _current;
+  OutcomeList _ownCurrent;  // the current outcomes, once some were added
 };
 
 // A context outside of any skill.

@@ -23,7 +23,7 @@ void AssetBundleLoadFacade::ResetAssetLoader() {
   if (!_assetLoader) return;
   _assetLoader->Reset();
   // Keeps the old loader until the next frame, because the reset may be called by one of its own callbacks.
-  Engine::OnMainThread([former = std::shared_ptr<AssetBundleLoaderV2>(std::move(_assetLoader))] {}, true);
+  Engine::RunOnMainThread([former = std::shared_ptr<AssetBundleLoaderV2>(std::move(_assetLoader))] {}, true);
 }
 
 }  // namespace Quib

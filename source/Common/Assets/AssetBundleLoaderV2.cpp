@@ -54,7 +54,8 @@ class AssetBundleLoaderV2::AssetHandle : public IAssetHandle {
     if (AssetInfoRef asset = std::exchange(_asset, nullptr); asset && _loader) _loader->FreeAsset(asset);
   }
 
-  static void Answer(const std::shared_ptr<AssetHandle>& handle, const AssetInfoRef& asset) {  // null if it has failed
+  static void Complete(const std::shared_ptr<AssetHandle>& handle,
+                       const AssetInfoRef& asset) {  // null if it has failed
     if (handle->_wasUnloaded) return;
     handle->_asset = asset;
     if (asset) ++asset->ReferenceCount;
@@ -79,8 +80,8 @@ int32_t AssetBundleLoaderV2::CountHolds() const {
 // ---- What is being loaded
 
 struct AssetBundleLoaderV2::LoadAssetRequest {
-  enum class EStage { Asked, OpeningBundle, Loading, Answered };
-  EStage Stage = EStage::Asked;
+  enum class EStage { Requested, OpeningBundle, Loading, Done };
+  EStage Stage = EStage::Requested;
   std::string Filename, BundleName;
   bool AsyncLoad = true;
   std::vector<std::shared_ptr<AssetHandle>> AssetHandles;
@@ -88,8 +89,8 @@ struct AssetBundleLoaderV2::LoadAssetRequest {
   std::optional<Engine::Operation<Engine::Ref<Engine::Object>>> Request;
 };
 struct AssetBundleLoaderV2::LoadSceneRequest {
-  enum class EStage { Asked, OpeningBundles, Lost, Loading, Answered };  // Lost: its own bundle isn't available
-  EStage Stage = EStage::Asked;
+  enum class EStage { Requested, OpeningBundles, Lost, Loading, Done };  // Lost: its own bundle isn't available
+  EStage Stage = EStage::Requested;
   std::string SceneName;
   Engine::SceneMode Mode;
   std::string BundleName;
@@ -129,7 +130,7 @@ void AssetBundleLoaderV2::TryToOpenMainBundle() {
     return;
   }
   _isInitialized = true;
-  Engine::InBackground([names = _bundles.Manifest->AllBundles()] {
+  Engine::RunInBackground([names = _bundles.Manifest->AllBundles()] {
     return std::shared_ptr<const AssetBundleTreeNode>(AssetBundleTree::CreateFrom(names));
   }).WhenDone(Engine::Bind(this, [this](std::shared_ptr<const AssetBundleTreeNode> tree) { _bundleTree = tree; }));
 }
@@ -138,7 +139,7 @@ void AssetBundleLoaderV2::StopRequests() {
   Morvent::EventProxy::OnUpdate.RemoveListener(Engine::Bind<&AssetBundleLoaderV2::Update>(this));
   _isInitialized = false;
   _assetRequests.EraseIf(
-      [](const LoadAssetRequest& request) { return request.Stage == LoadAssetRequest::EStage::Asked; });
+      [](const LoadAssetRequest& request) { return request.Stage == LoadAssetRequest::EStage::Requested; });
 }
 
 void AssetBundleLoaderV2::Reset() {
@@ -192,7 +193,7 @@ std::shared_ptr<AssetBundleLoaderV2::AssetHandle> AssetBundleLoaderV2::StartLoad
     _assetRequests.Enter(name, request);
     _assetRequests.Queue(request);
   } else if (_bundles.Manifest) {
-    _bundles.HandleNeed(bundle);
+    _bundles.HandleNewRequest(bundle);
   }
   request->AsyncLoad &= asyncLoad;
   request->AssetHandles.push_back(handle);
@@ -201,7 +202,7 @@ std::shared_ptr<AssetBundleLoaderV2::AssetHandle> AssetBundleLoaderV2::StartLoad
 
 void AssetBundleLoaderV2::UpdateAssetRequests() {
   _assetRequests.ForEachWaiting([this](const std::shared_ptr<LoadAssetRequest>& request) {
-    if (request->Stage == LoadAssetRequest::EStage::Asked) {
+    if (request->Stage == LoadAssetRequest::EStage::Requested) {
       Start(request);
     } else if (request->Stage == LoadAssetRequest::EStage::Loading && request->Request->IsDone()) {
       FinalizeLoadAssetRequest(*request, request->Request->Result());
@@ -238,10 +239,10 @@ void AssetBundleLoaderV2::FinalizeLoadAssetRequest(LoadAssetRequest& request,
     info = std::make_shared<AssetInfo>(AssetInfo{0, asset, request.Bundle});
     _loadedAssets[request.Filename] = info;
   } else if (request.Bundle || !AssetBundleManager::Instance().FindInCatalog(request.BundleName)) {
-    Engine::Log::Error("There is no asset " + request.Filename + " in the bundle " + request.BundleName + ".");
+    Engine::Log::Error("Can't find asset: " + request.Filename + " in the bundle " + request.BundleName + ".");
   }
-  request.Stage = LoadAssetRequest::EStage::Answered;
-  for (const auto& handle : std::exchange(request.AssetHandles, {})) AssetHandle::Answer(handle, info);
+  request.Stage = LoadAssetRequest::EStage::Done;
+  for (const auto& handle : std::exchange(request.AssetHandles, {})) AssetHandle::Complete(handle, info);
 }
 
 void AssetBundleLoaderV2::LoadInitialContent(const std::string& assetPath, ObjectCallback callback) {
@@ -268,7 +269,7 @@ void AssetBundleLoaderV2::RegisterInstance(const AssetHandleRef& assetHandle, En
   auto loaded = std::ranges::find_if(_loadedAssets, [&](const auto& entry) { return entry.second->Asset == asset; });
   if (!asset || loaded == _loadedAssets.end()) throw Engine::InvalidOperationError("Unmapped loaded asset");
   if (!_instanceMap.emplace(instance, loaded->second).second) {
-    throw Engine::DuplicateKeyError("The instance is registered already.");
+    throw Engine::DuplicateKeyError("The instance is already registered.");
   }
   ++loaded->second->ReferenceCount;
 }
@@ -354,9 +355,9 @@ void AssetBundleLoaderV2::LoadSceneRequest::Take(const std::string& name, const 
 void AssetBundleLoaderV2::UpdateSceneLoadRequests() {
   using Stages = LoadSceneRequest::EStage;
   _sceneRequests.ForEachWaiting([this](const std::shared_ptr<LoadSceneRequest>& request) {
-    if (request->Stage == Stages::Asked) Start(request);
+    if (request->Stage == Stages::Requested) Start(request);
     for (const std::string& name : std::set(request->PendingBundles)) {  // the player waits behind a loading screen
-      if (_bundles.MayNeverCome(name)) request->Take(name, nullptr);
+      if (_bundles.MayNeverArrive(name)) request->Take(name, nullptr);
     }
     const bool isReady =
         request->Stage == Stages::Loading && (request->Request->IsDone() || !request->AllowSceneActivation);
@@ -365,13 +366,13 @@ void AssetBundleLoaderV2::UpdateSceneLoadRequests() {
 }
 
 void AssetBundleLoaderV2::FinalizeLoadSceneRequest(LoadSceneRequest& request) {
-  request.Stage = LoadSceneRequest::EStage::Answered;
+  request.Stage = LoadSceneRequest::EStage::Done;
   bool hasFailed = !request.Request || (request.Request->IsDone() && !request.Request->Result());
   if (hasFailed) {
     request.Request.reset();
   } else {
     auto scene = std::ranges::find_if(_loadedSceneList, [&](const SceneInfo& known) {
-      return Engine::SameText()(known.SceneName, request.SceneName);
+      return Engine::EqualIgnoringCase()(known.SceneName, request.SceneName);
     });
     if (scene == _loadedSceneList.end()) scene = _loadedSceneList.insert(scene, SceneInfo{0, request.SceneName, {}});
     ++scene->ReferenceCount;
@@ -384,7 +385,7 @@ void AssetBundleLoaderV2::FinalizeLoadSceneRequest(LoadSceneRequest& request) {
 
 void AssetBundleLoaderV2::FreeScene(const std::string& sceneName) {
   for (SceneInfo& scene : _loadedSceneList) {
-    if (Engine::SameText()(scene.SceneName, sceneName)) --scene.ReferenceCount;
+    if (Engine::EqualIgnoringCase()(scene.SceneName, sceneName)) --scene.ReferenceCount;
   }
 }
 

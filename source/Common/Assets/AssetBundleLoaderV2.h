@@ -76,7 +76,7 @@ class AssetBundleLoaderV2 : public Engine::Object, public IAssetLoader {
   RequestList<LoadAssetRequest> _assetRequests;
   RequestList<LoadSceneRequest> _sceneRequests;
 
-  AnyCaseMap<AssetInfoRef> _loadedAssets;  // by path
+  CaseInsensitiveMap<AssetInfoRef> _loadedAssets;  // by path
   std::unordered_map<Engine::Ref<Engine::Object>, AssetInfoRef> _instanceMap;
   std::vector<AssetUnloadRequest> _assetUnloadRequests;
   std::vector<SceneInfo> _loadedSceneList;

@@ -132,7 +132,7 @@ void AssetBundleManager::UpdateAvailableAssets() {
   try {
     HandleContent(ReadCatalog());
   } catch (const Engine::Error&) {
-    Engine::Log::WriteException("The lists of bundles can't be used");
+    Engine::Log::WriteException("The lists of bundles couldn't be read");
     SendErrorMessageRequestReset();  // the next start downloads damaged files again
   }
 }
@@ -146,7 +146,7 @@ static void RemoveRepeatedNames(std::vector<BundleEntryRef>& catalog) {
   });
 }
 
-static bool IsFetchedUnasked(const BundleEntry& entry) {
+static bool IsPrefetched(const BundleEntry& entry) {
   return entry.Status == Statuses::InitialContent || entry.Status == Statuses::MandatoryContent ||
          (entry.Priority == Priorities::MainBundle && entry.Status != Statuses::DoNotDownload);
 }
@@ -158,7 +158,7 @@ void AssetBundleManager::HandleContent(std::vector<BundleEntryRef> bundleEntries
   _catalog.clear();
   for (const BundleEntryRef& entry : bundleEntriesCatalog) _catalog.emplace(entry->LocalPath, entry);
   for (const BundleEntryRef& entry : bundleEntriesCatalog) {
-    if (!IsFetchedUnasked(*entry) || Contains(entry->LocalPath)) continue;
+    if (!IsPrefetched(*entry) || Contains(entry->LocalPath)) continue;
     Queue().QueueDownload(entry, false, false);
     InitialContentDownloadDebugger::Instance().AddInitialContentBundle(*entry);
   }

@@ -68,7 +68,7 @@ class AssetBundleManager : public Engine::Object, public Morvent::Singleton<Asse
   bool IsOutdated(const BundleEntry& bundleEntry) const;
 
   Engine::Owned<AssetFileSystem> _fileSystem;
-  AnyCaseMap<BundleEntryRef> _catalog;
+  CaseInsensitiveMap<BundleEntryRef> _catalog;
   DataBundle _statsBundle, _skillBundle;
   Engine::Event<> _onInitialContentDownloaded, _onBlockingContentDownloaded;
 };

@@ -53,7 +53,7 @@ void AssetBundleQueueManager::QueueDownload(const BundleEntryRef& bundleEntry, b
   bool wasWaiting = RemoveFromQueues(*bundleEntry);
   bundleEntry->ContainsBlocker = blocker;
   AssetBundleQueue* queue = QueueFor(*bundleEntry, wasWaiting);
-  if (!queue || IsOnItsWay(*bundleEntry, *queue)) return;
+  if (!queue || IsDownloading(*bundleEntry, *queue)) return;
   bool isInitial = queue == &InitialContent;
   queue->AddToQueue(bundleEntry, addAsFirst || (wasWaiting && !isInitial));
   OnBundleQueued.Raise(bundleEntry);
@@ -88,7 +88,7 @@ AssetBundleQueue* AssetBundleQueueManager::QueueFor(const BundleEntry& bundleEnt
 }
 
 // Prevents two downloads of the same bundle at once. Cancels the download of an older version.
-bool AssetBundleQueueManager::IsOnItsWay(const BundleEntry& bundleEntry, AssetBundleQueue& queue) {
+bool AssetBundleQueueManager::IsDownloading(const BundleEntry& bundleEntry, AssetBundleQueue& queue) {
   auto download = std::find_if(_activeRequests.begin(), _activeRequests.end(), [&](const DownloadRef& active) {
     return active->Entry->LocalPath == bundleEntry.LocalPath;
   });
@@ -141,7 +141,7 @@ Engine::Operation<Engine::WebReply> AssetBundleQueueRequestOperation::SendWebReq
   Request.Url = GetBundleUrl(*Entry);
   Request.File = Entry->DownloadPath();
   Request.StallSeconds = ContentStallSeconds;
-  Request.MostBytes = 2 * int64_t(Entry->Size) + (1 << 20);  // otherwise an endless response would fill the disk
+  Request.MaxBytes = 2 * int64_t(Entry->Size) + (1 << 20);  // otherwise an endless response would fill the disk
   return Request.Send();
 }
 
@@ -149,7 +149,7 @@ Engine::Routine AssetBundleQueueManager::ExecuteQueuedOperation(DownloadRef down
   Engine::Operation<Engine::WebReply> request = download->SendWebRequest();
   _activeRequests.push_back(download);
   Engine::WebReply reply = co_await request;
-  bool isIntact = co_await Engine::InBackground(
+  bool isIntact = co_await Engine::RunInBackground(
       [entry = *download->Entry] { return AssetFileSystem::CheckBundleIntegrity(entry); });
   if (std::erase(_activeRequests, download) > 0) OnWebAsyncOperationComplete(download, reply, isIntact);
 }
@@ -171,7 +171,7 @@ void AssetBundleQueueManager::OnWebAsyncOperationComplete(const DownloadRef& dow
   if (!isIntact) {  // also if there is no file
     if (reply.Result == Engine::WebResult::Success) {
       LeaveBreadcrumb(download->Request.Url +
-                      " isn't as listed. Its list has to tell its CRC-32 as IntegrityCheck, and as CRC.");
+                      " isn't as listed. Its list has to contain its CRC-32 as IntegrityCheck and as CRC.");
     }
     AssetBundleManager::Instance().FileSystem().RemoveBundlePathForReDownloadFile(entry->LocalPath);
     return OnError(download, "Integrity check failed. " + reply.Error, AssetFileSystem::IsDiskFull(reply.FileProblem));
@@ -234,7 +234,7 @@ Engine::Routine AssetBundleQueueManager::RetryLater(DownloadRef download) {
   if (std::erase(_delayedRetries, download) > 0) RetryDownload(download->Entry, false);
 }
 
-void AssetBundleQueueManager::HandleNeed(const BundleEntry& bundleEntry) {
+void AssetBundleQueueManager::HandleNewRequest(const BundleEntry& bundleEntry) {
   for (const DownloadRef& retry : _delayedRetries) retry->IsNeeded |= retry->Entry->LocalPath == bundleEntry.LocalPath;
 }
 

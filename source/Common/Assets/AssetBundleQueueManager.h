@@ -40,7 +40,7 @@ class AssetBundleQueueManager : public Engine::Object, public Morvent::Singleton
   void QueueDownload(const BundleEntryRef& bundleEntry, bool blocker, bool addAsFirst);
   void RetryDownload(const BundleEntryRef& bundleEntry, bool addAsFirst);
   // Called when a bundle is requested again: if its download keeps failing, the next attempt comes soon.
-  void HandleNeed(const BundleEntry& bundleEntry);
+  void HandleNewRequest(const BundleEntry& bundleEntry);
   void PauseDownloads() { _isPaused = true; }  // downloads in progress are completed
   void ResumeDownloads() { _isPaused = false; }
   bool IsPaused() const { return _isPaused; }
@@ -80,7 +80,7 @@ class AssetBundleQueueManager : public Engine::Object, public Morvent::Singleton
   AssetBundleQueueManager();
   AssetBundleQueue* QueueFor(const BundleEntry& bundleEntry, bool wasWaiting);
   bool RemoveFromQueues(const BundleEntry& bundleEntry);
-  bool IsOnItsWay(const BundleEntry& bundleEntry, AssetBundleQueue& queue);
+  bool IsDownloading(const BundleEntry& bundleEntry, AssetBundleQueue& queue);
   void ExecuteNextQueueOperation();
   DownloadRef TryGetNextDownloadFromQueues();
   Engine::Routine ExecuteQueuedOperation(DownloadRef download);

@@ -28,7 +28,7 @@ AssetHandleRef AssetBundleResources::Start(const std::string& path, bool isAsync
                  : loader.LoadAsset(assetPath, std::move(callback));
 }
 
-void AssetBundleResources::ThrowOther(const IAssetHandle& handle, const std::string& wanted) {
+void AssetBundleResources::ThrowWrongType(const IAssetHandle& handle, const std::string& wanted) {
   throw Engine::InvalidCastError(handle.AssetPath() + " is no " + wanted + ".", handle.AssetPath());
 }
 

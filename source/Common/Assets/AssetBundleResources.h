@@ -40,13 +40,13 @@ struct AssetBundleResources {
  private:
   static AssetHandleRef Start(const std::string& path, bool isAsync, bool appendAssetPath,
                               AssetLoadCompleteCallback callback);
-  static void ThrowOther(const IAssetHandle& handle, const std::string& wanted);
+  static void ThrowWrongType(const IAssetHandle& handle, const std::string& wanted);
 
   template <class T>
   static AssetLoadCompleteCallback Typed(Receiver<T> callback) {
     return [callback = std::move(callback)](const AssetHandleRef& handle) {
       Engine::Ref<T> asset = handle->Asset().As<T>();
-      if (!asset && handle->Asset()) ThrowOther(*handle, Engine::TypeName<T>());
+      if (!asset && handle->Asset()) ThrowWrongType(*handle, Engine::TypeName<T>());
       callback(asset);
     };
   }

@@ -14,7 +14,7 @@ struct AssetBundleTreeNode {
   using NodeList = std::vector<const AssetBundleTreeNode*>;
 
   AssetBundleTreeNode* Parent = nullptr;  // null for the root
-  Engine::OrderedMap<std::string, std::unique_ptr<AssetBundleTreeNode>, Engine::SameText> Children;
+  Engine::OrderedMap<std::string, std::unique_ptr<AssetBundleTreeNode>, Engine::EqualIgnoringCase> Children;
   std::string LocalPath, FullPath;  // the segment; all from the root down to it
 
   AssetBundleTreeNode(AssetBundleTreeNode* parent, std::string localPath, std::string fullPath);

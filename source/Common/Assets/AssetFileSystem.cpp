@@ -63,7 +63,7 @@ Engine::Routine AssetFileSystem::Initialize() {
 Engine::Routine AssetFileSystem::DiscardDeprecatedAssetList(std::string filename) {
   using Preferences = PlayerPrefsPersistenceService;
   if (Preferences::GetInt(EPersistentDataKey::AssetFileSystemVersion, 0) == _currentLayout) co_return;
-  co_await Engine::InBackground([filename, folder = AssetBundlePaths::AssetBundlesDownloadPath()] {
+  co_await Engine::RunInBackground([filename, folder = AssetBundlePaths::AssetBundlesDownloadPath()] {
     Engine::Files::Delete(filename);
     Engine::Files::Delete(folder);
     return true;

@@ -42,15 +42,15 @@ std::vector<BundleEntryRef> BundleStore::WithDependencies(const std::string& bun
   return entries;
 }
 
-bool BundleStore::MayNeverCome(const std::string& bundleName) const {
+bool BundleStore::MayNeverArrive(const std::string& bundleName) const {
   return std::ranges::any_of(WithDependencies(bundleName), [](const BundleEntryRef& entry) {
     return AssetBundleQueueManager::Instance().KeepsFailing(*entry);
   });
 }
 
-void BundleStore::HandleNeed(const std::string& bundleName) const {
+void BundleStore::HandleNewRequest(const std::string& bundleName) const {
   for (const BundleEntryRef& entry : WithDependencies(bundleName)) {
-    AssetBundleQueueManager::Instance().HandleNeed(*entry);
+    AssetBundleQueueManager::Instance().HandleNewRequest(*entry);
   }
 }
 
@@ -68,7 +68,7 @@ struct BundleStore::LoadBundleRequest {
     Locating,  // once they are open
     Downloading,
     Opening,
-    Answered
+    Done
   };
   EStage Stage = EStage::Entering;
   std::string BundleName;
@@ -79,8 +79,8 @@ struct BundleStore::LoadBundleRequest {
   int32_t RetryCount = 0;
   std::optional<Engine::Operation<Engine::Ref<Engine::Bundle>>> Request;
 
-  void Answer(const BundleInfoRef& bundle) {
-    Stage = EStage::Answered;
+  void Complete(const BundleInfoRef& bundle) {
+    Stage = EStage::Done;
     for (const BundleCallback& callback : std::exchange(WhenLoaded, {})) callback(bundle);
   }
 };
@@ -107,7 +107,7 @@ void BundleStore::RequestBundleLoad(const std::string& bundleName, bool asyncLoa
     return;
   }
   if (auto known = _bundleRequests.FindWaiting(bundleName)) {
-    HandleNeed(bundleName);
+    HandleNewRequest(bundleName);
     known->WhenLoaded.push_back(whenLoaded);
     return;
   }
@@ -131,8 +131,8 @@ void BundleStore::RequestDependencies(const std::shared_ptr<LoadBundleRequest>& 
       --request->PendingDependencies;
       if (bundle) return request->Dependencies.push_back(bundle);
       Engine::Log::Warning("The bundle " + request->BundleName + " can't be used: " + dependency +
-                           " has to be listed with a Status of 1 or more, and whole.");
-      request->Answer(nullptr);
+                           " has to be listed with a Status of at least 1, and complete.");
+      request->Complete(nullptr);
     });
   }
   request->Stage = LoadBundleRequest::EStage::Locating;
@@ -144,7 +144,7 @@ void BundleStore::UpdateBundleLoadRequests() {
       Advance(*request);
     } catch (const Engine::Error&) {
       Engine::Log::WriteException("The bundle " + request->BundleName + " can't be loaded");
-      request->Answer(nullptr);
+      request->Complete(nullptr);
     }
   });
   std::erase_if(_loadedBundles, [](const auto& entry) { return entry.second.expired(); });
@@ -186,7 +186,7 @@ void BundleStore::RequestBundleDownload(LoadBundleRequest& request, bool first) 
   AssetBundleManager& manager = AssetBundleManager::Instance();
   BundleEntryRef listed = manager.FindInCatalog(request.BundleName);
   if (!listed || listed->Status == BundleEntry::Statuses::DoNotDownload) {  // it would never arrive
-    request.Answer(nullptr);
+    request.Complete(nullptr);
     return;
   }
   request.Stage = LoadBundleRequest::EStage::Downloading;
@@ -197,13 +197,13 @@ void BundleStore::FinalizeLoadBundleRequest(LoadBundleRequest& request, const En
   if (bundle) {
     auto info = std::make_shared<BundleInfo>(request.BundleName, bundle, std::move(request.Dependencies));
     _loadedBundles[request.BundleName] = info;
-    request.Answer(info);
+    request.Complete(info);
   } else if (request.RetryCount < MAX_LOAD_RETRY) {
     ++request.RetryCount;
     AssetBundleManager::Instance().FileSystem().RemoveBundlePathForReDownloadFile(request.BundleName);
     RequestBundleDownload(request, true);
   } else {
-    request.Answer(nullptr);
+    request.Complete(nullptr);
   }
 }
 

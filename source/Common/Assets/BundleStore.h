@@ -30,11 +30,11 @@ class BundleStore {
   BundleStore();                                 // the initial content may be open already
   Engine::Ref<Engine::BundleManifest> Manifest;  // must be set before the first request
 
-  BundleInfoRef Find(const std::string& bundleName) const;  // null: the bundle isn't open
-  bool MayNeverCome(const std::string& bundleName) const;   // a download keeps failing, its own or one that it needs
+  BundleInfoRef Find(const std::string& bundleName) const;   // null: the bundle isn't open
+  bool MayNeverArrive(const std::string& bundleName) const;  // a download keeps failing, its own or one that it needs
   // Calls back at once if the bundle is open already.
   void RequestBundleLoad(const std::string& bundleName, bool asyncLoad, const BundleCallback& whenLoaded);
-  void HandleNeed(const std::string& bundleName) const;  // called when a pending bundle is requested again
+  void HandleNewRequest(const std::string& bundleName) const;  // called when a pending bundle is requested again
   void UpdateBundleLoadRequests();
   static void KeepOpen(const BundleInfoRef& bundle);  // forever, even after a reset
   void Reset();                                       // closes all others, even if they are still in use
@@ -49,7 +49,7 @@ class BundleStore {
   static void RequestBundleDownload(LoadBundleRequest& request, bool first);
   void FinalizeLoadBundleRequest(LoadBundleRequest& request, const Engine::Ref<Engine::Bundle>& bundle);
 
-  AnyCaseMap<std::weak_ptr<BundleInfo>> _loadedBundles;
+  CaseInsensitiveMap<std::weak_ptr<BundleInfo>> _loadedBundles;
   RequestList<LoadBundleRequest> _bundleRequests;  // each after those it depends on
 };
 

@@ -9,11 +9,11 @@
 namespace Quib {
 
 // Compares paths and names, ignoring letter case.
-struct HashOfText : Engine::SameText {
+struct HashIgnoringCase : Engine::EqualIgnoringCase {
   size_t operator()(std::string_view text) const { return Hash(text); }
 };
 template <class T>
-using AnyCaseMap = std::unordered_map<std::string, T, HashOfText, Engine::SameText>;
+using CaseInsensitiveMap = std::unordered_map<std::string, T, HashIgnoringCase, Engine::EqualIgnoringCase>;
 
 // Requests in the order in which they are processed, each with a Stage of its own. A pending request can be found by
 // its name; finished ones are removed.
@@ -24,7 +24,7 @@ class RequestList {
 
   Request FindWaiting(const std::string& name) const {  // null if there is none, or if it is finished
     auto known = _byName.find(name);
-    return known == _byName.end() || IsAnswered(*known->second) ? nullptr : known->second;
+    return known == _byName.end() || IsDone(*known->second) ? nullptr : known->second;
   }
   // The request is processed only once it is queued.
   void Enter(const std::string& name, Request request) { _byName[name] = std::move(request); }
@@ -44,7 +44,7 @@ class RequestList {
     const Walk walk(*this);
     for (size_t i = 0; i < _queue.size(); ++i) {
       const Request request = _queue[i];
-      if (!IsAnswered(*request)) serve(request);
+      if (!IsDone(*request)) serve(request);
     }
   }
 
@@ -53,14 +53,14 @@ class RequestList {
     explicit Walk(RequestList& list) : List(list) { ++List._walkCount; }
     Walk(const Walk&) = delete;
     ~Walk() {
-      if (--List._walkCount == 0) List.EraseIf(&IsAnswered);
+      if (--List._walkCount == 0) List.EraseIf(&IsDone);
     }
     RequestList& List;
   };
-  static bool IsAnswered(const T& request) { return request.Stage == T::EStage::Answered; }
+  static bool IsDone(const T& request) { return request.Stage == T::EStage::Done; }
 
   std::vector<Request> _queue;
-  AnyCaseMap<Request> _byName;
+  CaseInsensitiveMap<Request> _byName;
   int32_t _walkCount = 0;
 };
 

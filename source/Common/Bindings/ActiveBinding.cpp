@@ -21,7 +21,8 @@ void ActiveBinding::CheckAndSetupBinding() {
   const bool isNew = !_bindingInfo;
   Binding::CheckAndSetupBinding();
   if (!isNew || !_bindingInfo || _bindingInfo->PropertyBinding->Type() != typeid(std::string)) return;
-  Engine::Log::Error(Owner().Name + " is shown by the text " + _bindingProperty + "; that takes a flag.", *this);
+  Engine::Log::Error(Owner().Name + " is shown by the text " + _bindingProperty + "; this needs a boolean value.",
+                     *this);
 }
 
 void ActiveBinding::SetValue(const Engine::Any& value) { Activate(value.ToBool()); }
@@ -44,7 +45,8 @@ bool ActiveBinding::CheckOtherBindingsActive(const std::vector<Engine::Ref<Activ
 
 bool ActiveByCollectionCountBinding::IsReached(const Engine::Any& collection, int32_t minCount) {
   const Engine::AnyKind* kind = collection.Table();
-  const bool isCollection = kind && (kind->Is == Engine::AnyKind::Sort::List || kind->Is == Engine::AnyKind::Sort::Map);
+  const bool isCollection =
+      kind && (kind->Is == Engine::AnyKind::Category::List || kind->Is == Engine::AnyKind::Category::Map);
   return isCollection && int64_t(collection.Count()) >= minCount;
 }
 

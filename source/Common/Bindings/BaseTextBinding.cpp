@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-DESCRIBE(BaseTextBinding, Binding, _isUpperCase, _playersWords, _text, _sizeFitter, _ignoreContentSizeFitter,
+DESCRIBE(BaseTextBinding, Binding, _isUpperCase, _playerText, _text, _sizeFitter, _ignoreContentSizeFitter,
          _ignoreOverflowOnFontChanged);
 
 // All texts share one reference to the service: there are thousands of them.

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "source/Common/Localization/FontLocalizer.h"
-#include "source/Common/Localization/PlayersWords.h"
+#include "source/Common/Localization/PlayerText.h"
 #include "source/Common/ViewModels/Binding.h"
 
 namespace Engine {
@@ -26,7 +26,7 @@ class BaseTextBinding : public Binding {
 
  protected:
   static LocalizationService& _localization();
-  EPlayersWords _playersWords = EPlayersWords::None;  // what the value is, if players have written it
+  EPlayerText _playerText = EPlayerText::None;  // what the value is, if players have written it
 
  private:
   bool _isUpperCase = false;

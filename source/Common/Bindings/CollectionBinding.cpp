@@ -70,7 +70,7 @@ std::vector<CollectionBinding::Item> CollectionBinding::ItemsInUse() const {
 }
 
 void CollectionBinding::CollectionBindingItemList::Dispose(Morvent::PoolableComponent& item) {
-  if (item.IsUsing) TellItem(item.Owner(), &ViewModel::OnHide);
+  if (item.IsUsing) NotifyItem(item.Owner(), &ViewModel::OnHide);
   PoolableList::Dispose(item);
 }
 
@@ -86,7 +86,7 @@ void CollectionBinding::DestroyElements() {
 
 void CollectionBinding::OnHideEvent() {
   for (const Item& item : ItemsInUse()) {
-    if (item) TellItem(item->Owner(), &ViewModel::OnHide);
+    if (item) NotifyItem(item->Owner(), &ViewModel::OnHide);
   }
 }
 
@@ -140,7 +140,7 @@ void CollectionBinding::ShowElements(const Engine::Any& elements) {
   for (size_t i = 0; i < items.size(); ++i) {
     if (!items[i]) continue;
     items[i]->Owner().SetSiblingIndex(_baseSiblingIndex + int32_t(i));
-    TellItem(items[i]->Owner(), &ViewModel::SetData, elements[i]);
+    NotifyItem(items[i]->Owner(), &ViewModel::SetData, elements[i]);
   }
   for (Engine::SceneObject* child : Owner().Children()) WakeActiveBindings(*child);
   if (!RefreshObjects) return;
@@ -149,7 +149,7 @@ void CollectionBinding::ShowElements(const Engine::Any& elements) {
     Owner().SetActive(true);
   }
   for (const Item& item : items) {
-    if (item) TellItem(item->Owner(), &ViewModel::OnShow);
+    if (item) NotifyItem(item->Owner(), &ViewModel::OnShow);
   }
 }
 

@@ -11,7 +11,7 @@
 namespace Quib {
 
 DESCRIBE(InputFieldBinding, Binding, _replaceAnyEmojiByEmptyString, _replaceExceededWhiteSpaces, _regexPattern,
-         _textRegexReplacement, _playersWords, _textCharacterLimit, _autofocus, _timeToAutofocus, _onChangeValue,
+         _textRegexReplacement, _playerText, _textCharacterLimit, _autofocus, _timeToAutofocus, _onChangeValue,
          _onEndEdit);
 DESCRIBE(SubmitInputFieldBinding, CommandBinding);
 
@@ -20,8 +20,8 @@ DESCRIBE(SubmitInputFieldBinding, CommandBinding);
 void InputFieldBinding::HandleCreation() {
   _input = InputFieldProxyFactory::GetInputField(Owner());
   if (!_input) throw Engine::MissingError(Owner().Name + " has no text input for its InputFieldBinding.");
-  const bool isForOthers = _playersWords != EPlayersWords::None;
-  _input->SetCharacterLimit(isForOthers ? PlayersWords::MostLetters(_playersWords) : _textCharacterLimit);
+  const bool isForOthers = _playerText != EPlayerText::None;
+  _input->SetCharacterLimit(isForOthers ? PlayerText::MaxLetters(_playerText) : _textCharacterLimit);
 }
 
 void InputFieldBinding::HandleSceneStart() {
@@ -91,7 +91,7 @@ static bool IsSpace(char16_t letter) { return TypedLetters::IsWhiteSpace(letter)
 std::string InputFieldBinding::Cleaned(const std::string& text) const {
   std::string cleaned = text;
   if (!_regexPattern.empty()) {
-    Engine::FrameClock::Guard("What is typed into " + Owner().Name + " stays as it is",
+    Engine::FrameClock::Guard("The text typed into " + Owner().Name + " couldn't be cleaned",
                               [&] { cleaned = TypedLetters::Replace(text, _regexPattern, _textRegexReplacement); });
   }
   if (!_replaceExceededWhiteSpaces) return cleaned;

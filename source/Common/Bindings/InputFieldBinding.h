@@ -7,7 +7,7 @@
 #include "source/Common/Bindings/CommandBinding.h"
 #include "source/Common/Bindings/InputFieldProxy.h"
 #include "source/Common/Bindings/MethodInfoData.h"
-#include "source/Common/Localization/PlayersWords.h"
+#include "source/Common/Localization/PlayerText.h"
 #include "source/Common/ViewModels/Binding.h"
 
 namespace Quib {
@@ -39,8 +39,8 @@ class InputFieldBinding : public Binding {
   bool _replaceExceededWhiteSpaces = false;  // blanks in front, and all but the first of several
   std::string _regexPattern = R"([%/\\&?,;:!+.#$¨*()=§¹²³£¢¬ºª\]\[}{^´~<>|°"`@]+)";
   std::string _textRegexReplacement;
-  EPlayersWords _playersWords = EPlayersWords::None;  // for texts that others will read, which have their own limits
-  int32_t _textCharacterLimit = 16;                   // the limit of all other texts
+  EPlayerText _playerText = EPlayerText::None;  // for texts that others will read, which have their own limits
+  int32_t _textCharacterLimit = 16;             // the limit of all other texts
   bool _autofocus = false;
   float _timeToAutofocus = 1;              // seconds
   std::string _onChangeValue, _onEndEdit;  // operations of the view model; they may take the text

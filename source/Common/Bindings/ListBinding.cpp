@@ -54,7 +54,7 @@ void ListBinding::SetValue(const Engine::Any& value) {
   std::erase(_itemsList, nullptr);
   HideAndDisableFromPosition(int32_t(_dataSource.size()));
   if (!isList && _destroyListWhenSetNull) HideElements(true);
-  BeginAnew();
+  Restart();
   _currFrameDelay = _frameDelay;
 }
 
@@ -74,7 +74,7 @@ void ListBinding::HandleFrame() {
   }
 }
 
-void ListBinding::BeginAnew() {
+void ListBinding::Restart() {
   _index = 0;
   ++_fillCount;
 }
@@ -88,11 +88,11 @@ void ListBinding::FillNext() {
   Engine::SceneObject& item = isNew ? CreateItem() : *_itemsList[index];
   const auto viewModel = item.Find<ViewModel>();
   if (!viewModel) return;
-  if (!isNew && item.IsActive()) TellItem(*viewModel, &ViewModel::OnHide);
+  if (!isNew && item.IsActive()) NotifyItem(*viewModel, &ViewModel::OnHide);
   if (fill != _fillCount) return;
   item.SetActive(true);
-  TellItem(*viewModel, &ViewModel::SetData, element);
-  if (fill == _fillCount) TellItem(*viewModel, &ViewModel::OnShow);
+  NotifyItem(*viewModel, &ViewModel::SetData, element);
+  if (fill == _fillCount) NotifyItem(*viewModel, &ViewModel::OnShow);
 }
 
 Engine::SceneObject& ListBinding::CreateItem() {
@@ -125,7 +125,7 @@ void ListBinding::ShowElements() {
                     _itemsList.begin() + std::ptrdiff_t(std::min(_itemsList.size(), _dataSource.size())));
   for (const auto& item : items) {
     if (!item || item->IsActive()) continue;
-    TellItem(*item, &ViewModel::OnShow);
+    NotifyItem(*item, &ViewModel::OnShow);
     item->SetActive(true);
     SetLayouts(true);
   }
@@ -134,9 +134,9 @@ void ListBinding::ShowElements() {
 }
 
 void ListBinding::HideElements(bool destroy) {
-  BeginAnew();
+  Restart();
   for (const auto& item : Items(_itemsList)) {
-    if (IsActive(item)) TellItem(*item, &ViewModel::OnHide);
+    if (IsActive(item)) NotifyItem(*item, &ViewModel::OnHide);
     if (destroy) {
       Engine::Destroy(item);
     } else if (item && !_keepObjectsEnabled) {
@@ -149,7 +149,7 @@ void ListBinding::HideAndDisableFromPosition(int32_t position) {
   const Items items = _itemsList;
   for (auto i = size_t(std::max(position, 0)); i < items.size(); ++i) {
     if (!IsActive(items[i])) continue;
-    TellItem(*items[i], &ViewModel::OnHide);
+    NotifyItem(*items[i], &ViewModel::OnHide);
     items[i]->SetActive(false);
   }
 }

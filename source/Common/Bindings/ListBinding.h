@@ -37,7 +37,7 @@ class ListBinding : public Binding {
   void SetLayouts(bool enabled);
 
  private:
-  void BeginAnew();
+  void Restart();
   void FillNext();
   Engine::SceneObject& CreateItem();
   void FinishFill();

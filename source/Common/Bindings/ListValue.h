@@ -5,7 +5,7 @@
 namespace Quib {
 
 inline bool IsList(const Engine::Any& value) {
-  return value.Table() && value.Table()->Is == Engine::AnyKind::Sort::List;
+  return value.Table() && value.Table()->Is == Engine::AnyKind::Category::List;
 }
 
 }  // namespace Quib

@@ -41,8 +41,8 @@ void SpamBlocker::HandleCreation() {
     return;
   }
   _instance = this;
-  Morvent::DisableLayerComponent::IsTapWelcome = &SpamBlocker::CountsThisTap;
-  Kestrix::Pandrel::PandrelTestRunner::IsTapWelcome = &SpamBlocker::IsSpamFree;  // recordings play in the game, too
+  Morvent::DisableLayerComponent::IsTapAllowed = &SpamBlocker::CountsThisTap;
+  Kestrix::Pandrel::PandrelTestRunner::IsTapAllowed = &SpamBlocker::IsSpamFree;  // recordings play in the game, too
   Engine::KeepAcrossScenes(Owner());
 }
 

@@ -27,8 +27,8 @@ static std::string Formatted(std::string_view format, const Engine::Any& value) 
 void TextBinding::SetValue(const Engine::Any& value) {
   if (value.IsNone() && !_hasShownValue) return;
   _hasShownValue = true;
-  const bool isTheirs = _playersWords != EPlayersWords::None;
-  const Engine::Any shown = isTheirs ? Engine::Any(PlayersWords::Show(_playersWords, value.ToText())) : value;
+  const bool isTheirs = _playerText != EPlayerText::None;
+  const Engine::Any shown = isTheirs ? Engine::Any(PlayerText::Show(_playerText, value.ToText())) : value;
   SetText(value.IsNone() ? "" : Formatted(_format, shown));
   if (_setMaxRect) _setMaxRect->UpdateTextSize();
 }
@@ -42,7 +42,7 @@ void LocalizedFormatTextBinding::SetValue(const Engine::Any& value) {
   const std::string pattern = _localization().Localize(_localizationKey);
   if (!_localizeBindValue && !value.As<std::string>()) return SetText(StringUtils::TryFormat(pattern, value));
   const std::string text = _localizeBindValue ? _localization().Localize(value.ToText()) : value.ToText();
-  SetText(StringUtils::TryFormat(pattern, PlayersWords::Show(_playersWords, text)));
+  SetText(StringUtils::TryFormat(pattern, PlayerText::Show(_playerText, text)));
 }
 
 }  // namespace Quib

@@ -23,7 +23,7 @@ std::string TypedLetters::Replace(const std::string& text, const std::string& pa
   icu::RegexMatcher matcher(icu::UnicodeString::fromUTF8(pattern), input, 0, status);
   const icu::UnicodeString replaced = matcher.replaceAll(icu::UnicodeString::fromUTF8(replacement), status);
   if (U_FAILURE(status)) {
-    throw Engine::FormatError("Letters can't be replaced by '" + pattern + "': " + u_errorName(status) + ".");
+    throw Engine::FormatError("Invalid character pattern '" + pattern + "': " + u_errorName(status) + ".");
   }
   std::string result;
   return replaced.toUTF8String(result);

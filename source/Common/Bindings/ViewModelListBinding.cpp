@@ -65,8 +65,8 @@ Engine::Routine ViewModelListBinding::LoadWithDelay() {
     if (const auto item = ItemAt(shown)) {
       ++shown;
       item->Owner().SetActive(true);
-      if (fill == _fillCount) TellItem(*item, &ViewModel::SetData, data);
-      if (fill == _fillCount) TellItem(*item, &ViewModel::OnShow);
+      if (fill == _fillCount) NotifyItem(*item, &ViewModel::SetData, data);
+      if (fill == _fillCount) NotifyItem(*item, &ViewModel::OnShow);
       if (fill != _fillCount) co_return;
     }
     SetLayouts(true);
@@ -92,7 +92,7 @@ void ViewModelListBinding::OnHideEvent() {
   _showingItems = false;
   for (const auto& viewModel : std::vector(_viewModelList)) {
     if (!viewModel || !viewModel->Owner().IsActive()) continue;
-    TellItem(*viewModel, &ViewModel::OnHide);
+    NotifyItem(*viewModel, &ViewModel::OnHide);
     if (!_keepObjectsEnabled) viewModel->Owner().SetActive(false);
   }
 }

@@ -75,8 +75,8 @@ float ProgressBarOnListBinding::GetTargetProgressValue() const {
                ? items[size_t(index)]->Find<Engine::UiRect>()
                : nullptr;
   };
-  const int64_t asked = _progressBarData ? _progressBarData->CurrentItemIndex : -1;
-  const int64_t index = countsFromEnd ? std::ssize(items) - 1 - asked : asked;
+  const int64_t requestedIndex = _progressBarData ? _progressBarData->CurrentItemIndex : -1;
+  const int64_t index = countsFromEnd ? std::ssize(items) - 1 - requestedIndex : requestedIndex;
   const auto item = itemAt(index);
   if (!item || !_contentRect) return 0;
   const auto next = itemAt(isHorizontal ? index + 1 : index - 1);

@@ -27,7 +27,7 @@ static std::string Trim(std::string_view text) {
 static void DeleteIfPossible(const std::string& path) {
   try {
     Engine::Files::Delete(path);
-  } catch (const Engine::Error&) { Engine::Log::WriteException("Old content stays"); }
+  } catch (const Engine::Error&) { Engine::Log::WriteException("The update failed, so the old content is kept"); }
 }
 
 // ---- Whether the files are intact: if texts were lost, their keys would be shown forever
@@ -115,7 +115,7 @@ static bool Install(const std::string& versionPath, const std::string& version, 
   std::string installed = ReadVersion(versionPath);
   bool isInstalled = false;
   try {
-    if (archive.empty()) throw Engine::FormatError("There are no bytes for " + folder + ".");
+    if (archive.empty()) throw Engine::FormatError("The archive is empty for " + folder + ".");
     WriteVersion(versionPath, "");
     Engine::Unpack(std::move(archive), folder);
     Engine::Files::Write(CheckPathOf(versionPath), CheckOf(folder));
@@ -133,7 +133,7 @@ Engine::Routine BaseStaticContentManager::UpdatePersistentFiles(std::string vers
   };
   co_await Engine::Until([this] { return !_isInstalling; });  // of an earlier start
   _isInstalling = true;
-  if (!co_await Engine::InBackground(std::move(install))) successInfo->Failure();
+  if (!co_await Engine::RunInBackground(std::move(install))) successInfo->Failure();
   _isInstalling = false;
 }
 
@@ -172,8 +172,8 @@ Engine::Routine BaseStaticContentManager::UpdateFilesCR(IStaticContentCdnConfig 
   _httpRetryCount = 0;
   int32_t persistenceRetryCount = 0;
   BaseStaticContentManagerCtorData names = _data;  // an error may change them, for this update alone
-  bool wasSuccessful = false, isTryingAgain = true;
-  while (isTryingAgain) {
+  bool wasSuccessful = false, isRetry = true;
+  while (isRetry) {
     std::string url = BuildUri({cdnConfig.CdnBasePath, cdnConfig.Version, names.CompressedContentFilename});
     Engine::WebRequest request("GET", url);
     request.StallSeconds = ContentStallSeconds;
@@ -183,10 +183,10 @@ Engine::Routine BaseStaticContentManager::UpdateFilesCR(IStaticContentCdnConfig 
       auto successInfo = std::make_shared<SuccessInfo>();
       co_await UpdatePersistentFiles(cdnConfig.Version, std::move(reply.Body), successInfo);
       wasSuccessful = successInfo->WasSuccessful;
-      isTryingAgain = !wasSuccessful && persistenceRetryCount++ < _maxRetryCount;
+      isRetry = !wasSuccessful && persistenceRetryCount++ < _maxRetryCount;
     } else {
-      bool hasAnswer = reply.Result != Engine::WebResult::ConnectionError;  // not one that broke off
-      isTryingAgain = CanHandleHttpError(hasAnswer ? reply.Status : 0, url, names);
+      bool hasResponse = reply.Result != Engine::WebResult::ConnectionError;  // not one that broke off
+      isRetry = CanHandleHttpError(hasResponse ? reply.Status : 0, url, names);
     }
   }
   if (wasSuccessful) InitialContentDownloadDebugger::Instance().AddLocalizationSize(*this);

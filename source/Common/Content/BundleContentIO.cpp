@@ -133,7 +133,7 @@ BundleEntryListContainer BundleContentIO::GetContentFromPersistentData() {
   auto content = _services.JsonManager->FromJson<BundleEntryListContainer>(FileIO::TextOf(list));
   std::erase_if(content.BundleEntryList, [](const BundleEntryRef& entry) {
     if (entry && entry->HasSafeName()) return false;
-    Engine::Log::Error("No bundle can be named '" + (entry ? entry->LocalPath : "") + "'.");
+    Engine::Log::Error("Invalid bundle name '" + (entry ? entry->LocalPath : "") + "'.");
     return true;
   });
   return content;

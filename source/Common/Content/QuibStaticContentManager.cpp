@@ -170,17 +170,17 @@ void QuibStaticContentManager::UpdateStaticContent(const std::string& clientVers
   auto update = [this](const std::shared_ptr<const Response>& response) {
     UpdateStaticContent(response ? *response : Response::None());
   };
-  auto tell = [request, failed = std::move(failed)](const Client::ErrorResponse& error) {
+  auto handle = [request, failed = std::move(failed)](const Client::ErrorResponse& error) {
     Glidan::ServiceFactory::Instance().Resolve<ServiceErrorNotifier>()->NotifyServiceError(
         *ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::Content, &error, request.get()));
     failed();
   };
   Client::QuibPlatformFacade::Instance().MakeRequest(
-      std::make_shared<Client::GetGameContentVersionConfig>(request, Engine::Bind(this, update), tell),
+      std::make_shared<Client::GetGameContentVersionConfig>(request, Engine::Bind(this, update), handle),
       Client::QuibPlatformFacade::RequestQueue::High);
 }
 
-static void TellErrorReporter(const Client::TGetGameContentVersionConfigResponse& response) {
+static void ReportContentVersions(const Client::TGetGameContentVersionConfigResponse& response) {
   auto reporter = Kestrix::ErrorReporter::ErrorReporterPackage::ErrorReporterApi;
   if (!reporter) return;
   for (const auto& [type, version] : response.GameContentInfo->GameContentVersion) {
@@ -189,7 +189,7 @@ static void TellErrorReporter(const Client::TGetGameContentVersionConfigResponse
 }
 
 void QuibStaticContentManager::UpdateStaticContent(const Client::TGetGameContentVersionConfigResponse& response) {
-  TellErrorReporter(response);
+  ReportContentVersions(response);
   UpdateTracker::Finished finish = Engine::Bind<&QuibStaticContentManager::HandleUpdated>(this);
   auto& tracker = *_updates.emplace_back(Engine::MakeOwned<UpdateTracker>(finish));
   for (auto& manager : _staticContentManagers) tracker.Track(*manager, response);
@@ -207,7 +207,7 @@ void QuibStaticContentManager::ForgetFinishedTrackers() {  // next frame: one of
     std::erase_if(_initializations, [](const auto& tracker) { return tracker->IsFinished(); });
     std::erase_if(_updates, [](const auto& tracker) { return tracker->IsFinished(); });
   };
-  Engine::OnMainThread(Engine::Bind(this, forget), true);
+  Engine::RunOnMainThread(Engine::Bind(this, forget), true);
 }
 
 // ---- Single managers

@@ -72,7 +72,7 @@ void AssetLoadQueue::Clear() {
 
 Engine::Routine AssetLoadQueue::LoadAssets() {
   if (!std::exchange(_isInitialized, true)) {
-    co_await Engine::InBackground([folder = _cacheLocation] {
+    co_await Engine::RunInBackground([folder = _cacheLocation] {
       DeleteUnusedFiles(folder);
       return true;
     });
@@ -90,7 +90,7 @@ Engine::Routine AssetLoadQueue::Load(Request asset) {
   if (file) {
     SetLastAccessTime(path);
   } else {
-    file = co_await Engine::InBackground([path, phrase = _passPhrase] { return ReadCacheFile(path, phrase); });
+    file = co_await Engine::RunInBackground([path, phrase = _passPhrase] { return ReadCacheFile(path, phrase); });
   }
   for (int32_t attempt = 0; !file && attempt < _maxAttempts; ++attempt) {
     Engine::WebRequest request("GET", Engine::ToLower(url).starts_with("http") ? url : "http://" + url);
@@ -98,14 +98,14 @@ Engine::Routine AssetLoadQueue::Load(Request asset) {
     Engine::WebReply reply = co_await request.Send();
     if (reply.Result != Engine::WebResult::Success) continue;
     file = std::make_shared<const Engine::Bytes>(std::move(reply.Body));
-    co_await Engine::InBackground([path, file, phrase = _passPhrase] {
+    co_await Engine::RunInBackground([path, file, phrase = _passPhrase] {
       EncryptedFileIO::Save(path, *file, phrase);
       return true;
     });
   }
   _loadedAssetCache[url] = file;
   if (file && !asset->RequiresMainThread()) {
-    bool isConverted = co_await Engine::InBackground([asset, file] {
+    bool isConverted = co_await Engine::RunInBackground([asset, file] {
       asset->Convert(*file);
       return true;
     });

@@ -12,7 +12,7 @@ struct Texture2DConversion : IDownloadableAssetConversion<Engine::Ref<Engine::Te
     texture->IsReadable = false;
     if (texture->Decode(data)) return texture;
     Engine::Destroy(texture);
-    throw Engine::FormatError("The download is no picture.");
+    throw Engine::FormatError("The download isn't a picture.");
   }
   void Unload(const Engine::Ref<Engine::Texture>& asset) const override { Engine::Destroy(asset); }
   bool RequiresMainThread() const override { return true; }

@@ -17,7 +17,7 @@ struct ShownDownload {
   DownloadableAssetRef<Texture> Handle;
 };
 static std::vector<ShownDownload> _handles;
-static const Engine::ApplicationPart _part(Engine::ApplicationPart::Place::Game, nullptr, [] { _handles.clear(); });
+static const Engine::ApplicationPart _part(Engine::ApplicationPart::Phase::Game, nullptr, [] { _handles.clear(); });
 
 template <class F>
 static void ClearHandles(F isMeant) {

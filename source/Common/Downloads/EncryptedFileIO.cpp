@@ -40,7 +40,7 @@ Engine::Bytes EncryptedFileIO::ReadAllBytes(const std::string& filePath, const s
 }
 
 FileLoadOperation EncryptedFileIO::Load(const std::string& filepath, const std::string& passphrase) {
-  return Engine::InBackground([filepath, passphrase] { return ReadAllBytes(filepath, passphrase); });
+  return Engine::RunInBackground([filepath, passphrase] { return ReadAllBytes(filepath, passphrase); });
 }
 
 }  // namespace Quib

@@ -83,7 +83,7 @@ static void Pass(Block& block, const Rijndael256::RoundKeys& keys, const std::ar
 // ---- Keys
 
 static Block BlockOf(const Engine::Bytes& bytes) {
-  if (bytes.size() != Rijndael256::BlockSize) throw Engine::ArgumentError("The cipher takes 32 bytes.");
+  if (bytes.size() != Rijndael256::BlockSize) throw Engine::ArgumentError("The key and the vector need 32 bytes each.");
   Block block;
   std::memcpy(block.data(), bytes.data(), sizeof block);
   return block;
@@ -123,7 +123,7 @@ Engine::Bytes Rijndael256::Encrypt(const Engine::Bytes& plain, const Engine::Byt
 
 Engine::Bytes Rijndael256::Decrypt(const Engine::Bytes& encrypted, const Engine::Bytes& initialisationVector) const {
   if (encrypted.empty() || encrypted.size() % BlockSize != 0) {
-    throw Engine::SerializationError("The encrypted bytes are cut off.");
+    throw Engine::SerializationError("The encrypted data is incomplete.");
   }
   Engine::Bytes result = encrypted;
   Block before = BlockOf(initialisationVector), block;
@@ -139,7 +139,7 @@ Engine::Bytes Rijndael256::Decrypt(const Engine::Bytes& encrypted, const Engine:
   bool isPadded = padding >= 1 && padding <= BlockSize &&
                   std::all_of(result.end() - std::ptrdiff_t(padding), result.end(),
                               [padding](uint8_t byte) { return byte == padding; });
-  if (!isPadded) throw Engine::SerializationError("The encrypted bytes are damaged, or the key is another.");
+  if (!isPadded) throw Engine::SerializationError("The encrypted data is damaged, or the key is wrong.");
   result.resize(result.size() - padding);
   return result;
 }

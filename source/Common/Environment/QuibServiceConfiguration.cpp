@@ -9,7 +9,7 @@
 namespace Quib {
 
 static std::optional<QuibServiceConfiguration> _instance;
-static const Engine::ApplicationPart _part(Engine::ApplicationPart::Place::Game, nullptr, [] { _instance.reset(); });
+static const Engine::ApplicationPart _part(Engine::ApplicationPart::Phase::Game, nullptr, [] { _instance.reset(); });
 
 QuibServiceConfiguration& QuibServiceConfiguration::Instance() {
   if (!_instance) {

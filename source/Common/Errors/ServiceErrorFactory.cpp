@@ -3,7 +3,7 @@
 #include "client/ServiceResponse.h"
 #include "protocol/envelope.h"
 #include "protocol/error_codes.h"
-#include "source/Common/Errors/LostAnswerError.h"
+#include "source/Common/Errors/LostResponseError.h"
 #include "source/Common/Logging/DebugLogHelper.h"
 
 namespace Quib {
@@ -18,7 +18,7 @@ std::unique_ptr<BaseServiceError> ServiceErrorFactory::GetServiceErrorByContext(
   details = DebugLogHelper::FormatWithCallerInfo(details, false, caller);
 
   int32_t code = errorResponse->Code;
-  if (code == LostAnswer) return std::make_unique<LostAnswerError>(group, code, details);
+  if (code == LostResponse) return std::make_unique<LostResponseError>(group, code, details);
   if (IsConnectionError(code)) return std::make_unique<ConnectionLostError>(group, code, details);
   if (code == int32_t(ReservedErrorCodes::UnhandledTutorialRequest)) {
     return std::make_unique<ClientError>(EServiceErrorGroup::Tutorial, EClientErrorType::UnhandledTutorialRequest);
@@ -57,7 +57,7 @@ std::unique_ptr<BaseServiceError> ServiceErrorFactory::GetClientServiceError(ESe
 }
 
 bool ServiceErrorFactory::IsDone(const Client::ErrorResponse& errorResponse, TECustomErrorType refusal) {
-  return errorResponse.IsRepeat && errorResponse.Refuses(refusal);
+  return errorResponse.IsRetry && errorResponse.Refuses(refusal);
 }
 
 bool ServiceErrorFactory::IsConnectionError(int32_t code) {

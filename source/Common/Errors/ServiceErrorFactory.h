@@ -14,8 +14,8 @@ struct TBase;
 // Creates the error that describes the failure of a feature's call.
 struct ServiceErrorFactory {
   // The code for a call that is sent only once and whose response was lost. It hasn't necessarily failed: see
-  // LostAnswers.
-  static constexpr int32_t LostAnswer = 504;
+  // LostResponses.
+  static constexpr int32_t LostResponse = 504;
 
   // Both may be null.
   static std::unique_ptr<BaseServiceError> GetServiceErrorByContext(

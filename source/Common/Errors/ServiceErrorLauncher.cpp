@@ -10,7 +10,7 @@ void ServiceErrorLauncher::NotifyError(const Client::ErrorResponse& error, Engin
     _heldErrors.push_back({error, std::move(callback), notifyService});
     return;
   }
-  if (!error.PlayerKnows) _notifier(*ServiceErrorFactory::GetServiceErrorByContext(_group, &error, nullptr));
+  if (!error.IsShownToPlayer) _notifier(*ServiceErrorFactory::GetServiceErrorByContext(_group, &error, nullptr));
   callback();
 }
 

@@ -19,8 +19,8 @@ class BindingStateDecorator : public StateDecorator {
   BindingStateDecorator(PropertyBinding<T>& binding, Enter enter, Exit exit, std::shared_ptr<IState> state)
       : StateDecorator(std::move(state)),
         _binding(binding),
-        _enterFunc(Giving(std::move(enter))),
-        _exitFunc(Giving(std::move(exit))) {}
+        _enterFunc(MakeGetter(std::move(enter))),
+        _exitFunc(MakeGetter(std::move(exit))) {}
 
   void Enter() override {
     StateDecorator::Enter();
@@ -33,7 +33,7 @@ class BindingStateDecorator : public StateDecorator {
 
  private:
   template <class V>
-  static Engine::Callback<T()> Giving(V given) {
+  static Engine::Callback<T()> MakeGetter(V given) {
     if constexpr (std::convertible_to<V, T> && !std::invocable<V&>) {
       return [value = T(std::move(given))] { return value; };
     } else {

@@ -23,7 +23,7 @@ bool FSMTransition::IsReadyToTransit() const {
 
 void FSM::ChangeStateTo(std::shared_ptr<IState> newState) {
   if (newState == CurrentState) return;
-  if (!newState) throw Engine::MissingArgumentError("A state machine can't change to no state.", "newState");
+  if (!newState) throw Engine::MissingArgumentError("A state machine can't change to a null state.", "newState");
   if (auto oldState = CurrentState) oldState->Exit();
   CurrentState = newState;
   newState->Enter();

@@ -54,7 +54,7 @@ void LocInternalImpl::ReadNext() {
     progress.DoneReading = true;  // unless another version comes meanwhile
     if (HasToBeRead(progress)) return Read(progress);
   }
-  if (!Initialized()) Engine::OnMainThread(Engine::Bind<&LocInternalImpl::GoWithoutTexts>(this), true);
+  if (!Initialized()) Engine::RunOnMainThread(Engine::Bind<&LocInternalImpl::ContinueWithoutTexts>(this), true);
 }
 
 // Two tables of one version are the same texts, but what the device has of the second one may be older.
@@ -72,7 +72,7 @@ void LocInternalImpl::Read(ManagersReadContentProgress& progress) {
   auto read = [path = progress.Manager->GetLocalizationFile(), isPlayers]() -> Table {
     return {std::make_shared<LocaleTable>(Engine::Files::ReadText(path)), isPlayers};
   };
-  Engine::InBackground(read).WhenDone(
+  Engine::RunInBackground(read).WhenDone(
       Engine::Bind(this, [this, &progress](Table table) { HandleRead(progress, std::move(table)); }));
 }
 
@@ -83,9 +83,9 @@ void LocInternalImpl::HandleRead(ManagersReadContentProgress& progress, Table ta
   NotifyInitializationFinished();
 }
 
-void LocInternalImpl::GoWithoutTexts() {
+void LocInternalImpl::ContinueWithoutTexts() {
   if (Initialized() || _isReading) return;
-  QuibDebug::LogError("There is no table of texts that can be read: keys are shown.");
+  QuibDebug::LogError("No table of texts could be read. The game shows their keys.");
   NotifyInitializationFinished();
 }
 

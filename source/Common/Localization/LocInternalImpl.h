@@ -42,7 +42,7 @@ class LocInternalImpl : public BaseLocaleImpl {
   bool HasToBeRead(const ManagersReadContentProgress& progress);
   void Read(ManagersReadContentProgress& progress);
   void HandleRead(ManagersReadContentProgress& progress, Table table);
-  void GoWithoutTexts();
+  void ContinueWithoutTexts();
   const std::string_view* Find(std::string_view key) const;
 
   std::vector<ManagersReadContentProgress> _progress;  // by priority

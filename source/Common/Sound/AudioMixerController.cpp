@@ -17,8 +17,8 @@ DESCRIBE(AudioMixerController, Engine::Component, MainAudioMixer, _defaultSnapsh
 
 void AudioMixerChannel::UpdateValue(Engine::AudioMixer& mixer, bool force) {
   if (force) StopFade();
-  const bool isHeard = Enabled && (force || !Muted);
-  mixer.Decibels[ParameterId] = isHeard ? Value : AudioMixerController::MIN_PARAMETER_VALUE;
+  const bool isAudible = Enabled && (force || !Muted);
+  mixer.Decibels[ParameterId] = isAudible ? Value : AudioMixerController::MIN_PARAMETER_VALUE;
 }
 
 void AudioMixerChannel::FadeToValue(float toValue, float fadeTime, Engine::AudioMixer& mixer) {

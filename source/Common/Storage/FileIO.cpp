@@ -15,11 +15,11 @@ static Engine::Bytes ReadShipped(const std::string& path) {
 }
 
 FileLoadOperation FileIO::LoadFromStreamingAssets(const std::string& filepath) {
-  return Engine::InBackground([filepath] { return ReadShipped(filepath); });
+  return Engine::RunInBackground([filepath] { return ReadShipped(filepath); });
 }
 
 FileExistsOperation FileIO::FileExistsInStreamingAssets(const std::string& filepath) {
-  return Engine::InBackground([filepath] { return !ReadShipped(filepath).empty(); });
+  return Engine::RunInBackground([filepath] { return !ReadShipped(filepath).empty(); });
 }
 
 std::string_view FileIO::TextOf(const Engine::Bytes& bytes) {
@@ -30,7 +30,7 @@ std::string_view FileIO::TextOf(const Engine::Bytes& bytes) {
 
 FileLoadOperation FileIO::Load(const std::string& filepath) {
   if (!std::ifstream(filepath)) throw Engine::FileError(filepath + " can't be opened.", filepath);
-  return Engine::InBackground([filepath] { return Engine::Files::ReadBytes(filepath); });
+  return Engine::RunInBackground([filepath] { return Engine::Files::ReadBytes(filepath); });
 }
 
 FileExistsOperation FileIO::FileExists(const std::string& filepath) {

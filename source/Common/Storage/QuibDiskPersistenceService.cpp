@@ -55,8 +55,6 @@ bool QuibDiskPersistenceService::DeleteBinaryData(const std::string& relativePat
   } catch (const Engine::Error&) { return false; }
 }
 
-void QuibDiskPersistenceService::LogUnreadable() {
-  QuibDebug::LogError("Stored data can't be read as what they were.");
-}
+void QuibDiskPersistenceService::LogUnreadable() { QuibDebug::LogError("Stored data couldn't be read."); }
 
 }  // namespace Quib

@@ -75,9 +75,9 @@ enum class Primitive : uint8_t {
   UInt64,
 };
 constexpr int32_t _deepest = 100;
-constexpr size_t _mostNulls = 1 << 20;  // a few bytes can stand for any number of nulls
+constexpr size_t _maxNulls = 1 << 20;  // a few bytes can stand for any number of nulls
 
-bool IsOf(const Any& value, Engine::AnyKind::Sort sort) { return value.Table() && value.Table()->Is == sort; }
+bool IsOf(const Any& value, Engine::AnyKind::Category sort) { return value.Table() && value.Table()->Is == sort; }
 [[noreturn]] void Fail(const std::string& what) { throw Engine::SerializationError("Stored object: " + what + "."); }
 
 // ---- Reading
@@ -114,7 +114,7 @@ class ObjectReader {
   template <class T>
   T ReadNumber() {
     T number;
-    if (_rest.size() < sizeof(T)) Fail("the bytes end too early");
+    if (_rest.size() < sizeof(T)) Fail("the data ends unexpectedly");
     std::memcpy(&number, _rest.data(), sizeof(T));
     _rest = _rest.subspan(sizeof(T));
     return number;
@@ -132,7 +132,7 @@ class ObjectReader {
       if (part < 128) break;
       if (shift == 28) Fail("a text has no length");
     }
-    if (_rest.size() < length) Fail("the bytes end too early");
+    if (_rest.size() < length) Fail("the data ends unexpectedly");
     std::string text(reinterpret_cast<const char*>(_rest.data()), length);
     _rest = _rest.subspan(length);
     return text;
@@ -171,12 +171,12 @@ class ObjectReader {
       case Primitive::Decimal:
         return ReadText();
       default:
-        Fail("a value is of no known type");
+        Fail("a value has an unknown type");
     }
   }
 
   Stored& NewObject(int32_t id) {
-    if (_objects.contains(id)) Fail("two objects have one number");
+    if (_objects.contains(id)) Fail("two objects have the same number");
     return _objects[id];
   }
 
@@ -226,7 +226,7 @@ class ObjectReader {
   }
   Any AddNulls(size_t count) {
     _allNulls += count;
-    if (count == 0 || _allNulls > _mostNulls) Fail("a list has too many gaps");
+    if (count == 0 || _allNulls > _maxNulls) Fail("a list has too many gaps");
     _nulls = count - 1;
     return {};
   }
@@ -260,7 +260,7 @@ class ObjectReader {
     return layout;
   }
   Primitive ReadTypeDetails(Kind kind) {
-    if (kind > Kind::PrimitiveArray) Fail("a member is of no known type");
+    if (kind > Kind::PrimitiveArray) Fail("a member has an unknown type");
     if (kind == Kind::Primitive || kind == Kind::PrimitiveArray) return ReadNumber<Primitive>();
     if (kind == Kind::SystemClass || kind == Kind::Class) ReadText();
     if (kind == Kind::Class) ReadNumber<int32_t>();
@@ -286,7 +286,7 @@ class ObjectReader {
       }
     }
     if (kind == Kind::Primitive && primitive == Primitive::Byte) {
-      if (_rest.size() < size_t(count)) Fail("the bytes end too early");
+      if (_rest.size() < size_t(count)) Fail("the data ends unexpectedly");
       array.Ready = Engine::Bytes(_rest.begin(), _rest.begin() + count);
       _rest = _rest.subspan(size_t(count));
     } else {
@@ -331,7 +331,7 @@ class ObjectReader {
     if (isBoxed && (object.Class->Members[0] == "value__" || object.Class->Members[0] == "m_value")) {
       return Resolve(object.Values[0], depth);
     }
-    Fail("nothing here is called " + object.Class->Name);
+    Fail("unknown class: " + object.Class->Name);
   }
   const Value* FindMember(const Stored& object, std::string_view name) {
     auto found = std::ranges::find(object.Class->Members, name);
@@ -414,7 +414,7 @@ PrimitiveForm FormOf(const Any& value) {
       {typeid(double), {Primitive::Double, 8}},
       {typeid(Engine::TimeSpan), {Primitive::TimeSpan, 8}},
       {typeid(Engine::DateTime), {Primitive::DateTime, 8}}};
-  if (IsOf(value, Engine::AnyKind::Sort::Enumeration)) return {Primitive::Int32, 4};
+  if (IsOf(value, Engine::AnyKind::Category::Enumeration)) return {Primitive::Int32, 4};
   auto found = forms.find(value.Kind());
   return found == forms.end() ? PrimitiveForm() : found->second;
 }
@@ -498,10 +498,10 @@ class ObjectWriter {
       WriteArrayStart(Record::ArraySinglePrimitive, id, bytes->size());
       WriteNumber(Primitive::Byte);
       _bytes.insert(_bytes.end(), bytes->begin(), bytes->end());
-    } else if (IsOf(value, Engine::AnyKind::Sort::List)) {
+    } else if (IsOf(value, Engine::AnyKind::Category::List)) {
       WriteArrayStart(Record::ArraySingleObject, id, value.Count());
       value.Table()->Each(value.Data(), [this](const Any&, const Any& element) { WriteValue(element); });
-    } else if (IsOf(value, Engine::AnyKind::Sort::Map)) {
+    } else if (IsOf(value, Engine::AnyKind::Category::Map)) {
       WriteMap(id, value);
     } else {
       WriteRecord(id, value);

@@ -25,7 +25,8 @@ Engine::Bytes ByteArrayConverter::StringToByteArray(std::string_view hex) {
     if (std::from_chars(digits, digits + 2, byte, 16).ptr != digits + 2) break;
     digits += 2;
   }
-  if (digits != hex.data() + hex.size()) throw Engine::FormatError("These are no pairs of hexadecimal digits.");
+  if (digits != hex.data() + hex.size())
+    throw Engine::FormatError("The text isn't made of pairs of hexadecimal digits.");
   return bytes;
 }
 

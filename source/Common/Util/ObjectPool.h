@@ -21,7 +21,7 @@ class ObjectPool {
   ObjectPool(Generator objectGenerator, Action onFetch, Action onRecycle, int32_t initialInstanceCount)
       : _objectGenerator(std::move(objectGenerator)), _onFetch(std::move(onFetch)), _onRecycle(std::move(onRecycle)) {
     if (initialInstanceCount < 0) {
-      throw Engine::OutOfRangeError("A pool can't begin with fewer than no instances.", "initialInstanceCount");
+      throw Engine::OutOfRangeError("A pool can't start with a negative number of instances.", "initialInstanceCount");
     }
     _pool.reserve(size_t(initialInstanceCount));
     while (initialInstanceCount-- > 0) _pool.push_back(_objectGenerator());
@@ -40,7 +40,7 @@ class ObjectPool {
   }
   void RecycleInstance(const T& t) {
     if (std::ranges::find(_pool, t) != _pool.end()) {  // otherwise it would be given out twice
-      Engine::Log::Warning("An instance came back to its pool twice.");
+      Engine::Log::Warning("An instance was returned to its pool twice.");
       return;
     }
     T instance = t;  // copied, as the action may move `t`

@@ -16,8 +16,8 @@ class PendingCalls {
   class Mark {
    public:
     explicit operator bool() const { return _held != nullptr; }
-    void LetGo() const {  // call it first if the callback sends the request again
-      if (_held) _held->LetGo();
+    void Release() const {  // call it first if the callback sends the request again
+      if (_held) _held->Release();
     }
 
    private:
@@ -25,8 +25,8 @@ class PendingCalls {
     struct Held {
       std::weak_ptr<std::set<std::string>> Ids;
       std::string Id;
-      ~Held() { LetGo(); }
-      void LetGo() {
+      ~Held() { Release(); }
+      void Release() {
         if (auto ids = Ids.lock()) ids->erase(Id);
         Ids.reset();
       }

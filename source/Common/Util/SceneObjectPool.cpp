@@ -11,7 +11,7 @@ namespace Quib {
 using Instance = SceneObjectPool::Instance;
 
 static std::unordered_map<std::string, ObjectPool<Instance>> _objectPool;
-static const Engine::ApplicationPart _part(Engine::ApplicationPart::Place::Game, nullptr, [] { _objectPool.clear(); });
+static const Engine::ApplicationPart _part(Engine::ApplicationPart::Phase::Game, nullptr, [] { _objectPool.clear(); });
 
 Instance SceneObjectPool::GetObjectFromPool(const Instance& objectTemplate, bool setActive, bool deactivateOnRecycle) {
   if (!objectTemplate) return {};

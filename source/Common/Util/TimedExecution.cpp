@@ -9,7 +9,7 @@
 namespace Quib {
 
 static std::unordered_set<std::shared_ptr<TimedExecution>> _running;
-static const Engine::ApplicationPart _endOfTimers(Engine::ApplicationPart::Place::Game, nullptr, [] {
+static const Engine::ApplicationPart _endOfTimers(Engine::ApplicationPart::Phase::Game, nullptr, [] {
   auto timers = std::exchange(_running, {});  // a callback may stop other timers
 });
 

@@ -6,9 +6,9 @@
 namespace Quib {
 
 template <class Handler>
-struct HeardMessage;
+struct ListenerMessage;
 template <class C, class M>
-struct HeardMessage<void (C::*)(const M&)> {
+struct ListenerMessage<void (C::*)(const M&)> {
   using Type = M;
 };
 
@@ -18,11 +18,12 @@ template <auto... handlers, class C>
 void ListenWhileShown(C* self) {
   using Morvent::MessageRouter;
   const Engine::Callback<void()> listen = Engine::Bind(self, [self] {
-    (MessageRouter::AddListener<typename HeardMessage<decltype(handlers)>::Type>(Engine::Bind<handlers>(self)), ...);
+    (MessageRouter::AddListener<typename ListenerMessage<decltype(handlers)>::Type>(Engine::Bind<handlers>(self)), ...);
   });
   self->OnShowEvent.Add(listen);
   self->OnHideEvent.Add(Engine::Bind(self, [self] {
-    (MessageRouter::RemoveListener<typename HeardMessage<decltype(handlers)>::Type>(Engine::Bind<handlers>(self)), ...);
+    (MessageRouter::RemoveListener<typename ListenerMessage<decltype(handlers)>::Type>(Engine::Bind<handlers>(self)),
+     ...);
   }));
   if (self->ViewModel::IsShown()) listen();  // a screen without a context may be initialised while it is shown
 }

@@ -33,11 +33,11 @@ void QuibView::SetUIActive(bool active) {
 
 // A view model that fails doesn't affect the others of the screen.
 template <class F>
-void QuibView::ForEachViewModel(F tell) {
+void QuibView::ForEachViewModel(F visit) {
   const auto viewModels = _vmList;
   Morvent::CallSequence::Run(viewModels.size(), [&](size_t i) {
     if (!viewModels[i]) return;
-    Engine::FrameClock::Guard("A part of the screen " + Owner().Name + " failed", [&] { tell(viewModels[i]); });
+    Engine::FrameClock::Guard("A part of the screen " + Owner().Name + " failed", [&] { visit(viewModels[i]); });
   });
 }
 

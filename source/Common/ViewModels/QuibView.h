@@ -33,7 +33,7 @@ class QuibView : public Morvent::BaseView<ControllerAbstraction>, public IQuibUI
 
  private:
   template <class F>
-  void ForEachViewModel(F tell);
+  void ForEachViewModel(F visit);
 
   std::vector<Engine::Ref<ViewModel>> _vmList;
   bool _startEnabled = false;  // its object is activated with the screen

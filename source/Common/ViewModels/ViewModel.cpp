@@ -55,22 +55,22 @@ IPropertyBinding* ViewModel::GetPropertyBinding(std::string_view propertyName) {
 }
 
 void ViewModel::ClearBindings() {
-  _heldFlags.clear();  // what the previous element waits for no longer concerns this cell
+  _guardedFlags.clear();  // what the previous element waits for no longer concerns this cell
   for (const Engine::Field* field : GetType().Fields()) {
     if (IPropertyBinding* binding = BindingOf(*this, field)) binding->Clear();
   }
 }
 
-Held ViewModel::WhileHeld(PropertyBinding<bool>& flag) {
-  Held held = _heldFlags[&flag].lock();
+SharedGuard ViewModel::GuardFlag(PropertyBinding<bool>& flag) {
+  SharedGuard held = _guardedFlags[&flag].lock();
   if (!held) {
     held = std::make_shared<Engine::Finally>(Engine::Bind(this, [this, &flag] {
-      const auto known = _heldFlags.find(&flag);
-      if (known == _heldFlags.end() || !known->second.expired()) return;  // cleared meanwhile, and perhaps set again
-      _heldFlags.erase(known);
+      const auto known = _guardedFlags.find(&flag);
+      if (known == _guardedFlags.end() || !known->second.expired()) return;  // cleared meanwhile, and perhaps set again
+      _guardedFlags.erase(known);
       flag = false;
     }));
-    _heldFlags[&flag] = held;
+    _guardedFlags[&flag] = held;
   }
   if (!flag) flag = true;
   return held;

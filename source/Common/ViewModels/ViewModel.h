@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-#include "source/Common/Util/Held.h"
+#include "source/Common/Util/SharedGuard.h"
 #include "source/Common/ViewModels/PropertyBinding.h"
 #include "source/Common/ViewModels/QuibUIActivator.h"
 
@@ -52,16 +52,16 @@ class ViewModel : public QuibUIActivator {
 
  protected:
   static Engine::Ref<Engine::Camera> _uiCamera();  // the one that renders the interface
-  // The flag is true as long as any copy of the result exists: _bank->Ask(Bind(this, [wheel = WhileHeld(IsLoading)]
+  // The flag is true as long as any copy of the result exists: _bank->Ask(Bind(this, [wheel = GuardFlag(IsLoading)]
   // {…}))
-  [[nodiscard]] Held WhileHeld(PropertyBinding<bool>& flag);
+  [[nodiscard]] SharedGuard GuardFlag(PropertyBinding<bool>& flag);
 
  private:
   void InitializeViewModel();
 
   Engine::Ref<ViewModelSoundPlayer> _viewModelSoundPlayer;
   bool _viewModelInitialized = false, _isShown = false;
-  std::map<PropertyBinding<bool>*, std::weak_ptr<void>> _heldFlags;
+  std::map<PropertyBinding<bool>*, std::weak_ptr<void>> _guardedFlags;
   DESCRIBED(ViewModel)
 };
 

@@ -1,9 +1,9 @@
 #include "source/Features/Ads/AdvertisementFacade.h"
 
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
-AdvertisementFacade::AdvertisementFacade() : _service(Collaborator()) {}
+AdvertisementFacade::AdvertisementFacade() : _service(ServiceLookup()) {}
 
 }  // namespace Quib

@@ -14,7 +14,7 @@
 #include "source/Game/Scenes/QuibSceneManager.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -92,22 +92,22 @@ bool AdvertisementManager::IsOfferWallPlacementAvailable(EAdPlacement placement)
 
 // Shows a message above the popup that offers the video, so that closing it leads back there. Popups on this layer have
 // no guard of their own against a tap that was meant for the screen below, hence BlockSpam.
-static void Tell(const char* title, const char* message) {
+static void ShowMessage(const char* title, const char* message) {
   UIManagerUtils::MessageBox({.Title = title, .Message = message}, UILayerConstants::LAYER_THREE);
   SpamBlocker::BlockSpam();
 }
 
 void AdvertisementManager::ShowUnavailableAdsPopup() {
-  Tell("video_ads_locked_title_loc_key", "video_ads_locked_message_loc_key");
+  ShowMessage("video_ads_locked_title_loc_key", "video_ads_locked_message_loc_key");
 }
-void AdvertisementManager::ShowInboxMessagePopup() { Tell("videoads_popup_title", "videoads_popup_inbox"); }
+void AdvertisementManager::ShowInboxMessagePopup() { ShowMessage("videoads_popup_title", "videoads_popup_inbox"); }
 void AdvertisementManager::ShowVideoAdsFailMessagePopup() {
-  Tell("video_ads_load_failed_title", "video_ads_load_failed_message");
+  ShowMessage("video_ads_load_failed_title", "video_ads_load_failed_message");
 }
 void AdvertisementManager::ShowClaimFailAdsPopup(const std::vector<std::shared_ptr<GIItemDropEntity>>& given) {
   const char* title = "video_ads_claim_failed_title";
   if (!given.empty()) return The<RewardPopupFacade>()->ShowRewardsPopup(Localized(title), given, "");
-  Tell(title, "video_ads_claim_failed_message");
+  ShowMessage(title, "video_ads_claim_failed_message");
 }
 
 // ---- Events of the SDK
@@ -277,24 +277,24 @@ void AdvertisementManager::DecreasePendingAdsDelivery(EAdPlacement placement) {
   count = std::max(count - 1, 0);
 }
 
-static void TakePendingAds(const Client::TPlayerHasPendingAdsDeliveryResponse& answer) {
+static void HandlePendingAds(const Client::TPlayerHasPendingAdsDeliveryResponse& response) {
   _pendingAdDeliveries.clear();
-  for (const auto& [name, count] : answer.PlacementsWithPending) {
+  for (const auto& [name, count] : response.PlacementsWithPending) {
     if (const auto placement = AdvertisementManager::GetPlacementFromBackendString(name))
       _pendingAdDeliveries[*placement] = count;
   }
-  for (const AdvertisementManager::Action& known : std::exchange(_waitForPendingAds, {})) known();
+  for (const AdvertisementManager::Action& callback : std::exchange(_waitForPendingAds, {})) callback();
 }
 
 static void CheckPendingAdDeliveries() {
-  const Engine::Ref<AdvertisementServiceOnline> service = Collaborator();
-  service->GetPendingAdDeliveries(&TakePendingAds,
+  const Engine::Ref<AdvertisementServiceOnline> service = ServiceLookup();
+  service->GetPendingAdDeliveries(&HandlePendingAds,
                                   [] { AdvertisementManager::ScheduleCheckForPendingAdDeliveries({}); });
 }
 
-void AdvertisementManager::ScheduleCheckForPendingAdDeliveries(const Action& known) {
-  if (known && std::ranges::find(_waitForPendingAds, known) == _waitForPendingAds.end()) {
-    _waitForPendingAds.push_back(known);
+void AdvertisementManager::ScheduleCheckForPendingAdDeliveries(const Action& callback) {
+  if (callback && std::ranges::find(_waitForPendingAds, callback) == _waitForPendingAds.end()) {
+    _waitForPendingAds.push_back(callback);
   }
   if (!_nextCheck.IsRunning()) _nextCheck = EventProxy::InvokeLater(Engine::Seconds(10), &CheckPendingAdDeliveries);
 }

@@ -4,9 +4,9 @@
 #include "protocol/advertisements.h"
 #include "protocol/endpoints/economy.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
-#include "source/Game/Inventory/LostAnswers.h"
+#include "source/Game/Inventory/LostResponses.h"
 #include "source/Game/Services/ClientServices.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -15,8 +15,8 @@ static const ClientServices::Entry<AdvertisementServiceOnline> _entry(31);
 // If the response to the first claim is lost, the server may have granted the reward and refuses the second claim.
 void AdvertisementServiceOnline::GetVideoReward(const Extras& extras, Claimed claimed, Failed failed) {
   const auto claimAgain = [this, extras, claimed, failed = std::move(failed)](const Client::ErrorResponse& first) {
-    const auto fail = [failed, given = The<LostAnswers>()->Brought(first)](const Client::ErrorResponse& second) {
-      failed(given.empty() ? The<LostAnswers>()->Brought(second) : given);
+    const auto fail = [failed, given = The<LostResponses>()->GainsSince(first)](const Client::ErrorResponse& second) {
+      failed(given.empty() ? The<LostResponses>()->GainsSince(second) : given);
     };
     Morvent::EventProxy::InvokeLater(
         Engine::Seconds(1), Engine::Bind(this, [this, extras, claimed, fail] { Claim(extras, claimed, fail); }));
@@ -31,12 +31,13 @@ void AdvertisementServiceOnline::Claim(const Extras& extras, const Claimed& clai
     Engine::FrameClock::Guard("The reward of a video could not be shown", [&] { claimed(reply); });
     _parent.PassOnChanges(reply);
   };
-  Call<Client::ClaimAdRewardsPlacement>(request, {.TakesChanges = false, .Pays = true}, take, std::move(failed));
+  Call<Client::ClaimAdRewardsPlacement>(request, {.ShouldApplyChanges = false, .IsPayment = true}, take,
+                                        std::move(failed));
 }
 
 void AdvertisementServiceOnline::GetPendingAdDeliveries(
-    AnswerListener<Client::TPlayerHasPendingAdsDeliveryResponse> known, Done failed) {
-  Call<Client::HasPendingAdDelivery>({}, std::move(known), std::move(failed));
+    ResponseListener<Client::TPlayerHasPendingAdsDeliveryResponse> callback, Done failed) {
+  Call<Client::HasPendingAdDelivery>({}, std::move(callback), std::move(failed));
 }
 
 }  // namespace Quib

@@ -26,7 +26,7 @@ class AdvertisementServiceOnline : public IClientSubService {
 
   // `claimed` is called before the inventory has the reward, so that a screen can count up from the old amount.
   void GetVideoReward(const Extras& extras, Claimed claimed, Failed failed);
-  void GetPendingAdDeliveries(AnswerListener<Client::TPlayerHasPendingAdsDeliveryResponse> known, Done failed);
+  void GetPendingAdDeliveries(ResponseListener<Client::TPlayerHasPendingAdsDeliveryResponse> callback, Done failed);
 
  private:
   void Claim(const Extras& extras, const Claimed& claimed, FailureListener failed);

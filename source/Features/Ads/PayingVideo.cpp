@@ -8,7 +8,7 @@ namespace Quib {
 using Ads = AdvertisementManager;
 using enum EAdvertisementState;
 
-static Held _lock;  // while a video runs; only one does at a time
+static SharedGuard _lock;  // while a video runs; only one does at a time
 static const QuibSceneManager::ResetStep _reset(10, [] { _lock = nullptr; });
 
 static void End() { _lock = nullptr; }

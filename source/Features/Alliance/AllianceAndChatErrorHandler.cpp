@@ -5,7 +5,7 @@
 #include "source/Features/Alliance/AllianceMessages.h"
 #include "source/Game/Dialogs/ErrorNotificationViewModel.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -28,7 +28,7 @@ void ShowAllianceError(const AllianceErrorNotificationMessage& error) {
   Morvent::UIManager::Instance().ChangeState(UIStateConstants::ALLIANCE_ERROR);
 }
 
-static const ErrorNotificationViewModel::Way _toAlliance(ECloseOperation::ReturnToAllianceHub, [] {
+static const ErrorNotificationViewModel::CloseTarget _toAlliance(ECloseOperation::ReturnToAllianceHub, [] {
   Morvent::UIManager::Instance().DisableLayer(1);
   if (auto alliance = The<AllianceFacade>()) alliance->OpenAllianceUI();
 });

@@ -55,7 +55,7 @@ bool AllianceCheckInFacade::IsTooEarly() const {
 
 void AllianceCheckInFacade::RequestEvents() {
   _lastGetCheckInEvents = Engine::Time::Now();
-  _askedAt = _globalTimeFacade->ServerTime();
+  _requestedAt = _globalTimeFacade->ServerTime();
   const auto mark = _listCalls.Begin();
   auto take = [this, mark](const AllianceCheckInService::Events& records) {
     if (!_allianceFacade->IsPlayerInAlliance()) return;  // the player has left the alliance meanwhile
@@ -163,7 +163,7 @@ int32_t AllianceCheckInFacade::GetShortestEventOrStateRefreshTime() const {
   int64_t next = 0;
   for (const Event& event : _events) {
     for (const int64_t time : {event->EndDate, event->AllianceCheckInState.NextClaimTimestamp}) {
-      if (time > _askedAt && (next == 0 || time < next)) next = time;
+      if (time > _requestedAt && (next == 0 || time < next)) next = time;
     }
   }
   return next == 0 ? -1 : int32_t(std::ceil(_globalTimeFacade->GetDifferenceInSeconds(next)));

@@ -55,7 +55,7 @@ class AllianceCheckInFacade : public Engine::Object {
   bool _isKnown = false;  // the list has arrived since the player joined; it may be empty
   Event _currentEvent;
   std::optional<double> _lastGetCheckInEvents;  // no value: never requested
-  int64_t _askedAt = 0;                         // the same in server time
+  int64_t _requestedAt = 0;                     // the same in server time
   PendingCalls _listCalls;
   PendingCalls _claims;  // by event. While one is pending, other responses are ignored: they may be older
   Engine::Ref<AllianceCheckInService> _allianceCheckInService;

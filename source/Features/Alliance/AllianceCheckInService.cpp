@@ -9,15 +9,15 @@ namespace Quib {
 
 static const ClientServices::Entry<AllianceCheckInService> _entry(47);
 static const CallRules _rules{
-    .Group = EServiceErrorGroup::AllianceCheckIn, .Priority = RequestQueue::High, .ReportsFirst = true};
+    .Group = EServiceErrorGroup::AllianceCheckIn, .Priority = RequestQueue::High, .ShouldReportFirst = true};
 
 void AllianceCheckInService::GetCheckInEvents(Engine::Callback<void(const Events&)> found, Done failed) {
   Call<Client::AllianceCheckInListEventAndState>(
       Client::TListAllianceCheckInEventAndStateRequest(), _rules,
       Engine::Bind(this,
-                   [this, found = std::move(found)](const Client::TListAllianceCheckInEventAndState& answer) {
+                   [this, found = std::move(found)](const Client::TListAllianceCheckInEventAndState& response) {
                      const int64_t now = _parent.Get<GlobalTimeService>()->ServerTime();
-                     Events events = answer.Events;
+                     Events events = response.Events;
                      std::erase_if(events, [now](const auto& event) { return event.EventConfig->StartDate > now; });
                      found(events);
                    }),
@@ -34,10 +34,10 @@ void AllianceCheckInService::RequestClaimOrCheckIn(const std::string& eventId, S
   Client::TAllianceCheckInClaimAndCheckInRequest request;
   request.EventId = eventId;
   CallRules rules = _rules;
-  rules.Pays = true;
+  rules.IsPayment = true;
   Call<Client::AllianceCheckInClaimAndCheckIn>(
       request, rules,
-      [done = std::move(done)](const Client::TAllianceCheckInClaimAndCheckIn& answer) { done(answer.State); },
+      [done = std::move(done)](const Client::TAllianceCheckInClaimAndCheckIn& response) { done(response.State); },
       std::move(failed));
 }
 

@@ -60,13 +60,13 @@ AllianceFacade::AllianceFacade(Engine::Ref<AllianceServiceOnline> allianceServic
       _playerProfileFacade(std::move(playerProfileFacade)) {
   const auto record = _inventoryFacade->GetFirstOrDefaultItemByType(EPlayerItemType::Alliance);
   if (record) _known.AllianceId = record->ClientData;  // other features load their data themselves when the game starts
-  The<InventoryService>()->KeepsAlliance = Engine::Bind(
-      this, [this] { return !_known.AllianceId.empty() && _underWay != EAllianceChangeType::LeaveOrDisband; });
+  The<InventoryService>()->ShouldKeepAlliance = Engine::Bind(
+      this, [this] { return !_known.AllianceId.empty() && _pendingChange != EAllianceChangeType::LeaveOrDisband; });
   ScheduleAllianceUpdate();
   MessageRouter::AddListener<InventoryItemsMessage>(Engine::Bind<&AllianceFacade::HandleItems>(this));
   MessageRouter::AddListener<PlayerNameMessage>(Engine::Bind<&AllianceFacade::HandleName>(this));
   OnAllianceChanged.Add(Engine::Bind(this, [this](EAllianceChangeType) {  // GetOwnAlliancePosition is outdated
-    for (Ranking& ranking : _rankings) ranking.ToldAt.reset();
+    for (Ranking& ranking : _rankings) ranking.ReceivedAt.reset();
   }));
   GetAllianceLeaderboard(true, {});  // fills GetOwnAlliancePosition
 }
@@ -107,10 +107,11 @@ bool AllianceFacade::IsPlayerKickedFromAlliance(Id playerId) const {
 
 void AllianceFacade::HandleItems(const InventoryItemsMessage& message) {
   ProcessPlayerAlliance();
-  const auto told = std::ranges::find(message.Items, EPlayerItemType::Alliance, &PlayerItem::Type);
-  if (told == message.Items.end()) return;
-  if (std::ranges::count(message.RemovedItemIds, (*told)->PlayerItemId) > 0) {  // removed by the server, but kept here
-    if (!_isMissing) AskIfKicked();  // otherwise a check is under way, and each refresh repeats it
+  const auto ownItem = std::ranges::find(message.Items, EPlayerItemType::Alliance, &PlayerItem::Type);
+  if (ownItem == message.Items.end()) return;
+  if (std::ranges::count(message.RemovedItemIds, (*ownItem)->PlayerItemId) >
+      0) {                               // removed by the server, but kept here
+    if (!_isMissing) CheckMembership();  // otherwise a check is under way, and each refresh repeats it
   } else if (IsPlayerInAlliance()) {
     _isMissing = false;
   }
@@ -122,10 +123,10 @@ void AllianceFacade::ProcessPlayerAlliance() {
   PlayerItemAlliance =
       _inventoryFacade->GetFirstOrDefaultItemByType<Quib::PlayerItemAlliance>(EPlayerItemType::Alliance);
   if (PlayerItemAlliance && !PlayerItemAlliance->Name.empty()) _known.Name = PlayerItemAlliance->Name;
-  const auto change = _underWay ? std::nullopt : FindChange();
-  if (change == EAllianceChangeType::Kicked) TellKicked();
+  const auto change = _pendingChange ? std::nullopt : FindChange();
+  if (change == EAllianceChangeType::Kicked) ShowKicked();
   if (change == EAllianceChangeType::Joined) Welcome();
-  if (change) TellOthers(*change);
+  if (change) NotifyAllianceChange(*change);
 }
 
 // Returns what has changed according to the server's record, or nothing if the record has no state.
@@ -134,7 +135,7 @@ std::optional<EAllianceChangeType> AllianceFacade::FindChange() const {
   // Without a record the items belong to another account.
   const auto state = PlayerItemAlliance ? PlayerItemAlliance->State : EStateInAlliance::Left;
   const bool isKicked = state == EStateInAlliance::Kicked;
-  if (isKicked && PlayerItemAlliance->AllianceId.empty() && !LastRead().empty()) return Kicked;
+  if (isKicked && PlayerItemAlliance->AllianceId.empty() && !LastKnownAllianceId().empty()) return Kicked;
   if (GetCurrentAllianceId() == _known.AllianceId) return {};
   if (IsPlayerInAlliance()) return Joined;
   if (isKicked || state == EStateInAlliance::Left) return LeaveOrDisband;
@@ -142,12 +143,12 @@ std::optional<EAllianceChangeType> AllianceFacade::FindChange() const {
 }
 
 // The id of the alliance that the player last knew to be theirs, here or on another device.
-const std::string& AllianceFacade::LastRead() const {
+const std::string& AllianceFacade::LastKnownAllianceId() const {
   return _known.IsStored ? PlayerItemAlliance->ClientData : _known.AllianceId;
 }
 
-void AllianceFacade::TellKicked() {
-  AnalyticsManager::Instance().TrackAllianceLeft(LastRead(), _known.Name, Me(), "Kicked");
+void AllianceFacade::ShowKicked() {
+  AnalyticsManager::Instance().TrackAllianceLeft(LastKnownAllianceId(), _known.Name, Me(), "Kicked");
   if (UIManagerUtils::IsAtHomeScreenUIStateOnly()) {
     UIManager::Instance().ChangeState(UIStateConstants::ALLIANCE_KICK_FEEDBACK);
   } else {
@@ -160,7 +161,7 @@ void AllianceFacade::TellKicked() {
 
 void AllianceFacade::Welcome() const {
   const Quib::PlayerItemAlliance& alliance = *PlayerItemAlliance;
-  if (_known.IsWelcomed || LastRead() == alliance.AllianceId) return;
+  if (_known.IsWelcomed || LastKnownAllianceId() == alliance.AllianceId) return;
   if (UIManagerUtils::IsAtHomeScreenUIStateOnly()) {
     ShowAllianceJoinedFeedbackPopup({.WasCreated = false,
                                      .Name = alliance.Name,
@@ -171,14 +172,14 @@ void AllianceFacade::Welcome() const {
 }
 
 // Notifies the other features that the player has joined or left an alliance, and leaves the former one's chat.
-void AllianceFacade::TellOthers(EAllianceChangeType change) {
-  _underWay.reset();
+void AllianceFacade::NotifyAllianceChange(EAllianceChangeType change) {
+  _pendingChange.reset();
   const std::string former = std::exchange(_known.AllianceId, GetCurrentAllianceId());
   _known.IsWelcomed = change == EAllianceChangeType::Created || change == EAllianceChangeType::Joined;
   SendClientData();
   AllianceRequestsToJoin.clear();  // they were for the former alliance
   if (!former.empty()) {
-    Engine::Ref<ChatServiceOnline>(Collaborator())->TriggerMemberDisconnected();
+    Engine::Ref<ChatServiceOnline>(ServiceLookup())->TriggerMemberDisconnected();
     _chatFacade->UnsubscribeFromChatChannel(ChatOf(former));
   }
   OnAllianceChanged.Raise(change);
@@ -193,7 +194,7 @@ void AllianceFacade::SendClientData() {
   const auto mark = _known.IsStored ? PendingCalls::Mark() : _clientDataCalls.Begin();
   if (!mark) return;
   auto done = [this, mark, sent = _known.AllianceId] {
-    mark.LetGo();
+    mark.Release();
     if (_known.AllianceId != sent) SendClientData();
   };
   _allianceService->UpdateAllianceMetadata(_known.AllianceId, Engine::Bind(this, std::move(done)), [mark] {});
@@ -204,11 +205,11 @@ static bool IsInBattle() { return The<QuibStateManager>()->IsInVadovState(); }
 // Called if the server's data has no alliance, or one without the player as a member. That proves nothing, since this
 // part of the server may fail: the player stays a member until the alliance's own profile says otherwise. During a
 // battle there is no check; the first refresh after the battle makes it.
-void AllianceFacade::AskIfKicked() {
+void AllianceFacade::CheckMembership() {
   if (_known.AllianceId.empty() || IsInBattle()) return;
   _isMissing = true;
   auto kicked = [this, former = _known.AllianceId] {
-    const bool isOutdated = !_isMissing || _known.AllianceId != former || _underWay;
+    const bool isOutdated = !_isMissing || _known.AllianceId != former || _pendingChange;
     if (isOutdated || !PlayerItemAlliance || IsInBattle()) return;
     Client::TPlayerAlliance record;  // what the server would have sent
     record.Id = PlayerItemAlliance->PlayerItemId;
@@ -217,7 +218,7 @@ void AllianceFacade::AskIfKicked() {
     record.State = Client::TEStateInAlliance::KICKED;
     The<InventoryService>()->CacheUpdate({std::make_shared<Quib::PlayerItemAlliance>(record)}, {});
   };
-  _allianceService->AskIfKicked(_known.AllianceId, Me(), Engine::Bind(this, std::move(kicked)));
+  _allianceService->CheckMembership(_known.AllianceId, Me(), Engine::Bind(this, std::move(kicked)));
 }
 
 // ---- Kept up to date
@@ -230,19 +231,19 @@ void AllianceFacade::ScheduleAllianceUpdate() {
                                    Engine::Bind<&AllianceFacade::RequestRefreshedAlliance>(this), false, true);
 }
 
-void AllianceFacade::Refresh(Done answered) {
+void AllianceFacade::Refresh(Done callback) {
   if (!PlayerItemAlliance) {
     ScheduleAllianceUpdate();
-    return answered();
+    return callback();
   }
   _inventoryFacade->RefreshItemByUniqueId(
       PlayerItemAlliance->PlayerItemId,
-      Engine::Bind(this, [this, answered = std::move(answered)](const InventoryFacade::Items& items) {
+      Engine::Bind(this, [this, callback = std::move(callback)](const InventoryFacade::Items& items) {
         ScheduleAllianceUpdate();  // not earlier: on a bad connection several of the same requests would queue up
         if (!items.empty()) OnAllianceDataRefreshed.Raise();
-        const bool isTold = std::ranges::find(items, PlayerItemAlliance) != items.end();
-        if (!isTold || !IsPlayerInAlliance()) AskIfKicked();
-        answered();
+        const bool isUpdated = std::ranges::find(items, PlayerItemAlliance) != items.end();
+        if (!isUpdated || !IsPlayerInAlliance()) CheckMembership();
+        callback();
       }));
 }
 
@@ -264,14 +265,14 @@ void AllianceFacade::CreateAlliance(const AllianceDetails& details, Done success
   const auto recipe = AllianceRecipe();
   if (!alliance || !recipe) return failure();
   if (!RecipeChecker::CanPurchase(*recipe)) {
-    NotYetFounded = details;
+    UnpaidAllianceDraft = details;
     LeadToResources(*recipe);
     return failure();
   }
-  NotYetFounded = {};
+  UnpaidAllianceDraft = {};
   BeginJoining();
   auto done = [this, lock = UIManagerUtils::Lock(true), details, success = std::move(success)] {
-    TellOthers(EAllianceChangeType::Created);
+    NotifyAllianceChange(EAllianceChangeType::Created);
     ShowAllianceJoinedFeedbackPopup({.WasCreated = true,
                                      .Name = details.Name,
                                      .FlagSourceId = details.FlagSourceId,
@@ -280,7 +281,7 @@ void AllianceFacade::CreateAlliance(const AllianceDetails& details, Done success
     if (_playerProfileFacade) _playerProfileFacade->OnJoinOrCreateAllianceCacheUpdate(true);
   };
   _allianceService->CreateAlliance(alliance->Id(), recipe->Id(), details, Engine::Bind(this, std::move(done)),
-                                   EndsJoining(std::move(failure)));
+                                   MakeJoinFailure(std::move(failure)));
 }
 
 void AllianceFacade::EditAlliance(Id allianceId, const AllianceDetails& details, Done success, Done failure) {
@@ -301,17 +302,17 @@ void AllianceFacade::EditAlliance(Id allianceId, const AllianceDetails& details,
 
 void AllianceFacade::BeginJoining() {
   _queueService->RemoveAllCommandsOfType<ShowAllianceJoinedStateQueueCommand>();
-  _underWay = EAllianceChangeType::Joined;
+  _pendingChange = EAllianceChangeType::Joined;
 }
-AllianceFacade::Done AllianceFacade::EndsJoining(Done failure) {
+AllianceFacade::Done AllianceFacade::MakeJoinFailure(Done failure) {
   return Engine::Bind(this, [this, failure = std::move(failure)] {
-    _underWay.reset();
+    _pendingChange.reset();
     _chatFacade->Stay();
     failure();
   });
 }
 
-AllianceFacade::Done AllianceFacade::TellsOfJoining(Done success) {
+AllianceFacade::Done AllianceFacade::MakeJoinSuccess(Done success) {
   _chatFacade->BeginLeaving(ChatOf(GetCurrentAllianceId()));
   return Engine::Bind(this, [this, success = std::move(success)] {
     UpdateJoinedAlliance();
@@ -323,10 +324,10 @@ void AllianceFacade::UpdateJoinedAlliance() {
   static constexpr size_t crowded = 21;  // an alliance of this size no longer recruits
   if (!PlayerItemAlliance) {
     _known.IsWelcomed = true;  // the record comes with the next list; this prevents a second welcome
-    return _underWay.reset();
+    return _pendingChange.reset();
   }
   PlayerItemAlliance->State = EStateInAlliance::Joined;
-  TellOthers(EAllianceChangeType::Joined);
+  NotifyAllianceChange(EAllianceChangeType::Joined);
   if (_playerProfileFacade) {
     _playerProfileFacade->OnJoinOrCreateAllianceCacheUpdate(PlayerItemAlliance->Players.size() < crowded);
   }
@@ -336,20 +337,20 @@ void AllianceFacade::UpdateJoinedAlliance() {
 
 void AllianceFacade::JoinAlliance(Id allianceId, Done success, Done failure) {
   BeginJoining();
-  _allianceService->JoinAlliance(allianceId, TellsOfJoining(std::move(success)), EndsJoining(std::move(failure)));
+  _allianceService->JoinAlliance(allianceId, MakeJoinSuccess(std::move(success)), MakeJoinFailure(std::move(failure)));
 }
 
 void AllianceFacade::SwitchAlliance(Id allianceId, Done success, Done failure) {
   if (allianceId.empty()) return;
-  _underWay = EAllianceChangeType::Joined;
-  _allianceService->RequestSwitchAlliance(allianceId, TellsOfJoining(std::move(success)),
-                                          EndsJoining(std::move(failure)));
+  _pendingChange = EAllianceChangeType::Joined;
+  _allianceService->RequestSwitchAlliance(allianceId, MakeJoinSuccess(std::move(success)),
+                                          MakeJoinFailure(std::move(failure)));
 }
 
 void AllianceFacade::AcceptAllianceInvite(Id messageId, Done success, Done failure) {
-  _underWay = EAllianceChangeType::Joined;
-  _allianceService->RequestAcceptAllianceInvite(messageId, TellsOfJoining(std::move(success)),
-                                                EndsJoining(std::move(failure)));
+  _pendingChange = EAllianceChangeType::Joined;
+  _allianceService->RequestAcceptAllianceInvite(messageId, MakeJoinSuccess(std::move(success)),
+                                                MakeJoinFailure(std::move(failure)));
 }
 void AllianceFacade::RejectAllianceInvite(Id messageId, Done success, Done failure) {
   _allianceService->RequestRejectAllianceInvite(messageId, std::move(success), std::move(failure));
@@ -380,17 +381,17 @@ void AllianceFacade::AcceptAllianceInvitation(const std::shared_ptr<InboxItem>& 
 
 void AllianceFacade::LeaveDisbandAlliance(Done success) {
   if (!PlayerItemAlliance) return;
-  _underWay = EAllianceChangeType::LeaveOrDisband;
+  _pendingChange = EAllianceChangeType::LeaveOrDisband;
   auto done = [this, id = PlayerItemAlliance->AllianceId, name = PlayerItemAlliance->Name,
                success = std::move(success)] {
     AnalyticsManager::Instance().TrackAllianceLeft(id, name, Me(), "Left");
     if (PlayerItemAlliance) PlayerItemAlliance->State = EStateInAlliance::Left;
-    TellOthers(EAllianceChangeType::LeaveOrDisband);
+    NotifyAllianceChange(EAllianceChangeType::LeaveOrDisband);
     success();
     if (_playerProfileFacade) _playerProfileFacade->OnLeaveOrDisbandAllianceCacheUpdate();
   };
   auto fail = [this] {
-    _underWay.reset();
+    _pendingChange.reset();
     _chatFacade->Stay();
   };
   _chatFacade->BeginLeaving(ChatOf(PlayerItemAlliance->AllianceId));

@@ -82,7 +82,7 @@ class AllianceFacade : public Engine::Object {
 
   std::shared_ptr<GIRecipeCreateAlliance> AllianceRecipe() const;  // what founding one costs
   void CreateAlliance(const AllianceDetails& details, Done success, Done failure);
-  AllianceDetails NotYetFounded;  // a new alliance that the player couldn't pay for, kept for the next attempt
+  AllianceDetails UnpaidAllianceDraft;  // a new alliance that the player couldn't pay for, kept for the next attempt
   void EditAlliance(Id allianceId, const AllianceDetails& details, Done success, Done failure);
   void JoinAlliance(Id allianceId, Done success, Done failure);
   void SwitchAlliance(Id allianceId, Done success, Done failure);
@@ -126,7 +126,7 @@ class AllianceFacade : public Engine::Object {
   using Row = std::shared_ptr<AllianceLeaderboardItemInfo>;
   using RowsListener = Engine::Callback<void(const std::vector<Row>&)>;
   // Responses are cached for some seconds, so that switching between the tabs sends one request.
-  void GetAllianceLeaderboard(bool isGlobal, RowsListener known);
+  void GetAllianceLeaderboard(bool isGlobal, RowsListener callback);
   const Row& GetOwnAlliancePosition(bool isGlobal) const { return _rankings[isGlobal].Own; }  // null: unknown
 
   // ---- The events of the player's alliance
@@ -161,26 +161,26 @@ class AllianceFacade : public Engine::Object {
   void HandleItems(const InventoryItemsMessage& message);
   void HandleName(const PlayerNameMessage&) { RequestRefreshedAlliance(); }
   std::optional<EAllianceChangeType> FindChange() const;
-  const std::string& LastRead() const;
-  void TellKicked();
+  const std::string& LastKnownAllianceId() const;
+  void ShowKicked();
   void Welcome() const;
-  void TellOthers(EAllianceChangeType change);
+  void NotifyAllianceChange(EAllianceChangeType change);
   void SendClientData();
-  void AskIfKicked();
+  void CheckMembership();
   void ScheduleAllianceUpdate();
-  void Refresh(Done answered);
+  void Refresh(Done callback);
 
   // Opens the screen where the player gets the missing resources.
   void LeadToResources(const GIRecipeCreateAlliance& recipe) const;
   void BeginJoining();
-  Done TellsOfJoining(Done success);
-  Done EndsJoining(Done failure);
+  Done MakeJoinSuccess(Done success);
+  Done MakeJoinFailure(Done failure);
   void UpdateJoinedAlliance();
   std::string ChatOf(Id allianceId) const;  // the name of the alliance's channel
 
   void ExecuteMemberPromotion(const Member& member, ERoleInAlliance role);
   void ExecuteMemberKick(const Member& member);
-  void TellMembers();
+  void NotifyMembersChanged();
   void OnPromoteDemoteKickFailure();
 
   Engine::Ref<AllianceServiceOnline> _allianceService;
@@ -202,7 +202,7 @@ class AllianceFacade : public Engine::Object {
   } _known;
   PendingCalls _clientDataCalls;
   // Set while the player joins or leaves an alliance here; others are notified once it is done.
-  std::optional<EAllianceChangeType> _underWay;
+  std::optional<EAllianceChangeType> _pendingChange;
   bool _isMissing = false;  // the server no longer lists the player in the alliance
 
   std::vector<std::shared_ptr<SearchAllianceResult>> _allRecommendedAlliances;
@@ -210,8 +210,8 @@ class AllianceFacade : public Engine::Object {
   struct Ranking {
     std::vector<Row> Rows;
     Row Own;
-    std::optional<double> ToldAt;
-    std::weak_ptr<std::vector<RowsListener>> Askers;  // alive as long as the request
+    std::optional<double> ReceivedAt;
+    std::weak_ptr<std::vector<RowsListener>> PendingCallbacks;  // alive as long as the request
   };
   std::array<Ranking, 2> _rankings;  // of the player's country, and of the world
 };

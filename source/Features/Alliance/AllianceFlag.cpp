@@ -6,7 +6,7 @@
 #include "source/Common/Assets/AssetBundleResources.h"
 #include "source/Features/Alliance/AllianceFlagSourceAndPaletteAssetIds.h"
 #include "source/Game/Catalogue/AssetFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -18,7 +18,7 @@ static std::string SmallOne(std::string path) {
   return ending == std::string::npos ? path : path.insert(ending, "_small");
 }
 
-static AssetHandleRef Ask(const std::string& path, const char* bundle, AssetLoadCompleteCallback take) {
+static AssetHandleRef LoadAsset(const std::string& path, const char* bundle, AssetLoadCompleteCallback take) {
   if (path.empty()) return nullptr;
   return AssetBundleLoadFacade::AssetLoader().LoadAssetAsync(path, std::move(take), Engine::ToLower(bundle));
 }
@@ -31,9 +31,10 @@ void AllianceFlag::Load(const AllianceFlagSourceAndPaletteAssetIds& ids, Engine:
   const std::string emblem = assets->GetAssetEnginePath(ids.FlagSourceAssetId);
   const std::string palette = assets->GetAssetEnginePath(ids.FlagPaletteAssetId);
   _missing = int32_t(!emblem.empty()) + int32_t(!palette.empty());
-  _emblemHandle = Ask(isSmall ? SmallOne(emblem) : emblem, Paths::AllianceFlagsBundlePath,
-                      Engine::Bind<&AllianceFlag::TakeEmblem>(this));
-  _paletteHandle = Ask(palette, Paths::AlliancePalettesBundlePath, Engine::Bind<&AllianceFlag::TakePalette>(this));
+  _emblemHandle = LoadAsset(isSmall ? SmallOne(emblem) : emblem, Paths::AllianceFlagsBundlePath,
+                            Engine::Bind<&AllianceFlag::ApplyEmblem>(this));
+  _paletteHandle =
+      LoadAsset(palette, Paths::AlliancePalettesBundlePath, Engine::Bind<&AllianceFlag::ApplyPalette>(this));
   if (_missing == 0) _loaded();
 }
 
@@ -44,15 +45,15 @@ void AllianceFlag::Clear() {
   Palette = nullptr;
 }
 
-void AllianceFlag::TakeEmblem(const AssetHandleRef& handle) {
+void AllianceFlag::ApplyEmblem(const AssetHandleRef& handle) {
   Emblem = handle->Asset().As<Engine::Texture>();
-  TellWhenComplete();
+  NotifyWhenComplete();
 }
-void AllianceFlag::TakePalette(const AssetHandleRef& handle) {
+void AllianceFlag::ApplyPalette(const AssetHandleRef& handle) {
   Palette = handle->Asset().As<AllianceFlagPaletteAsset>();
-  TellWhenComplete();
+  NotifyWhenComplete();
 }
-void AllianceFlag::TellWhenComplete() {
+void AllianceFlag::NotifyWhenComplete() {
   if (--_missing == 0) _loaded();
 }
 

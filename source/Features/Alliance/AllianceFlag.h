@@ -21,9 +21,9 @@ class AllianceFlag : public Engine::Object {
   void Clear();
 
  private:
-  void TakeEmblem(const AssetHandleRef& handle);
-  void TakePalette(const AssetHandleRef& handle);
-  void TellWhenComplete();
+  void ApplyEmblem(const AssetHandleRef& handle);
+  void ApplyPalette(const AssetHandleRef& handle);
+  void NotifyWhenComplete();
 
   Engine::Callback<void()> _loaded;
   AssetHandleRef _emblemHandle, _paletteHandle;

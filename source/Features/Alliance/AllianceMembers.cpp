@@ -16,7 +16,7 @@ using enum ERoleInAlliance;
 
 static constexpr int32_t _popupLayer = 1;
 
-static void Ask(const std::string& about, Engine::Callback<void()> confirmed) {
+static void Confirm(const std::string& about, Engine::Callback<void()> confirmed) {
   const std::string key = "alliance_" + about + "_popup_";
   ActionDialogHelper::ShowDialog(std::move(confirmed), EActionDialogueType::ConfirmOrCancel, key + "title",
                                  key + "message", key + "confirm_button", key + "cancel_button", true, {}, _popupLayer);
@@ -30,9 +30,9 @@ void AllianceFacade::PromoteAllianceMember(Id memberId) {
   const ERoleInAlliance role = RoleInAllianceMethods::GetPromotedRole(member->Role());
   if (role == member->Role()) return;
   if (role != Leader) return ExecuteMemberPromotion(member, role);
-  Ask("leadership_transfer", Engine::Bind(this, [this, member] {
-        if (FindPlayerInAlliance(member->Id)) ExecuteMemberPromotion(member, Leader);
-      }));
+  Confirm("leadership_transfer", Engine::Bind(this, [this, member] {
+            if (FindPlayerInAlliance(member->Id)) ExecuteMemberPromotion(member, Leader);
+          }));
 }
 
 void AllianceFacade::DemoteAllianceMember(Id memberId) {
@@ -50,7 +50,7 @@ void AllianceFacade::ExecuteMemberPromotion(const Member& member, ERoleInAllianc
     if (PlayerItemAlliance->Leader) PlayerItemAlliance->Leader->SetRole(Coleader);
     PlayerItemAlliance->Leader = member;
   }
-  TellMembers();
+  NotifyMembersChanged();
   const Done done = Engine::Bind(this, [this] {
     if (_playerProfileFacade) _playerProfileFacade->ClearCache();
   });
@@ -65,16 +65,16 @@ void AllianceFacade::KickAllianceMember(Id memberId, Done success, Done failure)
 void AllianceFacade::KickAllianceMemberWithConfirmationPopup(Id memberId) {
   const Member member = FindPlayerInAlliance(memberId);
   if (!member || !IsOfficerOrHigherRole() || member->Role() != ERoleInAlliance::Member) return;
-  Ask("kick_member", Engine::Bind(this, [this, member] { ExecuteMemberKick(member); }));
+  Confirm("kick_member", Engine::Bind(this, [this, member] { ExecuteMemberKick(member); }));
 }
 
 void AllianceFacade::ExecuteMemberKick(const Member& member) {
   if (!PlayerItemAlliance || std::erase(PlayerItemAlliance->Players, member) == 0) return;  // the member has left
-  TellMembers();
+  NotifyMembersChanged();
   KickAllianceMember(member->Id, {}, Engine::Bind<&AllianceFacade::OnPromoteDemoteKickFailure>(this));
 }
 
-void AllianceFacade::TellMembers() {
+void AllianceFacade::NotifyMembersChanged() {
   std::ranges::stable_sort(PlayerItemAlliance->Players, AlliancePlayerComparer());
   OnAllianceDataRefreshed.Raise();
 }

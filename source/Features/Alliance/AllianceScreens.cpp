@@ -22,7 +22,7 @@
 #include "source/Game/Links/DeepLinkCommand.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -73,18 +73,19 @@ void AllianceFacade::RequestInviteToAlliance(Id allianceId, Id message, Done suc
   _allianceService->RequestInviteToAlliance(allianceId, message, std::move(success), std::move(failure));
 }
 
-void AllianceFacade::GetAllianceLeaderboard(bool isGlobal, RowsListener known) {
+void AllianceFacade::GetAllianceLeaderboard(bool isGlobal, RowsListener callback) {
   static constexpr double heldSeconds = 5;
   Ranking& ranking = _rankings[isGlobal];
-  if (ranking.ToldAt && Engine::Time::UnscaledNow() - *ranking.ToldAt < heldSeconds) return known(ranking.Rows);
-  if (const auto askers = ranking.Askers.lock()) return askers->push_back(std::move(known));
-  const auto askers = std::make_shared<std::vector<RowsListener>>(1, std::move(known));
-  ranking.Askers = askers;
-  const auto take = [&ranking, askers](const std::vector<Row>& rows, const Row& own) {
+  if (ranking.ReceivedAt && Engine::Time::UnscaledNow() - *ranking.ReceivedAt < heldSeconds)
+    return callback(ranking.Rows);
+  if (const auto callbacks = ranking.PendingCallbacks.lock()) return callbacks->push_back(std::move(callback));
+  const auto callbacks = std::make_shared<std::vector<RowsListener>>(1, std::move(callback));
+  ranking.PendingCallbacks = callbacks;
+  const auto take = [&ranking, callbacks](const std::vector<Row>& rows, const Row& own) {
     ranking.Rows = rows;
     ranking.Own = own;
-    ranking.ToldAt = Engine::Time::UnscaledNow();
-    for (const RowsListener& asker : *askers) asker(rows);
+    ranking.ReceivedAt = Engine::Time::UnscaledNow();
+    for (const RowsListener& waiting : *callbacks) waiting(rows);
   };
   _allianceService->GetAllianceLeaderboard(isGlobal, Engine::Bind(this, take));
 }

@@ -28,9 +28,10 @@ namespace Quib {
 using Error = Client::TECustomErrorType;
 
 static const ClientServices::Entry<AllianceServiceOnline> _entry(17);
-static const CallRules _alliance{.Group = EServiceErrorGroup::Alliance, .ReportsFirst = true};
-static const CallRules _once{.Pays = true};  // a repeated call would act twice, or be refused
-static const CallRules _roleChange{.Group = EServiceErrorGroup::Alliance, .ReportsFirst = true, .SendsOnce = true};
+static const CallRules _alliance{.Group = EServiceErrorGroup::Alliance, .ShouldReportFirst = true};
+static const CallRules _once{.IsPayment = true};  // a repeated call would act twice, or be refused
+static const CallRules _roleChange{
+    .Group = EServiceErrorGroup::Alliance, .ShouldReportFirst = true, .ShouldSendOnce = true};
 
 AllianceServiceOnline::AllianceServiceOnline(ClientServices& parent, Engine::Ref<InventoryService> inventoryService)
     : IClientSubService(parent), _inventoryService(std::move(inventoryService)) {}
@@ -42,7 +43,7 @@ void AllianceServiceOnline::AfterInitialize() {
 
 // ---- Failures
 
-static FailureListener UnlessDone(Error refusal, AllianceServiceOnline::Done done, FailureListener failed) {
+static FailureListener MakeSuccessIfDone(Error refusal, AllianceServiceOnline::Done done, FailureListener failed) {
   return [refusal, done = std::move(done), failed = std::move(failed)](const Client::ErrorResponse& error) {
     ServiceErrorFactory::IsDone(error, refusal) ? done() : failed(error);
   };
@@ -50,7 +51,7 @@ static FailureListener UnlessDone(Error refusal, AllianceServiceOnline::Done don
 
 // Handles failures of actions that the player has started: shows the reason at once, whatever screen is open.
 void AllianceServiceOnline::HandleAllianceError(EServiceErrorGroup group, const Client::ErrorResponse& error) {
-  if (error.PlayerKnows) return;
+  if (error.IsShownToPlayer) return;
   const auto serviceError = ServiceErrorFactory::GetServiceErrorByContext(group, &error, nullptr);
   const auto* refusal = dynamic_cast<const ServerError*>(serviceError.get());
   if (!refusal) return NotifyCriticalError(*serviceError);
@@ -60,16 +61,17 @@ void AllianceServiceOnline::HandleAllianceError(EServiceErrorGroup group, const 
   ShowAllianceError({.TECustomErrorType = refusal->ServerErrorType});
 }
 
-FailureListener AllianceServiceOnline::TellsItself(EServiceErrorGroup group, Done failed) {
+FailureListener AllianceServiceOnline::MakeShowFailure(EServiceErrorGroup group, Done failed) {
   return Engine::Bind(this, [this, group, failed = std::move(failed)](const Client::ErrorResponse& error) {
     HandleAllianceError(group, error);
     failed();
   });
 }
 
-FailureListener AllianceServiceOnline::Reports(EServiceErrorGroup group, Done failed) {
+FailureListener AllianceServiceOnline::MakeReportFailure(EServiceErrorGroup group, Done failed) {
   return Engine::Bind(this, [this, group, failed = std::move(failed)](const Client::ErrorResponse& error) {
-    if (!error.PlayerKnows) NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(group, &error, nullptr));
+    if (!error.IsShownToPlayer)
+      NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(group, &error, nullptr));
     failed();
   });
 }
@@ -82,7 +84,8 @@ std::string AllianceServiceOnline::OwnAllianceId() const {
 // Without a response, the reloaded inventory shows whether the server has acted: it has if the player's alliance has
 // changed as requested. A player who wanted to switch and is now in no alliance was kicked, so that counts as a
 // failure.
-FailureListener AllianceServiceOnline::UnlessMoved(Done moved, FailureListener failed, bool isLeaving) {
+FailureListener AllianceServiceOnline::MakeSuccessIfAllianceChanged(Done moved, FailureListener failed,
+                                                                    bool isLeaving) {
   auto compare = [this, before = OwnAllianceId(), moved = std::move(moved), failed = std::move(failed),
                   isLeaving](const Client::ErrorResponse& error) {
     const std::string now = OwnAllianceId();
@@ -96,10 +99,11 @@ FailureListener AllianceServiceOnline::UnlessMoved(Done moved, FailureListener f
 
 // The response to a join describes the alliance, but lacks the ids of the player's inventory item, which are added
 // here.
-void AllianceServiceOnline::TakeAlliance(const Client::TPlayerAlliance& record) {
+void AllianceServiceOnline::StoreJoinedAlliance(const Client::TPlayerAlliance& record) {
   const auto& known = _inventoryService->GetItemsByType(EPlayerItemType::Alliance);
   if (!record.AllianceId.IsSet() || known.empty()) {
-    Engine::Log::Error(known.empty() ? "The player has no item for his alliance." : "The alliance joined is not told.");
+    Engine::Log::Error(known.empty() ? "The player has no alliance item."
+                                     : "The response doesn't contain the joined alliance.");
     return;
   }
   auto alliance = std::make_shared<PlayerItemAlliance>(record);
@@ -121,7 +125,8 @@ void AllianceServiceOnline::CreateAlliance(Id allianceItemId, Id recipeId, const
   request.Palette = details.FlagPaletteId;
   request.InviteOnly = details.Policy == EAlliancePolicy::InviteOnly;
   Call<Client::ProcessCreateAllianceRecipe>(
-      request, _once, done, UnlessMoved(done, Reports(EServiceErrorGroup::Alliance, std::move(failed))));
+      request, _once, done,
+      MakeSuccessIfAllianceChanged(done, MakeReportFailure(EServiceErrorGroup::Alliance, std::move(failed))));
 }
 
 void AllianceServiceOnline::EditAlliance(Id allianceId, const AllianceDetails& details, Done done, Done failed) {
@@ -141,30 +146,31 @@ void AllianceServiceOnline::UpdateAllianceMetadata(Id metadata, Done done, Done 
   Client::TUpdatePlayerItemClientDataRequest request;
   request.ClientData = metadata;
   CallRules rules = _alliance;
-  rules.TellsOnce = true;
+  rules.ShouldReportOnce = true;
   Call<Client::UpdateAllianceMetadata>(request, rules, std::move(done), std::move(failed));
 }
 
 // ERROR_ALLIANCE_UNAVAILABLE counts as success: the player may have left on another device.
 void AllianceServiceOnline::LeaveDisbandAlliance(Done done, Done failed) {
-  auto fail = [done, tell = Reports(EServiceErrorGroup::Alliance, std::move(failed))](const auto& error) {
+  auto fail = [done, tell = MakeReportFailure(EServiceErrorGroup::Alliance, std::move(failed))](const auto& error) {
     error.Refuses(Error::ERROR_ALLIANCE_UNAVAILABLE) ? done() : tell(error);
   };
-  Call<Client::LeaveAlliance>(_once, done, UnlessMoved(done, std::move(fail), /*isLeaving=*/true));
+  Call<Client::LeaveAlliance>(_once, done, MakeSuccessIfAllianceChanged(done, std::move(fail), /*isLeaving=*/true));
 }
 
 // Sent once, because a request that keeps failing ends in an error message; at low priority, so that nothing waits for
 // it.
-void AllianceServiceOnline::AskIfKicked(Id allianceId, Id playerId, Done kicked) {
+void AllianceServiceOnline::CheckMembership(Id allianceId, Id playerId, Done kicked) {
   Client::TGetAllianceProfileRequest request;
   request.AllianceId = allianceId;
   Call<Client::GetAllianceProfile>(
-      request, {.Priority = RequestQueue::Low, .SendsOnce = true, .ChangesNothing = true},
-      [kicked, playerId](const Client::TGetAllianceProfileResponse& answer) {
+      request, {.Priority = RequestQueue::Low, .ShouldSendOnce = true, .IsReadOnly = true},
+      [kicked, playerId](const Client::TGetAllianceProfileResponse& response) {
         using enum Client::TEJoinRequestState;
-        const std::vector<Client::TAlliancePlayer>& players = answer.SharedAlliance->Players;
-        const bool namesAll = int32_t(players.size()) == answer.NumberOfPlayers;  // otherwise only RequestState counts
-        if (answer.RequestState == MEMBER || (answer.RequestState == NONE && !namesAll)) return;
+        const std::vector<Client::TAlliancePlayer>& players = response.SharedAlliance->Players;
+        const bool namesAll =
+            int32_t(players.size()) == response.NumberOfPlayers;  // otherwise only RequestState counts
+        if (response.RequestState == MEMBER || (response.RequestState == NONE && !namesAll)) return;
         if (!players.empty() && std::ranges::find(players, playerId, &Client::TAlliancePlayer::Id) == players.end()) {
           kicked();
         }
@@ -176,16 +182,16 @@ void AllianceServiceOnline::AskIfKicked(Id allianceId, Id playerId, Done kicked)
 
 // ---- Finding an alliance
 
-static std::vector<SearchAllianceResult> ResultsOf(const Client::TListSearchAlliancesResponse& answer) {
-  const std::vector<Client::TSearchAlliance>& found = answer.SearchedAllianceList;
+static std::vector<SearchAllianceResult> ResultsOf(const Client::TListSearchAlliancesResponse& response) {
+  const std::vector<Client::TSearchAlliance>& found = response.SearchedAllianceList;
   return {found.begin(), found.end()};
 }
 
 void AllianceServiceOnline::GetRecommendedAlliances(
     Engine::Callback<void(const std::vector<SearchAllianceResult>&, int32_t)> found) {
   Call<Client::ListRecommendedAlliances>(
-      _alliance, [found = std::move(found)](const Client::TListSearchAlliancesResponse& answer) {
-        found(ResultsOf(answer), answer.MaxRecommendedResultsPerPage);
+      _alliance, [found = std::move(found)](const Client::TListSearchAlliancesResponse& response) {
+        found(ResultsOf(response), response.MaxRecommendedResultsPerPage);
       });
 }
 
@@ -194,7 +200,7 @@ void AllianceServiceOnline::DoSearchAlliances(Id query, Results found) {
   request.Query = query;
   Call<Client::SearchAlliances>(
       request, _alliance,
-      [found = std::move(found)](const Client::TListSearchAlliancesResponse& answer) { found(ResultsOf(answer)); });
+      [found = std::move(found)](const Client::TListSearchAlliancesResponse& response) { found(ResultsOf(response)); });
 }
 
 void AllianceServiceOnline::FindAllianceById(Id allianceId, Engine::Callback<void(const SearchAllianceResult&)> found) {
@@ -202,9 +208,9 @@ void AllianceServiceOnline::FindAllianceById(Id allianceId, Engine::Callback<voi
   request.AllianceId = allianceId;
   Call<Client::GetAllianceProfile>(
       request, _alliance,
-      [found](const Client::TGetAllianceProfileResponse& answer) {
-        found({answer.SharedAlliance, answer.NumberOfPlayers,
-               answer.RequestState == Client::TEJoinRequestState::PENDING});
+      [found](const Client::TGetAllianceProfileResponse& response) {
+        found({response.SharedAlliance, response.NumberOfPlayers,
+               response.RequestState == Client::TEJoinRequestState::PENDING});
       },
       [found, allianceId](const Client::ErrorResponse& error) {
         auto failed = SearchAllianceResult::FailedResult(allianceId);
@@ -215,23 +221,25 @@ void AllianceServiceOnline::FindAllianceById(Id allianceId, Engine::Callback<voi
 
 template <class TCall, class T>
 void AllianceServiceOnline::Enter(const T& request, const Done& done, FailureListener failed) {
-  auto take = [this, done](const typename TCall::Answer& answer) {
-    TakeAlliance(answer.PlayerAlliance);
+  auto take = [this, done](const typename TCall::Response& response) {
+    StoreJoinedAlliance(response.PlayerAlliance);
     done();
   };
-  Call<TCall>(request, _once, Engine::Bind(this, std::move(take)), UnlessMoved(done, std::move(failed)));
+  Call<TCall>(request, _once, Engine::Bind(this, std::move(take)),
+              MakeSuccessIfAllianceChanged(done, std::move(failed)));
 }
 
 void AllianceServiceOnline::JoinAlliance(Id allianceId, Done done, Done failed) {
   Client::TJoinAllianceRequest request;
   request.AllianceId = allianceId;
-  Enter<Client::JoinAlliance>(request, done, TellsItself(EServiceErrorGroup::AllianceRequestToJoin, std::move(failed)));
+  Enter<Client::JoinAlliance>(request, done,
+                              MakeShowFailure(EServiceErrorGroup::AllianceRequestToJoin, std::move(failed)));
 }
 
 void AllianceServiceOnline::RequestSwitchAlliance(Id allianceId, Done done, Done failed) {
   Client::TSwitchAllianceRequest request;
   request.AllianceId = allianceId;
-  Enter<Client::SwitchAlliance>(request, done, TellsItself(EServiceErrorGroup::AllianceWars, std::move(failed)));
+  Enter<Client::SwitchAlliance>(request, done, MakeShowFailure(EServiceErrorGroup::AllianceWars, std::move(failed)));
 }
 
 void AllianceServiceOnline::RequestInviteToAlliance(Id allianceId, Id message, Done done, Done failed) {
@@ -240,8 +248,8 @@ void AllianceServiceOnline::RequestInviteToAlliance(Id allianceId, Id message, D
   request.Message = message;
   Call<Client::RequestToJoinAlliance>(
       request, {}, done,
-      UnlessDone(Error::ERROR_ALLIANCE_REQUEST_ALREADY_PROCESSED, done,
-                 TellsItself(EServiceErrorGroup::AllianceRequestToJoin, std::move(failed))));
+      MakeSuccessIfDone(Error::ERROR_ALLIANCE_REQUEST_ALREADY_PROCESSED, done,
+                        MakeShowFailure(EServiceErrorGroup::AllianceRequestToJoin, std::move(failed))));
 }
 
 // ---- Its members
@@ -262,7 +270,8 @@ void AllianceServiceOnline::Demote(Id memberId, Done done, Done failed) {
 void AllianceServiceOnline::KickAlliance(Id memberId, Done done, Done failed) {
   Client::TKickMemberAllianceRequest request;
   request.MemberToKickId = memberId;
-  auto fail = [failed, reports = Reports(EServiceErrorGroup::Alliance, failed)](const Client::ErrorResponse& error) {
+  auto fail = [failed,
+               reports = MakeReportFailure(EServiceErrorGroup::Alliance, failed)](const Client::ErrorResponse& error) {
     error.Refuses(Error::ERROR_ALLIANCE_PLAYER_NOT_FOUND) ? failed() : reports(error);
   };
   Call<Client::KickPlayer>(request, {}, std::move(done), std::move(fail));
@@ -287,7 +296,7 @@ static EAllianceRequestError ConvertRequestErrorType(const Client::ErrorResponse
   }
 }
 
-static FailureListener TellsReason(AllianceServiceOnline::RequestFailed failed) {
+static FailureListener MakeReasonListener(AllianceServiceOnline::RequestFailed failed) {
   return [failed = std::move(failed)](const Client::ErrorResponse& error) { failed(ConvertRequestErrorType(error)); };
 }
 
@@ -297,9 +306,9 @@ void AllianceServiceOnline::RequestAllianceJoinRequestList(int32_t pageIndex,
   request.Page = pageIndex;
   Call<Client::ListJoinAllianceRequests>(
       request, {},
-      [found = std::move(found)](const Client::TListJoinRequestsResponse& answer) {
+      [found = std::move(found)](const Client::TListJoinRequestsResponse& response) {
         Requests requests;
-        for (const Client::TJoinRequest& one : answer.JoinRequests) {
+        for (const Client::TJoinRequest& one : response.JoinRequests) {
           requests.push_back(std::make_shared<AllianceRequestToJoinItemContext>(AllianceRequestToJoinItemContext{
               .Id = one.PlayerId,
               .Name = one.PlayerName,
@@ -322,11 +331,11 @@ void AllianceServiceOnline::AcceptJoinRequest(Id playerId, Engine::Callback<void
     const auto own = _inventoryService->GetItemsByType<PlayerItemAlliance>(EPlayerItemType::Alliance);
     done(own.empty() ? 0 : int32_t(own[0]->Players.size()));
   });
-  const auto readAnew = [this, count] { _inventoryService->UpdatePlayerModels(count); };
+  const auto reload = [this, count] { _inventoryService->UpdatePlayerModels(count); };
   Call<Client::AcceptJoinAllianceRequest>(
-      request, {}, [done](const Client::TAcceptJoinResponse& answer) { done(answer.NumberOfPlayersInAlliance); },
-      UnlessDone(Error::ERROR_ALLIANCE_REQUEST_ALREADY_PROCESSED, Engine::Bind(this, readAnew),
-                 TellsReason(std::move(failed))));
+      request, {}, [done](const Client::TAcceptJoinResponse& response) { done(response.NumberOfPlayersInAlliance); },
+      MakeSuccessIfDone(Error::ERROR_ALLIANCE_REQUEST_ALREADY_PROCESSED, Engine::Bind(this, reload),
+                        MakeReasonListener(std::move(failed))));
 }
 
 void AllianceServiceOnline::DeclineJoinRequest(Id playerId, Done done, RequestFailed failed) {
@@ -334,13 +343,14 @@ void AllianceServiceOnline::DeclineJoinRequest(Id playerId, Done done, RequestFa
   request.RequesterPlayerId = playerId;
   Call<Client::DeclineJoinAllianceRequest>(
       request, {}, done,
-      UnlessDone(Error::ERROR_ALLIANCE_REQUEST_ALREADY_PROCESSED, done, TellsReason(std::move(failed))));
+      MakeSuccessIfDone(Error::ERROR_ALLIANCE_REQUEST_ALREADY_PROCESSED, done, MakeReasonListener(std::move(failed))));
 }
 
 void AllianceServiceOnline::RequestAcceptAllianceInvite(Id messageId, Done done, Done failed) {
   Client::TAcceptAllianceInviteRequest request;
   request.MessageId = messageId;
-  Enter<Client::AcceptAllianceInvite>(request, done, TellsItself(EServiceErrorGroup::AllianceWars, std::move(failed)));
+  Enter<Client::AcceptAllianceInvite>(request, done,
+                                      MakeShowFailure(EServiceErrorGroup::AllianceWars, std::move(failed)));
 }
 
 void AllianceServiceOnline::RequestRejectAllianceInvite(Id messageId, Done done, Done failed) {
@@ -348,7 +358,8 @@ void AllianceServiceOnline::RequestRejectAllianceInvite(Id messageId, Done done,
   request.MessageId = messageId;
   Call<Client::RejectAllianceInvite>(
       request, {}, done,
-      UnlessDone(Error::ERROR_ALLIANCE_INVITE, done, TellsItself(EServiceErrorGroup::AllianceWars, std::move(failed))));
+      MakeSuccessIfDone(Error::ERROR_ALLIANCE_INVITE, done,
+                        MakeShowFailure(EServiceErrorGroup::AllianceWars, std::move(failed))));
 }
 
 void AllianceServiceOnline::RequestRecruitPlayer(Id playerId,
@@ -359,11 +370,11 @@ void AllianceServiceOnline::RequestRecruitPlayer(Id playerId,
   Call<Client::SendRecruitmentInvite>(
       request, {},
       Engine::Bind(this,
-                   [this, done = std::move(done)](const Client::TRecruitmentInviteResponse& answer) {
+                   [this, done = std::move(done)](const Client::TRecruitmentInviteResponse& response) {
                      const auto result =
-                         ERecruitmentResult(Client::TEAllianceRecruitmentResult(answer.RecruitmentResult));
+                         ERecruitmentResult(Client::TEAllianceRecruitmentResult(response.RecruitmentResult));
                      if (!TableOf(result).Name(int64_t(result)).empty()) _recruitment.RecruitmentResult = result;
-                     _recruitment.ExpirationTime = answer.ExpirationTime;
+                     _recruitment.ExpirationTime = response.ExpirationTime;
                      done(_recruitment);
                    }),
       Engine::Bind(this, [this, failed = std::move(failed)](const Client::ErrorResponse& error) {
@@ -380,10 +391,10 @@ void AllianceServiceOnline::ClaimActivityReward(Id playerEventId, Engine::Callba
   request.PlayerAllianceCrateEventId = playerEventId;
   Call<Client::ClaimAllianceCrate>(
       request, _once,
-      [claimed](const Client::TClaimAllianceCrateResponse& answer) {
-        claimed(GIItemDropEntity::Parse(answer.ItemDrops));
+      [claimed](const Client::TClaimAllianceCrateResponse& response) {
+        claimed(GIItemDropEntity::Parse(response.ItemDrops));
       },
-      Reports(EServiceErrorGroup::Alliance, [claimed] { claimed({}); }));
+      MakeReportFailure(EServiceErrorGroup::Alliance, [claimed] { claimed({}); }));
 }
 
 static AllianceServiceOnline::Row RowOf(const Client::TAllianceLeaderboardEntry& entry, int64_t rank) {
@@ -398,17 +409,17 @@ static AllianceServiceOnline::Row RowOf(const Client::TAllianceLeaderboardEntry&
   return row;
 }
 
-void AllianceServiceOnline::GetAllianceLeaderboard(bool isGlobal,
-                                                   Engine::Callback<void(const std::vector<Row>&, const Row&)> known) {
+void AllianceServiceOnline::GetAllianceLeaderboard(
+    bool isGlobal, Engine::Callback<void(const std::vector<Row>&, const Row&)> callback) {
   Client::TGetLeaderboardRequest request;
   request.IsGlobal = isGlobal;
   Call<Client::GetAllianceLeaderboard>(
-      request, _alliance, [known = std::move(known)](const Client::TGetLeaderboardResponse& answer) {
+      request, _alliance, [callback = std::move(callback)](const Client::TGetLeaderboardResponse& response) {
         std::vector<Row> rows;
-        for (const Client::TAllianceLeaderboardEntry& entry : answer.Entries)
+        for (const Client::TAllianceLeaderboardEntry& entry : response.Entries)
           rows.push_back(RowOf(entry, int64_t(rows.size()) + 1));
-        const bool hasOwn = answer.PlayerAlliance.IsSet();
-        known(rows, hasOwn ? RowOf(answer.PlayerAlliance, answer.PlayerAllianceRank) : nullptr);
+        const bool hasOwn = response.PlayerAlliance.IsSet();
+        callback(rows, hasOwn ? RowOf(response.PlayerAlliance, response.PlayerAllianceRank) : nullptr);
       });
 }
 

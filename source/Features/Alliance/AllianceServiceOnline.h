@@ -30,7 +30,7 @@ class AllianceServiceOnline : public IClientSubService {
   void EditAlliance(Id allianceId, const AllianceDetails& details, Done done, Done failed);
   void UpdateAllianceMetadata(Id metadata, Done done, Done failed);
   void LeaveDisbandAlliance(Done done, Done failed);
-  void AskIfKicked(Id allianceId, Id playerId, Done kicked);  // reports no failure
+  void CheckMembership(Id allianceId, Id playerId, Done kicked);  // reports no failure
 
   // ---- Finding an alliance
   void GetRecommendedAlliances(
@@ -62,17 +62,18 @@ class AllianceServiceOnline : public IClientSubService {
   void ClaimActivityReward(Id playerEventId, Engine::Callback<void(const Drops&)> claimed);  // no drops: it has failed
   using Row = std::shared_ptr<AllianceLeaderboardItemInfo>;
   // `own`: null if the player has no alliance.
-  void GetAllianceLeaderboard(bool isGlobal, Engine::Callback<void(const std::vector<Row>&, const Row& own)> known);
+  void GetAllianceLeaderboard(bool isGlobal, Engine::Callback<void(const std::vector<Row>&, const Row& own)> callback);
 
  private:
   template <class TCall, class T>
   void Enter(const T& request, const Done& done, FailureListener failed);  // joins an alliance, by any request
-  void TakeAlliance(const Client::TPlayerAlliance& record);
+  void StoreJoinedAlliance(const Client::TPlayerAlliance& record);
   void HandleAllianceError(EServiceErrorGroup group, const Client::ErrorResponse& error);
-  FailureListener TellsItself(EServiceErrorGroup group, Done failed);
-  FailureListener Reports(EServiceErrorGroup group, Done failed);  // hands the failure to the handlers of its group
-  std::string OwnAllianceId() const;                               // "": the player is in none
-  FailureListener UnlessMoved(Done moved, FailureListener failed, bool isLeaving = false);
+  FailureListener MakeShowFailure(EServiceErrorGroup group, Done failed);
+  FailureListener MakeReportFailure(EServiceErrorGroup group,
+                                    Done failed);  // hands the failure to the handlers of its group
+  std::string OwnAllianceId() const;               // "": the player is in none
+  FailureListener MakeSuccessIfAllianceChanged(Done moved, FailureListener failed, bool isLeaving = false);
 
   Engine::Ref<InventoryService> _inventoryService;
   AllianceRecruitmentData _recruitment;

@@ -47,7 +47,7 @@ bool ChatFacade::IsSubscribedToChannel(const std::string& channelName) const {
 void ChatFacade::SubscribeToChannel(const std::string& channelName, bool isPlayerInAlliance) {
   if (!isPlayerInAlliance || _isRunning) return;
   if (PusherConnectionControl::Instance().IsRefreshingPusher()) {  // subscriptions made during a refresh are lost
-    _wishedChannel = channelName;
+    _channelAfterRefresh = channelName;
     return;
   }
   _isRunning = true;
@@ -55,14 +55,14 @@ void ChatFacade::SubscribeToChannel(const std::string& channelName, bool isPlaye
 }
 
 void ChatFacade::HandleRefreshed() {
-  const std::string channelName = std::exchange(_wishedChannel, "");
+  const std::string channelName = std::exchange(_channelAfterRefresh, "");
   if (!channelName.empty()) SubscribeToChannel(channelName, true);
 }
 
 void ChatFacade::HandleSubscribed(const std::string& channelName) {
   _isRunning = false;
-  const bool isHis = IsSubscribedToChannel(channelName) && channelName != _leftChannel;
-  if (isHis && _needsHistory) Retrieve(channelName);
+  const bool isOwnChannel = IsSubscribedToChannel(channelName) && channelName != _leftChannel;
+  if (isOwnChannel && _needsHistory) Retrieve(channelName);
 }
 
 // Resets _isRunning: a subscription that is still pending gets no response any more.
@@ -70,7 +70,7 @@ void ChatFacade::UnsubscribeFromChatChannel(const std::string& channelName) {
   _isRunning = false;
   _needsHistory = true;
   _leftChannel.clear();
-  _wishedChannel.clear();
+  _channelAfterRefresh.clear();
   CleanMessages(channelName);
   _chatService->UnsubscribeFromChannel(channelName, Engine::Bind<&ChatFacade::HandleUnsubscribed>(this));
 }
@@ -92,11 +92,11 @@ void ChatFacade::HandleUnsubscribed(const std::string& channelName) {
 
 void ChatFacade::Retrieve(const std::string& channelName) {
   _needsHistory = false;
-  _chatService->RetrieveMessages(channelName, Engine::Bind<&ChatFacade::TakeMessages>(this));
+  _chatService->RetrieveMessages(channelName, Engine::Bind<&ChatFacade::StoreMessages>(this));
 }
 
 // A message can carry any name, so the name in the list of members is used. Players who have left keep the message's.
-ChatMessage ChatFacade::WithKnownName(ChatMessage message) const {
+ChatMessage ChatFacade::WithMemberName(ChatMessage message) const {
   if (message.ChatMessageType == ChatMessageType::SystemMessage) return message;
   const auto alliance = _inventoryFacade->GetFirstOrDefaultItemByType<PlayerItemAlliance>(EPlayerItemType::Alliance);
   const auto author = alliance ? alliance->GetAlliancePlayer(message.PlayerId) : nullptr;
@@ -104,13 +104,13 @@ ChatMessage ChatFacade::WithKnownName(ChatMessage message) const {
   return message;
 }
 
-void ChatFacade::TakeMessages(const std::string& channelName, std::vector<ChatMessage> messages) {
+void ChatFacade::StoreMessages(const std::string& channelName, std::vector<ChatMessage> messages) {
   _isRunning = false;
   if (channelName.empty()) {
     _needsHistory = true;
     return ChatMessagesRefreshed.Raise(channelName, std::nullopt);
   }
-  for (ChatMessage& message : messages) message = WithKnownName(std::move(message));
+  for (ChatMessage& message : messages) message = WithMemberName(std::move(message));
   _storage->RefreshMessages(channelName, messages);
   ChatMessagesRefreshed.Raise(channelName, messages);
 }
@@ -119,13 +119,13 @@ void ChatFacade::ReloadChatList(const std::string& channelName) {
   if (!IsSubscribedToChannel(channelName)) return ChatMessagesRefreshed.Raise(channelName, std::nullopt);
   const Messages known = GetStoredMessages(channelName);
   // While the history is missing, only messages since the subscription are stored.
-  if (known && !_needsHistory) return TakeMessages(channelName, *known);
+  if (known && !_needsHistory) return StoreMessages(channelName, *known);
   if (std::exchange(_isRunning, true)) return ChatMessagesRefreshed.Raise(channelName, std::nullopt);
   Retrieve(channelName);
 }
 
 void ChatFacade::HandleMessage(const std::string& channelName, const ChatMessage& message) {
-  const ChatMessage named = WithKnownName(message);
+  const ChatMessage named = WithMemberName(message);
   _storage->StoreMessage(channelName, named);
   ChatMessageReceived.Raise(channelName, named);
 }

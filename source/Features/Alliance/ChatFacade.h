@@ -48,19 +48,19 @@ class ChatFacade : public Engine::Object, public Morvent::IDisposable {
   void HandleSubscribed(const std::string& channelName);
   void HandleFailed(const std::string&) { _isRunning = false; }
   void HandleUnsubscribed(const std::string& channelName);
-  ChatMessage WithKnownName(ChatMessage message) const;
+  ChatMessage WithMemberName(ChatMessage message) const;
   void HandleMessage(const std::string& channelName, const ChatMessage& message);
-  void TakeMessages(const std::string& channelName, std::vector<ChatMessage> messages);
+  void StoreMessages(const std::string& channelName, std::vector<ChatMessage> messages);
   void Retrieve(const std::string& channelName);
 
   Engine::Ref<ChatServiceOnline> _chatService;
   Engine::Ref<ChatMessageStorageService> _storage;
   Engine::Ref<GlobalTimeFacade> _globalTimeFacade;
   Engine::Ref<InventoryFacade> _inventoryFacade;
-  bool _isRunning = false;     // a subscription is pending, or a history that a screen has requested
-  bool _needsHistory = true;   // the next subscription loads it
-  std::string _wishedChannel;  // requested while the connection was being refreshed; "": none
-  std::string _leftChannel;    // the player is leaving it: the server may refuse its history
+  bool _isRunning = false;           // a subscription is pending, or a history that a screen has requested
+  bool _needsHistory = true;         // the next subscription loads it
+  std::string _channelAfterRefresh;  // requested while the connection was being refreshed; "": none
+  std::string _leftChannel;          // the player is leaving it: the server may refuse its history
 };
 
 }  // namespace Quib

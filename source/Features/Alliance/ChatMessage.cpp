@@ -2,7 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Localization/PlayersWords.h"
+#include "source/Common/Localization/PlayerText.h"
 #include "source/Common/Util/StringUtils.h"
 
 namespace Quib {
@@ -29,7 +29,7 @@ static std::string OwnerFormat(LocalizationService& texts, ChatMessageType type)
 // A notice contains keys of texts, and names. A modified client can send anything, so unknown keys are treated as user
 // text.
 static std::string TextOf(LocalizationService& texts, const std::string& key) {
-  return texts.HasLocalizedText(key) ? texts.Localize(key) : PlayersWords::Show(EPlayersWords::ChatMessage, key);
+  return texts.HasLocalizedText(key) ? texts.Localize(key) : PlayerText::Show(EPlayerText::ChatMessage, key);
 }
 
 static std::string BodyOf(LocalizationService& texts, const ChatMessage& message, bool isBalloon) {
@@ -38,10 +38,10 @@ static std::string BodyOf(LocalizationService& texts, const ChatMessage& message
     for (const std::string& key : message.SystemMessageParameters) values.push_back(TextOf(texts, key));
     return StringUtils::TryFormatList(TextOf(texts, message.Message), values);
   }
-  const std::string words = PlayersWords::Show(EPlayersWords::ChatMessage, message.Message);
+  const std::string words = PlayerText::Show(EPlayerText::ChatMessage, message.Message);
   if (isBalloon) return StringUtils::TryFormat(FormatOf(texts, "default_balloon_msg_format", "{0}"), words);
   return StringUtils::TryFormat(FormatOf(texts, "default_chat_msg_format", "[{0}] {1}"),
-                                PlayersWords::Show(EPlayersWords::PlayerName, message.PlayerName), words);
+                                PlayerText::Show(EPlayerText::PlayerName, message.PlayerName), words);
 }
 
 ChatMessageData ChatMessage::ToChatMessageData(LocalizationService& texts, bool isBalloon) const {
@@ -54,7 +54,7 @@ ChatMessageData ChatMessage::ToChatMessageData(LocalizationService& texts, bool 
                        .BackgroundColor = Engine::ParseColor(BackgroundColorString)};
   if (!PlayerName.empty()) {
     data.PlayerNameFormatted = StringUtils::TryFormat(OwnerFormat(texts, ChatMessageType),
-                                                      PlayersWords::Show(EPlayersWords::PlayerName, PlayerName));
+                                                      PlayerText::Show(EPlayerText::PlayerName, PlayerName));
   }
   try {
     data.MessageBody.Message = BodyOf(texts, *this, isBalloon);

@@ -22,7 +22,7 @@ using enum ChatMessageType;
 using Frames = Morvent::EventProxy;
 
 static const ClientServices::Entry<ChatServiceOnline> _entry(23);
-static const CallRules _rules{.Group = EServiceErrorGroup::Chat, .ReportsFirst = true};
+static const CallRules _rules{.Group = EServiceErrorGroup::Chat, .ShouldReportFirst = true};
 
 // ---- Start and end
 
@@ -64,10 +64,11 @@ struct ChatMessageParser : PusherMessageParser<ChatMessage> {
     const Engine::Any text = Engine::Json::Parse(data);
     const std::string playerId = text["playerId"].ToText();
     if (playerId.empty() || !text["message"].Is<std::string>() || text["timestamp"].IsNone()) {
-      throw Engine::ArgumentError("This is no message: " + data);
+      throw Engine::ArgumentError("Not a chat message: " + data);
     }
     const std::string author = text["user_id"].ToText();
-    if (!author.empty() && author != playerId) throw Engine::ArgumentError("Somebody speaks as another: " + data);
+    if (!author.empty() && author != playerId)
+      throw Engine::ArgumentError("The sender of a message isn't its author: " + data);
     return {.PlayerId = playerId,
             .PlayerName = text["playerName"].ToText(),
             .Message = text["message"].ToText(),
@@ -79,7 +80,7 @@ struct ChatMessageParser : PusherMessageParser<ChatMessage> {
 struct NoticeParser : PusherMessageParser<ChatMessage> {
   ChatMessage ParseMessage(const std::string& data) const override {
     const Engine::Any text = Engine::Json::Parse(data);
-    if (!text["user_id"].ToText().empty()) throw Engine::ArgumentError("A member speaks as the game: " + data);
+    if (!text["user_id"].ToText().empty()) throw Engine::ArgumentError("A member has sent a system message: " + data);
     ChatMessage notice{.PlayerId = text["playerId"].ToText(),
                        .Message = text["localizationKey"].ToText(),
                        .Timestamp = text["timestamp"].ToInt(),
@@ -124,7 +125,7 @@ void ChatServiceOnline::OnChannelUnsubscribe(Belvox::Channel& channel) {
   _presenceChannel->MemberAdded.Remove(Engine::Bind<&ChatServiceOnline::HandleMembers>(this));
   _presenceChannel->MemberRemoved.Remove(Engine::Bind<&ChatServiceOnline::HandleMembers>(this));
   _presenceChannel = nullptr;
-  _heard.clear();
+  _receivedMessages.clear();
   _inHistory.clear();
   _whileRetrieving.clear();
 }
@@ -135,7 +136,7 @@ void ChatServiceOnline::Receive(Belvox::Channel& channel, const ChatMessage& mes
 
 // The channel may deliver a message twice, or one that the history already contains.
 bool ChatServiceOnline::IsNew(const ChatMessage& message) {
-  if (!_heard.emplace(message.PlayerId, message.Timestamp, message.Message).second) return false;
+  if (!_receivedMessages.emplace(message.PlayerId, message.Timestamp, message.Message).second) return false;
   if (IsRetrievingMessages()) _whileRetrieving.push_back(message);
   return !IsInHistory(message);
 }
@@ -147,18 +148,18 @@ bool ChatServiceOnline::IsInHistory(const ChatMessage& message) const {  // a sa
 // ---- Who is online
 
 const std::set<std::string>& ChatServiceOnline::OnlineMember() const {
-  static const std::set<std::string> nobody;
-  return _presenceChannel ? _presenceChannel->Members : nobody;
+  static const std::set<std::string> noMembers;
+  return _presenceChannel ? _presenceChannel->Members : noMembers;
 }
 
 void ChatServiceOnline::TriggerMemberConnected() {
-  if (!std::exchange(_memberConnected, true)) TellOthers("client-add");
+  if (!std::exchange(_memberConnected, true)) SendToMembers("client-add");
 }
 void ChatServiceOnline::TriggerMemberDisconnected() {
-  if (std::exchange(_memberConnected, false)) TellOthers("client-removed");
+  if (std::exchange(_memberConnected, false)) SendToMembers("client-removed");
 }
 
-void ChatServiceOnline::TellOthers(const char* eventName) {
+void ChatServiceOnline::SendToMembers(const char* eventName) {
   const bool isLoading =
       UIManagerUtils::IsAtAnyUIState({UIStateConstants::LOADING_01, UIStateConstants::LOADING_INTRO});
   if (isLoading || !_presenceChannel) return;
@@ -190,14 +191,15 @@ void ChatServiceOnline::Save(const std::string& channelName, const ChatMessage& 
   const auto giveUp = [this, callback](const Client::ErrorResponse& error) {
     constexpr auto group = EServiceErrorGroup::Chat;
     constexpr auto unsaved = Client::TECustomErrorType::ERROR_CHAT_HISTORY_CONTROLLER_UPDATE_HISTORY;
-    const auto told = error.MayBeDone() ? ServiceErrorFactory::GetServerServiceError("", group, unsaved, "")
-                                        : ServiceErrorFactory::GetServiceErrorByContext(group, &error, nullptr);
-    if (!error.PlayerKnows) NotifyCriticalError(*told);
+    const auto shownError = error.MayHaveBeenExecuted()
+                                ? ServiceErrorFactory::GetServerServiceError("", group, unsaved, "")
+                                : ServiceErrorFactory::GetServiceErrorByContext(group, &error, nullptr);
+    if (!error.IsShownToPlayer) NotifyCriticalError(*shownError);
     callback(false);
   };
   const auto fail = [this, channelName, message, callback, attemptsLeft, giveUp,
                      start = Engine::Time::Real()](const Client::ErrorResponse& error) {
-    if (!error.MayBeDone()) return giveUp(error);
+    if (!error.MayHaveBeenExecuted()) return giveUp(error);
     const bool wasSilent = Engine::Time::Real() - start >= EngineRequestExecutor::TransferTimeoutSeconds;
     const auto look = [this, channelName, message, callback, giveUp, error,
                        attemptsLeft = wasSilent ? 0 : attemptsLeft](const std::string& found, const Messages&) {
@@ -210,21 +212,22 @@ void ChatServiceOnline::Save(const std::string& channelName, const ChatMessage& 
   Client::TSaveMessageRequest request;
   request.ChannelName = channelName;
   request.Message = message.Message;
-  Call<Client::SaveMessage>(request, {.SendsOnce = true}, [callback] { callback(true); }, Engine::Bind(this, fail));
+  Call<Client::SaveMessage>(
+      request, {.ShouldSendOnce = true}, [callback] { callback(true); }, Engine::Bind(this, fail));
 }
 
 // ---- The history
 
 void ChatServiceOnline::RetrieveMessages(const std::string& channelName,
                                          Engine::Callback<void(const std::string&, const Messages&)> callback) {
-  ++_historiesAsked;
+  ++_pendingHistoryRequests;
   Client::TRetrieveMessagesRequest request;
   request.ChannelName = channelName;
   Call<Client::RetrieveMessages>(
       request, _rules,
       Engine::Bind(this,
-                   [this, channelName, callback](const Client::TRetrieveMessagesResponse& answer) {
-                     const Messages messages = TakeHistory(answer);
+                   [this, channelName, callback](const Client::TRetrieveMessagesResponse& response) {
+                     const Messages messages = ReadHistory(response);
                      EndHistory();
                      callback(channelName, messages);
                    }),
@@ -235,20 +238,20 @@ void ChatServiceOnline::RetrieveMessages(const std::string& channelName,
 }
 
 void ChatServiceOnline::EndHistory() {
-  if (--_historiesAsked == 0) _whileRetrieving.clear();
+  if (--_pendingHistoryRequests == 0) _whileRetrieving.clear();
 }
 
-ChatServiceOnline::Messages ChatServiceOnline::TakeHistory(const Client::TRetrieveMessagesResponse& answer) {
+ChatServiceOnline::Messages ChatServiceOnline::ReadHistory(const Client::TRetrieveMessagesResponse& response) {
   Messages messages;
-  for (const Client::TChannelMessage& said : answer.ChannelMessages) {
-    messages.push_back({.PlayerId = said.PlayerIdentifier,
-                        .PlayerName = said.PlayerName,
-                        .Message = said.Message,
-                        .Timestamp = said.Timestamp,
-                        .ChatMessageType = TypeFor(said.PlayerIdentifier),
-                        .IsOnline = OnlineMember().contains(said.PlayerIdentifier)});
+  for (const Client::TChannelMessage& record : response.ChannelMessages) {
+    messages.push_back({.PlayerId = record.PlayerIdentifier,
+                        .PlayerName = record.PlayerName,
+                        .Message = record.Message,
+                        .Timestamp = record.Timestamp,
+                        .ChatMessageType = TypeFor(record.PlayerIdentifier),
+                        .IsOnline = OnlineMember().contains(record.PlayerIdentifier)});
   }
-  for (const Client::TSystemMessage& notice : answer.SystemMessages) {
+  for (const Client::TSystemMessage& notice : response.SystemMessages) {
     messages.push_back({.PlayerId = notice.PlayerIdentifier,
                         .PlayerName = notice.Parameters.empty() ? "" : notice.Parameters[0],
                         .Message = notice.LocalizationKey,

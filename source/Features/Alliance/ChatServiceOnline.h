@@ -24,7 +24,7 @@ class ChatServiceOnline : public AbstractPusherService {
   Engine::Event<const std::string&, const ChatMessage&> ChatMessageReceived;
   Engine::Event<const std::set<std::string>&> OnMemberConnectionChange;  // with the ids of all who are online
 
-  bool IsRetrievingMessages() const { return _historiesAsked > 0; }
+  bool IsRetrievingMessages() const { return _pendingHistoryRequests > 0; }
   // Loads the whole history, sorted by time. After a failure the callback gets "" and no messages.
   void RetrieveMessages(const std::string& channelName,
                         Engine::Callback<void(const std::string& channelName, const Messages&)> callback);
@@ -46,17 +46,17 @@ class ChatServiceOnline : public AbstractPusherService {
   void EndHistory();
   void Save(const std::string& channelName, const ChatMessage& message, Engine::Callback<void(bool)> callback,
             int32_t attemptsLeft = 2);
-  Messages TakeHistory(const Client::TRetrieveMessagesResponse& answer);
+  Messages ReadHistory(const Client::TRetrieveMessagesResponse& response);
   bool IsInHistory(const ChatMessage& message) const;
-  void TellOthers(const char* eventName);
+  void SendToMembers(const char* eventName);
   void HandleMembers(Belvox::PresenceChannel& channel) { OnMemberConnectionChange.Raise(channel.Members); }
 
   Engine::Ref<Belvox::PresenceChannel> _presenceChannel;
-  bool _memberConnected = true;                                    // the state that was last sent to the other members
-  std::set<std::tuple<std::string, int64_t, std::string>> _heard;  // player, time, text
-  std::map<std::pair<std::string, std::string>, int64_t> _inHistory;  // player, text → when it was last saved
-  int32_t _historiesAsked = 0;                                        // requests for a history that are still pending
-  Messages _whileRetrieving;  // messages that arrive while such a request is pending
+  bool _memberConnected = true;  // the state that was last sent to the other members
+  std::set<std::tuple<std::string, int64_t, std::string>> _receivedMessages;  // player, time, text
+  std::map<std::pair<std::string, std::string>, int64_t> _inHistory;          // player, text → when it was last saved
+  int32_t _pendingHistoryRequests = 0;  // requests for a history that are still pending
+  Messages _whileRetrieving;            // messages that arrive while such a request is pending
 };
 
 }  // namespace Quib

@@ -14,11 +14,11 @@
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
-using Stays = Engine::Callback<void(bool hasAsked)>;
+using DeclinedCallback = Engine::Callback<void(bool hasRequested)>;
 
 // ---- What the player is offered
 
@@ -78,7 +78,7 @@ JoinOffer JoinOffer::Of(const SearchAllianceResult& alliance) {
 
 // ---- The tap
 
-void JoinOffer::Take(Stays stays) const {
+void JoinOffer::Accept(DeclinedCallback onStayed) const {
   if (IsTooEarly()) {  // the same text as at the alliance's house
     return UIManagerUtils::MessageBox(
         {.Title = "alliance_slot_locked_loc_key", .Message = "alliance_slot_label_loc_key"},
@@ -86,13 +86,13 @@ void JoinOffer::Take(Stays stays) const {
   }
   if (State != EJoinButtonState::ButtonActive) return;
   if (_invitation) {
-    return The<AllianceFacade>()->AcceptAllianceInvitation(_invitation, {}, [stays] { stays(false); });
+    return The<AllianceFacade>()->AcceptAllianceInvitation(_invitation, {}, [onStayed] { onStayed(false); });
   }
-  if (Policy == EAlliancePolicy::InviteOnly) Ask(stays);
-  if (Policy == EAlliancePolicy::Open) Join(stays);
+  if (Policy == EAlliancePolicy::InviteOnly) OpenRequestPopup(onStayed);
+  if (Policy == EAlliancePolicy::Open) Join(onStayed);
 }
 
-void JoinOffer::Ask(const Stays& stays) const {
+void JoinOffer::OpenRequestPopup(const DeclinedCallback& onStayed) const {
   Morvent::UIManager::Instance().ChangeState(
       AllianceStates::ALLIANCE_REQUEST_TO_JOIN,
       std::make_shared<AllianceRequestToJoinContext>(
@@ -100,25 +100,26 @@ void JoinOffer::Ask(const Stays& stays) const {
                                        .AllianceName = _alliance.Name,
                                        .FlagSourceId = _alliance.FlagSourceAssetId,
                                        .FlagPaletteId = _alliance.FlagPaletteAssetId,
-                                       .ConfirmSendRequest = [stays] { stays(true); },
-                                       .CancelSendRequest = [stays] { stays(false); }}));
+                                       .ConfirmSendRequest = [onStayed] { onStayed(true); },
+                                       .CancelSendRequest = [onStayed] { onStayed(false); }}));
 }
 
-void JoinOffer::Join(const Stays& stays) const {
-  const auto join = [alliance = _alliance, stays](auto way) {
+void JoinOffer::Join(const DeclinedCallback& onStayed) const {
+  const auto join = [alliance = _alliance, onStayed](auto action) {
     const auto alliances = The<AllianceFacade>();
-    const Held lock = UIManagerUtils::Lock(true);
+    const SharedGuard lock = UIManagerUtils::Lock(true);
     const auto welcome = [alliances, alliance, lock] {
       alliances->ShowAllianceJoinedFeedbackPopup({.WasCreated = false,
                                                   .Name = alliance.Name,
                                                   .FlagSourceId = alliance.FlagSourceAssetId,
                                                   .FlagPaletteId = alliance.FlagPaletteAssetId});
     };
-    ((*alliances).*way)(alliance.Id, welcome, [stays, lock] { stays(false); });
+    ((*alliances).*action)(alliance.Id, welcome, [onStayed, lock] { onStayed(false); });
   };
   const auto alliances = The<AllianceFacade>();
   if (!alliances->IsPlayerInAlliance()) return join(&AllianceFacade::JoinAlliance);
-  alliances->OpenJoinNewAlliancePopup([join] { join(&AllianceFacade::SwitchAlliance); }, [stays] { stays(false); });
+  alliances->OpenJoinNewAlliancePopup([join] { join(&AllianceFacade::SwitchAlliance); },
+                                      [onStayed] { onStayed(false); });
 }
 
 }  // namespace Quib

@@ -23,7 +23,7 @@ struct AllianceRequestToJoinContext {
 // How the player can enter an alliance: by joining, by requesting it, or by accepting its invitation. A player who is
 // in another alliance must first confirm leaving it.
 //   _offer = JoinOffer::Of(*_found);                                // OnShow; again after each response
-//   _offer.Take(Engine::Bind<&AllianceProfile::HandleAsked>(this));  // on a tap
+//   _offer.Accept(Engine::Bind<&AllianceProfile::HandleRequested>(this));  // on a tap
 class JoinOffer {
  public:
   static JoinOffer Of(const SearchAllianceResult& alliance);
@@ -33,14 +33,14 @@ class JoinOffer {
   EAlliancePolicy Policy = EAlliancePolicy::UnknownPolicy;  // InviteOnly for a player whom the alliance has kicked
 
   bool IsTooEarly() const { return State == EJoinButtonState::AllianceLocked; }  // for any alliance; a tap says when
-  bool HasAnswer() const { return State == EJoinButtonState::ButtonActive || IsTooEarly(); }  // a tap does something
+  bool CanBeTapped() const { return State == EJoinButtonState::ButtonActive || IsTooEarly(); }  // a tap does something
   // Locks the screen during the request, and shows the welcome in the new alliance. If the player hasn't joined,
-  // `stays` gets whether a request to join was sent. By then, another popup may have replaced the caller's.
-  void Take(Engine::Callback<void(bool hasAsked)> stays) const;
+  // `onStayed` gets whether a request to join was sent. By then, another popup may have replaced the caller's.
+  void Accept(Engine::Callback<void(bool hasRequested)> onStayed) const;
 
  private:
-  void Ask(const Engine::Callback<void(bool hasAsked)>& stays) const;
-  void Join(const Engine::Callback<void(bool hasAsked)>& stays) const;
+  void OpenRequestPopup(const Engine::Callback<void(bool hasRequested)>& onStayed) const;
+  void Join(const Engine::Callback<void(bool hasRequested)>& onStayed) const;
 
   SearchAllianceResult _alliance;
   std::shared_ptr<InboxItem> _invitation;  // null: there is none, or none is needed

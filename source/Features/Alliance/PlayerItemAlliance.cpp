@@ -50,11 +50,11 @@ PlayerItemAlliance::PlayerItemAlliance(const TPlayerAlliance& record)
   for (const TAllianceEvent& event : record.AllianceEvents) {
     Events.push_back(std::make_shared<SharedItemAllianceEvent>(event));
   }
-  TakeMembers(record);
+  StoreMembers(record);
 }
 
 // Members rank by their score in the first event; those who took no part come last.
-void PlayerItemAlliance::TakeMembers(const TPlayerAlliance& record) {
+void PlayerItemAlliance::StoreMembers(const TPlayerAlliance& record) {
   std::unordered_map<std::string_view, int32_t> scores;
   if (!Events.empty()) {
     for (const PlayerScore& score : Events[0]->PlayerScores) scores.emplace(score.Id, score.Score);

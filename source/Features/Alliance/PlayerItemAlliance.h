@@ -60,7 +60,7 @@ class PlayerItemAlliance : public PlayerItemOf<PlayerItemAlliance>, public Allia
   const AssetMap& AssetsMap() const override { return _assetsMap; }
 
  private:
-  void TakeMembers(const Client::TPlayerAlliance& record);
+  void StoreMembers(const Client::TPlayerAlliance& record);
 
   AssetMap _assetsMap;
 };

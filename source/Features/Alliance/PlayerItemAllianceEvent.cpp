@@ -6,7 +6,7 @@
 #include "source/Game/Catalogue/ThriftEnumConversion.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/PlayerList.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -20,7 +20,7 @@ static const PlayerList::Entry _events =
 PlayerItemAllianceEvent::PlayerItemAllianceEvent(const TPlayerAllianceCrateLiveOpsEvent& record)
     : PlayerItemOf(record.LiveopsEventId, ThriftEnumConversion::ToELiveOpsEventState(record.State)),
       _hasClaimed(record.ClaimState == TEAllianceCrateClaimState::CLAIMED) {
-  TakeDates(record);
+  ReadDates(record);
 }
 
 ELiveOpsEventState PlayerItemAllianceEvent::GetCurrentState() const {

@@ -4,7 +4,7 @@
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Game/Queue/ExecutionConstraints.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

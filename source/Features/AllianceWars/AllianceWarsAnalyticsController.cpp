@@ -14,8 +14,8 @@
 #include "source/Game/Analytics/ScreenContentBuilder.h"
 #include "source/Game/Catalogue/Models/GIRegion.h"
 #include "source/Game/Inventory/RegionFacade.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -63,8 +63,8 @@ static std::string Share(int32_t part, int32_t whole) { return std::to_string(pa
 // ---- The map
 
 static std::string MapOverview(EAllianceWarsPhase phase, const std::string& allianceId) {
-  const Engine::Ref<AllianceWarsFacade> wars = Collaborator();
-  const Engine::Ref<LocalizationService> texts = Collaborator();
+  const Engine::Ref<AllianceWarsFacade> wars = ServiceLookup();
+  const Engine::Ref<LocalizationService> texts = ServiceLookup();
   const auto war = wars->GetWarGroupStateInfo();
   const auto alliance = war ? war->GetWarGroupAlliance(allianceId) : nullptr;
   ScreenContentBuilder content;
@@ -111,8 +111,8 @@ void AllianceWarsAnalyticsController::TrackStoreOffersUI(const std::vector<std::
 // ---- A node's teams, and its buff
 
 void AllianceWarsAnalyticsController::TrackAssignTeams(const WarNodeStateInfo& node) const {
-  const Engine::Ref<AllianceWarsFacade> wars = Collaborator();
-  const Engine::Ref<RegionFacade> regions = Collaborator();
+  const Engine::Ref<AllianceWarsFacade> wars = ServiceLookup();
+  const Engine::Ref<RegionFacade> regions = ServiceLookup();
   const auto event = wars->GetCurrentEventData();
   if (!node.Config || !event) return;
   const auto& regionIds = node.Config->WarMapConfig->RegionIdsByZone;

@@ -28,7 +28,7 @@
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
 #include "source/Game/Screens/UILayerConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -207,7 +207,7 @@ bool AllianceWarsFacade::HandleTeam(const std::shared_ptr<Team>& team, TeamSelec
 }
 
 void AllianceWarsFacade::OnStartNodeAttackSuccess(const Client::TBattleParameters& parameters) {
-  _allianceWarsService->KeepBattle("Alliance Wars", parameters);
+  _allianceWarsService->StoreBattle("Alliance Wars", parameters);
   AllianceWarsNodeStageInfo& attack = *_nodeAttackInfo;
   attack.OnBattleFinished = Engine::Bind<&AllianceWarsFacade::EndAttack>(this);
   attack.BattleId = parameters.BattleId;
@@ -238,13 +238,13 @@ void AllianceWarsFacade::EndAttack(const std::shared_ptr<Battle::BattleInstance>
   const AllianceWarsNodeStageInfo& attack = *_nodeAttackInfo;
   AnalyticsManager::Instance().TrackAllianceWarBattleEnd(attack.EventId, hasWon);
   auto take = [this, finished, hasWon, allianceId = attack.AllianceId, nodeId = attack.NodeId](
-                  const Client::TAllianceWarEndNodeAttackResponse& answer, int64_t serverTime) {
+                  const Client::TAllianceWarEndNodeAttackResponse& response, int64_t serverTime) {
     const auto war = GetWarGroupStateInfo();
-    const bool isNews = war && war->Invasion && serverTime > war->ToldAt;
-    if (isNews && hasWon) ++war->Invasion->WinsPerNode[nodeId];
-    if (answer.UpdatedNode.IsSet()) UpdateNode(allianceId, nodeId, answer.UpdatedNode, serverTime);
+    const bool isNewer = war && war->Invasion && serverTime > war->ServerTime;
+    if (isNewer && hasWon) ++war->Invasion->WinsPerNode[nodeId];
+    if (response.UpdatedNode.IsSet()) UpdateNode(allianceId, nodeId, response.UpdatedNode, serverTime);
     finished({});
-    if (!answer.UpdatedNode.IsSet()) EvaluatePhaseChanged();  // the node came with an earlier response that was lost
+    if (!response.UpdatedNode.IsSet()) EvaluatePhaseChanged();  // the node came with an earlier response that was lost
   };
   auto fail = [this, finished] {
     finished({});

@@ -5,7 +5,7 @@
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -15,11 +15,12 @@ struct AllianceWarsErrorHandler : ErrorHandlerOf<ServerError, EServiceErrorGroup
   void Handle(const ServerError& error) override {
     switch (error.ServerErrorType) {
       case ERROR_NOT_ENOUGHT_ITEM_EXCEPTION:
-        return TellOfMissingEnergy(error);
+        return ShowMissingEnergy(error);
       case ERROR_ALLIANCE_WAR_PLAYER_NOT_PARTICIPATING:
         return;
       case ERROR_ALLIANCE_WAR_MIN_PLAYER_EXCEPTION:
-        Tell(error, "error_alliance_war_enlist_unavailable_title", "error_alliance_war_enlist_unavailable_description");
+        ShowError(error, "error_alliance_war_enlist_unavailable_title",
+                  "error_alliance_war_enlist_unavailable_description");
         if (auto alliance = The<AllianceFacade>()) alliance->RequestRefreshedAlliance();
         return;
       case ERROR_ALLIANCE_WAR_FAIL_TO_SET_ATTACKER_ON_NODE:
@@ -35,19 +36,19 @@ struct AllianceWarsErrorHandler : ErrorHandlerOf<ServerError, EServiceErrorGroup
         return UIManagerUtils::MessageBox({.Title = _title, .Message = Engine::EnumName(error.ServerErrorType)},
                                           UILayerConstants::LAYER_THREE);
       default:
-        Tell(error, _title, Engine::EnumName(error.ServerErrorType));
+        ShowError(error, _title, Engine::EnumName(error.ServerErrorType));
     }
   }
 
  private:
   static constexpr const char* _title = "AW - CRITICAL ERROR";  // servers have the text under this key
 
-  static void TellOfMissingEnergy(const ServerError& error) {
+  static void ShowMissingEnergy(const ServerError& error) {
     ErrorNotificationMessage message = NotificationOf(error, EErrorBehaviour::ErrorNotEnoughWarEnergy);
     message.Severity = EErrorSeverity::Info;
     SendErrorMessage(message);
   }
-  static void Tell(const ServerError& error, const std::string& title, const std::string& text) {
+  static void ShowError(const ServerError& error, const std::string& title, const std::string& text) {
     ErrorNotificationMessage message = NotificationOf(error, EErrorBehaviour::Message, text);
     message.Title = title;
     SendErrorMessage(message);

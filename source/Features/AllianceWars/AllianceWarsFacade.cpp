@@ -35,9 +35,9 @@
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -105,56 +105,58 @@ bool AllianceWarsFacade::IsOutOfWar() const {
 void AllianceWarsFacade::Evaluate(Evaluated successCallback, Failed errorCallback, bool bypassCache) {
   const bool isKnown = _eventData && (!bypassCache || IsOutOfWar());
   if (isKnown && _allianceFacade->IsPlayerInAlliance()) return successCallback(_eventData);
-  _askers.push_back({std::move(successCallback), std::move(errorCallback)});
-  if (_askedAllianceId.empty()) AskForWar();
+  _waitingCallers.push_back({std::move(successCallback), std::move(errorCallback)});
+  if (_requestedAllianceId.empty()) RequestWar();
 }
 
 void AllianceWarsFacade::EvaluatePhaseChanged() {
   if (!_allianceFacade->IsPlayerInAlliance() || IsOutOfWar()) return;
   _phaseEnd.Set(_timeFacade->ServerTime() + _unknownPhaseTime);  // the next request comes even if this one fails
-  _isOutdated = !_askedAllianceId.empty();
+  _isOutdated = !_requestedAllianceId.empty();
   if (!_isOutdated) Evaluate({}, {}, true);
   _gameEnergyService->RequestUpdatedPlayerEnergy();
 }
 
-void AllianceWarsFacade::AskForWar() {
+void AllianceWarsFacade::RequestWar() {
   if (!_allianceFacade->IsPlayerInAlliance()) return Refuse(ERROR_PLAYER_NOT_IN_ALLIANCE, nullptr);
   EventStatus = EVALUATING;
-  _askedAllianceId = GetPlayerAllianceId();
-  _allianceWarsService->Evaluate(_askedAllianceId, Engine::Bind<&AllianceWarsFacade::TakeEvaluation>(this),
-                                 Engine::Bind<&AllianceWarsFacade::TakeNothing>(this),
-                                 Engine::Bind<&AllianceWarsFacade::TakeFailure>(this));
+  _requestedAllianceId = GetPlayerAllianceId();
+  _allianceWarsService->Evaluate(_requestedAllianceId, Engine::Bind<&AllianceWarsFacade::ApplyEvaluation>(this),
+                                 Engine::Bind<&AllianceWarsFacade::HandleNoWar>(this),
+                                 Engine::Bind<&AllianceWarsFacade::HandleFailure>(this));
 }
 
-void AllianceWarsFacade::TakeEvaluation(const Event& event) {
-  if (HasOtherAlliance()) return AskForWar();
+void AllianceWarsFacade::ApplyEvaluation(const Event& event) {
+  if (HasAllianceChangedSinceRequest()) return RequestWar();
   WaitForPhaseEnd(*event);
   UpdateWarEnergy(event->Configuration->EnergyId);
   if (event->IsEnlistmentPhase()) {
-    HandOut(event);
+    ApplyWar(event);
   } else {
     _allianceWarsService->GetWarStateData(
-        event->Identifier, _askedAllianceId,
-        Engine::Bind(this, [this, event](const auto* state, int64_t time) { TakeWarState(event, state, time); }),
-        Engine::Bind<&AllianceWarsFacade::TakeFailure>(this));
+        event->Identifier, _requestedAllianceId,
+        Engine::Bind(this, [this, event](const auto* state, int64_t time) { ApplyWarState(event, state, time); }),
+        Engine::Bind<&AllianceWarsFacade::HandleFailure>(this));
   }
   OnEvaluateReturned.Raise();
   _pusherService->Start(_pusherService->GetChannelName(EChannelCategory::Alliance, GetPlayerAllianceId()));
 }
 
-void AllianceWarsFacade::TakeWarState(const Event& event, const Client::TAllianceWarStateEntry* state,
-                                      int64_t serverTime) {
-  if (HasOtherAlliance()) return AskForWar();
-  if (state && !event->Configuration->WarMap) return TakeFailure({0, nullptr, {}});  // there is no map to show
+void AllianceWarsFacade::ApplyWarState(const Event& event, const Client::TAllianceWarStateEntry* state,
+                                       int64_t serverTime) {
+  if (HasAllianceChangedSinceRequest()) return RequestWar();
+  if (state && !event->Configuration->WarMap) return HandleFailure({0, nullptr, {}});  // there is no map to show
   if (state) event->SetStateData(*state, serverTime);
-  HandOut(event);
+  ApplyWar(event);
   OnAllianceStateSuccess.Raise();
   _pusherService->RequestForceUpdate();
 }
 
-void AllianceWarsFacade::TakeNothing() { HasOtherAlliance() ? AskForWar() : Refuse(ERROR_MISSING_EVENT, nullptr); }
-void AllianceWarsFacade::TakeFailure(const Client::ErrorResponse& error) {
-  if (HasOtherAlliance()) return AskForWar();
+void AllianceWarsFacade::HandleNoWar() {
+  HasAllianceChangedSinceRequest() ? RequestWar() : Refuse(ERROR_MISSING_EVENT, nullptr);
+}
+void AllianceWarsFacade::HandleFailure(const Client::ErrorResponse& error) {
+  if (HasAllianceChangedSinceRequest()) return RequestWar();
   using enum Client::TECustomErrorType;
   const bool isOutside = error.Refuses(ERROR_ALLIANCE_WAR_PLAYER_NOT_PARTICIPATING);
   if (!isOutside) _phaseEnd.Set(_timeFacade->ServerTime() + _unknownPhaseTime);  // otherwise nothing would retry
@@ -162,23 +164,23 @@ void AllianceWarsFacade::TakeFailure(const Client::ErrorResponse& error) {
 }
 
 // Unsaved changes to the nodes of the player's alliance are carried over to the newer state of the war.
-static void TakeChanges(const AllianceWarsEventData* before, const AllianceWarsEventData& now) {
+static void CarryOverChanges(const AllianceWarsEventData* before, const AllianceWarsEventData& now) {
   const auto map = before ? before->GetMapData("") : nullptr;
   const auto newer = now.GetMapData("");
   if (!map || !newer || before->StateData()->WarGroup->Identifier != now.StateData()->WarGroup->Identifier) return;
   for (const auto& node : map->Nodes) {
-    if (const auto found = newer->GetNode(node->Id)) found->TakeChanges(*node);
+    if (const auto found = newer->GetNode(node->Id)) found->CarryOverChanges(*node);
   }
 }
 
 // The newer war has new objects for all nodes, so the one that the player has open is marked as viewed again.
-void AllianceWarsFacade::HandOut(const Event& event) {
+void AllianceWarsFacade::ApplyWar(const Event& event) {
   const EAllianceWarsPhase before = GetWarPhase();
   const bool doesView = _viewedNode && _viewedNode->BusyState();
   const std::string allianceId = doesView ? _viewedNode->AllianceId : "", nodeId = doesView ? _viewedNode->Id : "";
-  TakeChanges(_eventData.get(), *event);
+  CarryOverChanges(_eventData.get(), *event);
   _eventData = event;
-  _eventAllianceId = _askedAllianceId;
+  _eventAllianceId = _requestedAllianceId;
   EventStatus = AVAILABLE;
   if (!event->StateData()) UnblockCharacters();
   const auto map = doesView ? event->GetMapData(allianceId) : nullptr;
@@ -187,7 +189,7 @@ void AllianceWarsFacade::HandOut(const Event& event) {
     _overallScore = nullptr;
     OnPhaseChangedEvent.Raise(event, event->Phase);
   }
-  Answer([event](const Asker& asker) { asker.Success(event); });
+  NotifyWaitingCallers([event](const WaitingCaller& caller) { caller.Success(event); });
 }
 
 void AllianceWarsFacade::Refuse(EAllianceWarsStatus status, const Client::ErrorResponse* error) {
@@ -196,13 +198,13 @@ void AllianceWarsFacade::Refuse(EAllianceWarsStatus status, const Client::ErrorR
     _eventData = nullptr;
     UnblockCharacters();
   }
-  Answer([error](const Asker& asker) { asker.Failure(error); });
+  NotifyWaitingCallers([error](const WaitingCaller& caller) { caller.Failure(error); });
   OnAllianceRequestError.Raise(error);
 }
 
-void AllianceWarsFacade::Answer(const Engine::Callback<void(const Asker&)>& tell) {
-  _askedAllianceId.clear();
-  for (const Asker& asker : std::exchange(_askers, {})) tell(asker);
+void AllianceWarsFacade::NotifyWaitingCallers(const Engine::Callback<void(const WaitingCaller&)>& notify) {
+  _requestedAllianceId.clear();
+  for (const WaitingCaller& caller : std::exchange(_waitingCallers, {})) notify(caller);
   if (std::exchange(_isOutdated, false)) Evaluate({}, {}, true);
 }
 
@@ -219,7 +221,7 @@ void AllianceWarsFacade::HandleNews(const AllianceWarsMessage& message) {
   AllianceWarsMessageProcessor::ProcessMessage(*this, _eventData.get(), message);
 }
 
-static bool ShowsWar() {
+static bool IsWarShown() {
   return std::ranges::any_of(UIManager::Instance().CurrentStates(), [](const std::string& state) {
     return Engine::ToLower(state).find("alliance_war") != std::string::npos;
   });
@@ -227,7 +229,7 @@ static bool ShowsWar() {
 
 void AllianceWarsFacade::HandleAlliance(EAllianceChangeType change) {
   const bool isOut = change == EAllianceChangeType::LeaveOrDisband || change == EAllianceChangeType::Kicked;
-  if (isOut && ShowsWar()) {
+  if (isOut && IsWarShown()) {
     ErrorNotificationMessage message;
     message.ErrorConfigData = ErrorHandlerMapping::Instance()->GetReturnHomeOrCityBuilderErrorConfig();
     MessageRouter::RaiseMessage(message);
@@ -307,7 +309,7 @@ void AllianceWarsFacade::GoToAllianceWarsHome() {
   _backButtonFacade->ClearStack();  // otherwise the back key would lead from the map to the previous screen
   UIManager::Instance().ChangeState(screen);
 }
-static const ErrorNotificationViewModel::Way _toWars(ECloseOperation::ReturnToAllianceWars, [] {
+static const ErrorNotificationViewModel::CloseTarget _toWars(ECloseOperation::ReturnToAllianceWars, [] {
   ErrorNotificationViewModel::DisableLayers();
   The<AllianceWarsFacade>()->GoToAllianceWarsHome();
 });

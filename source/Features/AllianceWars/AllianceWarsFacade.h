@@ -4,7 +4,7 @@
 
 #include "framework/Locator/IDisposable.h"
 #include "source/Common/Assets/IAssetLoader.h"
-#include "source/Common/Util/SpacedCall.h"
+#include "source/Common/Util/ThrottledCall.h"
 #include "source/Features/AllianceWars/AllianceWarsMessages.h"
 #include "source/Features/AllianceWars/Models/EAllianceWarsPhase.h"
 #include "source/Features/BattleModes/IStageInfo.h"
@@ -98,8 +98,8 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
 
   EAllianceWarsStatus EventStatus = EAllianceWarsStatus::NONE;  // of the last evaluation
   void Evaluate(Evaluated successCallback, Failed errorCallback, bool bypassCache);
-  virtual void EvaluatePhaseChanged();              // reloads the war: the server has a newer state
-  virtual void HearOfPhase() { _phaseNews.Ask(); }  // the same, but once for several messages
+  virtual void EvaluatePhaseChanged();                              // reloads the war: the server has a newer state
+  virtual void SchedulePhaseRefresh() { _phaseRefresh.Request(); }  // the same, but once for several messages
   Engine::Event<const Event&, EAllianceWarsPhase> OnPhaseChangedEvent;
   Engine::Event<> OnEvaluateReturned, OnAllianceStateSuccess;
   Engine::Event<const Client::ErrorResponse*> OnAllianceRequestError;
@@ -187,8 +187,8 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
 
   // ---- Log, scores, rewards. Errors are shown before the callbacks are called
 
-  virtual void UpdateWarLog() { _logReading.Ask(); }   // does nothing while nobody listens to the event below
-  Engine::Event<const Entries&> OnWarLogUpdatedEvent;  // the newest page, newest line first
+  virtual void UpdateWarLog() { _logRequest.Request(); }  // does nothing while nobody listens to the event below
+  Engine::Event<const Entries&> OnWarLogUpdatedEvent;     // the newest page, newest line first
   void GetOlderWarLog(int64_t date, Engine::Callback<void(const Entries&)> callback);  // the lines before `date`
   void GetOverallScore(Engine::Callback<void(const std::shared_ptr<WarOverallScoreStateInfo>&)> callback);
   void GetInvasionResult(Engine::Callback<void(const std::shared_ptr<AllianceWarsInvasionResult>&)> callback,
@@ -206,21 +206,23 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
   AllianceWarsFacade();
 
  private:
-  struct Asker {
+  struct WaitingCaller {
     Evaluated Success;
     Failed Failure;
   };
   void ReadLog();
   bool IsOutOfWar() const;
-  void AskForWar();
-  void TakeEvaluation(const Event& event);
-  void TakeWarState(const Event& event, const Client::TAllianceWarStateEntry* state, int64_t serverTime);
-  void TakeNothing();
-  void TakeFailure(const Client::ErrorResponse& error);
-  bool HasOtherAlliance() const { return _askedAllianceId != GetPlayerAllianceId(); }  // since the request was sent
-  void HandOut(const Event& event);
+  void RequestWar();
+  void ApplyEvaluation(const Event& event);
+  void ApplyWarState(const Event& event, const Client::TAllianceWarStateEntry* state, int64_t serverTime);
+  void HandleNoWar();
+  void HandleFailure(const Client::ErrorResponse& error);
+  bool HasAllianceChangedSinceRequest() const {
+    return _requestedAllianceId != GetPlayerAllianceId();
+  }  // since the request was sent
+  void ApplyWar(const Event& event);
   void Refuse(EAllianceWarsStatus status, const Client::ErrorResponse* error);
-  void Answer(const Engine::Callback<void(const Asker&)>& tell);
+  void NotifyWaitingCallers(const Engine::Callback<void(const WaitingCaller&)>& notify);
   void ForgetWar();
   void WaitForPhaseEnd(const AllianceWarsEventData& event);
   void UnblockCharacters() const;
@@ -232,8 +234,8 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
 
   std::string WarGroupId() const;  // "": there is none
   void UpdateNode(Id allianceId, Id nodeId, const Client::TWarNodeState& state, int64_t serverTime);
-  Engine::Callback<void(const Client::TWarNodeState&, int64_t)> UpdatesOwnNode(Id nodeId, Done then);
-  FailureListener ReadsAnewAfter(Failed failed);
+  Engine::Callback<void(const Client::TWarNodeState&, int64_t)> MakeOwnNodeUpdate(Id nodeId, Done then);
+  FailureListener MakeReloadAfterFailure(Failed failed);
   void SetMinimumRole(const WarNodeStateInfo& node, ERoleInAlliance role);
   void UnloadFlag();
 
@@ -254,17 +256,17 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
   Engine::Ref<BackButtonFacade> _backButtonFacade;
   Engine::Ref<GadgetService> _gadgetService;
 
-  // A request is running while `_askedAllianceId` is set. Every outcome must call `Answer`, or there would never be
+  // A request is running while `_requestedAllianceId` is set. Every outcome must call `NotifyWaitingCallers`, or there would never be
   // another request.
-  std::string _askedAllianceId;  // the alliance whose war is being requested
-  std::vector<Asker> _askers;    // the callers that wait for the response
-  bool _isOutdated = false;      // an update has arrived during the request: its response may lack it
+  std::string _requestedAllianceId;            // the alliance whose war is being requested
+  std::vector<WaitingCaller> _waitingCallers;  // the callers that wait for the response
+  bool _isOutdated = false;                    // an update has arrived during the request: its response may lack it
   Event _eventData;
   std::string _eventAllianceId;  // the alliance whose war `_eventData` is
   ServerAlarm _phaseEnd;
   // Limits the requests: many messages may arrive at once, and a member can send any number.
-  SpacedCall _phaseNews{2, Engine::Bind<&AllianceWarsFacade::EvaluatePhaseChanged>(this)};
-  SpacedCall _logReading{2, Engine::Bind<&AllianceWarsFacade::ReadLog>(this)};
+  ThrottledCall _phaseRefresh{2, Engine::Bind<&AllianceWarsFacade::EvaluatePhaseChanged>(this)};
+  ThrottledCall _logRequest{2, Engine::Bind<&AllianceWarsFacade::ReadLog>(this)};
   std::string _warEnergyId;
   Engine::Ref<WarNodeStateInfo> _viewedNode;                   // the node whose teams the player has opened last
   std::shared_ptr<AllianceWarsNodeStageInfo> _nodeAttackInfo;  // the attack that is prepared or fought

@@ -4,7 +4,7 @@
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Scenes/HomeMessages.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -96,12 +96,12 @@ static std::shared_ptr<Client::TWarNodeState> NodeOf(const Any& json) {
   node->NumberOfDefeats = Number(json, "numberOfDefeats");
   const Any teams = json["defenderTeamsToPusher"];
   if (teams.IsNone()) return node;
-  std::map<int32_t, std::vector<Client::TBattleCharacter>> told;
+  std::map<int32_t, std::vector<Client::TBattleCharacter>> teamsByNode;
   for (const auto& [priority, team] : teams.Get<Engine::ValueMap>()) {
-    auto& characters = told[NumberIn(priority)];
+    auto& characters = teamsByNode[NumberIn(priority)];
     ForEach(team, [&](const Any& character) { characters.push_back(CharacterOf(character)); });
   }
-  node->DefenderTeams = told;
+  node->DefenderTeams = teamsByNode;
   return node;
 }
 
@@ -112,7 +112,7 @@ AllianceWarsMessage AllianceWarsMessageParser::ParseMessage(const std::string& d
   const std::string player = json["player"].ToText();
   const std::string author = json["user_id"].ToText();
   if (PusherEventName.starts_with("client-") && !author.empty() && author != player) {
-    throw Engine::ArgumentError("Somebody speaks as another: " + data);
+    throw Engine::ArgumentError("The sender of a message isn't its author: " + data);
   }
   return {.MessageType = Kind,
           .Timestamp = json["timestamp"].ToInt(),

@@ -8,7 +8,7 @@
 #include "source/Features/AllianceWars/AllianceWarsMessage.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "source/Game/Scenes/QuibStateManager.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -20,7 +20,7 @@ static std::shared_ptr<WarGroupStateInfo> WarOf(const AllianceWarsEventData* eve
 static bool IsAtWar() { return The<QuibStateManager>()->CurrentState() == GameState::AllianceWars; }
 
 // A message can carry any name, so the name in the list of members is used. Players who have left keep the message's.
-static std::string ViewerOf(const WarGroupStateInfo& war, const AllianceWarsMessage& message) {
+static std::string MemberNameOf(const WarGroupStateInfo& war, const AllianceWarsMessage& message) {
   const auto alliance = war.GetPlayerItemAlliance();
   const auto viewer = alliance ? alliance->GetAlliancePlayer(message.Player) : nullptr;
   return viewer ? viewer->Name : message.PlayerName;
@@ -38,7 +38,7 @@ void AllianceWarsMessageProcessor::ProcessMessage(AllianceWarsFacade& facade, Al
     case UpdateTeamMessage:
       facade.UpdateWarLog();
       if (const auto node = war ? war->GetNodeData(message.AllianceId, message.NodeId) : nullptr) {
-        if (message.NodeState) node->Take(*message.NodeState, message.Timestamp);
+        if (message.NodeState) node->Apply(*message.NodeState, message.Timestamp);
       }
       if (message.MessageType == RemoveTeamMessage || message.MessageType == AssignTeamMessage) {
         facade.UpdateAssignedNode(message.NodeId);
@@ -48,7 +48,7 @@ void AllianceWarsMessageProcessor::ProcessMessage(AllianceWarsFacade& facade, Al
       if (!IsAtWar()) return;
       facade.UpdateWarLog();
       if (war) {
-        war->UpdateDefenderScreenViewer(message.Player, ViewerOf(*war, message), message.NodeId, message.AllianceId,
+        war->UpdateDefenderScreenViewer(message.Player, MemberNameOf(*war, message), message.NodeId, message.AllianceId,
                                         message.IsViewing, message.Timestamp);
       }
       return;
@@ -65,7 +65,7 @@ void AllianceWarsMessageProcessor::ProcessMessage(AllianceWarsFacade& facade, Al
     case PreInvasionStartedMessage:
     case InvasionStartedMessage:
     case CelebrationStartedMessage:
-      facade.HearOfPhase();
+      facade.SchedulePhaseRefresh();
       return facade.UpdateWarLog();
     case ForceUpdateViewersMessage:  // AllianceWarsPusherService has answered it already
       return;

@@ -13,7 +13,7 @@
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Game/Catalogue/AssetFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -99,11 +99,11 @@ void AllianceWarsFacade::UpdateNode(Id allianceId, Id nodeId, const Client::TWar
     const auto wins = invasion->WinsPerNode.find(nodeId);
     node->PlayerWins = wins == invasion->WinsPerNode.end() ? 0 : wins->second;
   }
-  node->Take(state, serverTime);
+  node->Apply(state, serverTime);
 }
 
 // Without a response it is unknown whether the server has acted, so the war is reloaded.
-FailureListener AllianceWarsFacade::ReadsAnewAfter(Failed failed) {
+FailureListener AllianceWarsFacade::MakeReloadAfterFailure(Failed failed) {
   return Engine::Bind(this, [this, failed = std::move(failed)](const Client::ErrorResponse& error) {
     failed(&error);
     if (!error.IsRefusal()) EvaluatePhaseChanged();
@@ -119,7 +119,7 @@ void AllianceWarsFacade::Enlist(Done callback, Failed errorCallback) {
     EvaluatePhaseChanged();
   };
   _allianceWarsService->Enlist(_eventData->Identifier, Engine::Bind(this, std::move(take)),
-                               ReadsAnewAfter(std::move(errorCallback)));
+                               MakeReloadAfterFailure(std::move(errorCallback)));
 }
 
 void AllianceWarsFacade::SetMinimumRole(const WarNodeStateInfo& node, ERoleInAlliance role) {
@@ -136,7 +136,8 @@ void AllianceWarsFacade::LockNode(const WarNodeStateInfo& node) {
 }
 
 // Takes the node's state from the response, then calls `then`.
-Engine::Callback<void(const Client::TWarNodeState&, int64_t)> AllianceWarsFacade::UpdatesOwnNode(Id nodeId, Done then) {
+Engine::Callback<void(const Client::TWarNodeState&, int64_t)> AllianceWarsFacade::MakeOwnNodeUpdate(Id nodeId,
+                                                                                                    Done then) {
   return Engine::Bind(this, [this, id = nodeId, then = std::move(then)](const auto& state, int64_t serverTime) {
     UpdateNode("", id, state, serverTime);
     then();
@@ -149,7 +150,7 @@ void AllianceWarsFacade::AssignToNode(Id nodeId, const Teams& defenders, Done su
   for (const auto& team : defenders) teams[int32_t(teams.size()) + 1] = team->GetCharacterIds(false, true);
   _gadgetService->RequestUpdateGadgets();  // before the assignment: the server accepts no gadget changes of defenders
   _allianceWarsService->AssignToNode(_eventData->Identifier, WarGroupId(), nodeId, teams,
-                                     UpdatesOwnNode(nodeId, std::move(successCallback)), {});
+                                     MakeOwnNodeUpdate(nodeId, std::move(successCallback)), {});
 }
 
 void AllianceWarsFacade::ReorderToNode(Id nodeId, const std::map<int32_t, int32_t>& defendersOrder,
@@ -158,14 +159,16 @@ void AllianceWarsFacade::ReorderToNode(Id nodeId, const std::map<int32_t, int32_
   std::vector<int32_t> order;
   for (const auto& [place, team] : defendersOrder) order.push_back(team);
   _allianceWarsService->ReorderDefenders(_eventData->Identifier, WarGroupId(), nodeId, order,
-                                         UpdatesOwnNode(nodeId, std::move(successCallback)), ReadsAnewAfter({}));
+                                         MakeOwnNodeUpdate(nodeId, std::move(successCallback)),
+                                         MakeReloadAfterFailure({}));
 }
 
 // `defenderId` identifies the teams: a player defends only one node.
 void AllianceWarsFacade::RemoveNodeDefenders(Id nodeId, Id defenderId, Done onDefenderRemoved) {
   if (!_eventData) return;
   _allianceWarsService->RemoveNodeDefenders(_eventData->Identifier, WarGroupId(), nodeId, defenderId,
-                                            UpdatesOwnNode(nodeId, std::move(onDefenderRemoved)), ReadsAnewAfter({}));
+                                            MakeOwnNodeUpdate(nodeId, std::move(onDefenderRemoved)),
+                                            MakeReloadAfterFailure({}));
 }
 
 void AllianceWarsFacade::UpgradeAttackNodeBuff(Id buffId, int32_t contribution, Done successCallback,
@@ -176,7 +179,7 @@ void AllianceWarsFacade::UpgradeAttackNodeBuff(Id buffId, int32_t contribution, 
     done();
   };
   _allianceWarsService->UpgradeAttackBuff(_eventData->Identifier, WarGroupId(), buffId, contribution, std::move(take),
-                                          ReadsAnewAfter(std::move(errorCallback)));
+                                          MakeReloadAfterFailure(std::move(errorCallback)));
 }
 
 // ---- Which node the player looks at

@@ -10,16 +10,16 @@
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Services/ClientServices.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
 using enum EAllianceWarsPusherMessage;
 
 static const ClientServices::Entry<AllianceWarsPusherService> _entry(42);
-static constexpr float _askingPeriod = 30, _answerTime = 5;  // seconds
-static constexpr size_t _newsKept = 100;
+static constexpr float _requestPeriod = 30, _responseSeconds = 5;  // seconds
+static constexpr size_t _keptUpdates = 100;
 
 static std::shared_ptr<AllianceWarsEventData> PresentWar() {  // null before the war is fought
   const auto wars = The<AllianceWarsFacade>();
@@ -41,7 +41,7 @@ void AllianceWarsPusherService::Start(const std::string& channelName) {
 // Removes only its own listeners: the channel belongs to the whole alliance, and the chat may still use it.
 void AllianceWarsPusherService::Stop() {
   ListenToGameState(false);
-  Engine::Routines::Stop(_collecting);
+  Engine::Routines::Stop(_collectRoutine);
   if (!_channelName.empty()) EndRefresh(_channelName);  // also if the chat has left the channel first
   _channelName.clear();
   _news.clear();
@@ -67,23 +67,23 @@ void AllianceWarsPusherService::BindChannelHandlers(Belvox::Channel& channel) {
 
 void AllianceWarsPusherService::Receive(const AllianceWarsMessage& message) {
   const bool isFromMember = message.MessageType == UpdateViewersMessage;
-  if (isFromMember && _collecting.IsRunning()) _viewersHeard.push_back(message.Player);
+  if (isFromMember && _collectRoutine.IsRunning()) _reportedViewers.push_back(message.Player);
   if (message.NodeState && !isFromMember) {
-    if (_news.size() == _newsKept) _news.pop_front();
+    if (_news.size() == _keptUpdates) _news.pop_front();
     _news.push_back(message);
   }
-  if (message.MessageType == ForceUpdateViewersMessage && _askingTimer) {
+  if (message.MessageType == ForceUpdateViewersMessage && _requestTimer) {
     CollectViewers();
-    _answering.Ask();
+    _responseRoutine.Request();
   }
   OnMessageReceived.Raise(message);
   Morvent::MessageRouter::RaiseMessage(message);
 }
 
-void AllianceWarsPusherService::RepeatNewsSince(int64_t serverTime) {
+void AllianceWarsPusherService::RepeatUpdatesSince(int64_t serverTime) {
   const auto all = _news;
-  for (const AllianceWarsMessage& news : all) {
-    if (news.Timestamp > serverTime) OnMessageReceived.Raise(news);
+  for (const AllianceWarsMessage& update : all) {
+    if (update.Timestamp > serverTime) OnMessageReceived.Raise(update);
   }
 }
 
@@ -117,16 +117,16 @@ void AllianceWarsPusherService::SendUpdateDefenderScreenViewerMessage(const std:
 
 void AllianceWarsPusherService::ListenToGameState(bool doesListen) {
   const auto game = Glidan::ServiceFactory::Instance().SafeResolve<QuibStateManager>();
-  if (!game) return TimedExecution::Clear(_askingTimer);  // the game is being reset
+  if (!game) return TimedExecution::Clear(_requestTimer);  // the game is being reset
   game->OnStateChange().Remove(Engine::Bind<&AllianceWarsPusherService::HandleGameState>(this));
   if (doesListen) game->OnStateChange().Add(Engine::Bind<&AllianceWarsPusherService::HandleGameState>(this));
   HandleGameState(game->CurrentState(), doesListen ? game->CurrentState() : GameState::Initialization);
 }
 void AllianceWarsPusherService::HandleGameState(GameState, GameState next) {
-  TimedExecution::Clear(_askingTimer);
+  TimedExecution::Clear(_requestTimer);
   if (next != GameState::AllianceWars) return;
-  _askingTimer =
-      TimedExecution::StartNew(Engine::Bind<&AllianceWarsPusherService::RequestForceUpdate>(this), _askingPeriod);
+  _requestTimer =
+      TimedExecution::StartNew(Engine::Bind<&AllianceWarsPusherService::RequestForceUpdate>(this), _requestPeriod);
 }
 
 void AllianceWarsPusherService::RequestForceUpdate() {
@@ -136,23 +136,23 @@ void AllianceWarsPusherService::RequestForceUpdate() {
   Send({.MessageType = ForceUpdateViewersMessage,
         .EventId = war->Identifier,
         .WarGroupId = war->StateData()->Identifier});
-  _answering.Ask();
+  _responseRoutine.Request();
 }
-void AllianceWarsPusherService::TellViewedNode() {
+void AllianceWarsPusherService::ReportViewedNode() {
   if (const auto wars = The<AllianceWarsFacade>()) wars->ResendLastNodeBusyState();
 }
 
 // One member's request serves all members, so this client's timer restarts. Requests during the wait don't prolong it:
 // otherwise a member who has disconnected would never be removed.
 void AllianceWarsPusherService::CollectViewers() {
-  if (_collecting.IsRunning()) return;
-  if (_askingTimer) _askingTimer->Restart();
-  _collecting = Engine::Routines::Start(ForgetSilentViewers());
+  if (_collectRoutine.IsRunning()) return;
+  if (_requestTimer) _requestTimer->Restart();
+  _collectRoutine = Engine::Routines::Start(RemoveSilentViewers());
 }
-Engine::Routine AllianceWarsPusherService::ForgetSilentViewers() {
-  _viewersHeard.clear();
-  co_await Engine::RealSeconds(_answerTime);
-  if (const auto war = PresentWar()) war->StateData()->WarGroup->ClearAllViewersExceptParamList(_viewersHeard);
+Engine::Routine AllianceWarsPusherService::RemoveSilentViewers() {
+  _reportedViewers.clear();
+  co_await Engine::RealSeconds(_responseSeconds);
+  if (const auto war = PresentWar()) war->StateData()->WarGroup->ClearAllViewersExceptParamList(_reportedViewers);
 }
 
 }  // namespace Quib

@@ -2,7 +2,7 @@
 
 #include <deque>
 
-#include "source/Common/Util/SpacedCall.h"
+#include "source/Common/Util/ThrottledCall.h"
 #include "source/Features/AllianceWars/AllianceWarsMessage.h"
 #include "source/Game/Realtime/AbstractPusherService.h"
 
@@ -29,7 +29,7 @@ class AllianceWarsPusherService : public AbstractPusherService {
                                              const WarNodeStateInfo& node, bool isViewing);
   void RequestForceUpdate();
   // Raises again the messages that are newer than a war's state, because the state doesn't contain their changes.
-  void RepeatNewsSince(int64_t serverTime);
+  void RepeatUpdatesSince(int64_t serverTime);
 
  protected:
   void BindChannelHandlers(Belvox::Channel& channel) override;
@@ -40,17 +40,17 @@ class AllianceWarsPusherService : public AbstractPusherService {
   void ListenToGameState(bool doesListen);
   void HandleGameState(GameState previous, GameState next);
   void CollectViewers();
-  Engine::Routine ForgetSilentViewers();
-  void TellViewedNode();
+  Engine::Routine RemoveSilentViewers();
+  void ReportViewedNode();
 
   std::string _channelName;
   Engine::Ref<Belvox::Channel> _channel;
-  std::deque<AllianceWarsMessage> _news;         // the latest changes of nodes
-  std::shared_ptr<TimedExecution> _askingTimer;  // runs while the player is in the war's scene
-  Engine::RoutineHandle _collecting;
-  std::vector<std::string> _viewersHeard;
+  std::deque<AllianceWarsMessage> _news;          // the latest changes of nodes
+  std::shared_ptr<TimedExecution> _requestTimer;  // runs while the player is in the war's scene
+  Engine::RoutineHandle _collectRoutine;
+  std::vector<std::string> _reportedViewers;
   // Limits the replies: many members ask at the same moment, and everybody receives each reply.
-  SpacedCall _answering{2, Engine::Bind<&AllianceWarsPusherService::TellViewedNode>(this)};
+  ThrottledCall _responseRoutine{2, Engine::Bind<&AllianceWarsPusherService::ReportViewedNode>(this)};
 };
 
 }  // namespace Quib

@@ -26,11 +26,11 @@ void AllianceWarsRewardsLoader::LoadRewardsInfo(const AllianceWarsConfigurationD
   if (!mark) return;
   _hasFailed = false;
   auto take = [this, mark](const RewardsFacade::Tables& tables) {
-    mark.LetGo();
-    Take(tables);
+    mark.Release();
+    Apply(tables);
   };
   const auto fail = [this, mark] {  // listeners must not wait for ever
-    mark.LetGo();
+    mark.Release();
     _hasFailed = true;
     OnRewardInfoLoaded.Raise();
   };
@@ -38,7 +38,7 @@ void AllianceWarsRewardsLoader::LoadRewardsInfo(const AllianceWarsConfigurationD
 }
 
 // Sorts copies, because other features use the same tables.
-void AllianceWarsRewardsLoader::Take(const RewardsFacade::Tables& tables) {
+void AllianceWarsRewardsLoader::Apply(const RewardsFacade::Tables& tables) {
   _tables.clear();
   for (const auto& [hash, table] : tables) {
     if (!table) continue;

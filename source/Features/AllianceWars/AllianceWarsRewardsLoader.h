@@ -23,7 +23,7 @@ class AllianceWarsRewardsLoader : public Engine::Object {
   Engine::Event<> OnRewardInfoLoaded;
 
  private:
-  void Take(const RewardsFacade::Tables& tables);
+  void Apply(const RewardsFacade::Tables& tables);
 
   Engine::Ref<RewardsFacade> _rewards;
   PendingCalls _calls;

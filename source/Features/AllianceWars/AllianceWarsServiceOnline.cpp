@@ -38,11 +38,11 @@ static Request AtNode(AllianceWarsServiceOnline::Id eventId, AllianceWarsService
   return request;
 }
 
-template <class Answer>
-static AnswerListener<Answer> TellsNode(AllianceWarsServiceOnline::NodeListener listener) {
-  return [listener = std::move(listener)](const Client::TypedParsedServiceResponse<Answer>& reply) {
-    const auto answer = reply.ServiceResponse();
-    if (answer && answer->UpdatedState.IsSet()) listener(answer->UpdatedState, reply.ServerTime);
+template <class Response>
+static ResponseListener<Response> MakeNodeListener(AllianceWarsServiceOnline::NodeListener listener) {
+  return [listener = std::move(listener)](const Client::TypedParsedServiceResponse<Response>& reply) {
+    const auto response = reply.ServiceResponse();
+    if (response && response->UpdatedState.IsSet()) listener(response->UpdatedState, reply.ServerTime);
   };
 }
 
@@ -55,12 +55,12 @@ void AllianceWarsServiceOnline::Evaluate(Id playerAllianceId,
   request.SendConfig = true;
   request.InitializingGame = std::exchange(_isInitializingGame, false);
   Call<Client::AllianceWarEvaluate>(
-      request, {.Group = AllianceWars, .Priority = Immediate, .TellsOnce = true},
+      request, {.Group = AllianceWars, .Priority = Immediate, .ShouldReportOnce = true},
       Engine::Bind(this,
                    [this, allianceId = playerAllianceId, found = std::move(found),
-                    missing = std::move(missing)](const Client::TEvaluateAllianceWarResponse& answer) {
-                     if (answer.EvaluationResult.empty()) return missing();
-                     found(std::make_shared<AllianceWarsEventData>(answer.EvaluationResult.front(), allianceId,
+                    missing = std::move(missing)](const Client::TEvaluateAllianceWarResponse& response) {
+                     if (response.EvaluationResult.empty()) return missing();
+                     found(std::make_shared<AllianceWarsEventData>(response.EvaluationResult.front(), allianceId,
                                                                    _playerBuffs, _enemyBuffs));
                    }),
       std::move(failed));
@@ -74,23 +74,24 @@ void AllianceWarsServiceOnline::GetWarStateData(
   entry.Identifier = eventId;
   entry.AlliancesWarMaps = {allianceId};
   using Reply = Client::TypedParsedServiceResponse<Client::TGetAllianceWarStateResponse>;
-  Call<Client::AllianceWarGetState>(request, {.Group = AllianceWars, .Priority = Immediate},
-                                    Engine::Bind(this,
-                                                 [this, found = std::move(found)](const Reply& reply) {
-                                                   const auto answer = reply.ServiceResponse();
-                                                   const bool isThere = answer && !answer->Events.empty() &&
-                                                                        answer->Events.front().WarGroup.IsSet();
-                                                   found(isThere ? &answer->Events.front() : nullptr, reply.ServerTime);
-                                                   const auto pusher = _parent.Get<AllianceWarsPusherService>();
-                                                   if (isThere && pusher) pusher->RepeatNewsSince(reply.ServerTime);
-                                                 }),
-                                    std::move(failed));
+  Call<Client::AllianceWarGetState>(
+      request, {.Group = AllianceWars, .Priority = Immediate},
+      Engine::Bind(this,
+                   [this, found = std::move(found)](const Reply& reply) {
+                     const auto response = reply.ServiceResponse();
+                     const bool isThere =
+                         response && !response->Events.empty() && response->Events.front().WarGroup.IsSet();
+                     found(isThere ? &response->Events.front() : nullptr, reply.ServerTime);
+                     const auto pusher = _parent.Get<AllianceWarsPusherService>();
+                     if (isThere && pusher) pusher->RepeatUpdatesSince(reply.ServerTime);
+                   }),
+      std::move(failed));
 }
 
 void AllianceWarsServiceOnline::Enlist(Id eventId, Done enlisted, Failed failed) {
   Client::TEnlistAllianceOnWarRequest request;
   request.EventId = eventId;
-  Call<Client::AllianceWarEnlist>(request, {.Group = AllianceWars, .SendsOnce = true}, std::move(enlisted),
+  Call<Client::AllianceWarEnlist>(request, {.Group = AllianceWars, .ShouldSendOnce = true}, std::move(enlisted),
                                   std::move(failed));
 }
 
@@ -102,17 +103,17 @@ void AllianceWarsServiceOnline::AssignToNode(Id eventId, Id warGroupId, Id nodeI
   auto request = AtNode<Client::TAllianceWarAssignTeamOnNodeRequest>(eventId, warGroupId, nodeId);
   request.DefenderTeams = teams;
   Call<Client::AllianceWarAssignTeamOnNode>(
-      request, {.Group = AllianceWars}, TellsNode<Client::TAllianceWarAssignTeamOnNodeResponse>(std::move(assigned)),
-      std::move(failed));
+      request, {.Group = AllianceWars},
+      MakeNodeListener<Client::TAllianceWarAssignTeamOnNodeResponse>(std::move(assigned)), std::move(failed));
 }
 
 void AllianceWarsServiceOnline::RemoveNodeDefenders(Id eventId, Id warGroupId, Id nodeId, Id defenderId,
                                                     NodeListener removed, Failed failed) {
   auto request = AtNode<Client::TAllianceWarRemoveDefendersRequest>(eventId, warGroupId, nodeId);
   request.DefenderId = defenderId;
-  Call<Client::AllianceWarRemoveTeamOnNode>(request, {.Group = AllianceWars, .SendsOnce = true},
-                                            TellsNode<Client::TAllianceWarRemoveDefendersResponse>(std::move(removed)),
-                                            std::move(failed));
+  Call<Client::AllianceWarRemoveTeamOnNode>(
+      request, {.Group = AllianceWars, .ShouldSendOnce = true},
+      MakeNodeListener<Client::TAllianceWarRemoveDefendersResponse>(std::move(removed)), std::move(failed));
 }
 
 void AllianceWarsServiceOnline::ReorderDefenders(Id eventId, Id warGroupId, Id nodeId,
@@ -121,8 +122,8 @@ void AllianceWarsServiceOnline::ReorderDefenders(Id eventId, Id warGroupId, Id n
   auto request = AtNode<Client::TAllianceWarReorderTeamsRequest>(eventId, warGroupId, nodeId);
   request.TeamsOrder = teamsOrder;
   // Sent once: the order is relative to the current one, so a repeated call would change it again.
-  Call<Client::ReorderTeamOnNode>(request, {.Group = AllianceWars, .ReportsFirst = true, .SendsOnce = true},
-                                  TellsNode<Client::TAllianceWarReorderTeamsResponse>(std::move(reordered)),
+  Call<Client::ReorderTeamOnNode>(request, {.Group = AllianceWars, .ShouldReportFirst = true, .ShouldSendOnce = true},
+                                  MakeNodeListener<Client::TAllianceWarReorderTeamsResponse>(std::move(reordered)),
                                   std::move(failed));
 }
 
@@ -130,8 +131,9 @@ void AllianceWarsServiceOnline::UpdateNodeRestriction(Id eventId, Id warGroupId,
                                                       NodeListener updated) {
   auto request = AtNode<Client::TAllianceWarUnlockNodeRequest>(eventId, warGroupId, nodeId);
   request.RoleId = RoleInAllianceMethods::FromERoleInAlliance(role);
-  Call<Client::AllianceWarUnlockNodeForRole>(request, {.Group = AllianceWars, .Priority = Immediate},
-                                             TellsNode<Client::TAllianceWarUnlockNodeResponse>(std::move(updated)));
+  Call<Client::AllianceWarUnlockNodeForRole>(
+      request, {.Group = AllianceWars, .Priority = Immediate},
+      MakeNodeListener<Client::TAllianceWarUnlockNodeResponse>(std::move(updated)));
 }
 
 // ---- Attacks
@@ -152,9 +154,9 @@ void AllianceWarsServiceOnline::FinishNodeAttack(
   EndBattleRequest(
       std::move(battle), {.Group = AllianceWars},
       [finished = std::move(finished)](const Client::TypedParsedServiceResponse<Client::TBattleResume>& reply) {
-        const auto answer = reply.ServiceResponse();
-        finished(answer ? *answer->BattleData->AllianceWarEndNodeAttackResponse
-                        : Client::TAllianceWarEndNodeAttackResponse::None(),
+        const auto response = reply.ServiceResponse();
+        finished(response ? *response->BattleData->AllianceWarEndNodeAttackResponse
+                          : Client::TAllianceWarEndNodeAttackResponse::None(),
                  reply.ServerTime);
       },
       std::move(failed));
@@ -172,9 +174,9 @@ void AllianceWarsServiceOnline::UpgradeAttackBuff(Id eventId, Id warGroupId, Id 
   request.BuffId = buffId;
   request.Contribution = contribution;
   Call<Client::AllianceWarUpgradeAttackBuff>(
-      request, {.Group = AllianceWars, .Priority = High, .ReportsFirst = true, .Pays = true},
-      [upgraded = std::move(upgraded)](const Client::TAllianceWarBuffResponse& answer) {
-        upgraded(answer.BuffId, answer.TotalContributions);
+      request, {.Group = AllianceWars, .Priority = High, .ShouldReportFirst = true, .IsPayment = true},
+      [upgraded = std::move(upgraded)](const Client::TAllianceWarBuffResponse& response) {
+        upgraded(response.BuffId, response.TotalContributions);
       },
       std::move(failed));
 }
@@ -182,20 +184,21 @@ void AllianceWarsServiceOnline::UpgradeAttackBuff(Id eventId, Id warGroupId, Id 
 // ---- Scores, rewards, log
 
 void AllianceWarsServiceOnline::RequestPlayerState(Id eventId, Id warGroupId,
-                                                   Engine::Callback<void(int32_t coinsCollected)> known, Done failed) {
+                                                   Engine::Callback<void(int32_t coinsCollected)> callback,
+                                                   Done failed) {
   Client::TGetAllianceWarPlayerStateRequest request;
   request.EventId = eventId;
   request.GroupId = warGroupId;
   Call<Client::AllianceWarGetPlayerState>(
       request, {.Group = AllianceWars, .Priority = High},
-      [known = std::move(known)](const Client::TWarPlayerState& answer) { known(answer.CoinsCollected); },
+      [callback = std::move(callback)](const Client::TWarPlayerState& response) { callback(response.CoinsCollected); },
       std::move(failed));
 }
 
-static std::shared_ptr<AllianceWarsInvasionResult> ResultOf(const Client::TGetAllianceWarOverallScoreResponse& answer,
+static std::shared_ptr<AllianceWarsInvasionResult> ResultOf(const Client::TGetAllianceWarOverallScoreResponse& response,
                                                             int32_t invasionNumber, const std::string& allianceId) {
-  const auto results = answer.InvasionsResults.find(invasionNumber);
-  if (results == answer.InvasionsResults.end()) return nullptr;
+  const auto results = response.InvasionsResults.find(invasionNumber);
+  if (results == response.InvasionsResults.end()) return nullptr;
   const auto own = std::ranges::find_if(results->second, [&](const Client::TWarCurrentInvasion& one) {
     return one.AllianceA == allianceId || one.AllianceB == allianceId;
   });
@@ -204,25 +207,25 @@ static std::shared_ptr<AllianceWarsInvasionResult> ResultOf(const Client::TGetAl
 
 void AllianceWarsServiceOnline::GetInvasionResult(
     Id eventId, Id warGroupId, int32_t invasionNumber, Id playerAllianceId,
-    Engine::Callback<void(const std::shared_ptr<AllianceWarsInvasionResult>&)> known) {
+    Engine::Callback<void(const std::shared_ptr<AllianceWarsInvasionResult>&)> callback) {
   auto request = InWar<Client::TGetAllianceWarOverallScoreRequest>(eventId, warGroupId);
   request.MaxPlayers = 0;
   Call<Client::AllianceWarOverallScore>(request, {.Group = AllianceWars, .Priority = Immediate},
-                                        [invasionNumber, allianceId = playerAllianceId, known = std::move(known)](
-                                            const Client::TGetAllianceWarOverallScoreResponse& answer) {
-                                          known(ResultOf(answer, invasionNumber, allianceId));
+                                        [invasionNumber, allianceId = playerAllianceId, callback = std::move(callback)](
+                                            const Client::TGetAllianceWarOverallScoreResponse& response) {
+                                          callback(ResultOf(response, invasionNumber, allianceId));
                                         });
 }
 
 void AllianceWarsServiceOnline::GetOverallScore(
     Id eventId, Id warGroupId, const Alliances& alliances, int32_t maxPlayers,
-    Engine::Callback<void(const std::shared_ptr<WarOverallScoreStateInfo>&)> known) {
+    Engine::Callback<void(const std::shared_ptr<WarOverallScoreStateInfo>&)> callback) {
   auto request = InWar<Client::TGetAllianceWarOverallScoreRequest>(eventId, warGroupId);
   request.MaxPlayers = maxPlayers;
   Call<Client::AllianceWarOverallScore>(
       request, {.Group = AllianceWars, .Priority = Immediate},
-      [alliances, known = std::move(known)](const Client::TGetAllianceWarOverallScoreResponse& answer) {
-        known(std::make_shared<WarOverallScoreStateInfo>(answer, alliances));
+      [alliances, callback = std::move(callback)](const Client::TGetAllianceWarOverallScoreResponse& response) {
+        callback(std::make_shared<WarOverallScoreStateInfo>(response, alliances));
       });
 }
 
@@ -230,22 +233,22 @@ void AllianceWarsServiceOnline::ClaimWarResultRewards(Id eventId, Id warGroupId,
                                                       Engine::Callback<void(const Drops&)> claimed, Failed failed) {
   Call<Client::AllianceWarClaimRewards>(
       InWar<Client::TAllianceWarClaimRequest>(eventId, warGroupId),
-      {.Group = AllianceWars, .Priority = Immediate, .Pays = true},
-      [claimed = std::move(claimed)](const Client::TAllianceWarClaimResponse& answer) {
-        claimed(GIItemDropEntity::Parse(answer.ItemDrops));
+      {.Group = AllianceWars, .Priority = Immediate, .IsPayment = true},
+      [claimed = std::move(claimed)](const Client::TAllianceWarClaimResponse& response) {
+        claimed(GIItemDropEntity::Parse(response.ItemDrops));
       },
       std::move(failed));
 }
 
 void AllianceWarsServiceOnline::GetWarLog(EAllianceWarsPhase phase, Id warGroupId, int64_t olderThan,
-                                          Engine::Callback<void(const Client::TAllianceWarLogResponse&)> known,
+                                          Engine::Callback<void(const Client::TAllianceWarLogResponse&)> callback,
                                           Failed failed) {
   Client::TAllianceWarLogRequest request;
   request.Invasion = int32_t(phase);
   request.WarGroupId = warGroupId;
   request.SendActions = true;
   request.OlderThan = olderThan;
-  Call<Client::AllianceWarLog>(request, {.Priority = Immediate}, std::move(known), std::move(failed));
+  Call<Client::AllianceWarLog>(request, {.Priority = Immediate}, std::move(callback), std::move(failed));
 }
 
 }  // namespace Quib

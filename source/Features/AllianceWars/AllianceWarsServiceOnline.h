@@ -62,16 +62,16 @@ class AllianceWarsServiceOnline : public BattleServiceBase {
                          AttackBuffContributionDelegate upgraded, Failed failed);
 
   // ---- Scores, rewards, log
-  void RequestPlayerState(Id eventId, Id warGroupId, Engine::Callback<void(int32_t coinsCollected)> known,
+  void RequestPlayerState(Id eventId, Id warGroupId, Engine::Callback<void(int32_t coinsCollected)> callback,
                           Done failed = {});
-  // `known` gets null if the alliance didn't fight in that invasion.
+  // `callback` gets null if the alliance didn't fight in that invasion.
   void GetInvasionResult(Id eventId, Id warGroupId, int32_t invasionNumber, Id playerAllianceId,
-                         Engine::Callback<void(const std::shared_ptr<AllianceWarsInvasionResult>&)> known);
+                         Engine::Callback<void(const std::shared_ptr<AllianceWarsInvasionResult>&)> callback);
   void GetOverallScore(Id eventId, Id warGroupId, const Alliances& alliances, int32_t maxPlayers,
-                       Engine::Callback<void(const std::shared_ptr<WarOverallScoreStateInfo>&)> known);
+                       Engine::Callback<void(const std::shared_ptr<WarOverallScoreStateInfo>&)> callback);
   void ClaimWarResultRewards(Id eventId, Id warGroupId, Engine::Callback<void(const Drops&)> claimed, Failed failed);
   void GetWarLog(EAllianceWarsPhase phase, Id warGroupId, int64_t olderThan,
-                 Engine::Callback<void(const Client::TAllianceWarLogResponse&)> known, Failed failed);
+                 Engine::Callback<void(const Client::TAllianceWarLogResponse&)> callback, Failed failed);
 
  private:
   bool _isInitializingGame = true;  // until the first response

@@ -7,13 +7,13 @@
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Teams/FighterHealth.h"
 #include "source/Features/Teams/Team.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
 using State = ECharacterSelectionState;
 
-std::optional<State> AllianceWarsSetAttackerContext::Judge(const CharacterDataInfo& character) const {
+std::optional<State> AllianceWarsSetAttackerContext::SelectionStateOf(const CharacterDataInfo& character) const {
   const auto war = The<AllianceWarsFacade>()->GetWarGroupStateInfo();
   if (!war) return State::Available;
   if (war->AlreadyUsedAttackers.contains(character.GameItemId())) return State::AllianceWarsAttackerExhausted;
@@ -36,7 +36,7 @@ std::optional<HealthBarState> AllianceWarsSetAttackerContext::HealthBarOf(const 
   return health;
 }
 
-std::optional<State> AllianceWarsSetDefendersContext::Judge(const CharacterDataInfo& character) const {
+std::optional<State> AllianceWarsSetDefendersContext::SelectionStateOf(const CharacterDataInfo& character) const {
   if (IsEditingTeam && TeamToLoad && TeamToLoad->HasCharacter(character.GameItemId())) return State::Available;
   const bool isDefending =
       NodeConfig && The<AllianceWarsFacade>()->IsCharacterDefending(NodeConfig->Id, character.GameItemId());

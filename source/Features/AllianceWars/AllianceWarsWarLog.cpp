@@ -5,14 +5,14 @@
 #include "protocol/envelope.h"
 #include "protocol/war_battles.h"
 #include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Localization/PlayersWords.h"
+#include "source/Common/Localization/PlayerText.h"
 #include "source/Common/Logging/QuibDebug.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/Util/TextIn.h"
 #include "source/Features/Alliance/AlliancePlayer.h"
 #include "source/Features/AllianceWars/AllianceWarsServiceOnline.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -25,26 +25,27 @@ static void LogFailure(const Client::ErrorResponse& error) {
                             error.IsRefusal() ? error.customError->ToString() : "", error.Context.ToText());
 }
 
-void AllianceWarsWarLog::GetWarLog(const Event& event, Known known) {
+void AllianceWarsWarLog::GetWarLog(const Event& event, EntriesCallback callback) {
   if (!event || !event->StateData()) return;
   const auto mark = _calls.Begin();
   if (!mark) {
-    _waiting = std::move(known);
+    _waiting = std::move(callback);
     return;
   }
-  Ask(event, INT64_MAX, std::move(known), [this, event, mark] {
-    mark.LetGo();
+  RequestEntries(event, INT64_MAX, std::move(callback), [this, event, mark] {
+    mark.Release();
     if (auto waiting = std::exchange(_waiting, {})) GetWarLog(event, std::move(waiting));
   });
 }
 
-void AllianceWarsWarLog::GetOlderWarLog(const Event& event, int64_t olderThan, Known known) {
-  if (event && event->StateData()) Ask(event, olderThan, std::move(known), {});
+void AllianceWarsWarLog::GetOlderWarLog(const Event& event, int64_t olderThan, EntriesCallback callback) {
+  if (event && event->StateData()) RequestEntries(event, olderThan, std::move(callback), {});
 }
 
-void AllianceWarsWarLog::Ask(const Event& event, int64_t olderThan, Known known, Engine::Callback<void()> ended) {
-  auto take = [event, known = std::move(known), ended](const Client::TAllianceWarLogResponse& answer) {
-    known(ProcessWarLogMessage(answer, *event));
+void AllianceWarsWarLog::RequestEntries(const Event& event, int64_t olderThan, EntriesCallback callback,
+                                        Engine::Callback<void()> ended) {
+  auto take = [event, callback = std::move(callback), ended](const Client::TAllianceWarLogResponse& response) {
+    callback(ProcessWarLogMessage(response, *event));
     ended();
   };
   auto fail = [ended](const Client::ErrorResponse& error) {
@@ -132,10 +133,10 @@ static void SetActor(Entry& line, const Client::TWarLog& record, const Names& na
   if (line.ActorName.empty() && line.Action == Action::AllyDefenseWon) line.ActorId.clear();  // the defender has left
 }
 
-static std::string Shown(const std::string& player) { return PlayersWords::Show(EPlayersWords::PlayerName, player); }
+static std::string Shown(const std::string& player) { return PlayerText::Show(EPlayerText::PlayerName, player); }
 // The placeholders of `pattern` are the member who acted, then the other member, the amount or the node.
-static std::string WordsFor(const Entry& line, const std::string& pattern, const Client::TWarLog& record,
-                            const std::string& node) {
+static std::string TextFor(const Entry& line, const std::string& pattern, const Client::TWarLog& record,
+                           const std::string& node) {
   const auto format = [&](const std::string& object, const std::string& place = "") {
     return StringUtils::TryFormat(pattern, Shown(line.ActorName), object, place) + "\n";
   };
@@ -145,13 +146,13 @@ static std::string WordsFor(const Entry& line, const std::string& pattern, const
   return format(node);
 }
 
-AllianceWarsWarLog::Entries AllianceWarsWarLog::ProcessWarLogMessage(const Client::TAllianceWarLogResponse& answer,
+AllianceWarsWarLog::Entries AllianceWarsWarLog::ProcessWarLogMessage(const Client::TAllianceWarLogResponse& response,
                                                                      const AllianceWarsEventData& event) {
-  const std::vector<Client::TAllianceWarAction>& actions = answer.Actions;
+  const std::vector<Client::TAllianceWarAction>& actions = response.Actions;
   if (actions.empty()) QuibDebug::LogError("Missing Warlog localization configuration.");
   const Names names(event);
   Entries entries;
-  for (const Client::TWarLog& record : answer.WarLogs) {
+  for (const Client::TWarLog& record : response.WarLogs) {
     const auto action = ActionOf(record, names.IsOwn(record.AllianceId));
     const auto pattern =
         std::ranges::find_if(actions, [&](const auto& one) { return action && one.ActionType == int32_t(*action); });
@@ -165,7 +166,7 @@ AllianceWarsWarLog::Entries AllianceWarsWarLog::ProcessWarLogMessage(const Clien
     const auto buff = node ? event.GetPlayerBuffCache()->GetDefenseBuffById(node->DefenseBuffId) : nullptr;
     if (buff) line.BuffIcon = {.AssetId = buff->BuffMap->BuffPaletteId};
     line.Type = buff ? Kind::None : Kind(int32_t(record.LogType));
-    line.Message = WordsFor(line, names.Text(key), record, node ? names.Text(node->Title) : "");
+    line.Message = TextFor(line, names.Text(key), record, node ? names.Text(node->Title) : "");
   }
   return entries;
 }

@@ -43,24 +43,25 @@ class AllianceWarsWarLog : public Engine::Object {
  public:
   using Event = std::shared_ptr<AllianceWarsEventData>;
   using Entries = std::vector<std::shared_ptr<AllianceWarsWarLogEntry>>;
-  using Known = Engine::Callback<void(const Entries&)>;
+  using EntriesCallback = Engine::Callback<void(const Entries&)>;
   static constexpr Engine::Color EnemyPlayerNameLogColor{1, 0, 0, 1};
   static constexpr Engine::Color AllyPlayerNameLogColor{59 / 255.0f, 115 / 255.0f, 1, 1};
 
   explicit AllianceWarsWarLog(Engine::Ref<AllianceWarsServiceOnline> service) : _service(std::move(service)) {}
   // Requests the newest page. Only one request runs at a time: of the calls during it, only the last one gets a
-  // response, from a second request. `known` isn't called if there is no war yet.
-  void GetWarLog(const Event& event, Known known);
-  void GetOlderWarLog(const Event& event, int64_t olderThan, Known known);  // `known` isn't called after a failure
-  static Entries ProcessWarLogMessage(const Client::TAllianceWarLogResponse& answer,
+  // response, from a second request. `callback` isn't called if there is no war yet.
+  void GetWarLog(const Event& event, EntriesCallback callback);
+  void GetOlderWarLog(const Event& event, int64_t olderThan,
+                      EntriesCallback callback);  // `callback` isn't called after a failure
+  static Entries ProcessWarLogMessage(const Client::TAllianceWarLogResponse& response,
                                       const AllianceWarsEventData& event);
 
  private:
-  void Ask(const Event& event, int64_t olderThan, Known known, Engine::Callback<void()> ended);
+  void RequestEntries(const Event& event, int64_t olderThan, EntriesCallback callback, Engine::Callback<void()> ended);
 
   Engine::Ref<AllianceWarsServiceOnline> _service;
   PendingCalls _calls;
-  Known _waiting;
+  EntriesCallback _waiting;
 };
 
 }  // namespace Quib

@@ -8,7 +8,7 @@
 #include "source/Features/Teams/SynergyManager.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -49,8 +49,8 @@ class RetryBattleAllianceWarsStrategy : public BaseRetryBattleStrategy {
     MessageRouter::RaiseMessage(ProcessDataStepFinishedMessage{_war});
   }
 
-  Engine::Ref<AllianceWarsFacade> _wars = Collaborator();
-  Engine::Ref<TeamSelectionFacade> _teams = Collaborator();
+  Engine::Ref<AllianceWarsFacade> _wars = ServiceLookup();
+  Engine::Ref<TeamSelectionFacade> _teams = ServiceLookup();
 };
 static const BaseRetryBattleStrategy::Entry<RetryBattleAllianceWarsStrategy> _entry(
     Client::TEBattleType::ALLIANCE_WARS);

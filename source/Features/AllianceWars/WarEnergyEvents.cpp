@@ -1,8 +1,8 @@
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Game/Inventory/GameEnergyService.h"
 #include "source/Game/Inventory/InventoryFacade.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -16,8 +16,8 @@ static const GameEnergyNotificationManager::Events _events([](GameEnergyNotifica
 
 // Reschedules the notifications with each phase, because the war wasn't known yet when the energies were loaded.
 static const InitializeInventoryFacade::Step _listen(32, [] {
-  const Engine::Ref<GameEnergyService> energies = Collaborator();
-  const Engine::Ref<AllianceWarsFacade> wars = Collaborator();
+  const Engine::Ref<GameEnergyService> energies = ServiceLookup();
+  const Engine::Ref<AllianceWarsFacade> wars = ServiceLookup();
   wars->OnPhaseChangedEvent.Add(
       Engine::Bind(&*energies, [energies](const auto&, EAllianceWarsPhase) { energies->UpdateNotifications(); }));
 });

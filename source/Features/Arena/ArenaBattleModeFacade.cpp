@@ -14,8 +14,8 @@
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -34,7 +34,7 @@ ArenaBattleModeFacade::ArenaBattleModeFacade(Engine::Ref<TeamSelectionFacade> te
 
 // ---- Choosing the team, and the start with the teams that the server sets
 
-static void TellItHasEnded(const std::shared_ptr<ArenaTournamentInfo>& tournament) {
+static void ShowEventEnded(const std::shared_ptr<ArenaTournamentInfo>& tournament) {
   const auto leave = [tournament] {
     UIManager::Instance().ChangeState(ArenaStates::ARENA_TOURNAMENT_LOBBY, tournament);
   };
@@ -57,7 +57,7 @@ void ArenaBattleModeFacade::StartMatchSetup(const TournamentMatchmakingItemConte
   context->ExhaustAttackers = _tournamentInfo->ExhaustAttackers;
   context->TeamKey = "arena_attack_" + _tournamentInfo->Id;
   context->EndsAt = [tournament = _tournamentInfo] { return tournament->GetNextStateTime(); };
-  context->OnTimeOut = [tournament = _tournamentInfo] { TellItHasEnded(tournament); };
+  context->OnTimeOut = [tournament = _tournamentInfo] { ShowEventEnded(tournament); };
   context->OnTeamSelectionCompleted = Engine::Bind<&ArenaBattleModeFacade::HandleTeamSelectionCompleted>(this);
   _teamSelectionFacade->OpenAttackScreen(std::move(context));
 }
@@ -81,7 +81,7 @@ void ArenaBattleModeFacade::OnStartMatchSuccess(const Client::TBattleParameters&
     for (const Client::TBattleCharacter& fighter : *team) _taggedCharacterIds.push_back(fighter.Identifier);
   }
   _characterHighlightedTagManager->SetHighlightedTags(*this, _tournamentInfo->HighlightedTags);
-  _arenaService->KeepBattle("Arena", parameters);
+  _arenaService->StoreBattle("Arena", parameters);
   _battleFacade->StartBattle(parameters, _tournamentInfo, Battle::EVadovGameMode::Arena);
 }
 

@@ -13,7 +13,7 @@ using Engine::Any;
 
 static int32_t ToNumber(const Any& value) {
   const double number = value.Is<int64_t>() || value.Is<double>() ? value.ToNumber() : NAN;
-  if (!(std::abs(number) <= INT32_MAX)) throw Engine::FormatError("A battle script lacks a number.");
+  if (!(std::abs(number) <= INT32_MAX)) throw Engine::FormatError("A battle script has a value that isn't a number.");
   return int32_t(number);
 }
 

@@ -14,9 +14,9 @@
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryService.h"
-#include "source/Game/Inventory/LostAnswers.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Inventory/LostResponses.h"
 #include "source/Game/Services/IBattleLog.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -30,7 +30,7 @@ static constexpr CallRules _rules{.Group = EServiceErrorGroup::ArenaTournaments}
 void ArenaTournamentService::RequestStartBattle(Ids attackers, const std::string& tournamentId,
                                                 const std::string& opponentId, Started started, Done refused) {
   SetBattleInProgress(tournamentId);
-  _awaitsBattle = true;
+  _isAwaitingBattle = true;
   TStartArenaBattleRequest request;
   request.Attackers = std::move(attackers);
   request.EventId = tournamentId;
@@ -42,19 +42,19 @@ void ArenaTournamentService::RequestStartBattle(Ids attackers, const std::string
   Call<StartArenaBattleV2>(request, _rules, std::move(started), Engine::Bind(this, std::move(fail)));
 }
 
-void ArenaTournamentService::RequestFinishBattle(const std::string& tournamentId, EndedBattle battle, Done answered) {
+void ArenaTournamentService::RequestFinishBattle(const std::string& tournamentId, EndedBattle battle, Done callback) {
   Battle::BattleUtils::ToScoringRuleMap(*battle.Instance->VadovModel->ScoringModule, battle.LeftScoring,
                                         battle.RightScoring);
-  auto end = [this, tournamentId, answered] {
+  auto end = [this, tournamentId, callback] {
     SetBattleInProgress("");
-    answered();
+    callback();
     RequestLeaderboards({tournamentId});
   };
-  auto take = [this, end, tournamentId, instance = battle.Instance](const TBattleResume& answer) {
-    const TFinishArenaBattleResponse& result = *answer.BattleData->FinishArenaBattleResponse;
+  auto take = [this, end, tournamentId, instance = battle.Instance](const TBattleResume& response) {
+    const TFinishArenaBattleResponse& result = *response.BattleData->FinishArenaBattleResponse;
     const auto log = The<IBattleLog>();
     if (log && result.IsInvalidBattle) log->LogBattle(instance, true, log->CurrentEndingBattleID);
-    TakeEndedBattle(tournamentId, result);
+    ApplyEndedBattle(tournamentId, result);
     end();
   };
   EndBattleRequest(std::move(battle), _rules, Engine::Bind(this, take), Engine::Bind(this, end));
@@ -65,10 +65,10 @@ void ArenaTournamentService::RequestTimeoutStatus(const std::string& tournamentI
   RequestPollStatus({tournamentId}, true);
 }
 
-void ArenaTournamentService::TakeEndedBattle(const std::string& tournamentId,
-                                             const TFinishArenaBattleResponse& answer) {
+void ArenaTournamentService::ApplyEndedBattle(const std::string& tournamentId,
+                                              const TFinishArenaBattleResponse& response) {
   std::map<std::string, std::vector<TArenaBattle>> battles;
-  for (const TArenaBattle& battle : answer.FinishedBattles) battles[battle.EventId].push_back(battle);
+  for (const TArenaBattle& battle : response.FinishedBattles) battles[battle.EventId].push_back(battle);
   for (const auto& [id, ofTournament] : battles) {
     if (const Tournament known = GetTournamentById(id)) known->UpdateBattleDetails(Parser::Parse(ofTournament));
   }
@@ -78,8 +78,8 @@ void ArenaTournamentService::TakeEndedBattle(const std::string& tournamentId,
   auto& rewards = _milestoneRewards[tournamentId];
   PiecesByCharacter pieces;
   for (size_t i = tournament->Milestones.size(); i-- > 0;) {  // from the last: the player has all pieces already
-    const auto reached = answer.MilestoneResults.find(tournament->Milestones[i].Identifier);
-    if (reached == answer.MilestoneResults.end()) continue;
+    const auto reached = response.MilestoneResults.find(tournament->Milestones[i].Identifier);
+    if (reached == response.MilestoneResults.end()) continue;
     tournament->AchievedMilestones.insert(reached->first);
     rewards.push_back(MakeMilestoneReward(*tournament, i, GIItemDropEntity::Parse(reached->second), pieces));
   }
@@ -119,57 +119,59 @@ std::optional<ArenaMilestoneReward> ArenaTournamentService::TryPopAvailableMiles
 void ArenaTournamentService::RequestClaimRewards(const std::string& tournamentId, Claimed claimed, Done failed) {
   TClaimArenaTournamentRewardRequest request;
   request.EventId = tournamentId;
-  auto take = [this, tournamentId, claimed, failed](const TClaimArenaTournamentRewardResponse& answer) {
+  auto take = [this, tournamentId, claimed, failed](const TClaimArenaTournamentRewardResponse& reply) {
     const Tournament tournament = GetTournamentById(tournamentId);
     if (!tournament) return failed();  // the tournament is over meanwhile; the player has the rewards
-    if (answer.FinalLeaderboard.IsSet()) {
-      tournament->UpdateOrCrateLeaderboard(Parser::Parse(*answer.FinalLeaderboard));
+    if (reply.FinalLeaderboard.IsSet()) {
+      tournament->UpdateOrCrateLeaderboard(Parser::Parse(*reply.FinalLeaderboard));
       OnTournamentUpdated.Raise(tournament, ETournamentUpdateType::Leaderboard);
     }
     tournament->MarkAsClaimed();
     OnTournamentUpdated.Raise(tournament, ETournamentUpdateType::State);
-    claimed(tournament, GIItemDropEntity::Parse(answer.ItemDrops), answer.MaskCount);
+    claimed(tournament, GIItemDropEntity::Parse(reply.ItemDrops), reply.MaskCount);
   };
   // The server may have granted the rewards despite the error. Then the player owns more than before.
   auto fail = [take, failed](const ErrorResponse& error) {
     const InventoryFacade::CurrencyFilter& owned = The<InventoryFacade>()->Currency;
-    TClaimArenaTournamentRewardResponse told;
-    told.MaskCount = owned.Mask;
-    for (const auto& drop : The<LostAnswers>()->Brought(error)) {
+    TClaimArenaTournamentRewardResponse response;
+    response.MaskCount = owned.Mask;
+    for (const auto& drop : The<LostResponses>()->GainsSince(error)) {
       if (drop->ItemId == owned.MaskId) continue;
-      TItemDrop& one = told.ItemDrops.emplace_back();
+      TItemDrop& one = response.ItemDrops.emplace_back();
       one.ItemId = drop->ItemId;
       one.Amount = drop->Amount;
     }
-    if (!told.ItemDrops.empty()) return take(told);
+    if (!response.ItemDrops.empty()) return take(response);
     failed();
   };
-  Call<ClaimArenaRewards>(request, {.Group = EServiceErrorGroup::ArenaTournaments, .ReportsFirst = true, .Pays = true},
+  Call<ClaimArenaRewards>(request,
+                          {.Group = EServiceErrorGroup::ArenaTournaments, .ShouldReportFirst = true, .IsPayment = true},
                           Engine::Bind(this, take), Engine::Bind(this, fail));
 }
 
 // ---- Tables of rewards
 
 void ArenaTournamentService::GetArenaRewardHashInfoList(Engine::Ref<RewardInjection> injection, Ids rewardHashes,
-                                                        Done known, Done failed) {
+                                                        Done callback, Done failed) {
   std::erase_if(rewardHashes,
                 [this](const std::string& hash) { return _rewards && _rewards->GetRewardsByHashReference(hash); });
-  if (rewardHashes.empty()) return known();
-  auto take = [this, injection, known](const RewardInfoServiceOnline::Lists& lists) {
+  if (rewardHashes.empty()) return callback();
+  auto take = [this, injection, callback](const RewardInfoServiceOnline::Lists& lists) {
     if (!_rewards) _rewards.emplace(RewardInfoListHelper::Rewards(), injection);
     _rewards->UpdateRewardHashInfoMap(lists);
-    known();
+    callback();
   };
   _rewardInfoService->ListRewardHashInfo(rewardHashes, Engine::Bind(this, take), std::move(failed));
 }
 
 void ArenaTournamentService::GetArenaRewardDrops(Engine::Ref<RewardInjection> injection, const std::string& rewardHash,
-                                                 bool enableSpecial, Engine::Callback<void(const RewardDrops&)> known,
+                                                 bool enableSpecial,
+                                                 Engine::Callback<void(const RewardDrops&)> callback,
                                                  Engine::Callback<void(const std::string&)> failed) {
-  auto take = [this, rewardHash, enableSpecial, known] {
+  auto take = [this, rewardHash, enableSpecial, callback] {
     RewardDrops drops;
     UpdateArenaRewardDropsNonAlloc(drops, rewardHash, enableSpecial);
-    known(drops);
+    callback(drops);
   };
   GetArenaRewardHashInfoList(std::move(injection), {rewardHash}, Engine::Bind(this, take),
                              [failed, rewardHash] { failed(rewardHash); });

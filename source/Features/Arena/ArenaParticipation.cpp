@@ -37,7 +37,7 @@
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -50,13 +50,14 @@ void ArenaTournamentFacade::StartDefendersSetup(const Tournament& tournament) {
   auto context = std::make_shared<SetDefendersArenaTeamSelectionContext>();
   DescribeTournament(tournament, *context);
   context->Tournament = tournament;
-  context->LeadsOn = true;
+  context->OpensNextScreen = true;
   context->MinCharactersPerTeam = int32_t(Team::Slots);
   context->Restrictions = std::make_shared<StageRestrictions>(tournament->DefendersRestrictions);
   context->TeamKey = "arena_defense_" + tournament->Id;
   context->EndsAt = [tournament] { return tournament->EventClaimDate; };  // nobody can join later
   context->OnTimeOut = Engine::Bind(this, [this, tournament] {
-    TellEnd(tournament, "arena_lobby_invalid_view_state_popup_title", "arena_lobby_invalid_view_state_popup_desc");
+    ShowTournamentOver(tournament, "arena_lobby_invalid_view_state_popup_title",
+                       "arena_lobby_invalid_view_state_popup_desc");
   });
   context->OnTeamSelectionCompleted = Engine::Bind<&ArenaTournamentFacade::OnDefenderTeamSelectionCompleted>(this);
   _teamSelectionFacade->OpenDefenseScreen(std::move(context));
@@ -82,7 +83,7 @@ bool ArenaTournamentFacade::OnDefenderTeamSelectionCompleted(const std::shared_p
 }
 
 void ArenaTournamentFacade::Join(const Tournament& tournament, Ids defenders) {
-  const Engine::Ref<GadgetService> gadgets = Collaborator();
+  const Engine::Ref<GadgetService> gadgets = ServiceLookup();
   gadgets->RequestUpdateGadgets();  // before joining: the server accepts no gadget changes of defenders
   _arenaService->RequestArenaSubscribe(tournament->Id, std::move(defenders),
                                        [tournament, lock = UIManagerUtils::Lock(true)] {
@@ -172,33 +173,33 @@ DownloadableAssetRef<ArenaTournamentFacade::BattleScript> ArenaTournamentFacade:
 // ---- The end
 
 // Clears the player's outdated data in the tournament and polls the server.
-void ArenaTournamentFacade::RunAnew(const Tournament& tournament, Done answered) {
+void ArenaTournamentFacade::ResetAndPoll(const Tournament& tournament, Done callback) {
   tournament->ClearEventDetails();
-  PollTournaments(std::move(answered));
+  PollTournaments(std::move(callback));
 }
 
 void ArenaTournamentFacade::LeaveToHub(const Tournament& tournament) {
-  RunAnew(tournament, [lock = UIManagerUtils::Lock(true)] {
+  ResetAndPoll(tournament, [lock = UIManagerUtils::Lock(true)] {
     The<BackButtonFacade>()->ClearStack();  // otherwise the back key would lead here again
     UIManager::Instance().ChangeState(ArenaStates::ARENA_TOURNAMENT_HUB);
   });
 }
 
-void ArenaTournamentFacade::TellEnd(const Tournament& tournament, const std::string& title, const std::string& text,
-                                    const std::string& button) {
+void ArenaTournamentFacade::ShowTournamentOver(const Tournament& tournament, const std::string& title,
+                                               const std::string& text, const std::string& button) {
   ActionDialogHelper::ShowDialog(Engine::Bind(this, [this, tournament] { LeaveToHub(tournament); }),
                                  EActionDialogueType::Confirm, title, text, button, "", false, {}, 1);
 }
 
 void ArenaTournamentFacade::RequestClaimTournamentRewards(const Tournament& tournament) {
   if (GetState(*tournament) == ETournamentState::Claimable) {
-    auto runAnew = [this, tournament, lock = UIManagerUtils::Lock(true)] { RunAnew(tournament, [lock] {}); };
+    auto restart = [this, tournament, lock = UIManagerUtils::Lock(true)] { ResetAndPoll(tournament, [lock] {}); };
     _arenaService->RequestClaimRewards(tournament->Id, Engine::Bind<&ArenaTournamentFacade::ShowClaimed>(this),
-                                       Engine::Bind(this, std::move(runAnew)));
+                                       Engine::Bind(this, std::move(restart)));
     return;
   }
   const std::string key = "arena_lobby_claim_failed_event_ended_";
-  TellEnd(tournament, key + "title", key + "message", key + "ok_btn");
+  ShowTournamentOver(tournament, key + "title", key + "message", key + "ok_btn");
 }
 
 void ArenaTournamentFacade::ShowClaimed(const Tournament& tournament,
@@ -245,14 +246,15 @@ void ArenaTournamentFacade::OpenMaskInfoPopup() {
   UIManager::Instance().ChangeState(RewardsStates::INFO_REWARDS_POPUP, data);
 }
 
-void ArenaTournamentFacade::GetArenaRewardHashInfoList(Ids rewardHashes, Done known, Done failed) {
-  _arenaService->GetArenaRewardHashInfoList(_rewardInjection, std::move(rewardHashes), std::move(known),
+void ArenaTournamentFacade::GetArenaRewardHashInfoList(Ids rewardHashes, Done callback, Done failed) {
+  _arenaService->GetArenaRewardHashInfoList(_rewardInjection, std::move(rewardHashes), std::move(callback),
                                             std::move(failed));
 }
 void ArenaTournamentFacade::GetArenaRewardDrops(const std::string& rewardHash, bool enableSpecial,
-                                                Engine::Callback<void(const RewardDrops&)> known,
+                                                Engine::Callback<void(const RewardDrops&)> callback,
                                                 Engine::Callback<void(const std::string&)> failed) {
-  _arenaService->GetArenaRewardDrops(_rewardInjection, rewardHash, enableSpecial, std::move(known), std::move(failed));
+  _arenaService->GetArenaRewardDrops(_rewardInjection, rewardHash, enableSpecial, std::move(callback),
+                                     std::move(failed));
 }
 void ArenaTournamentFacade::UpdateArenaRewardDropsNonAlloc(RewardDrops& drops, const std::string& rewardHash,
                                                            bool enableSpecial) const {

@@ -27,7 +27,8 @@ void ArenaPersonalPusherService::BindChannelHandlers(Belvox::Channel& channel) {
   static const ArenaPusherBattleDefendedParser parser;
   BindToChannel<ArenaBattleDefendedData>(
       "arena-player-defended-event", channel,
-      Engine::Bind(this, [this](const ArenaBattleDefendedData& news) { OnBattleDefendedPusherMessage.Raise(news); }),
+      Engine::Bind(this,
+                   [this](const ArenaBattleDefendedData& update) { OnBattleDefendedPusherMessage.Raise(update); }),
       parser);
 }
 

@@ -8,15 +8,16 @@ namespace Quib {
 
 using Engine::Any;
 
-static Any Known(const Any& message, const char* key) {
+static Any Required(const Any& message, const char* key) {
   const Any value = message[key];
-  if (value.IsNone()) throw Engine::ArgumentError("News of the arena without " + std::string(key), key);
+  if (value.IsNone()) throw Engine::ArgumentError("An arena update has no " + std::string(key), key);
   return value;
 }
 
 ArenaBattleDefendedData ArenaPusherBattleDefendedParser::ParseMessage(const std::string& data) const {
   const Any message = Engine::Json::Parse(data);
-  return {.BattleId = Known(message, "battleId").ToText(), .TournamentId = Known(message, "tournamentId").ToText()};
+  return {.BattleId = Required(message, "battleId").ToText(),
+          .TournamentId = Required(message, "tournamentId").ToText()};
 }
 
 // Reads a name or a number. An unknown name counts as Waiting; an unknown number throws, so the message is ignored.
@@ -24,14 +25,13 @@ static EDuelState DuelStateOf(const std::string& state) {
   if (state == "BATTLES_READY" || state == "1") return EDuelState::BattlesReady;
   if (state == "COMPLETED" || state == "2") return EDuelState::Claimable;
   const bool isNumber = !state.empty() && state.find_first_not_of("0123456789-") == std::string::npos;
-  if (isNumber && state != "0")
-    throw Engine::ArgumentError("A pool is in the unknown state " + state, "arenaEventState");
+  if (isNumber && state != "0") throw Engine::ArgumentError("Unknown state of a pool: " + state, "arenaEventState");
   return EDuelState::Waiting;
 }
 ArenaBattleStateData ArenaPusherBattleStateParser::ParseMessage(const std::string& data) const {
   const Any message = Engine::Json::Parse(data);
-  return {.DuelState = DuelStateOf(Known(message, "arenaEventState").ToText()),
-          .CompetitorsCount = int32_t(Known(message, "totalPlayers").ToInt())};
+  return {.DuelState = DuelStateOf(Required(message, "arenaEventState").ToText()),
+          .CompetitorsCount = int32_t(Required(message, "totalPlayers").ToInt())};
 }
 
 static Arena::Character ParseDefender(const Any& json) {

@@ -11,14 +11,14 @@
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Teams/TeamSelectionSorting.h"
 #include "source/Game/Catalogue/AssetFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
 using State = ECharacterSelectionState;
 using Tournament = std::shared_ptr<ArenaTournamentInfo>;
 
-static Held ShowArt(const Tournament& tournament, const Engine::Callback<void(const TeamSelectionArt&)>& show) {
+static SharedGuard ShowArt(const Tournament& tournament, const Engine::Callback<void(const TeamSelectionArt&)>& show) {
   auto art = std::make_shared<TournamentArt>();
   art->Load(*tournament, [tournament, show](const ArenaTournamentAssets& assets) {
     const auto& totem = tournament->ArenaSpecialMechanicsTotem;
@@ -53,7 +53,7 @@ std::string SetAttackerArenaTeamSelectionContext::Description() const {
 }
 
 // A character who defends the player in a tournament can't attack in it.
-std::optional<State> SetAttackerArenaTeamSelectionContext::Judge(const CharacterDataInfo& character) const {
+std::optional<State> SetAttackerArenaTeamSelectionContext::SelectionStateOf(const CharacterDataInfo& character) const {
   if (!TournamentInfo) return std::nullopt;
   const std::string& id = character.GameItemId();
   if (TournamentInfo->ExhaustAttackers && TournamentInfo->BattleInfo) {

@@ -9,11 +9,11 @@ class ArenaTournamentInfo;
 struct SetAttackerArenaTeamSelectionContext : SetAttackerTeamSelectionContext {
   std::shared_ptr<ArenaTournamentInfo> TournamentInfo;
   std::string Description() const override;
-  std::optional<ECharacterSelectionState> Judge(const CharacterDataInfo& character) const override;
+  std::optional<ECharacterSelectionState> SelectionStateOf(const CharacterDataInfo& character) const override;
 };
 struct SetDefendersArenaTeamSelectionContext : SetDefendersTeamSelectionContext {
   std::shared_ptr<ArenaTournamentInfo> Tournament;
-  std::optional<ECharacterSelectionState> Judge(const CharacterDataInfo&) const override {
+  std::optional<ECharacterSelectionState> SelectionStateOf(const CharacterDataInfo&) const override {
     return ECharacterSelectionState::Available;
   }
 };

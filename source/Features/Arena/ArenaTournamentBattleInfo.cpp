@@ -30,9 +30,9 @@ void ArenaTournamentBattleInfo::UpdateDetails(const DetailsByAttacker& newer) {
 }
 
 ArenaTournamentBattleInfo::Details ArenaTournamentBattleInfo::GetBattlesOf(const std::string& attackerId) const {
-  const auto told = DetailsDictionary.find(attackerId);
-  if (told == DetailsDictionary.end()) return {};
-  Details battles = told->second;
+  const auto details = DetailsDictionary.find(attackerId);
+  if (details == DetailsDictionary.end()) return {};
+  Details battles = details->second;
   const auto own = LocalStoredDetailsDictionary.find(attackerId);
   if (own == LocalStoredDetailsDictionary.end()) return battles;
   for (const ArenaTournamentBattleDetail& fought : own->second) {

@@ -6,7 +6,7 @@
 #include "source/Game/Queue/ChangeStateQueueCommand.h"
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Scenes/QuibStateManager.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -20,7 +20,7 @@ struct ArenaTournamentErrorHandler : ErrorHandlerOf<BaseServiceError, EServiceEr
 };
 static const ServiceErrorNotifier::Entry<ArenaTournamentErrorHandler> _entry(19);
 
-static const ErrorNotificationViewModel::Way _toHub(ECloseOperation::ReturnToArenaTournamentHub, [] {
+static const ErrorNotificationViewModel::CloseTarget _toHub(ECloseOperation::ReturnToArenaTournamentHub, [] {
   auto game = The<QuibStateManager>();
   if (game->CurrentState() == GameState::Home) {
     return Morvent::UIManager::Instance().ChangeState(ArenaStates::ARENA_TOURNAMENT_HUB);
@@ -29,7 +29,7 @@ static const ErrorNotificationViewModel::Way _toHub(ECloseOperation::ReturnToAre
       std::make_shared<ChangeStateFromHomeScreenCommand>(ArenaStates::ARENA_TOURNAMENT_HUB, EQueuePriority(0), true));
   game->RequestStateChange(GameState::Home);
 });
-static const ErrorNotificationViewModel::Way _toTeam(ECloseOperation::ReturnToArenaSetAttackers, [] {
+static const ErrorNotificationViewModel::CloseTarget _toTeam(ECloseOperation::ReturnToArenaSetAttackers, [] {
   if (auto arena = The<ArenaTournamentFacade>()) arena->HandleSetArenaAttackersError();
 });
 

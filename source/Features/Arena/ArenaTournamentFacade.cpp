@@ -17,9 +17,9 @@
 #include "source/Game/Inventory/LevelUpMessage.h"
 #include "source/Game/Scenes/QuibConstants.h"
 #include "source/Game/Scenes/QuibStateManager.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

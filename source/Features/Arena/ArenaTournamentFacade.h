@@ -100,15 +100,15 @@ class ArenaTournamentFacade : public Engine::Object {
 
   void LeaveToHub(const Tournament& tournament);  // after a poll of the tournament's state
   // Tells the player that the tournament is over, then opens the hub. All texts are keys.
-  void TellEnd(const Tournament& tournament, const std::string& title, const std::string& text,
-               const std::string& button = "bt_ok");
+  void ShowTournamentOver(const Tournament& tournament, const std::string& title, const std::string& text,
+                          const std::string& button = "bt_ok");
   void RequestClaimTournamentRewards(const Tournament& tournament);
   bool TryPopMilestoneRewards(const Tournament& tournament);  // shows the next reward and returns true, if there is one
   void ShowTournamentRewardsPopup(const ArenaTournamentInfo& tournament, const ArenaMilestoneReward& milestone);
   void OpenMaskInfoPopup();
-  void GetArenaRewardHashInfoList(Ids rewardHashes, Done known, Done failed);
+  void GetArenaRewardHashInfoList(Ids rewardHashes, Done callback, Done failed);
   void GetArenaRewardDrops(const std::string& rewardHash, bool enableSpecial,
-                           Engine::Callback<void(const RewardDrops&)> known,
+                           Engine::Callback<void(const RewardDrops&)> callback,
                            Engine::Callback<void(const std::string& rewardHash)> failed);
   void UpdateArenaRewardDropsNonAlloc(RewardDrops& drops, const std::string& rewardHash, bool enableSpecial) const;
 
@@ -128,7 +128,7 @@ class ArenaTournamentFacade : public Engine::Object {
   // ---- Taking part
   bool OnDefenderTeamSelectionCompleted(const std::shared_ptr<Team>& team, TeamSelectionContext& context);
   void Join(const Tournament& tournament, Ids defenders);
-  void RunAnew(const Tournament& tournament, Done answered);
+  void ResetAndPoll(const Tournament& tournament, Done callback);
   void ShowClaimed(const Tournament& tournament, const std::vector<std::shared_ptr<GIItemDropEntity>>& rewards,
                    int32_t maskCount);
 

@@ -14,7 +14,7 @@
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -91,7 +91,7 @@ void ArenaTournamentInfo::ClearEventDetails() {
   IsClaimed = false;
   BattleInfo = nullptr;
   Leaderboard = nullptr;
-  IsPartUnknown = true;
+  NeedsStatusRefresh = true;
 }
 
 int32_t ArenaTournamentInfo::GetNumberOfAttackedBattles() const {
@@ -232,7 +232,7 @@ void ArenaTournamentInfo::HandleStageTotemClicked() {
 std::string ArenaTournamentInfo::GetEndMatchUIState() const { return ArenaStates::END_MATCH_ARENA; }
 
 [[noreturn]] static void RefuseRewards() {
-  throw Engine::NotSupportedError("Battles of the arena have no rewards of their own.");
+  throw Engine::NotSupportedError("Arena battles have no rewards of their own.");
 }
 bool ArenaTournamentInfo::UpdatesTrophies() const { RefuseRewards(); }
 bool ArenaTournamentInfo::DeliversRewards() const { RefuseRewards(); }

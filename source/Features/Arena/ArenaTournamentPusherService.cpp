@@ -8,7 +8,7 @@ static const ClientServices::Entry<ArenaTournamentPusherService> _entry(37);
 
 void ArenaTournamentPusherService::Initialize() {
   Status = EStatus::Ready;
-  OnSubscribeFail.Add(Engine::Bind<&ArenaTournamentPusherService::AnnounceWithoutNews>(this));
+  OnSubscribeFail.Add(Engine::Bind<&ArenaTournamentPusherService::AnnounceFailedSubscription>(this));
 }
 
 bool ArenaTournamentPusherService::SubscribeToArenaChannel(const std::string& tournamentId, const std::string& poolId) {
@@ -38,7 +38,7 @@ void ArenaTournamentPusherService::Announce(const std::string& channelName) {
 }
 
 // Announces only the first failure: listeners may subscribe again, which would otherwise repeat this for ever.
-void ArenaTournamentPusherService::AnnounceWithoutNews(const std::string& channelName) {
+void ArenaTournamentPusherService::AnnounceFailedSubscription(const std::string& channelName) {
   const auto pool = _pools.find(channelName);
   if (pool != _pools.end() && !pool->second.IsAnnounced) Announce(channelName);
 }
@@ -49,10 +49,10 @@ void ArenaTournamentPusherService::OnChannelSubscribeSuccess(Engine::Ref<Belvox:
 }
 
 template <class T>
-void ArenaTournamentPusherService::Pass(Belvox::Channel& channel, T news, Engine::Event<const T&>& listeners) {
+void ArenaTournamentPusherService::Pass(Belvox::Channel& channel, T update, Engine::Event<const T&>& listeners) {
   const auto pool = _pools.find(channel.Name);
-  if (pool != _pools.end()) news.TournamentId = pool->second.TournamentId;
-  listeners.Raise(news);
+  if (pool != _pools.end()) update.TournamentId = pool->second.TournamentId;
+  listeners.Raise(update);
 }
 
 void ArenaTournamentPusherService::BindChannelHandlers(Belvox::Channel& channel) {
@@ -61,13 +61,13 @@ void ArenaTournamentPusherService::BindChannelHandlers(Belvox::Channel& channel)
   BindToChannel<ArenaBattleStateData>(
       "arena-state-update-event", channel,
       Engine::Bind(this, [this](Belvox::Channel& from,
-                                const ArenaBattleStateData& news) { Pass(from, news, OnPusherArenaStateUpdate); }),
+                                const ArenaBattleStateData& update) { Pass(from, update, OnPusherArenaStateUpdate); }),
       states);
   BindToChannel<ArenaLeaderboardPusherData>(
       "arena-leaderboard-update-event", channel,
       Engine::Bind(this,
-                   [this](Belvox::Channel& from, const ArenaLeaderboardPusherData& news) {
-                     Pass(from, news, OnPusherArenaLeaderboardUpdate);
+                   [this](Belvox::Channel& from, const ArenaLeaderboardPusherData& update) {
+                     Pass(from, update, OnPusherArenaLeaderboardUpdate);
                    }),
       leaderboards);
 }

@@ -30,9 +30,9 @@ class ArenaTournamentPusherService : public AbstractPusherService {
     bool IsAnnounced = false;
   };
   void Announce(const std::string& channelName);
-  void AnnounceWithoutNews(const std::string& channelName);
+  void AnnounceFailedSubscription(const std::string& channelName);
   template <class T>
-  void Pass(Belvox::Channel& channel, T news, Engine::Event<const T&>& listeners);
+  void Pass(Belvox::Channel& channel, T update, Engine::Event<const T&>& listeners);
 
   std::map<std::string, Pool> _pools;  // by channel name
 };

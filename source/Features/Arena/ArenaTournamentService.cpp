@@ -16,8 +16,8 @@
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Services/ClientServices.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeService.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -26,7 +26,7 @@ using Parser = ArenaTournamentThriftParser;
 using enum ETournamentUpdateType;
 
 static const ClientServices::Entry<ArenaTournamentService> _entry(40);
-static constexpr CallRules _asking{.Group = EServiceErrorGroup::ArenaTournaments, .ReportsFirst = true};
+static constexpr CallRules _asking{.Group = EServiceErrorGroup::ArenaTournaments, .ShouldReportFirst = true};
 
 ArenaTournamentService::ArenaTournamentService(ClientServices& parent, Engine::Ref<ArenaTournamentPusherService> pools,
                                                Engine::Ref<ArenaPersonalPusherService> personalChannel,
@@ -47,14 +47,14 @@ ArenaTournamentService::ArenaTournamentService(ClientServices& parent, Engine::R
 // Sets the status at once, so that the game's start doesn't wait for the first poll.
 void ArenaTournamentService::Initialize() {
   Status = EStatus::Ready;
-  _pools->OnPusherArenaStateUpdate.Add(Engine::Bind<&ArenaTournamentService::TakeState>(this));
-  _pools->OnPusherArenaLeaderboardUpdate.Add(Engine::Bind<&ArenaTournamentService::TakeLeaderboardNews>(this));
+  _pools->OnPusherArenaStateUpdate.Add(Engine::Bind<&ArenaTournamentService::ApplyState>(this));
+  _pools->OnPusherArenaLeaderboardUpdate.Add(Engine::Bind<&ArenaTournamentService::ApplyLeaderboardUpdate>(this));
   _pools->OnArenaTournamentSubscribe.Add(
       Engine::Bind(this, [this](const std::string& tournamentId) { RequestLeaderboards({tournamentId}); }));
   _pools->OnPoolLeft.Add(Engine::Bind<&ArenaTournamentService::UnblockGadgets>(this));
   OnTournamentUpdated.Add(Engine::Bind<&ArenaTournamentService::BlockGadgets>(this));
   OnTournamentListChanged.Add(Engine::Bind<&ArenaTournamentService::BlockAllGadgets>(this));
-  _personalChannel->OnBattleDefendedPusherMessage.Add(Engine::Bind<&ArenaTournamentService::TakeDefence>(this));
+  _personalChannel->OnBattleDefendedPusherMessage.Add(Engine::Bind<&ArenaTournamentService::ApplyDefence>(this));
 }
 
 // ---- The known tournaments
@@ -121,23 +121,24 @@ void ArenaTournamentService::RequestPollEvaluate(bool getConfigs, Done evaluated
     return OnPollArenaFlowEnd.Raise();
   }
   // The player is no longer in a battle, however it has ended. But the request to start the next one may be pending.
-  if (!_awaitsBattle) SetBattleInProgress("");
+  if (!_isAwaitingBattle) SetBattleInProgress("");
   TEvaluateArenaTournamentRequest request;
   request.SendConfig = getConfigs;
-  Call<EvaluateArenaEvents>(request, _asking,
-                            Engine::Bind(this,
-                                         [this, getConfigs, evaluated](const TEvaluateArenaTournamentResponse& answer) {
-                                           TakeEvaluation(getConfigs, answer);
-                                           evaluated();
-                                         }),
-                            Engine::Bind(this, [this, evaluated] {
-                              evaluated();
-                              OnPollArenaFlowEnd.Raise();
-                            }));
+  Call<EvaluateArenaEvents>(
+      request, _asking,
+      Engine::Bind(this,
+                   [this, getConfigs, evaluated](const TEvaluateArenaTournamentResponse& response) {
+                     ApplyEvaluation(getConfigs, response);
+                     evaluated();
+                   }),
+      Engine::Bind(this, [this, evaluated] {
+        evaluated();
+        OnPollArenaFlowEnd.Raise();
+      }));
 }
 
-void ArenaTournamentService::TakeEvaluation(bool hasConfigs, const TEvaluateArenaTournamentResponse& answer) {
-  const Results& results = answer.ArenaEventResults;
+void ArenaTournamentService::ApplyEvaluation(bool hasConfigs, const TEvaluateArenaTournamentResponse& response) {
+  const Results& results = response.ArenaEventResults;
   auto isOffered = [&](const std::string& id) {
     return std::ranges::any_of(results, [&](const ArenaEvaluateResult& result) {
       return result.EventId == id && result.State != TELiveOpsEventState::CREATED;
@@ -163,7 +164,7 @@ void ArenaTournamentService::TakeEvaluation(bool hasConfigs, const TEvaluateAren
     }
   }
   if (isListChanged) OnTournamentListChanged.Raise();
-  AskForUnknownParts();
+  RequestUnknownParts();
   if (newIds.empty()) {
     OnPollArenaFlowEnd.Raise();
   } else if (hasConfigs) {
@@ -178,7 +179,7 @@ void ArenaTournamentService::Update(const Tournament& tournament, const ArenaEva
   progress.EventState = ThriftEnumConversion::ToEArenaLiveOpsEventState(result.State);
   progress.IsClaimed = result.Claimed;
   progress.RemainingFreeSubscriptions = result.RemainingFreeSubscriptions;
-  if (result.ArenaEvent.IsSet()) Parser::TakeDates(*result.ArenaEvent, progress);
+  if (result.ArenaEvent.IsSet()) Parser::ReadDates(*result.ArenaEvent, progress);
   if (progress == *tournament) return;
   const bool isNewRun = tournament->IsClaimed && !progress.IsClaimed;
   const bool isNewState = progress.EventState != tournament->EventState;
@@ -191,12 +192,12 @@ void ArenaTournamentService::Update(const Tournament& tournament, const ArenaEva
 void ArenaTournamentService::RequestConfigs(Ids tournamentIds) {
   TGetArenaConfigRequest request;
   request.RequestedEvents = std::move(tournamentIds);
-  auto take = [this](const TGetArenaConfigResponse& answer) {
-    for (const TArenaTournamentLiveOpsEvent& event : answer.EventConfigs) {
+  auto take = [this](const TGetArenaConfigResponse& response) {
+    for (const TArenaTournamentLiveOpsEvent& event : response.EventConfigs) {
       const Tournament tournament = GetTournamentById(event.Id);
       if (!tournament) continue;
       ArenaTournamentProgress progress = *tournament;
-      Parser::TakeDates(event, progress);
+      Parser::ReadDates(event, progress);
       tournament->UpdateTournament(progress);
       OnTournamentUpdated.Raise(tournament, State);
     }
@@ -213,7 +214,7 @@ void ArenaTournamentService::Poll(const Ids& tournamentIds, RequestQueue priorit
     for (const TArenaEventStatus& status : states) {
       const auto state = Parser::Parse(TEArenaEventState(status.EventState));
       if (!state || *state == EDuelState::Claimable) continue;  // the end comes with the ranking
-      TakeState({status.EventId, *state, int32_t(status.PlayersInEvent.size())});
+      ApplyState({status.EventId, *state, int32_t(status.PlayersInEvent.size())});
     }
     Build(unknown, states);
     OnPollArenaFlowEnd.Raise();
@@ -249,26 +250,26 @@ bool ArenaTournamentService::IsTournamentBattleInProgress(const std::string& tou
 
 // The request says for each tournament whether the server may end an open battle. It must not end the running one.
 void ArenaTournamentService::RequestStates(const Ids& tournamentIds, RequestQueue priority,
-                                           Engine::Callback<void(const States&)> told, Done failed) {
+                                           Engine::Callback<void(const States&)> callback, Done failed) {
   TGetArenaTournamentStatesRequest request;
   for (const std::string& id : tournamentIds) request.EventsRequestedMap[id] = !IsTournamentBattleInProgress(id);
-  const auto& asked = request.EventsRequestedMap;
-  if (std::ranges::none_of(asked, [](const auto& tournament) { return tournament.second; })) return failed();
+  const auto& requested = request.EventsRequestedMap;
+  if (std::ranges::none_of(requested, [](const auto& tournament) { return tournament.second; })) return failed();
   CallRules rules = _asking;
   rules.Priority = priority;
-  auto take = [this, told, tournamentIds](const TGetArenaTournamentStatesResponse& answer) {
-    States states = answer.AvailableEvents;
+  auto take = [this, callback, tournamentIds](const TGetArenaTournamentStatesResponse& response) {
+    States states = response.AvailableEvents;
     for (const std::string& id : tournamentIds) {
-      if (std::ranges::find(states, id, &TArenaEventStatus::EventId) == states.end()) TakeMissingPool(id);
+      if (std::ranges::find(states, id, &TArenaEventStatus::EventId) == states.end()) HandleMissingPool(id);
     }
     std::erase_if(states, [this](const auto& status) { return IsTournamentBattleInProgress(status.EventId); });
-    told(states);
+    callback(states);
   };
   Call<GetArenaStates>(request, rules, Engine::Bind(this, take), std::move(failed));
 }
 
 // Called if the server no longer has the pool: it has ended before the client was notified of its beginning.
-void ArenaTournamentService::TakeMissingPool(const std::string& tournamentId) {
+void ArenaTournamentService::HandleMissingPool(const std::string& tournamentId) {
   const Tournament tournament = GetTournamentById(tournamentId);
   if (!tournament || !tournament->IsSubscribed() || tournament->BattleInfo->DuelState != EDuelState::Waiting) return;
   tournament->ClearEventDetails();
@@ -290,7 +291,7 @@ void ArenaTournamentService::UpdateStates(const States& states) {
 // Makes the next poll request the player's part in these tournaments.
 void ArenaTournamentService::MarkAsUnknown(const Ids& tournamentIds) {
   for (const std::string& id : tournamentIds) {
-    if (const Tournament tournament = GetTournamentById(id)) tournament->IsPartUnknown = true;
+    if (const Tournament tournament = GetTournamentById(id)) tournament->NeedsStatusRefresh = true;
   }
 }
 
@@ -299,10 +300,10 @@ void ArenaTournamentService::RefreshStates(const Ids& tournamentIds) {
                 Engine::Bind(this, [this, tournamentIds] { MarkAsUnknown(tournamentIds); }));
 }
 
-void ArenaTournamentService::AskForUnknownParts() {
+void ArenaTournamentService::RequestUnknownParts() {
   Ids unknown, rankings;
   for (const Tournament& tournament : _tournaments) {
-    if (!std::exchange(tournament->IsPartUnknown, false)) continue;  // a failure sets it again
+    if (!std::exchange(tournament->NeedsStatusRefresh, false)) continue;  // a failure sets it again
     unknown.push_back(tournament->Id);
     if (tournament->IsSubscribed()) rankings.push_back(tournament->Id);
   }
@@ -327,7 +328,7 @@ void ArenaTournamentService::RequestArenaSubscribe(const std::string& tournament
     RequestPollEvaluate(false);
     failed();
   };
-  auto ask = [this, tournamentId, joined, failed, giveUp] {
+  auto evaluate = [this, tournamentId, joined, failed, giveUp] {
     auto take = [this, tournamentId, joined, failed](const States& states) {
       UpdateStates(states);
       const Tournament tournament = GetTournamentById(tournamentId);
@@ -339,8 +340,8 @@ void ArenaTournamentService::RequestArenaSubscribe(const std::string& tournament
   request.EventId = tournamentId;
   request.Defenders = std::move(defenders);
   CallRules rules = _asking;
-  rules.SendsOnce = true;
-  Call<SubscribeToArenaEvent>(request, rules, Engine::Bind(this, ask), Engine::Bind(this, giveUp));
+  rules.ShouldSendOnce = true;
+  Call<SubscribeToArenaEvent>(request, rules, Engine::Bind(this, evaluate), Engine::Bind(this, giveUp));
 }
 
 // ---- Leaderboards
@@ -348,13 +349,13 @@ void ArenaTournamentService::RequestArenaSubscribe(const std::string& tournament
 void ArenaTournamentService::RequestLeaderboards(Ids tournamentIds) {
   std::erase_if(tournamentIds, [this](const std::string& id) { return IsTournamentBattleInProgress(id); });
   if (tournamentIds.empty()) return;
-  auto take = [this](const TGetArenaLeaderboardResponse& answer) {
+  auto take = [this](const TGetArenaLeaderboardResponse& response) {
     Ids outdated;
-    for (const TArenaLeaderboard& record : answer.ArenaLeaderboards) {
+    for (const TArenaLeaderboard& record : response.ArenaLeaderboards) {
       const Tournament tournament = GetTournamentById(record.TournamentId);
       if (!tournament || !tournament->IsSubscribed() || IsTournamentBattleInProgress(tournament->Id)) continue;
       if (IsStateOutdated(*tournament, record.CompetitorsInfo.size())) outdated.push_back(tournament->Id);
-      TakeLeaderboard(tournament, record);
+      ApplyLeaderboard(tournament, record);
     }
     if (!outdated.empty()) RefreshStates(outdated);
   };
@@ -371,7 +372,7 @@ bool ArenaTournamentService::IsStateOutdated(const ArenaTournamentInfo& tourname
           tournament.GetRemainingSecondsToChangeState(_timeService->ServerTime(), true) <= 0);
 }
 
-void ArenaTournamentService::TakeLeaderboard(const Tournament& tournament, const TArenaLeaderboard& record) {
+void ArenaTournamentService::ApplyLeaderboard(const Tournament& tournament, const TArenaLeaderboard& record) {
   tournament->UpdateBattleDetails(Parser::Parse(record.ArenaFinishedBattles));
   OnTournamentUpdated.Raise(tournament, State);
   if (tournament->HasLeaderboard() && tournament->Leaderboard->Version() > record.Version) return;
@@ -381,33 +382,33 @@ void ArenaTournamentService::TakeLeaderboard(const Tournament& tournament, const
 
 // ---- Updates
 
-void ArenaTournamentService::TakeState(const ArenaBattleStateData& news) {
-  const Tournament tournament = GetTournamentById(news.TournamentId);
+void ArenaTournamentService::ApplyState(const ArenaBattleStateData& update) {
+  const Tournament tournament = GetTournamentById(update.TournamentId);
   if (!tournament || !tournament->IsSubscribed()) return;
   ArenaTournamentBattleInfo& pool = *tournament->BattleInfo;
   // Ignores outdated updates, but always accepts that the pool's battles have begun.
-  if (news.DuelState <= pool.DuelState && news.DuelState != EDuelState::BattlesReady &&
-      news.CompetitorsCount <= pool.PlayersParticipating) {
+  if (update.DuelState <= pool.DuelState && update.DuelState != EDuelState::BattlesReady &&
+      update.CompetitorsCount <= pool.PlayersParticipating) {
     return;
   }
-  pool.DuelState = news.DuelState;
-  pool.PlayersParticipating = news.CompetitorsCount;
+  pool.DuelState = update.DuelState;
+  pool.PlayersParticipating = update.CompetitorsCount;
   RequestLeaderboards({tournament->Id});
   OnTournamentUpdated.Raise(tournament, State);
 }
 
-void ArenaTournamentService::TakeLeaderboardNews(const ArenaLeaderboardPusherData& news) {
-  const Tournament tournament = GetTournamentById(news.TournamentId);
+void ArenaTournamentService::ApplyLeaderboardUpdate(const ArenaLeaderboardPusherData& update) {
+  const Tournament tournament = GetTournamentById(update.TournamentId);
   if (!tournament) return;
   if (!tournament->HasLeaderboard()) return RequestLeaderboards({tournament->Id});
-  if (news.Version <= tournament->Leaderboard->Version()) return;
-  tournament->Leaderboard->Update(news.Version, news.Competitors);
+  if (update.Version <= tournament->Leaderboard->Version()) return;
+  tournament->Leaderboard->Update(update.Version, update.Competitors);
   RefreshStates({tournament->Id});
   OnTournamentUpdated.Raise(tournament, Leaderboard);
 }
 
-void ArenaTournamentService::TakeDefence(const ArenaBattleDefendedData& news) {
-  const Tournament tournament = GetTournamentById(news.TournamentId);
+void ArenaTournamentService::ApplyDefence(const ArenaBattleDefendedData& update) {
+  const Tournament tournament = GetTournamentById(update.TournamentId);
   if (!tournament || !tournament->IsSubscribed()) return;
   if (tournament->HasLeaderboard()) RequestLeaderboards({tournament->Id});
   OnBattleDefended.Raise(tournament);

@@ -78,11 +78,11 @@ class ArenaTournamentService : public BattleServiceBase {
 
   void RequestStartBattle(Ids attackers, const std::string& tournamentId, const std::string& opponentId,
                           Started started, Done refused);
-  void RequestFinishBattle(const std::string& tournamentId, EndedBattle battle, Done answered);
+  void RequestFinishBattle(const std::string& tournamentId, EndedBattle battle, Done callback);
   void RequestTimeoutStatus(const std::string& tournamentId);  // when the battle takes too long
   void SetBattleInProgress(const std::string& tournamentId) {
     _battleInProgressId = tournamentId;
-    _awaitsBattle = false;
+    _isAwaitingBattle = false;
   }
   bool IsTournamentBattleInProgress(const std::string& tournamentId) const;
 
@@ -90,9 +90,9 @@ class ArenaTournamentService : public BattleServiceBase {
 
   std::optional<ArenaMilestoneReward> TryPopAvailableMilestoneRewards(const std::string& tournamentId);
   // Loads tables of rewards. Each is requested only once.
-  void GetArenaRewardHashInfoList(Engine::Ref<RewardInjection> injection, Ids rewardHashes, Done known, Done failed);
+  void GetArenaRewardHashInfoList(Engine::Ref<RewardInjection> injection, Ids rewardHashes, Done callback, Done failed);
   void GetArenaRewardDrops(Engine::Ref<RewardInjection> injection, const std::string& rewardHash, bool enableSpecial,
-                           Engine::Callback<void(const RewardDrops&)> known,
+                           Engine::Callback<void(const RewardDrops&)> callback,
                            Engine::Callback<void(const std::string& rewardHash)> failed);
   void UpdateArenaRewardDropsNonAlloc(RewardDrops& drops, const std::string& rewardHash, bool enableSpecial) const;
 
@@ -101,27 +101,27 @@ class ArenaTournamentService : public BattleServiceBase {
   using States = std::vector<Client::TArenaEventStatus>;
 
   // ---- Polls
-  void TakeEvaluation(bool hasConfigs, const Client::TEvaluateArenaTournamentResponse& answer);
+  void ApplyEvaluation(bool hasConfigs, const Client::TEvaluateArenaTournamentResponse& response);
   void Update(const Tournament& tournament, const Client::ArenaEvaluateResult& result);
-  void RequestStates(const Ids& tournamentIds, RequestQueue priority, Engine::Callback<void(const States&)> told,
+  void RequestStates(const Ids& tournamentIds, RequestQueue priority, Engine::Callback<void(const States&)> callback,
                      Done failed);
   void Poll(const Ids& tournamentIds, RequestQueue priority, const Results& unknown);
   void Build(const Results& results, const States& states);
-  void TakeMissingPool(const std::string& tournamentId);
+  void HandleMissingPool(const std::string& tournamentId);
   void UpdateStates(const States& states);
   void RefreshStates(const Ids& tournamentIds);
   void MarkAsUnknown(const Ids& tournamentIds);
-  void AskForUnknownParts();
+  void RequestUnknownParts();
   bool Forget(const std::string& tournamentId);  // whether the tournament was known
 
   // ---- Leaderboards
-  void TakeLeaderboard(const Tournament& tournament, const Client::TArenaLeaderboard& record);
+  void ApplyLeaderboard(const Tournament& tournament, const Client::TArenaLeaderboard& record);
   bool IsStateOutdated(const ArenaTournamentInfo& tournament, size_t competitors) const;
 
   // ---- Updates
-  void TakeState(const ArenaBattleStateData& news);
-  void TakeLeaderboardNews(const ArenaLeaderboardPusherData& news);
-  void TakeDefence(const ArenaBattleDefendedData& news);
+  void ApplyState(const ArenaBattleStateData& update);
+  void ApplyLeaderboardUpdate(const ArenaLeaderboardPusherData& update);
+  void ApplyDefence(const ArenaBattleDefendedData& update);
 
   // ---- Gadgets
   void BlockAllGadgets();
@@ -129,7 +129,7 @@ class ArenaTournamentService : public BattleServiceBase {
   void UnblockGadgets(const std::string& poolId);
 
   // ---- After a battle
-  void TakeEndedBattle(const std::string& tournamentId, const Client::TFinishArenaBattleResponse& answer);
+  void ApplyEndedBattle(const std::string& tournamentId, const Client::TFinishArenaBattleResponse& response);
   ArenaMilestoneReward MakeMilestoneReward(const ArenaTournamentInfo& tournament, size_t milestone, const Drops& drops,
                                            PiecesByCharacter& pieces) const;
 
@@ -142,7 +142,7 @@ class ArenaTournamentService : public BattleServiceBase {
   Engine::Ref<GadgetService> _gadgetService;
   std::vector<Tournament> _tournaments;  // each keeps its object as long as it is known
   std::string _battleInProgressId;       // id of the battle's tournament; "": no battle
-  bool _awaitsBattle = false;            // the request to start that battle is pending
+  bool _isAwaitingBattle = false;        // the request to start that battle is pending
   std::map<std::string, std::vector<ArenaMilestoneReward>> _milestoneRewards;  // by tournament id, lowest first
   std::optional<RewardInfoListHelper> _rewards;
 };

@@ -16,7 +16,7 @@
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIPlayerTitle.h"
 #include "source/Game/Catalogue/ThriftEnumConversion.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -76,7 +76,7 @@ static std::shared_ptr<ArenaSpecialMechanicsTotem> TotemOf(const TTotem& record)
   return totem;
 }
 
-static void TakeTotem(const TTotem& record, ArenaTournamentConfig& config) {
+static void ReadTotem(const TTotem& record, ArenaTournamentConfig& config) {
   config.ArenaSpecialMechanicsTotem = TotemOf(record);
   for (const TTotemSkillEntry& skill : record.SkillEntryList) {
     config.AttackerInjectableSkills.push_back(skill.SkillReference);
@@ -109,7 +109,7 @@ static ArenaTournamentConfig ConfigOf(const TArenaTournamentLiveOpsEvent& record
                                  .LocalizationKeyMap = milestone.LocalizationKeyMap,
                                  .MilestoneBanner = milestone.MilestoneBanner});
   }
-  if (record.Totem.IsSet()) TakeTotem(*record.Totem, config);
+  if (record.Totem.IsSet()) ReadTotem(*record.Totem, config);
   for (const auto& [tier, cost] : record.SubscriptionCost) config.Costs[tier] = {cost.ItemId, cost.Quantity};
   if (record.SubscriptionRequirements.IsSet()) config.Requirements = RequirementsOf(record.SubscriptionRequirements);
   config.ExhaustAttackers = record.ExhaustAttackers;
@@ -121,7 +121,7 @@ static ArenaTournamentConfig ConfigOf(const TArenaTournamentLiveOpsEvent& record
   return config;
 }
 
-void ArenaTournamentThriftParser::TakeDates(const TArenaTournamentLiveOpsEvent& event,
+void ArenaTournamentThriftParser::ReadDates(const TArenaTournamentLiveOpsEvent& event,
                                             ArenaTournamentProgress& progress) {
   progress.StartDate = event.StartDate;
   progress.EventClaimDate = event.ClaimDate;
@@ -134,7 +134,7 @@ std::shared_ptr<ArenaTournamentInfo> ArenaTournamentThriftParser::Parse(const Ar
   config.Id = result.EventId;
   ArenaTournamentProgress progress;
   progress.EventState = ThriftEnumConversion::ToEArenaLiveOpsEventState(result.State);
-  TakeDates(event, progress);
+  ReadDates(event, progress);
   progress.IsClaimed = result.Claimed;
   progress.RemainingFreeSubscriptions = result.RemainingFreeSubscriptions;
   auto tournament = std::make_shared<ArenaTournamentInfo>(std::move(config), progress);

@@ -23,7 +23,7 @@ struct ArenaTournamentProgress;
 struct ArenaTournamentThriftParser {
   // With its configuration.
   static std::shared_ptr<ArenaTournamentInfo> Parse(const Client::ArenaEvaluateResult& result);
-  static void TakeDates(const Client::TArenaTournamentLiveOpsEvent& event, ArenaTournamentProgress& progress);
+  static void ReadDates(const Client::TArenaTournamentLiveOpsEvent& event, ArenaTournamentProgress& progress);
   // Null: the state is unknown.
   static std::shared_ptr<ArenaTournamentBattleInfo> Parse(const Client::TArenaEventStatus& status);
   static std::optional<EDuelState> Parse(Client::TEArenaEventState state);

@@ -5,7 +5,7 @@
 #include "source/Features/Arena/ArenaTournamentService.h"
 #include "source/Features/BattleModes/BaseRetryBattleStrategy.h"
 #include "source/Features/BattleModes/BattleRetryMessages.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -20,9 +20,9 @@ class RetryBattleArenaStrategy : public BaseRetryBattleStrategy {
  protected:
   void ProcessData() override {
     StartStep(_tournament);
-    if (_service->TournamentFirstTimeBuild) return TakeTournament();
-    _service->OnPollArenaFlowEnd.Add(Engine::Bind<&RetryBattleArenaStrategy::TakeTournament>(this));
-    const Engine::Ref<ArenaTournamentFacade> tournaments = Collaborator();
+    if (_service->TournamentFirstTimeBuild) return HandleTournament();
+    _service->OnPollArenaFlowEnd.Add(Engine::Bind<&RetryBattleArenaStrategy::HandleTournament>(this));
+    const Engine::Ref<ArenaTournamentFacade> tournaments = ServiceLookup();
     if (!tournaments->IsRequestingTournaments) tournaments->PollTournaments();
   }
   void StartBattle() override { _facade->OnStartMatchSuccess(BattleParameters); }
@@ -30,16 +30,16 @@ class RetryBattleArenaStrategy : public BaseRetryBattleStrategy {
  private:
   static constexpr uint8_t _tournament = 2;
 
-  void TakeTournament() {
-    _service->OnPollArenaFlowEnd.Remove(Engine::Bind<&RetryBattleArenaStrategy::TakeTournament>(this));
+  void HandleTournament() {
+    _service->OnPollArenaFlowEnd.Remove(Engine::Bind<&RetryBattleArenaStrategy::HandleTournament>(this));
     const auto tournament = _service->GetTournamentById(BattleData.TournamentId().value_or(""));
     if (!tournament) return MessageRouter::RaiseMessage(AbortRetryBattleMessage());
     _facade->SetCurrentTournamentInfo(tournament);
     MessageRouter::RaiseMessage(ProcessDataStepFinishedMessage{_tournament});
   }
 
-  Engine::Ref<ArenaTournamentService> _service = Collaborator();
-  Engine::Ref<ArenaBattleModeFacade> _facade = Collaborator();
+  Engine::Ref<ArenaTournamentService> _service = ServiceLookup();
+  Engine::Ref<ArenaBattleModeFacade> _facade = ServiceLookup();
 };
 static const BaseRetryBattleStrategy::Entry<RetryBattleArenaStrategy> _entry(Client::TEBattleType::ARENA);
 

@@ -7,7 +7,7 @@
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Game/Catalogue/Models/RecommendedCharacter.h"
 #include "source/Game/Inventory/InventoryFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

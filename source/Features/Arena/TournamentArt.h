@@ -8,7 +8,7 @@ namespace Quib {
 class ArenaTournamentInfo;
 
 // Holds the art of one tournament at a time, for a screen that shows its colours:
-//   _art.Load(*_tournament, Engine::Bind(this, [this, wheel = WhileHeld(IsLoadingAsset)](const auto& art) {…}));
+//   _art.Load(*_tournament, Engine::Bind(this, [this, wheel = GuardFlag(IsLoadingAsset)](const auto& art) {…}));
 class TournamentArt : public Engine::Object {
  public:
   using Arrival = Engine::Callback<void(const ArenaTournamentAssets& art)>;

@@ -19,16 +19,16 @@
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Screens/TutorialStatus.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
 using Parameters = AnalyticsManager::Parameters;
 
-static void AddTeam(Parameters& told, bool isAttacking, const EndedBattle::Strengths& team,
+static void AddTeam(Parameters& values, bool isAttacking, const EndedBattle::Strengths& team,
                     const std::vector<Battle::VadovCharacter*>& fighters,
                     const std::vector<Client::TBattleCharacter>& records) {
-  const Engine::Ref<GadgetService> gadgets = Collaborator();
+  const Engine::Ref<GadgetService> gadgets = ServiceLookup();
   const auto synergies = Glidan::ServiceFactory::Instance().Resolve<SynergyManager>(true);
   for (size_t i = 0; i < team.size(); ++i) {
     const GICharacterAttributeData& character = *team[i];
@@ -38,7 +38,7 @@ static void AddTeam(Parameters& told, bool isAttacking, const EndedBattle::Stren
     const Client::TBattleCharacter* sent = record == records.end() ? nullptr : &*record;
     using Texts = BattleCharacterTexts;
     auto add = [&](std::string_view name, const Engine::Any& value) {
-      told[fmt::format("{}_char_{}_{}", isAttacking ? "attacker" : "defender", i + 1, name)] = value;
+      values[fmt::format("{}_char_{}_{}", isAttacking ? "attacker" : "defender", i + 1, name)] = value;
     };
     add("id", id);
     add("name", character.GameItem->Name());
@@ -57,13 +57,13 @@ static void AddTeam(Parameters& told, bool isAttacking, const EndedBattle::Stren
 }
 
 // Adds nothing unless the player has saved this team.
-static void AddSavedTeam(Parameters& told) {
+static void AddSavedTeam(Parameters& values) {
   const auto tabs = The<TeamTabsFacade>();
   const auto saved = tabs && tabs->IsTeamTabsAvailable() ? tabs->GetTeamAlreadySaved(*tabs->GetPlayerTeam()) : nullptr;
   if (!saved) return;
-  told[TeamParameters::ID] = saved->Id;
-  told[TeamParameters::NAME] = saved->Name;
-  told[TeamParameters::SLOTS] = saved->Priority + 1;
+  values[TeamParameters::ID] = saved->Id;
+  values[TeamParameters::NAME] = saved->Name;
+  values[TeamParameters::SLOTS] = saved->Priority + 1;
 }
 
 // The battle's speed, and whether it was played automatically.
@@ -74,15 +74,15 @@ static Parameters ViewOfBattle() {
 }
 
 void TrackBattleCharacterStats(const Client::TBattleParameters& parameters, const EndedBattle& battle) {
-  Parameters told;
-  AddSavedTeam(told);
-  if (auto selection = The<TeamSelectionFacade>()) told["team_selection_type"] = selection->GetAnalyticsSelection();
+  Parameters values;
+  AddSavedTeam(values);
+  if (auto selection = The<TeamSelectionFacade>()) values["team_selection_type"] = selection->GetAnalyticsSelection();
   const Battle::VadovModel& model = *battle.Instance->VadovModel;
-  AddTeam(told, true, battle.Attackers, model.Team1, parameters.Attackers);
-  AddTeam(told, false, battle.Defenders, model.Team2, parameters.Defenders);
+  AddTeam(values, true, battle.Attackers, model.Team1, parameters.Attackers);
+  AddTeam(values, false, battle.Defenders, model.Team2, parameters.Defenders);
   AnalyticsManager::Instance().TrackBattleCharacterStats(parameters.BattleId,
                                                          Engine::EnumName(battle.Instance->GameMode),
-                                                         TutorialStatus::HasStep(), told, ViewOfBattle());
+                                                         TutorialStatus::HasStep(), values, ViewOfBattle());
 }
 
 }  // namespace Quib

@@ -2,8 +2,8 @@
 #include "source/Common/Errors/BaseServiceErrorHandler.h"
 #include "source/Features/BattleModes/EndMatchFacade.h"
 #include "source/Game/Scenes/QuibStateManager.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/IBattleLog.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

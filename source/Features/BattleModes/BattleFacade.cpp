@@ -40,7 +40,7 @@ namespace Quib {
 
 static const InitializeInventoryFacade::Entry<BattleFacade> _entry(30);
 
-static const QuibSceneManager::ReadyCondition _serverHasAnswered(GameState::Pranking, [] {
+static const QuibSceneManager::ReadyCondition _hasServerResponded(GameState::Pranking, [] {
   auto battle = The<BattleFacade>();
   return !battle || battle->ReadyForBattleStart;
 });
@@ -166,10 +166,10 @@ void BattleFacade::ExecuteStartBattle(LineUp lineUp, std::shared_ptr<IStageInfo>
   _input->GameMode = gameMode ? *gameMode : The<TeamSelectionFacade>()->GameMode();
   _input->ScoringRules = std::move(lineUp.ScoringRules);
   _input->BattleAchievements = std::move(lineUp.Achievements);
-  TakeTeams(std::move(lineUp));
+  ApplyTeams(std::move(lineUp));
 
   _endMatchSystem->SetCurrentStage(std::move(stage));
-  TellServices(&BattleServiceBase::PauseErrorNotification);
+  ForEachBattleService(&BattleServiceBase::PauseErrorNotification);
   auto backButton = The<BackButtonFacade>();
   backButton->RemoveLastStateEntry();  // the back key must skip the team selection
   backButton->SaveBeforeTeamSelectionState();
@@ -177,7 +177,7 @@ void BattleFacade::ExecuteStartBattle(LineUp lineUp, std::shared_ptr<IStageInfo>
   _quibStateManager->RequestStateChange(GameState::Pranking, _input);
 }
 
-void BattleFacade::TakeTeams(LineUp lineUp) {
+void BattleFacade::ApplyTeams(LineUp lineUp) {
   _input->Attackers = LineUp::Describe(lineUp.Attackers);
   _input->Defenders = LineUp::Describe(lineUp.Defenders);
   _attackers = std::move(lineUp.Attackers.Team);
@@ -190,10 +190,10 @@ void BattleFacade::TakeTeams(LineUp lineUp) {
 
 // ---- While the start request is pending
 
-void BattleFacade::BeginBattle(const Ask& ask, const Engine::Callback<void()>& build) {
+void BattleFacade::BeginBattle(const StartRequest& request, const Engine::Callback<void()>& build) {
   ForgetBeginning();
   ReadyForBattleStart = false;
-  _building = Morvent::EventProxy::StartCoroutine(AskAndBuild(ask, build));
+  _building = Morvent::EventProxy::StartCoroutine(RequestAndBuild(request, build));
 }
 
 void BattleFacade::ForgetBeginning() {
@@ -214,21 +214,21 @@ static bool IsAnythingPaid() {  // payments without a response yet; none has the
 
 // Waits for payments such as a character's upgrade. Otherwise the server might use the stronger character, get another
 // result than this client, and treat the player as a cheater.
-Engine::Routine BattleFacade::AskAndBuild(Ask ask, Engine::Callback<void()> build) {
+Engine::Routine BattleFacade::RequestAndBuild(StartRequest request, Engine::Callback<void()> build) {
   while (IsAnythingPaid()) co_await Engine::NextFrame();
   _isBeginning = true;
   ++_awaitedReplies;
-  ask(Engine::Bind<&BattleFacade::TakeReply>(this), Engine::Bind<&BattleFacade::AbandonBattle>(this));
+  request(Engine::Bind<&BattleFacade::HandleReply>(this), Engine::Bind<&BattleFacade::AbandonBattle>(this));
   co_await Engine::NextFrame();
   build();
 }
 
 // Returns true for the last expected reply: each start request gets one, or a refusal. The server keeps only the last
 // battle that it has opened: that of the newest request, or of an earlier one whose retry arrived later.
-bool BattleFacade::TakesNewestReply() { return _awaitedReplies > 0 && --_awaitedReplies == 0 && _isBeginning; }
+bool BattleFacade::ConsumeReply() { return _awaitedReplies > 0 && --_awaitedReplies == 0 && _isBeginning; }
 
-void BattleFacade::TakeReply(const Client::TBattleParameters& parameters) {
-  if (TakesNewestReply()) _waiting = Morvent::EventProxy::StartCoroutine(GiveSeed(parameters));
+void BattleFacade::HandleReply(const Client::TBattleParameters& parameters) {
+  if (ConsumeReply()) _waiting = Morvent::EventProxy::StartCoroutine(ApplyStartReply(parameters));
 }
 
 // True if the server sent the same rules or none. Without rules it uses those of the game.
@@ -240,28 +240,28 @@ static bool HasRulesOf(const Client::TBattleParameters& parameters, const VadovM
     }
     return worth;
   };
-  const auto told = worthOf(ScoringRulesThriftParser::Parse(parameters.ScoringRules));
-  return told.empty() || told == worthOf(input.ScoringRules);
+  const auto sentRules = worthOf(ScoringRulesThriftParser::Parse(parameters.ScoringRules));
+  return sentRules.empty() || sentRules == worthOf(input.ScoringRules);
 }
 
-Engine::Routine BattleFacade::GiveSeed(Client::TBattleParameters parameters) {
+Engine::Routine BattleFacade::ApplyStartReply(Client::TBattleParameters parameters) {
   co_await Engine::Until([this] { return BattleInstanceToUpdateSeed != nullptr; });
   if (!_quibStateManager->IsInVadovState()) co_return;  // the player has left it during loading
   if (_input && !(HasTeamsOf(parameters) && HasRulesOf(parameters, *_input))) {
-    BuildAnew(parameters);
+    RebuildBattle(parameters);
     co_await Engine::Until([this] { return BattleInstanceToUpdateSeed != nullptr; });
   }
   BattleInstanceToUpdateSeed->UpdateSeed(parameters.Seed);
   ReadyForBattleStart = true;
 }
 
-static bool TellsGadgets(const Utils::Fighters& team) {
+static bool HasGadgetInfo(const Utils::Fighters& team) {
   return std::ranges::any_of(team, [](const Client::TBattleCharacter& fighter) {
     return !fighter.Gadgets.empty() && !fighter.GadgetSets.empty();
   });
 }
 
-static bool IsSame(const VadovMaestroInput::Team& built, const VadovMaestroInput::Team& told, bool tellsGadgets) {
+static bool IsSame(const VadovMaestroInput::Team& built, const VadovMaestroInput::Team& sentTeams, bool hasGadgetInfo) {
   const auto strengthOf = [](const VadovMaestroInput::Team& team) {
     return std::tie(team.CharacterIds, team.Levels, team.Qualities, team.Evolutions, team.PromotionsLevel,
                     team.BoostsMap);
@@ -269,7 +269,7 @@ static bool IsSame(const VadovMaestroInput::Team& built, const VadovMaestroInput
   const auto gadgetsOf = [](const VadovMaestroInput::Team& team) {
     return std::tie(team.GadgetsTotalBoostsMap, team.GadgetsInjectableSkills);
   };
-  return strengthOf(built) == strengthOf(told) && (!tellsGadgets || gadgetsOf(built) == gadgetsOf(told));
+  return strengthOf(built) == strengthOf(sentTeams) && (!hasGadgetInfo || gadgetsOf(built) == gadgetsOf(sentTeams));
 }
 
 // True if the battle was built with the teams with which the server will replay it. They differ if a newer catalogue
@@ -277,21 +277,21 @@ static bool IsSame(const VadovMaestroInput::Team& built, const VadovMaestroInput
 // behaviours or wounds for a whole team, it may use the same ones as the game. Wounds of the player's own heroes are
 // ignored: a battle that the server returns a second time contains those that the player has healed since.
 bool BattleFacade::HasTeamsOf(const Client::TBattleParameters& parameters) const {
-  const LineUp told = LineUpOf(parameters);
-  const auto defenders = LineUp::Describe(told.Defenders);
-  const bool tellsBehaviors = !std::ranges::all_of(defenders.Behaviors, &std::string::empty);
-  const bool tellsWounds = std::ranges::any_of(defenders.LostHps, [](int32_t lostHp) { return lostHp != 0; });
-  return IsSame(_input->Attackers, LineUp::Describe(told.Attackers), TellsGadgets(parameters.Attackers)) &&
-         IsSame(_input->Defenders, defenders, TellsGadgets(parameters.Defenders)) &&
-         (!tellsBehaviors || _input->Defenders.Behaviors == defenders.Behaviors) &&
-         (!tellsWounds || _input->Defenders.LostHps == defenders.LostHps);
+  const LineUp sentTeams = LineUpOf(parameters);
+  const auto defenders = LineUp::Describe(sentTeams.Defenders);
+  const bool hasBehaviors = !std::ranges::all_of(defenders.Behaviors, &std::string::empty);
+  const bool hasLostHps = std::ranges::any_of(defenders.LostHps, [](int32_t lostHp) { return lostHp != 0; });
+  return IsSame(_input->Attackers, LineUp::Describe(sentTeams.Attackers), HasGadgetInfo(parameters.Attackers)) &&
+         IsSame(_input->Defenders, defenders, HasGadgetInfo(parameters.Defenders)) &&
+         (!hasBehaviors || _input->Defenders.Behaviors == defenders.Behaviors) &&
+         (!hasLostHps || _input->Defenders.LostHps == defenders.LostHps);
 }
 
-void BattleFacade::BuildAnew(const Client::TBattleParameters& parameters) {
-  LineUp told = LineUpOf(parameters);
-  if (!told.ScoringRules.empty()) _input->ScoringRules = std::move(told.ScoringRules);
-  if (!told.Achievements.empty()) _input->BattleAchievements = std::move(told.Achievements);
-  TakeTeams(std::move(told));
+void BattleFacade::RebuildBattle(const Client::TBattleParameters& parameters) {
+  LineUp sentTeams = LineUpOf(parameters);
+  if (!sentTeams.ScoringRules.empty()) _input->ScoringRules = std::move(sentTeams.ScoringRules);
+  if (!sentTeams.Achievements.empty()) _input->BattleAchievements = std::move(sentTeams.Achievements);
+  ApplyTeams(std::move(sentTeams));
   BattleInstanceToUpdateSeed = nullptr;
   ClearStage();
   _quibStateManager->RequestStateChange(GameState::RetryBattle);  // only a change of state reloads the battle's scene
@@ -300,7 +300,7 @@ void BattleFacade::BuildAnew(const Client::TBattleParameters& parameters) {
 
 void BattleFacade::AbandonBattle() {
   const bool hasBegun = _awaitedReplies > 0;  // otherwise the mode waits for the reply before it starts
-  if (hasBegun && !TakesNewestReply()) return;
+  if (hasBegun && !ConsumeReply()) return;
   const bool isBuilt = hasBegun && !_building.IsRunning();
   ForgetBeginning();
   if (isBuilt) {  // the player may have left it during loading
@@ -333,12 +333,12 @@ void BattleFacade::GiveUpBattle() {
                                                                 .ErrorConfigData = leadsHome});
 }
 
-void BattleFacade::ResumeErrorNotification() { TellServices(&BattleServiceBase::ResumeErrorNotification); }
+void BattleFacade::ResumeErrorNotification() { ForEachBattleService(&BattleServiceBase::ResumeErrorNotification); }
 
-void BattleFacade::TellServices(void (BattleServiceBase::*what)()) const {
+void BattleFacade::ForEachBattleService(void (BattleServiceBase::*operation)()) const {
   if (!_clientServices) return;
   for (const auto& [_, service] : _clientServices->All()) {
-    if (auto* ofMode = dynamic_cast<BattleServiceBase*>(service.get())) (ofMode->*what)();
+    if (auto* ofMode = dynamic_cast<BattleServiceBase*>(service.get())) (ofMode->*operation)();
   }
 }
 
@@ -356,7 +356,7 @@ EndedBattle BattleFacade::EndOf(const std::shared_ptr<Battle::BattleInstance>& b
 int32_t BattleFacade::CompareSkills(const Battle::ISkill& skill1, const Battle::ISkill& skill2) {
   const bool isGadget1 = Battle::ISkill::IsGadgetSkill(skill1), isGadget2 = Battle::ISkill::IsGadgetSkill(skill2);
   if (!isGadget1 || !isGadget2) return int32_t(isGadget2) - int32_t(isGadget1);
-  Engine::Ref<GadgetService> gadgets = Collaborator();
+  Engine::Ref<GadgetService> gadgets = ServiceLookup();
   const auto [set1, count1] = gadgets->GetGadgetSetBySkill(skill1.Id);
   const auto [set2, count2] = gadgets->GetGadgetSetBySkill(skill2.Id);
   auto compare = [](int32_t a, int32_t b) { return int32_t(a > b) - int32_t(a < b); };

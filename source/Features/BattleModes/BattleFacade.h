@@ -2,7 +2,7 @@
 
 #include "engine/core/Routine.h"
 #include "source/Features/BattleModes/ClientBattleUtils.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -64,13 +64,13 @@ class BattleFacade : public Engine::Object {
   // ---- A battle that is built while its start request is pending. If another one begins, the reply to the first is
   // ignored
 
-  using Ask = Engine::Callback<void(Engine::Callback<void(const Client::TBattleParameters&)> started,
-                                    Engine::Callback<void()> refused)>;
-  // Calls `ask` once the server has responded to all payments, and `build` one frame later. ReadyForBattleStart is
+  using StartRequest = Engine::Callback<void(Engine::Callback<void(const Client::TBattleParameters&)> started,
+                                             Engine::Callback<void()> refused)>;
+  // Calls `request` once the server has responded to all payments, and `build` one frame later. ReadyForBattleStart is
   // false until the reply.
-  void BeginBattle(const Ask& ask, const Engine::Callback<void()>& build);
-  void TakeReply(const Client::TBattleParameters& parameters);  // gives the built battle its seed; then it may start
-  void AbandonBattle();                                         // after a refusal: leads back, and shows delayed errors
+  void BeginBattle(const StartRequest& request, const Engine::Callback<void()>& build);
+  void HandleReply(const Client::TBattleParameters& parameters);  // gives the built battle its seed; then it may start
+  void AbandonBattle();  // after a refusal: leads back, and shows delayed errors
 
   // ---- The end
 
@@ -96,17 +96,17 @@ class BattleFacade : public Engine::Object {
  private:
   struct LineUp;
   LineUp LineUpOf(const Client::TBattleParameters& parameters) const;
-  void TakeTeams(LineUp lineUp);
+  void ApplyTeams(LineUp lineUp);
   void ExecuteStartBattle(LineUp lineUp, std::shared_ptr<IStageInfo> stage,
                           std::optional<Battle::EVadovGameMode> gameMode);
-  void TellServices(void (BattleServiceBase::*what)()) const;  // those of all modes
+  void ForEachBattleService(void (BattleServiceBase::*operation)()) const;  // those of all modes
   void ForgetBeginning();
-  bool TakesNewestReply();
+  bool ConsumeReply();
   const IStageInfo* PresentStage() const;  // null: the player is in no battle
-  Engine::Routine AskAndBuild(Ask ask, Engine::Callback<void()> build);
-  Engine::Routine GiveSeed(Client::TBattleParameters parameters);
+  Engine::Routine RequestAndBuild(StartRequest request, Engine::Callback<void()> build);
+  Engine::Routine ApplyStartReply(Client::TBattleParameters parameters);
   bool HasTeamsOf(const Client::TBattleParameters& parameters) const;
-  void BuildAnew(const Client::TBattleParameters& parameters);
+  void RebuildBattle(const Client::TBattleParameters& parameters);
 
   Engine::Ref<EndMatchSystem> _endMatchSystem;
   Engine::Ref<EndMatchFacade> _endMatchFacade;

@@ -15,12 +15,12 @@
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Requests/UndecidedBattle.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/IBattleLog.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
-void BattleServiceBase::KeepBattle(std::string_view mode, const Client::TBattleParameters& parameters) {
+void BattleServiceBase::StoreBattle(std::string_view mode, const Client::TBattleParameters& parameters) {
   BattleParameters = parameters;
   if (auto log = Kestrix::ErrorReporter::ErrorReporterPackage::ErrorReporterApi) {
     log->Log(fmt::format("Starting {} Battle [id={}]", mode, std::string(parameters.BattleId)));
@@ -36,7 +36,7 @@ struct FinishContext : Engine::Object, IBattleValidationContext {
 }  // namespace
 
 void BattleServiceBase::EndBattleRequest(EndedBattle battle, CallRules rules,
-                                         AnswerListener<Client::TBattleResume> done, FailureListener failed) {
+                                         ResponseListener<Client::TBattleResume> done, FailureListener failed) {
   using Utils = ClientBattleUtils;
   const auto catalogue = The<GameItemFacade>();
   auto& attackers = BattleParameters.Attackers;
@@ -66,15 +66,15 @@ void BattleServiceBase::EndBattleRequest(EndedBattle battle, CallRules rules,
   auto call = MakeCall<Client::BattleFinish, Client::TBattleResult>(std::move(result));
   call->Context = std::make_shared<FinishContext>(battle.Instance);
   static constexpr auto countedBefore = Client::TECustomErrorType::ERROR_DUPLICATE_END_BATTLE_REQUEST;
-  rules.DoneBy = countedBefore;
-  rules.DecidesBattle = true;
-  UndecidedBattle::Instance().HandleEnd(*call);
+  rules.AlreadyDoneError = countedBefore;
+  rules.IsBattleCritical = true;
+  UndecidedBattle::Instance().HandleResultSent(*call);
   auto fail = [done, failed = std::move(failed)](const Client::ErrorResponse& error) {
     // Reloads the inventory in three cases. The battle may have counted in an earlier attempt, even if this one is
     // refused for another reason. Or the server says that it has counted, also if the player lost it by starting
     // another battle elsewhere. Or the battle is invalid, which costs as much as a defeat.
     const auto& refusal = error.customError;  // null: the inventory has already been reloaded
-    const bool hasCounted = refusal && (error.IsRepeat || refusal->Type == countedBefore);
+    const bool hasCounted = refusal && (error.IsRetry || refusal->Type == countedBefore);
     if (hasCounted || ServiceErrorFactory::IsInvalidBattleError(error)) The<InventoryService>()->UpdatePlayerModels({});
     if (!ServiceErrorFactory::IsDone(error, countedBefore)) return failed(error);
     done(Client::TypedParsedServiceResponse<Client::TBattleResume>({}));

@@ -32,7 +32,7 @@ class BattleServiceBase : public IClientSubService {
   // The running battle as the server has set it up. A resumed battle has new ones.
   Client::TBattleParameters BattleParameters;
   // `mode`: "Campaign", for the log.
-  void KeepBattle(std::string_view mode, const Client::TBattleParameters& parameters);
+  void StoreBattle(std::string_view mode, const Client::TBattleParameters& parameters);
   // While a battle's scene loads, a mode may delay its error messages.
   virtual void PauseErrorNotification() {}
   virtual void ResumeErrorNotification() {}
@@ -40,7 +40,7 @@ class BattleServiceBase : public IClientSubService {
  protected:
   // The server replays the battle. If its result differs, the error that the player sees names this battle. If the
   // battle has counted although the response was lost, `done` gets an empty response.
-  void EndBattleRequest(EndedBattle battle, CallRules rules, AnswerListener<Client::TBattleResume> done,
+  void EndBattleRequest(EndedBattle battle, CallRules rules, ResponseListener<Client::TBattleResume> done,
                         FailureListener failed = {});
 };
 

@@ -14,7 +14,7 @@
 #include "source/Game/Catalogue/Models/GIGadgetSet.h"
 #include "source/Game/Catalogue/Models/GIPredefinedAttacker.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -168,10 +168,10 @@ Client::TEVadovTeam ClientBattleUtils::ParseVadovTeam(Battle::EVadovTeam team) {
 std::vector<Client::TBattleInput> ClientBattleUtils::CreateBattleInputList(const Battle::BattleInstance& battle) {
   std::vector<Client::TBattleInput> inputs;
   for (const Battle::BattleInput& input : battle.BattleInputs()) {
-    Client::TBattleInput& told = inputs.emplace_back();
-    told.CharacterId = input.CharacterId;
-    told.SkillId = input.SkillId;
-    told.VadovTeam = ParseVadovTeam(input.Team);
+    Client::TBattleInput& record = inputs.emplace_back();
+    record.CharacterId = input.CharacterId;
+    record.SkillId = input.SkillId;
+    record.VadovTeam = ParseVadovTeam(input.Team);
   }
   return inputs;
 }

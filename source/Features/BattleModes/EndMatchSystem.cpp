@@ -36,19 +36,21 @@ void EndMatchSystem::OnEndMatchMessage(const EndMatchMessage& message) {
   _awaited.Clear();
   _endMatchFacade->ShowEndMatch(*_stage);  // after the values above: the end screen may read them at once
   InAppMessageInterstitial::TriggerPostBattle(_stage->IsAgainstPlayer(), IsVictory);
-  _stage->OnBattleFinished(LastBattle, Stars, IsVictory, IsSurrender, Engine::Bind<&EndMatchSystem::TakeRewards>(this));
+  _stage->OnBattleFinished(LastBattle, Stars, IsVictory, IsSurrender,
+                           Engine::Bind<&EndMatchSystem::ApplyRewards>(this));
   // The server counts the stars for crates only when it receives the battle's end.
-  if (_stage->FillsStarCrate() && Stars > 0) WhenAnswered([] { The<SoloStarCrateFacade>()->GetSoloStarCrateInfo(); });
+  if (_stage->FillsStarCrate() && Stars > 0)
+    CallAfterResponse([] { The<SoloStarCrateFacade>()->GetSoloStarCrateInfo(); });
 }
 
-void EndMatchSystem::GiveUpRequest() {
+void EndMatchSystem::AbandonRequest() {
   WaitingFinishedRequest = false;
   _endMatchFacade->ResetIsOnEndMatch();
   _uiFlowFacade->SetCrateUiState(UiStateHelper::None);
   _quibStateManager->RequestStateChange(GameState::Home);
 }
 
-void EndMatchSystem::TakeRewards(const Drops& rewards) {
+void EndMatchSystem::ApplyRewards(const Drops& rewards) {
   Rewards = rewards;
   WaitingFinishedRequest = false;
   SendEndMatchRequestResponseReceived();
@@ -60,9 +62,9 @@ void EndMatchSystem::SendEndMatchRequestResponseReceived() {
   _awaited.Clear();
 }
 
-void EndMatchSystem::WhenAnswered(Engine::Callback<void()> answered) {
-  if (!WaitingFinishedRequest) return answered();
-  _awaited.Add(std::move(answered));
+void EndMatchSystem::CallAfterResponse(Engine::Callback<void()> callback) {
+  if (!WaitingFinishedRequest) return callback();
+  _awaited.Add(std::move(callback));
 }
 
 }  // namespace Quib

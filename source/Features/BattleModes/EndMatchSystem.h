@@ -36,16 +36,16 @@ class EndMatchSystem : public Engine::Object {
   bool WaitingFinishedRequest = false;  // until the server has answered
   Engine::Event<> OnEndMatchRequestResponseReceived;
   void SendEndMatchRequestResponseReceived();
-  void GiveUpRequest();  // there will be no response, and nothing to show: leads home
-  // Calls `answered` once, and immediately if the response is already there. End screens may open after it.
-  void WhenAnswered(Engine::Callback<void()> answered);
+  void AbandonRequest();  // there will be no response, and nothing to show: leads home
+  // Calls `callback` once, and immediately if the response is already there. End screens may open after it.
+  void CallAfterResponse(Engine::Callback<void()> callback);
 
   const std::shared_ptr<IStageInfo>& Stage() const { return _stage; }  // of the running or the last battle
   void SetCurrentStage(std::shared_ptr<IStageInfo> stage) { _stage = std::move(stage); }
 
  private:
   void OnEndMatchMessage(const EndMatchMessage& message);
-  void TakeRewards(const Drops& rewards);
+  void ApplyRewards(const Drops& rewards);
 
   std::shared_ptr<IStageInfo> _stage;
   Engine::Event<> _awaited;  // called with the response to this battle

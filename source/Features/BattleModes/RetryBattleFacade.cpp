@@ -6,8 +6,8 @@
 #include "source/Features/Legal/HelpFacade.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -19,8 +19,8 @@ RetryBattleFacade::RetryBattleFacade(Engine::Ref<RetryBattleService> retryBattle
     : _retryBattleService(std::move(retryBattleService)) {
   MessageRouter::AddListener<AbortRetryBattleMessage>(
       Engine::Bind(this, [this](const AbortRetryBattleMessage&) { GoHome(); }));
-  _retryBattleService->Evaluate(Engine::Bind<&RetryBattleFacade::TakeAnswer>(this),
-                                Engine::Bind(this, [this] { TakeAnswer({}); }));  // a failure counts as no battle
+  _retryBattleService->Evaluate(Engine::Bind<&RetryBattleFacade::HandleResponse>(this),
+                                Engine::Bind(this, [this] { HandleResponse({}); }));  // a failure counts as no battle
 }
 
 void RetryBattleFacade::Dispose() {
@@ -28,7 +28,7 @@ void RetryBattleFacade::Dispose() {
   _initializeHome = {};
 }
 
-void RetryBattleFacade::TakeAnswer(const RetryBattleData& data) {
+void RetryBattleFacade::HandleResponse(const RetryBattleData& data) {
   _battle = data;
   if (_initializeHome) Decide();
 }
@@ -51,8 +51,8 @@ void RetryBattleFacade::GoHome() { std::exchange(_initializeHome, {})(); }
 
 // ---- Dialogs
 
-static void Ask(const std::string& about, const char* confirm, const char* cancel, Engine::Callback<void()> confirmed,
-                Engine::Callback<void()> cancelled) {
+static void Confirm(const std::string& about, const char* confirm, const char* cancel,
+                    Engine::Callback<void()> confirmed, Engine::Callback<void()> cancelled) {
   const std::string key = "retry_battle_popup_" + about;
   ActionDialogHelper::ShowDialog(std::move(confirmed), EActionDialogueType::ConfirmOrCancel, key + "_title",
                                  key + "_text", confirm, cancel, false, std::move(cancelled), 1);
@@ -60,17 +60,17 @@ static void Ask(const std::string& about, const char* confirm, const char* cance
 }
 
 void RetryBattleFacade::OfferBattle() {
-  Ask("continue", "surrender_are_you_sure_popup_yes_button", "surrender_are_you_sure_popup_no_button",
-      Engine::Bind<&RetryBattleFacade::GoOn>(this), Engine::Bind<&RetryBattleFacade::GiveUp>(this));
+  Confirm("continue", "surrender_are_you_sure_popup_yes_button", "surrender_are_you_sure_popup_no_button",
+          Engine::Bind<&RetryBattleFacade::ContinueBattle>(this), Engine::Bind<&RetryBattleFacade::GiveUp>(this));
 }
 void RetryBattleFacade::OfferHelp() {
-  Ask("need_help", "btn_ok", "bt_later",
-      Engine::Bind(this,
-                   [this] {
-                     The<HelpFacade>()->RequestSupport(true);
-                     GoHome();
-                   }),
-      Engine::Bind<&RetryBattleFacade::GoHome>(this));
+  Confirm("need_help", "btn_ok", "bt_later",
+          Engine::Bind(this,
+                       [this] {
+                         The<HelpFacade>()->RequestSupport(true);
+                         GoHome();
+                       }),
+          Engine::Bind<&RetryBattleFacade::GoHome>(this));
 }
 
 // ---- The player's answer
@@ -80,7 +80,7 @@ void RetryBattleFacade::GiveUp() {
   GoHome();
 }
 
-void RetryBattleFacade::GoOn() {  // after a failure, the error's popup leads home
+void RetryBattleFacade::ContinueBattle() {  // after a failure, the error's popup leads home
   _retryBattleService->ConfirmRetryBattle(_battle->BattleId(), true,
                                           Engine::Bind<&RetryBattleFacade::StartStrategy>(this));
 }

@@ -20,11 +20,11 @@ class RetryBattleFacade : public Engine::Object, public Morvent::IDisposable {
   bool IsRetryingBattle() const { return _retryBattleStrategy && _retryBattleStrategy->IsRetryingBattle; }
 
  private:
-  void TakeAnswer(const RetryBattleData& data);
+  void HandleResponse(const RetryBattleData& data);
   void Decide();
   void OfferBattle();
   void OfferHelp();
-  void GoOn();
+  void ContinueBattle();
   void GiveUp();
   void StartStrategy(const Client::TBattleParameters& parameters);
   void GoHome();

@@ -11,10 +11,10 @@ using namespace Client;
 static const ClientServices::Entry<RetryBattleService> _entry(50);
 
 void RetryBattleService::Evaluate(Engine::Callback<void(const RetryBattleData&)> found, FailureListener failed) {
-  auto take = [found = std::move(found)](const TEvaluateRetryBattleResponse& answer) {
-    found({.BattleState = ERetryBattleState(int32_t(answer.BattleState)),
-           .BattleType = answer.BattleType,
-           .BattleData = {answer.BattleData.begin(), answer.BattleData.end()}});
+  auto take = [found = std::move(found)](const TEvaluateRetryBattleResponse& response) {
+    found({.BattleState = ERetryBattleState(int32_t(response.BattleState)),
+           .BattleType = response.BattleType,
+           .BattleData = {response.BattleData.begin(), response.BattleData.end()}});
   };
   // The server expects a record in the request, though an empty one.
   Call<EvaluateRetryBattle>(TEvaluateRetryBattleResponse(), {.Priority = RequestQueue::Immediate}, std::move(take),
@@ -26,14 +26,14 @@ void RetryBattleService::ConfirmRetryBattle(const std::optional<std::string>& ba
   TRetryConfirmationRequest request;
   if (battleId) request.BattleId = *battleId;
   request.RetryBattle = retryBattle;
-  auto take = [started = std::move(started)](const TRetryConfirmationResponse& answer) {
-    started(*answer.BattleParameters);
+  auto take = [started = std::move(started)](const TRetryConfirmationResponse& response) {
+    started(*response.BattleParameters);
   };
   Call<RetryBattleConfirmation>(request,
                                 {.Group = EServiceErrorGroup::RetryBattle,
                                  .Priority = RequestQueue::Immediate,
-                                 .ReportsFirst = true,
-                                 .DecidesBattle = retryBattle},
+                                 .ShouldReportFirst = true,
+                                 .IsBattleCritical = retryBattle},
                                 std::move(take), std::move(failed));
 }
 

@@ -4,18 +4,18 @@
 
 namespace Quib {
 
-Held BusyState::Begin() {
-  if (Held shared = _holds.lock()) return shared;
+SharedGuard BusyState::Begin() {
+  if (SharedGuard shared = _holds.lock()) return shared;
   const Engine::Callback<void()> end = Engine::Bind(this, [this] {
-    Morvent::EventProxy::StopCoroutine(_telling);  // started by an earlier hold; restarts the wait of one frame
-    _telling = Morvent::EventProxy::StartCoroutine(TellIdle());
+    Morvent::EventProxy::StopCoroutine(_notifyRoutine);  // started by an earlier hold; restarts the wait of one frame
+    _notifyRoutine = Morvent::EventProxy::StartCoroutine(NotifyIdle());
   });
-  Held first = std::make_shared<Engine::Finally>(end);
+  SharedGuard first = std::make_shared<Engine::Finally>(end);
   _holds = first;
   return first;
 }
 
-Engine::Routine BusyState::TellIdle() {
+Engine::Routine BusyState::NotifyIdle() {
   co_await Engine::NextFrame();
   if (!IsBusy()) OnIdle.Raise();
 }

@@ -2,7 +2,7 @@
 
 #include "engine/core/Callback.h"
 #include "engine/core/Routine.h"
-#include "source/Common/Util/Held.h"
+#include "source/Common/Util/SharedGuard.h"
 
 namespace Quib {
 
@@ -13,14 +13,14 @@ class BusyState : public Engine::Object {
  public:
   Engine::Event<> OnIdle;  // a frame after the last hold has ended, unless a new one has begun
 
-  [[nodiscard]] Held Begin();
+  [[nodiscard]] SharedGuard Begin();
   bool IsBusy() const { return !_holds.expired(); }
 
  private:
-  Engine::Routine TellIdle();
+  Engine::Routine NotifyIdle();
 
   std::weak_ptr<void> _holds;  // shared by all current holders
-  Engine::RoutineHandle _telling;
+  Engine::RoutineHandle _notifyRoutine;
 };
 
 }  // namespace Quib

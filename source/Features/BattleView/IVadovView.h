@@ -17,7 +17,7 @@ struct IInputHandler {
   Engine::Event<Battle::VadovCharacter&, const std::string&> OnInput;  // the target and one of the turn owner's skills
 
   virtual ~IInputHandler() = default;
-  virtual void WaitForInput(const Battle::WaitForInputVadovFlowEvent& question) = 0;
+  virtual void WaitForInput(const Battle::WaitForInputVadovFlowEvent& inputRequest) = 0;
   virtual EAutoPlayBehavior GetAutoPlayBehavior() const { return EAutoPlayBehavior::None; }
 };
 

@@ -15,11 +15,11 @@
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
 #include "source/Game/Inventory/LevelUpMessage.h"
-#include "source/Game/Inventory/LostAnswers.h"
+#include "source/Game/Inventory/LostResponses.h"
 #include "source/Game/Screens/TutorialStatus.h"
 #include "source/Game/Services/ClientServices.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeService.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "source/Game/Services/TutorialFinishedMessage.h"
 
 namespace Quib {
@@ -74,25 +74,25 @@ void BattleModeServiceOnline::OnTutorialFinished(const TutorialFinishedMessage& 
 void BattleModeServiceOnline::RequestListCampaigns(RequestQueue priority) {
   auto mark = _lists.Begin();
   if (!mark) return;
-  auto take = [this, priority, mark](const TListCampaignInfoResponse& answer) {
-    static constexpr int32_t mostEmptyLists = 5;
+  auto take = [this, priority, mark](const TListCampaignInfoResponse& response) {
+    static constexpr int32_t maxEmptyLists = 5;
     const auto hasChapters = [](const TCampaignInfo& campaign) { return campaign.ChaptersInfo.IsSet(); };
-    _emptyLists = std::ranges::any_of(answer.CampaignInfo, hasChapters) ? 0 : _emptyLists + 1;
-    if (_emptyLists > 0 && _emptyLists < mostEmptyLists) {  // tries again: the player would have nothing to play
-      mark.LetGo();
+    _emptyLists = std::ranges::any_of(response.CampaignInfo, hasChapters) ? 0 : _emptyLists + 1;
+    if (_emptyLists > 0 && _emptyLists < maxEmptyLists) {  // tries again: the player would have nothing to play
+      mark.Release();
       return RequestListCampaigns(priority);
     }
-    Morvent::EventProxy::StartCoroutine(ProcessList(answer, priority, mark));
+    Morvent::EventProxy::StartCoroutine(ProcessList(response, priority, mark));
   };
   auto fail = [this](const ErrorResponse& error) {
     Status = EStatus::Ready;  // the rest of the game works without campaigns
     _errors.NotifyError(error);
   };
-  Call<ListCoreCampaigns>({.Priority = priority, .AsksAgain = true}, Engine::Bind(this, take),
+  Call<ListCoreCampaigns>({.Priority = priority, .ShouldRetryEachMinute = true}, Engine::Bind(this, take),
                           Engine::Bind(this, fail));
 }
 
-Engine::Routine BattleModeServiceOnline::ProcessList(TListCampaignInfoResponse answer, RequestQueue priority,
+Engine::Routine BattleModeServiceOnline::ProcessList(TListCampaignInfoResponse response, RequestQueue priority,
                                                      PendingCalls::Mark) {
   co_await Engine::Until([this] {
     return _inventoryService->Status == EStatus::Ready &&
@@ -100,30 +100,31 @@ Engine::Routine BattleModeServiceOnline::ProcessList(TListCampaignInfoResponse a
            _fixedCampaignModelsService->Status == EStatus::Ready;
   });
   if (TutorialStatus::IsOnRailsCompleted()) {
-    co_await _campaignModelsRequester.RequestCampaignModels(answer.CampaignInfo, priority);
-    AskForMissingModels(answer.CampaignInfo);
+    co_await _campaignModelsRequester.RequestCampaignModels(response.CampaignInfo, priority);
+    RequestMissingModels(response.CampaignInfo);
   } else {  // the tutorial needs only some of the campaigns; the others are loaded after it
     MessageRouter::AddListener<TutorialFinishedMessage>(
         Engine::Bind<&BattleModeServiceOnline::OnTutorialFinished>(this));
   }
-  TakeList(answer);
+  ApplyList(response);
 }
 
 // Requests the list again later if the catalogue lacks models of listed campaigns. The interval grows, because a server
 // may permanently list a campaign that it doesn't have.
-void BattleModeServiceOnline::AskForMissingModels(const CampaignModelsRequester::List& campaigns) {
+void BattleModeServiceOnline::RequestMissingModels(const CampaignModelsRequester::List& campaigns) {
   Morvent::EventProxy::StopCoroutine(_nextList);
   const Ids ids = _campaignModelsRequester.InvalidOf(campaigns);
   const std::set<std::string> missing(ids.begin(), ids.end());
-  if (std::exchange(_withoutModels, missing) != missing) _minutesToNextList.Reset();  // other ones are missing now
+  if (std::exchange(_campaignsMissingModels, missing) != missing)
+    _minutesToNextList.Reset();  // other ones are missing now
   if (missing.empty()) return;
-  const auto ask = Engine::Bind(this, [this] { RequestListCampaigns(RequestQueue::Low); });
-  _nextList = Morvent::EventProxy::InvokeLater(Engine::Seconds(60 * _minutesToNextList.CurrentWaitingTime()), ask);
+  const auto request = Engine::Bind(this, [this] { RequestListCampaigns(RequestQueue::Low); });
+  _nextList = Morvent::EventProxy::InvokeLater(Engine::Seconds(60 * _minutesToNextList.CurrentWaitingTime()), request);
   _minutesToNextList.IncrementWaitingTime();
 }
 
-void BattleModeServiceOnline::TakeList(const TListCampaignInfoResponse& answer) {
-  const std::vector<TCampaignInfo>& listed = answer.CampaignInfo;
+void BattleModeServiceOnline::ApplyList(const TListCampaignInfoResponse& response) {
+  const std::vector<TCampaignInfo>& listed = response.CampaignInfo;
   auto isGone = [&](const std::string& id) {
     return std::ranges::none_of(listed, [&](const TCampaignInfo& campaign) { return campaign.CampaignId == id; });
   };
@@ -201,13 +202,13 @@ void BattleModeServiceOnline::RequestUpdatedCampaignInfo(const std::string& camp
   request.CampaignId = campaignId;
   Call<GetUpdatedCampaignInfo>(request, {},
                                Engine::Bind(this,
-                                            [this, updated](const TGetCampaignInfoResponse& answer) {
-                                              if (answer.CampaignInfo.IsSet()) UpdateCampaign(*answer.CampaignInfo);
+                                            [this, updated](const TGetCampaignInfoResponse& response) {
+                                              if (response.CampaignInfo.IsSet()) UpdateCampaign(*response.CampaignInfo);
                                               updated();
                                             }),
                                Engine::Bind(this, [this, campaignId, updated](const ErrorResponse& error) {
                                  _outdated.insert(campaignId);
-                                 AskAgain();
+                                 Retry();
                                  _errors.NotifyError(error);
                                  updated();
                                }));
@@ -221,14 +222,15 @@ void BattleModeServiceOnline::RequestUpdatedCampaignsInfo(Ids campaignIds, Done 
   request.CampaignIds = campaignIds;
   Call<GetUpdatedCampaignInfoList>(request, {},
                                    Engine::Bind(this,
-                                                [this, updated](const TListCampaignInfoResponse& answer) {
-                                                  _resetQuestions.HandleAnswer();
-                                                  for (const auto& record : answer.CampaignInfo) UpdateCampaign(record);
+                                                [this, updated](const TListCampaignInfoResponse& response) {
+                                                  _resetPolling.HandleResponse();
+                                                  for (const auto& record : response.CampaignInfo)
+                                                    UpdateCampaign(record);
                                                   updated();
                                                 }),
                                    Engine::Bind(this, [this, campaignIds, updated](const ErrorResponse& error) {
                                      _outdated.insert(campaignIds.begin(), campaignIds.end());
-                                     TellOnceAndAskAgain(error);
+                                     ReportFirstFailureAndRetry(error);
                                      updated();
                                    }));
 }
@@ -239,13 +241,13 @@ void BattleModeServiceOnline::RequestStatus(Ids campaignIds) {
   if (campaignIds.empty()) return;
   TGetPlayerCampaignStatusListRequest request;
   request.CampaignIds = std::move(campaignIds);
-  Call<GetPlayerCampaignStatusList>(request, {}, Engine::Bind<&BattleModeServiceOnline::TakeStatus>(this),
-                                    Engine::Bind<&BattleModeServiceOnline::TellOnceAndAskAgain>(this));
+  Call<GetPlayerCampaignStatusList>(request, {}, Engine::Bind<&BattleModeServiceOnline::ApplyStatus>(this),
+                                    Engine::Bind<&BattleModeServiceOnline::ReportFirstFailureAndRetry>(this));
 }
 
-void BattleModeServiceOnline::TakeStatus(const TGetPlayerCampaignStatusListResponse& answer) {
+void BattleModeServiceOnline::ApplyStatus(const TGetPlayerCampaignStatusListResponse& response) {
   Ids ids;
-  for (const TPlayerCampaignStatus& status : answer.CampaignInfos) {
+  for (const TPlayerCampaignStatus& status : response.CampaignInfos) {
     const auto campaign = Find(status.CampaignId);
     if (campaign) campaign->Update(status);
     // Leaves out campaigns that are over: they have no updates, and the server might refuse the whole request for them.
@@ -256,26 +258,26 @@ void BattleModeServiceOnline::TakeStatus(const TGetPlayerCampaignStatusListRespo
 }
 
 // Retries a failed update. Without it, a won stage wouldn't open the next one, and a new day would bring no new wins.
-void BattleModeServiceOnline::AskAgain() {
-  _resetQuestions.HandleFailure(_globalTimeService->ServerTime());
+void BattleModeServiceOnline::Retry() {
+  _resetPolling.HandleFailure(_globalTimeService->ServerTime());
   WaitForReset();
 }
 
 // Shows only the first of several failures to the player.
-void BattleModeServiceOnline::TellOnceAndAskAgain(const ErrorResponse& error) {
-  const bool isNews = !_resetQuestions.HasFailed();
-  AskAgain();
-  if (isNews) _errors.NotifyError(error);
+void BattleModeServiceOnline::ReportFirstFailureAndRetry(const ErrorResponse& error) {
+  const bool isFirstFailure = !_resetPolling.HasFailed();
+  Retry();
+  if (isFirstFailure) _errors.NotifyError(error);
 }
 
 void BattleModeServiceOnline::WaitForReset() {
-  int64_t next = ServerQuestions::Never;
-  for (const auto& campaign : _campaigns) next = std::min(next, _resetQuestions.NextFor(campaign->NextResetTime));
-  next == ServerQuestions::Never ? _nextReset.Clear() : _nextReset.Set(next);
+  int64_t next = RequestSchedule::Never;
+  for (const auto& campaign : _campaigns) next = std::min(next, _resetPolling.NextFor(campaign->NextResetTime));
+  next == RequestSchedule::Never ? _nextReset.Clear() : _nextReset.Set(next);
 }
 
 void BattleModeServiceOnline::HandleReset() {
-  _resetQuestions.HandleQuestion(_globalTimeService->ServerTime());
+  _resetPolling.HandleRequest(_globalTimeService->ServerTime());
   WaitForReset();
   Ids ids;
   for (const auto& campaign : _campaigns) {
@@ -311,7 +313,7 @@ void BattleModeServiceOnline::RequestStartStage(const StageInfo& stage, Ids atta
   auto request = RecordOf<TStartStageRequest>(stage);
   request.Attackers = std::move(attackers);
   auto take = [this, started](const TBattleParameters& parameters) {
-    KeepBattle("Campaign", parameters);
+    StoreBattle("Campaign", parameters);
     started(parameters);
   };
   auto fail = [this, refused, campaignId = std::string(request.CampaignId)](const ErrorResponse& error) {
@@ -359,9 +361,10 @@ void BattleModeServiceOnline::RequestStageAutoWin(const StageInfo& stage, int32_
     if (const auto won = GetStageById(stageId)) CountWins(won, autoWinCount);
     end(DropsOf(reply));
   };
-  Call<AutoWin>(request, {.Group = EServiceErrorGroup::BattleModes, .Priority = RequestQueue::Immediate, .Pays = true},
-                Engine::Bind(this, std::move(take)),
-                Engine::Bind(this, [end](const ErrorResponse& error) { end(The<LostAnswers>()->Brought(error)); }));
+  Call<AutoWin>(
+      request, {.Group = EServiceErrorGroup::BattleModes, .Priority = RequestQueue::Immediate, .IsPayment = true},
+      Engine::Bind(this, std::move(take)),
+      Engine::Bind(this, [end](const ErrorResponse& error) { end(The<LostResponses>()->GainsSince(error)); }));
 }
 
 void BattleModeServiceOnline::RefreshStage(const std::shared_ptr<StageInfo>& stage) {
@@ -372,19 +375,19 @@ void BattleModeServiceOnline::RefreshStage(const std::shared_ptr<StageInfo>& sta
   // The player has paid. So if the update of the stage is lost, that of its campaign is requested until it arrives.
   const Done readCampaign =
       Engine::Bind(this, [this, campaignId, mark] { RequestUpdatedCampaignInfo(campaignId, [mark] {}); });
-  auto take = [stage, readCampaign](const TGetStageInfoResponse& answer) {
-    if (!answer.CampaignStageInfo.IsSet()) return readCampaign();
-    stage->Update(*answer.CampaignStageInfo);
+  auto take = [stage, readCampaign](const TGetStageInfoResponse& response) {
+    if (!response.CampaignStageInfo.IsSet()) return readCampaign();
+    stage->Update(*response.CampaignStageInfo);
     MessageRouter::RaiseMessage(StageUpdatedMessage{stage});
   };
-  const Done readAnew = Engine::Bind(this, [this, stage, take, readCampaign] {
+  const Done reload = Engine::Bind(this, [this, stage, take, readCampaign] {
     Call<GetUpdatedStageInfo>(RecordOf<TGetStageInfoRequest>(*stage), {}, take, readCampaign);
   });
-  auto fail = [this, readAnew](const ErrorResponse& error) {
+  auto fail = [this, reload](const ErrorResponse& error) {
     _errors.NotifyError(error);
-    _inventoryService->AfterReadingAnew(readAnew)(error);
+    _inventoryService->MakeFailureAfterReload(reload)(error);
   };
-  Call<Client::RefreshStage>(RecordOf<TRefreshStageRequest>(*stage), {.SendsOnce = true}, readAnew,
+  Call<Client::RefreshStage>(RecordOf<TRefreshStageRequest>(*stage), {.ShouldSendOnce = true}, reload,
                              Engine::Bind(this, fail));
 }
 

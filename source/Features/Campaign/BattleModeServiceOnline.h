@@ -6,8 +6,8 @@
 #include "source/Features/BattleModes/BattleServiceBase.h"
 #include "source/Features/BattleModes/IStageInfo.h"
 #include "source/Features/Campaign/CampaignModelsRequester.h"
+#include "source/Game/Services/RequestSchedule.h"
 #include "source/Game/Services/ServerAlarm.h"
-#include "source/Game/Services/ServerQuestions.h"
 
 namespace Quib {
 
@@ -59,18 +59,19 @@ class BattleModeServiceOnline : public BattleServiceBase {
  private:
   // ---- The list
   void RequestListCampaigns(RequestQueue priority = RequestQueue::Default);
-  Engine::Routine ProcessList(Client::TListCampaignInfoResponse answer, RequestQueue priority, PendingCalls::Mark mark);
-  void AskForMissingModels(const CampaignModelsRequester::List& campaigns);
-  void TakeList(const Client::TListCampaignInfoResponse& answer);
+  Engine::Routine ProcessList(Client::TListCampaignInfoResponse response, RequestQueue priority,
+                              PendingCalls::Mark mark);
+  void RequestMissingModels(const CampaignModelsRequester::List& campaigns);
+  void ApplyList(const Client::TListCampaignInfoResponse& response);
   void UpdateCampaign(const Client::TCampaignInfo& record);
   int32_t WeightOf(const std::string& campaignId) const;
   std::shared_ptr<CampaignInfo> Find(const std::string& campaignId) const;
 
   // ---- Resets
   void RequestStatus(Ids campaignIds);
-  void TakeStatus(const Client::TGetPlayerCampaignStatusListResponse& answer);
-  void AskAgain();
-  void TellOnceAndAskAgain(const Client::ErrorResponse& error);
+  void ApplyStatus(const Client::TGetPlayerCampaignStatusListResponse& response);
+  void Retry();
+  void ReportFirstFailureAndRetry(const Client::ErrorResponse& error);
   void WaitForReset();
   void HandleReset();
 
@@ -81,9 +82,9 @@ class BattleModeServiceOnline : public BattleServiceBase {
   std::set<std::string> _campaignsId;  // all that the server lists, including those that can't be shown
   std::set<std::string> _outdated;     // those whose last update has failed
   PendingCalls _lists, _refreshes;
-  int32_t _emptyLists = 0;               // the number of consecutive responses without campaigns
-  std::set<std::string> _withoutModels;  // campaigns of which the catalogue lacks a part
-  Engine::RoutineHandle _nextList;       // requests the campaigns again
+  int32_t _emptyLists = 0;                        // the number of consecutive responses without campaigns
+  std::set<std::string> _campaignsMissingModels;  // campaigns of which the catalogue lacks a part
+  Engine::RoutineHandle _nextList;                // requests the campaigns again
   FibonacciBackoff _minutesToNextList;
   ServiceErrorLauncher _errors;
   CampaignModelsRequester _campaignModelsRequester;
@@ -92,7 +93,7 @@ class BattleModeServiceOnline : public BattleServiceBase {
   Engine::Ref<FixedCampaignModelsService> _fixedCampaignModelsService;
   Engine::Ref<GlobalTimeService> _globalTimeService;
   ServerAlarm _nextReset;
-  ServerQuestions _resetQuestions{5};  // retries every five minutes at least, as new wins may be waiting
+  RequestSchedule _resetPolling{5};  // retries every five minutes at least, as new wins may be waiting
 };
 
 }  // namespace Quib

@@ -29,9 +29,9 @@
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -90,11 +90,11 @@ void CampaignBattleModeFacade::SelectChapter(const std::shared_ptr<ChapterInfo>&
 }
 
 void CampaignBattleModeFacade::SelectAct(const std::shared_ptr<ActInfo>& act) {
-  TakeAct(act);
+  ApplyAct(act);
   Show(*act->Chapter, SelectedAct);
 }
 
-void CampaignBattleModeFacade::TakeAct(const std::shared_ptr<ActInfo>& act) {
+void CampaignBattleModeFacade::ApplyAct(const std::shared_ptr<ActInfo>& act) {
   SelectedAct = WithCampaign(act);
   SelectedChapter = WithCampaign(act->Chapter->shared_from_this());
   SelectedCampaign = CampaignOf(*act).shared_from_this();
@@ -263,7 +263,7 @@ std::shared_ptr<StoreProductViewData> CampaignBattleModeFacade::FindFirstActiveS
 
 void CampaignBattleModeFacade::ListenForChanges() {
   MessageRouter::AddListener<ActSelectedMessage>(
-      Engine::Bind(this, [this](const ActSelectedMessage& message) { TakeAct(message.SelectedAct); }));
+      Engine::Bind(this, [this](const ActSelectedMessage& message) { ApplyAct(message.SelectedAct); }));
   MessageRouter::AddListener<LevelUpMessage>(Engine::Bind(this, [this](const LevelUpMessage& message) {
     RequestCampaignUpdateIfChanged(ELockReason::BelowLevel, message.Experience);
     RequestCampaignUpdateIfChanged(ELockReason::AboveLevel, message.Experience);

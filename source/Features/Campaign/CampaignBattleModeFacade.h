@@ -100,7 +100,7 @@ class CampaignBattleModeFacade : public Engine::Object {
   void EndStage(EndedBattle battle, bool hasWon, RewardsListener finished);
   int32_t OwnedEnergy(const std::string& energyId) const;
 
-  void TakeAct(const std::shared_ptr<ActInfo>& act);
+  void ApplyAct(const std::shared_ptr<ActInfo>& act);
 
   // ---- Events that may open or close campaigns
   void ListenForChanges();

@@ -60,10 +60,10 @@ std::string CampaignBattleModeFacade::GetMatchTitle(const StageInfo& stage) cons
 static void TrackBattle(VadovAnalyticsEvent event, const StageInfo& stage, bool isVictory) {
   const auto model = stage.GameItem();
   const auto act = stage.Act->GameItem();
-  BattleStage told{.StageId = stage.StageId(), .ActId = stage.Act->ActId()};
-  if (model) told.StageName = model->Name();
-  if (act) told.ActName = act->Name();
-  AnalyticsManager::Instance().TrackPveEvent(event, told, isVictory, TutorialStatus::HasStep());
+  BattleStage battleStage{.StageId = stage.StageId(), .ActId = stage.Act->ActId()};
+  if (model) battleStage.StageName = model->Name();
+  if (act) battleStage.ActName = act->Name();
+  AnalyticsManager::Instance().TrackPveEvent(event, battleStage, isVictory, TutorialStatus::HasStep());
 }
 
 bool CampaignBattleModeFacade::OnTeamSelectionCompleted(const Stage& stage, const std::shared_ptr<Team>& team) {

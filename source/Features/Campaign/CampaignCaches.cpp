@@ -3,24 +3,24 @@
 #include "protocol/campaign_lists.h"
 #include "protocol/game_models.h"
 #include "source/Game/Catalogue/ModelList.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
 using namespace Client;
 
-template <class Answer>
-static void Cache(const Answer& answer, const std::vector<TCampaignV2>& campaigns) {
+template <class Response>
+static void Cache(const Response& response, const std::vector<TCampaignV2>& campaigns) {
   auto cards = The<CampaignStoreCardsData>();
   for (const TCampaignV2& campaign : campaigns) cards->Forget(campaign.Id);
-  cards->CacheOfferCards(answer.OfferCardsCampaignList);
-  The<RefreshScalingCostConfigData>()->CacheResponse(answer.RefreshScalingCostConfigList);
+  cards->CacheOfferCards(response.OfferCardsCampaignList);
+  The<RefreshScalingCostConfigData>()->CacheResponse(response.RefreshScalingCostConfigList);
 }
-static const ModelList::Reader _campaigns(+[](const TListCampaignModelsResponse& answer) {
-  Cache(answer, answer.CampaignV2List);
+static const ModelList::Reader _campaigns(+[](const TListCampaignModelsResponse& response) {
+  Cache(response, response.CampaignV2List);
 });
-static const ModelList::Reader _fixedCampaigns(+[](const TListFixedCampaignModelsResponse& answer) {
-  Cache(answer, answer.ListCampaignsResponse->CampaignV2List);
+static const ModelList::Reader _fixedCampaigns(+[](const TListFixedCampaignModelsResponse& response) {
+  Cache(response, response.ListCampaignsResponse->CampaignV2List);
 });
 
 // ---- Offers

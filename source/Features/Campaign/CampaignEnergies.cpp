@@ -5,7 +5,7 @@
 #include "source/Features/Campaign/CampaignInfo.h"
 #include "source/Features/Store/EnergyOffer.h"
 #include "source/Game/Inventory/InventoryFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "source/Game/TopBar/TopBarPreviewFacade.h"
 
 namespace Quib {
@@ -18,17 +18,17 @@ static std::vector<std::shared_ptr<Below>> AllBelow(const std::vector<std::share
   for (const auto& record : records) all.insert(all.end(), ((*record).*below).begin(), ((*record).*below).end());
   return all;
 }
-Held CampaignEnergies::HoldForCampaigns(const Records<CampaignInfo>& campaigns, bool includeGem) {
+SharedGuard CampaignEnergies::HoldForCampaigns(const Records<CampaignInfo>& campaigns, bool includeGem) {
   return HoldForChapters(AllBelow(campaigns, &CampaignInfo::Chapters), includeGem);
 }
-Held CampaignEnergies::HoldForChapters(const Records<ChapterInfo>& chapters, bool includeGem) {
+SharedGuard CampaignEnergies::HoldForChapters(const Records<ChapterInfo>& chapters, bool includeGem) {
   return HoldForActs(AllBelow(chapters, &ChapterInfo::Acts), includeGem);
 }
-Held CampaignEnergies::HoldForActs(const Records<ActInfo>& acts, bool includeGem) {
+SharedGuard CampaignEnergies::HoldForActs(const Records<ActInfo>& acts, bool includeGem) {
   return HoldForStages(AllBelow(acts, &ActInfo::Stages), includeGem);
 }
 
-Held CampaignEnergies::HoldForStages(const Records<StageInfo>& stages, bool includeGem) {
+SharedGuard CampaignEnergies::HoldForStages(const Records<StageInfo>& stages, bool includeGem) {
   TopBarPreviewFacade::Currencies currencies;
   std::vector<TopBarPreviewFacade::DynamicItem> energies;
   const std::string_view campaignEnergy = The<InventoryFacade>()->Token.CampaignEnergyId;

@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "source/Common/Util/Held.h"
+#include "source/Common/Util/SharedGuard.h"
 
 namespace Quib {
 
@@ -18,10 +18,10 @@ namespace CampaignEnergies {
 template <class T>
 using Records = std::vector<std::shared_ptr<T>>;
 
-[[nodiscard]] Held HoldForCampaigns(const Records<CampaignInfo>& campaigns, bool includeGem = true);
-[[nodiscard]] Held HoldForChapters(const Records<ChapterInfo>& chapters, bool includeGem = true);
-[[nodiscard]] Held HoldForActs(const Records<ActInfo>& acts, bool includeGem = true);
-[[nodiscard]] Held HoldForStages(const Records<StageInfo>& stages, bool includeGem = true);
+[[nodiscard]] SharedGuard HoldForCampaigns(const Records<CampaignInfo>& campaigns, bool includeGem = true);
+[[nodiscard]] SharedGuard HoldForChapters(const Records<ChapterInfo>& chapters, bool includeGem = true);
+[[nodiscard]] SharedGuard HoldForActs(const Records<ActInfo>& acts, bool includeGem = true);
+[[nodiscard]] SharedGuard HoldForStages(const Records<StageInfo>& stages, bool includeGem = true);
 
 }  // namespace CampaignEnergies
 

@@ -8,8 +8,8 @@
 #include "source/Game/Catalogue/Models/GILiveOpsEvents.h"
 #include "source/Game/Inventory/GameEnergyService.h"
 #include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -35,7 +35,7 @@ static const GameEnergyNotificationManager::Events _events([](GameEnergyNotifica
 });
 
 static const InitializeInventoryFacade::Step _listen(29, [] {
-  const Engine::Ref<GameEnergyService> energies = Collaborator();
+  const Engine::Ref<GameEnergyService> energies = ServiceLookup();
   Morvent::MessageRouter::AddListener<CampaignsListUpdatedMessage>(
       Engine::Bind(&*energies, [energies](const CampaignsListUpdatedMessage&) { energies->UpdateNotifications(); }));
 });

@@ -7,7 +7,7 @@
 #include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Screens/TutorialStatus.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -49,7 +49,7 @@ void BaseCampaignEntity::UpdateStatus(const TUnlockStatus& record) {
 }
 
 std::shared_ptr<GIModel> BaseCampaignEntity::FindModel() const {
-  const Engine::Ref<GameItemService> catalogue = Collaborator();
+  const Engine::Ref<GameItemService> catalogue = ServiceLookup();
   auto model = catalogue ? catalogue->GetModelById(_itemId) : nullptr;
   if (!model && !std::exchange(_nullGameItemErrorAlreadyShown, true)) {
     QuibDebug::LogError("Unexpected null game item on campaign entity with id: " + _itemId);
@@ -69,9 +69,9 @@ static void UpdateChildren(Parent& parent, std::vector<std::shared_ptr<Child>>& 
                            const std::string& (Child::*id)() const, const std::vector<Record>& records,
                            Id Record::* recordId) {
   for (const Record& record : records) {
-    const std::string& told = record.*recordId;
-    if (told.empty()) continue;
-    auto known = std::ranges::find_if(children, [&](const auto& child) { return ((*child).*id)() == told; });
+    const std::string& newId = record.*recordId;
+    if (newId.empty()) continue;
+    auto known = std::ranges::find_if(children, [&](const auto& child) { return ((*child).*id)() == newId; });
     if (known == children.end()) {
       children.push_back(std::make_shared<Child>(parent, record));
     } else {

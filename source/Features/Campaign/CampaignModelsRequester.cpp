@@ -15,7 +15,7 @@ bool CampaignModelsRequester::Has(const std::string& id) const {
   return _gameItemService->GetGameItemById<T>(id) != nullptr;
 }
 
-bool CampaignModelsRequester::IsWhole(const TCampaignInfo& campaign) const {
+bool CampaignModelsRequester::IsComplete(const TCampaignInfo& campaign) const {
   return Has<GICampaign>(campaign.CampaignId) &&
          std::ranges::all_of(campaign.ChaptersInfo, [this](const TChapterInfo& chapter) {
            return Has<GIChapter>(chapter.ChapterId) &&
@@ -30,7 +30,7 @@ bool CampaignModelsRequester::IsWhole(const TCampaignInfo& campaign) const {
 std::vector<std::string> CampaignModelsRequester::InvalidOf(const List& campaigns) const {
   std::vector<std::string> ids;
   for (const TCampaignInfo& campaign : campaigns) {
-    if (!IsWhole(campaign)) ids.push_back(campaign.CampaignId);
+    if (!IsComplete(campaign)) ids.push_back(campaign.CampaignId);
   }
   return ids;
 }
@@ -38,11 +38,11 @@ std::vector<std::string> CampaignModelsRequester::InvalidOf(const List& campaign
 Engine::Routine CampaignModelsRequester::RequestCampaignModels(List campaigns, RequestQueue priority) {
   std::vector<std::string> missing = InvalidOf(campaigns);
   for (int32_t tries = 2; tries > 0 && !missing.empty(); --tries) {  // campaigns that stay incomplete aren't shown
-    Engine::Operation<bool> asked;
+    Engine::Operation<bool> request;
     _gameItemService->RequestUpdateCampaignModels(
-        missing, priority, [asked](const TListCampaignModelsResponse&) mutable { asked.Finish(true); },
-        [asked](const ErrorResponse&) mutable { asked.Finish(false); });
-    co_await asked;
+        missing, priority, [request](const TListCampaignModelsResponse&) mutable { request.Finish(true); },
+        [request](const ErrorResponse&) mutable { request.Finish(false); });
+    co_await request;
     missing = InvalidOf(campaigns);
   }
   if (missing.empty()) co_return;

@@ -25,8 +25,8 @@ class CampaignModelsRequester : public Engine::Object {
 
  private:
   template <class T>
-  bool Has(const std::string& id) const;                      // the catalogue has it as a T
-  bool IsWhole(const Client::TCampaignInfo& campaign) const;  // the catalogue has all its parts
+  bool Has(const std::string& id) const;                         // the catalogue has it as a T
+  bool IsComplete(const Client::TCampaignInfo& campaign) const;  // the catalogue has all its parts
 
   Engine::Ref<GameItemService> _gameItemService;
 };

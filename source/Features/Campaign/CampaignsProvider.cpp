@@ -5,12 +5,12 @@
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
 #include "source/Game/Catalogue/Models/GILiveOpsEvents.h"
 #include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
 static bool IsAvailable(const CampaignInfo& campaign, ECampaignGroupFlags groups) {
-  const Engine::Ref<LiveOpsEventFacade> events = Collaborator();
+  const Engine::Ref<LiveOpsEventFacade> events = ServiceLookup();
   auto has = [groups](ECampaignGroupFlags group) { return (groups & group) == group; };
   return (has(ECampaignGroupFlags::Event) && events && CampaignInfo::IsAvailableEventCampaign(campaign, *events)) ||
          (has(ECampaignGroupFlags::Fixed) && CampaignInfo::IsAvailableFixedCampaign(campaign)) ||
@@ -23,7 +23,7 @@ static std::pair<bool, int32_t> RankOf(const CampaignInfo& campaign) {
 }
 
 std::vector<std::shared_ptr<CampaignInfo>> CampaignsProvider::GetCampaignList(ECampaignGroupFlags groups) {
-  const Engine::Ref<CampaignBattleModeFacade> facade = Collaborator();
+  const Engine::Ref<CampaignBattleModeFacade> facade = ServiceLookup();
   auto campaigns = facade->Campaigns();
   std::erase_if(campaigns, [&](const auto& one) { return one->DisabledByCompletion || !IsAvailable(*one, groups); });
   std::ranges::stable_sort(campaigns, {}, [](const auto& one) { return RankOf(*one); });
@@ -35,7 +35,7 @@ std::shared_ptr<GICampaignEvent> CampaignsProvider::GetCampaignEvent(const std::
   return event ? event->GetGameItem<GICampaignEvent>() : nullptr;
 }
 std::shared_ptr<PlayerItemLiveOpsEvent> CampaignsProvider::GetCampaignEventPlayerItem(const std::string& campaignId) {
-  const Engine::Ref<LiveOpsEventFacade> events = Collaborator();
+  const Engine::Ref<LiveOpsEventFacade> events = ServiceLookup();
   return events ? events->GetPlayerEventByCampaignId(campaignId) : nullptr;
 }
 

@@ -58,11 +58,11 @@ int32_t CharacterDataInfo::MaxEvolution() const {
 }
 int32_t CharacterDataInfo::CharacterMaxLevel() const {
   auto config = _collaborators->GameItems->GetFirstOrDefaultItemByType<GICharacterConfig>();
-  const int32_t most = std::max(config ? config->LevelCap() : 0, _collaborators->Inventory->PlayerExperience.Level);
-  if (Curve().empty()) return most;
+  const int32_t maximum = std::max(config ? config->LevelCap() : 0, _collaborators->Inventory->PlayerExperience.Level);
+  if (Curve().empty()) return maximum;
   int32_t level = Level();
-  while (level < most && GetLevelMaxXp(level) > 0) ++level;
-  return std::min(level, most);
+  while (level < maximum && GetLevelMaxXp(level) > 0) ++level;
+  return std::min(level, maximum);
 }
 bool CharacterDataInfo::IsUncollectableForPlayer() const {
   return GameItem->IsUncollectable() && !Unlocked() && Pieces() == 0;

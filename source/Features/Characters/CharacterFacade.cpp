@@ -38,9 +38,9 @@
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Queue/QueueService.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -87,18 +87,18 @@ static void ReadRecipes(const GameItemFacade& catalogue, const CharacterFacade& 
     }
   };
   for (const auto& recipe : catalogue.GetGameItemsByType<GIRecipeUnlockCharacter>()) {
-    forEachCharacterOf(*recipe, [&](auto& his) {
-      if (!his.Unlock) his.Unlock = recipe;
+    forEachCharacterOf(*recipe, [&](auto& recipes) {
+      if (!recipes.Unlock) recipes.Unlock = recipe;
     });
   }
   auto qualities = catalogue.GetGameItemsByType<GIRecipeUpgradeCharacterQuality>();
   std::ranges::stable_sort(qualities, {}, &GIRecipeUpgradeCharacterQuality::TargetQuality);
   for (const auto& recipe : qualities) {
-    forEachCharacterOf(*recipe, [&](auto& his) { his.Quality.push_back(recipe); });
+    forEachCharacterOf(*recipe, [&](auto& recipes) { recipes.Quality.push_back(recipe); });
   }
   for (const auto& recipe : catalogue.GetGameItemsByType<GIRecipeCharacterEvolution>()) {
-    forEachCharacterOf(*recipe, [&](auto& his) {
-      if (!his.Evolution) his.Evolution = recipe;
+    forEachCharacterOf(*recipe, [&](auto& recipes) {
+      if (!recipes.Evolution) recipes.Evolution = recipe;
     });
   }
 }
@@ -373,14 +373,14 @@ void CharacterFacade::GetCharacterConfig(const std::string& characterName, const
     const std::string path =
         AssetBundlePaths::AssetsLocalPath + (CharacterCityBuilderBehavior::Path + ("/" + characterName) + ".asset");
     behaviour.Handle = AssetBundleLoadFacade::AssetLoader().LoadAssetAsync(
-        path, Engine::Bind(this, [this, characterId](const AssetHandleRef&) { AnswerConfigRequests(characterId); }));
+        path, Engine::Bind(this, [this, characterId](const AssetHandleRef&) { CallConfigCallbacks(characterId); }));
   } else if (behaviour.Handle->Asset()) {
-    AnswerConfigRequests(characterId);
+    CallConfigCallbacks(characterId);
   }
 }
 
 // A file that has failed to load is requested again by the next call.
-void CharacterFacade::AnswerConfigRequests(const std::string& characterId) {
+void CharacterFacade::CallConfigCallbacks(const std::string& characterId) {
   Behaviour& behaviour = _behaviours[characterId];
   const auto config = behaviour.Handle->Asset().As<CharacterCityBuilderBehavior>();
   const auto waiting = std::exchange(behaviour.Waiting, {});

@@ -133,7 +133,7 @@ class CharacterFacade : public Engine::Object {
   void HandleNewCharacter(const NewCharacterUnlockedMessage& message);
   void RefreshGadgetBoosts(int32_t slotIndex, const std::string& characterId,
                            const std::shared_ptr<PlayerItemGadget>& gadget);
-  void AnswerConfigRequests(const std::string& characterId);
+  void CallConfigCallbacks(const std::string& characterId);
   Engine::Routine ListEvolutions(Character character, Engine::Callback<void(const Evolutions&)> callback);
 
   std::shared_ptr<const CharacterCollaborators> _collaborators;

@@ -7,7 +7,7 @@
 #include "source/Features/Characters/CharacterMessages.h"
 #include "source/Features/Characters/CharactersStates.h"
 #include "source/Game/Screens/TutorialStatus.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

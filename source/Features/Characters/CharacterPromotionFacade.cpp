@@ -22,9 +22,9 @@
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
 #include "source/Game/Inventory/MissingItems.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -70,16 +70,17 @@ void CharacterPromotionFacade::HandleFeature(const FeatureUnlockedMessage& messa
 
 void CharacterPromotionFacade::Load(bool unrestricted) {
   _isConfigured = false;
-  _characterPromotionService->RequestConfigData(unrestricted, Engine::Bind<&CharacterPromotionFacade::TakeConfig>(this),
-                                                Engine::Bind<&CharacterPromotionFacade::AskLater>(this));
+  _characterPromotionService->RequestConfigData(unrestricted,
+                                                Engine::Bind<&CharacterPromotionFacade::ApplyConfig>(this),
+                                                Engine::Bind<&CharacterPromotionFacade::RetryLater>(this));
 }
-void CharacterPromotionFacade::AskLater() {
-  _areOffersKnown = false;
+void CharacterPromotionFacade::RetryLater() {
+  _hasOffers = false;
   _nextOffers.Set(_globalTimeFacade->ServerTime() + _retryAfterFailure);
 }
 
-void CharacterPromotionFacade::TakeConfig(const std::shared_ptr<CharacterPromotionRatesConfig>& rates,
-                                          const std::shared_ptr<PromotionStoreConfig>& store) {
+void CharacterPromotionFacade::ApplyConfig(const std::shared_ptr<CharacterPromotionRatesConfig>& rates,
+                                           const std::shared_ptr<PromotionStoreConfig>& store) {
   _isConfigured = true;
   _conversionRatesConfig = rates;
   _storeConfig = store;
@@ -89,24 +90,24 @@ void CharacterPromotionFacade::TakeConfig(const std::shared_ptr<CharacterPromoti
 void CharacterPromotionFacade::RequestOffersUpdate() {
   if (!_isFeatureAvailable) return;
   _nextOffers.Clear();
-  _areOffersKnown = false;
+  _hasOffers = false;
   _isConfigured ? ReadOffers({}) : Load(false);
 }
 void CharacterPromotionFacade::ReadOffers(Engine::Callback<void()> ended) {
   auto take = [this, ended](const RotationStoreInfo& info) {
-    TakeStoreInfo(info);
+    ApplyStoreInfo(info);
     ended();
   };
   auto giveUp = [this, ended] {
-    AskLater();
+    RetryLater();
     ended();
   };
   _characterPromotionService->RequestGetPlayerPromotionStoreOffers(Engine::Bind(this, std::move(take)),
                                                                    Engine::Bind(this, std::move(giveUp)));
 }
-void CharacterPromotionFacade::TakeStoreInfo(const RotationStoreInfo& info) {
+void CharacterPromotionFacade::ApplyStoreInfo(const RotationStoreInfo& info) {
   _storeInfo = info;
-  _areOffersKnown = true;
+  _hasOffers = true;
   info.NextStoreResetAt > 0 ? _nextOffers.Set(info.NextStoreResetAt) : _nextOffers.Clear();  // 0: these stay
   OnRotationStoreConfigUpdate.Raise();
 }
@@ -234,12 +235,12 @@ bool CharacterPromotionFacade::CanPay(const std::string& itemId, int32_t amount)
 
 void CharacterPromotionFacade::RequestOffersRefresh() {
   if (!_storeConfig) return;
-  if (!_areOffersKnown) return RequestOffersUpdate();
+  if (!_hasOffers) return RequestOffersUpdate();
   const int32_t price = GetCurrentPriceToRefresh();
   if (!CanPay(_storeConfig->RefreshMaterial, price)) return;
   auto refresh = [this, resetAt = _storeInfo.NextStoreResetAt] {
-    if (!_areOffersKnown || _storeInfo.NextStoreResetAt != resetAt) return;  // new offers have arrived meanwhile
-    auto take = [this, lock = UIManagerUtils::Lock(true)](const RotationStoreInfo& info) { TakeStoreInfo(info); };
+    if (!_hasOffers || _storeInfo.NextStoreResetAt != resetAt) return;  // new offers have arrived meanwhile
+    auto take = [this, lock = UIManagerUtils::Lock(true)](const RotationStoreInfo& info) { ApplyStoreInfo(info); };
     _characterPromotionService->RequestRefreshPromotionStore(Engine::Bind(this, std::move(take)),
                                                              Engine::Bind<&CharacterPromotionFacade::GiveUp>(this));
   };
@@ -256,7 +257,7 @@ bool CharacterPromotionFacade::PurchaseOffer(const PromotionStoreProduct& storeP
   const auto cost = GetCost(storeProduct.PromotionLevel);
   if (!cost || !CanPay(cost->ItemId, cost->Amount)) return false;
   const auto offer = std::make_shared<const PromotionStoreProduct>(storeProduct);
-  if (!_areOffersKnown) {
+  if (!_hasOffers) {
     PurchaseIfOffered(offer, std::move(ended));
     return true;
   }
@@ -285,7 +286,7 @@ void CharacterPromotionFacade::PurchaseIfOffered(const Offer& offer, Engine::Cal
              GetRemainingPurchases(product->PurchasesCount) > 0;
     };
     const auto& store = _characterPromotionService->GetPlayerItemStore();
-    const bool isOffered = _areOffersKnown && store && std::ranges::any_of(store->OriginalProducts(), isIt);
+    const bool isOffered = _hasOffers && store && std::ranges::any_of(store->OriginalProducts(), isIt);
     if (!isOffered || !PurchaseOffer(*offer, ended)) ended(false);
   };
   ReadOffers(Engine::Bind(this, std::move(look)));

@@ -20,13 +20,13 @@ namespace Quib {
 static const ClientServices::Entry<CharacterPromotionService> _entry(10);
 
 static constexpr CallRules _rules{.Group = EServiceErrorGroup::CharacterPromotion};
-static constexpr CallRules _paying{.Group = EServiceErrorGroup::CharacterPromotion, .Pays = true};
+static constexpr CallRules _paying{.Group = EServiceErrorGroup::CharacterPromotion, .IsPayment = true};
 
 static CallRules Reading(bool unrestricted) {
   return {.Group = EServiceErrorGroup::CharacterPromotion,
           .Priority = unrestricted ? RequestQueue::Immediate : RequestQueue::High,
-          .TakesChanges = false,
-          .TellsOnce = true,
+          .ShouldApplyChanges = false,
+          .ShouldReportOnce = true,
           .IsUnrestricted = unrestricted};
 }
 
@@ -67,24 +67,24 @@ void CharacterPromotionService::RequestConfigData(bool unrestricted, Configured 
   Call<Client::ListPromotionConfigs>(
       Reading(unrestricted),
       Engine::Bind(this, [this, done = std::move(done)](
-                             const Client::TListPromotionConfigsResponse& answer) { TakeConfig(answer, done); }),
+                             const Client::TListPromotionConfigsResponse& response) { ApplyConfig(response, done); }),
       std::move(failed));
 }
 
-void CharacterPromotionService::TakeConfig(const Client::TListPromotionConfigsResponse& answer,
-                                           const Configured& done) {
-  if (!answer.CharacterPromotions.empty()) _gameItemService->CacheCharacterPromotions(answer.CharacterPromotions);
+void CharacterPromotionService::ApplyConfig(const Client::TListPromotionConfigsResponse& response,
+                                            const Configured& done) {
+  if (!response.CharacterPromotions.empty()) _gameItemService->CacheCharacterPromotions(response.CharacterPromotions);
   std::shared_ptr<CharacterPromotionRatesConfig> rates;
-  if (answer.CharacterPromotionConfig.IsSet()) {
-    rates = std::make_shared<CharacterPromotionRatesConfig>(*answer.CharacterPromotionConfig);
+  if (response.CharacterPromotionConfig.IsSet()) {
+    rates = std::make_shared<CharacterPromotionRatesConfig>(*response.CharacterPromotionConfig);
   }
   std::shared_ptr<PromotionStoreConfig> config;
-  if (answer.PromotionStoreConfig.IsSet()) {
-    if (answer.PromotionStoreConfig->PromotionStore.IsSet()) {
-      _store = MakeStore(*answer.PromotionStoreConfig->PromotionStore);
+  if (response.PromotionStoreConfig.IsSet()) {
+    if (response.PromotionStoreConfig->PromotionStore.IsSet()) {
+      _store = MakeStore(*response.PromotionStoreConfig->PromotionStore);
       _inventoryService->UpdatePlayerItem(_store);
     }
-    config = std::make_shared<PromotionStoreConfig>(*answer.PromotionStoreConfig);
+    config = std::make_shared<PromotionStoreConfig>(*response.PromotionStoreConfig);
   }
   if (done) done(rates, config);
 }
@@ -93,9 +93,9 @@ void CharacterPromotionService::TakeConfig(const Client::TListPromotionConfigsRe
 
 void CharacterPromotionService::RequestOwnedCharacterPromotions(Owned done, bool unrestricted) {
   Call<Client::ListPlayerCharacterPromotions>(
-      Reading(unrestricted), [done = std::move(done)](const Client::TPlayerCharacterPromotions& answer) {
+      Reading(unrestricted), [done = std::move(done)](const Client::TPlayerCharacterPromotions& response) {
         std::map<std::string, int32_t> levels;
-        for (const auto& [character, level] : answer.OwnedCharacterPromotions) levels[character] = level;
+        for (const auto& [character, level] : response.OwnedCharacterPromotions) levels[character] = level;
         if (done) done(levels);
       });
 }
@@ -105,7 +105,7 @@ void CharacterPromotionService::ActivatePromotion(const std::string& characterId
   request.CharacterId = characterId;
   auto giveUp = [this, failed = std::move(failed)](const Client::ErrorResponse& error) {
     failed();
-    _inventoryService->AfterReadingAnew({})(error);  // the server may have acted although the call has failed
+    _inventoryService->MakeFailureAfterReload({})(error);  // the server may have acted although the call has failed
   };
   Call<Client::ActivateCharacterPromotion>(request, _rules, {}, Engine::Bind(this, std::move(giveUp)));
 }
@@ -114,10 +114,10 @@ void CharacterPromotionService::ActivatePromotion(const std::string& characterId
 
 void CharacterPromotionService::RequestGetPlayerPromotionStoreOffers(Offered done, Done failed) {
   Call<Client::GetPromotionStoreOffers>(
-      {.Group = EServiceErrorGroup::CharacterPromotion, .TellsOnce = true},
+      {.Group = EServiceErrorGroup::CharacterPromotion, .ShouldReportOnce = true},
       Engine::Bind(this,
-                   [this, done = std::move(done)](const Client::TGetPlayerPromotionStoreResponse& answer) {
-                     const RotationStoreInfo info = TakeOffers(answer);
+                   [this, done = std::move(done)](const Client::TGetPlayerPromotionStoreResponse& response) {
+                     const RotationStoreInfo info = ApplyOffers(response);
                      if (done) done(info);
                    }),
       std::move(failed));
@@ -127,8 +127,8 @@ void CharacterPromotionService::RequestRefreshPromotionStore(Offered done, Done 
   Call<Client::RefreshPromotionStoreOffers>(
       _paying,
       Engine::Bind(this,
-                   [this, done = std::move(done)](const Client::TGetPlayerPromotionStoreResponse& answer) {
-                     const RotationStoreInfo info = TakeOffers(answer);
+                   [this, done = std::move(done)](const Client::TGetPlayerPromotionStoreResponse& response) {
+                     const RotationStoreInfo info = ApplyOffers(response);
                      if (done) done(info);
                    }),
       std::move(failed));
@@ -141,12 +141,12 @@ void CharacterPromotionService::RequestPurchasePromotionOffer(const std::string&
 }
 
 // The highest promotions come first. Offers for characters that the catalogue lacks are left out.
-RotationStoreInfo CharacterPromotionService::TakeOffers(const Client::TGetPlayerPromotionStoreResponse& answer) {
-  const RotationStoreInfo info{answer.RefreshesInPeriod, answer.NextStoreResetAt};
+RotationStoreInfo CharacterPromotionService::ApplyOffers(const Client::TGetPlayerPromotionStoreResponse& response) {
+  const RotationStoreInfo info{response.RefreshesInPeriod, response.NextStoreResetAt};
   if (!_store) return info;
   const std::string description = Localized("store_promotion_rotation_offer_desc");
   PlayerItemStore::Products products;
-  for (const auto& offer : answer.Offers) {
+  for (const auto& offer : response.Offers) {
     const auto character = _gameItemService->GetGameItemById<GICharacter>(std::string(offer.CharacterId));
     if (!character) continue;
     const int32_t level = offer.PromotionLevel;

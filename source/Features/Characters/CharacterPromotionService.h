@@ -55,8 +55,8 @@ class CharacterPromotionService : public IClientSubService {
   const std::shared_ptr<PlayerItemStore>& GetPlayerItemStore() const { return _store; }  // null: not configured yet
 
  private:
-  void TakeConfig(const Client::TListPromotionConfigsResponse& answer, const Configured& done);
-  RotationStoreInfo TakeOffers(const Client::TGetPlayerPromotionStoreResponse& answer);
+  void ApplyConfig(const Client::TListPromotionConfigsResponse& response, const Configured& done);
+  RotationStoreInfo ApplyOffers(const Client::TGetPlayerPromotionStoreResponse& response);
 
   Engine::Ref<InventoryService> _inventoryService;
   Engine::Ref<GameItemService> _gameItemService;

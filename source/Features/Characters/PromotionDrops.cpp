@@ -3,13 +3,13 @@
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacterPromotion.h"
 #include "source/Game/Inventory/InventoryService.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
 // Promotions aren't items of the inventory, so they are requested when a drop contains one.
-static void LookForPromotions(const std::vector<Client::TRequestItemDrop>& drops) {
+static void RequestNewPromotions(const std::vector<Client::TRequestItemDrop>& drops) {
   auto promotions = The<CharacterPromotionFacade>();
   auto catalogue = The<GameItemFacade>();
   const bool hasOne = std::ranges::any_of(drops, [&](const Client::TRequestItemDrop& drop) {
@@ -19,7 +19,7 @@ static void LookForPromotions(const std::vector<Client::TRequestItemDrop>& drops
 }
 
 static const InitializeInventoryFacade::Step _promotionDrops(3, [] {
-  The<InventoryService>()->OnRequestDrops.Add(&LookForPromotions);
+  The<InventoryService>()->OnRequestDrops.Add(&RequestNewPromotions);
 });
 
 }  // namespace Quib

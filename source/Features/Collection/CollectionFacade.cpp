@@ -29,8 +29,8 @@
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/ScreenMessages.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -60,15 +60,15 @@ CollectionFacade::CollectionFacade(ClientServices& services, Engine::Ref<QueueSe
       _liveOpsEventFacade(std::move(liveOpsEventFacade)) {
   Morvent::UIManager::Instance().OnBeforeViewStateChange.Add(Engine::Bind<&CollectionFacade::HandleViewState>(this));
   Call<Client::GetFavoriteCharacters>(
-      _rules, Engine::Bind<&CollectionFacade::TakeFavorites>(this),
+      _rules, Engine::Bind<&CollectionFacade::ApplyFavorites>(this),
       Engine::Bind(this, [this](const Client::ErrorResponse& error) {
         QuibDebug::LogError("Error requesting favorite characters: " + DebugLogHelper::FormatErrorResponse(&error));
         Begin();
       }));
 }
 
-void CollectionFacade::TakeFavorites(const Client::TFavoriteCharactersResponse& answer) {
-  const std::vector<std::string>& favorites = answer.FavoriteCharacters;
+void CollectionFacade::ApplyFavorites(const Client::TFavoriteCharactersResponse& response) {
+  const std::vector<std::string>& favorites = response.FavoriteCharacters;
   _favorites = _confirmedFavorites = {favorites.begin(), favorites.end()};
   Begin();
 }

@@ -84,7 +84,7 @@ class CollectionFacade : public ServiceCaller {
   void DismissManualClaimForCharacter(const std::string& itemId);  // the popup for it never comes back
 
  private:
-  void TakeFavorites(const Client::TFavoriteCharactersResponse& answer);
+  void ApplyFavorites(const Client::TFavoriteCharactersResponse& response);
   void Begin();
   Engine::Routine ReadBattleData();
   void ChangeFilters();

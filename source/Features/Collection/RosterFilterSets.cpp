@@ -26,9 +26,9 @@ void RosterFilterSets::Add(const char* category, const std::string& value) {
   home->Values.push_back(value);
   _values.push_back({value, 1u << (home - _categories.begin())});
 }
-void RosterFilterSets::Add(const char* category, const std::string& value, std::vector<size_t>& valuesOfSomebody) {
+void RosterFilterSets::Add(const char* category, const std::string& value, std::vector<size_t>& characterValues) {
   Add(category, value);
-  valuesOfSomebody.push_back(_places.at(value));
+  characterValues.push_back(_places.at(value));
 }
 
 void RosterFilterSets::Read(const Characters& characters, const Engine::Ref<LiveOpsEventFacade>& liveOpsEventFacade) {

@@ -51,7 +51,7 @@ class RosterFilterSets {
     uint32_t Categories = 0;
   };
   void Add(const char* category, const std::string& value);
-  void Add(const char* category, const std::string& value, std::vector<size_t>& valuesOfSomebody);
+  void Add(const char* category, const std::string& value, std::vector<size_t>& characterValues);
   Wanted Find(const Selection& selection) const;
   std::vector<size_t> ValuesOf(const CharacterDataInfo& character) const;
   uint32_t MissedBy(const std::vector<size_t>& values, const Wanted& wanted) const;

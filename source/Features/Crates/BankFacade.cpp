@@ -108,16 +108,16 @@ BankSlotStatus BankDataInfo::Status() const {
 
 void BankDataInfo::AssignCrate(const CrateDataInfo& crate, const Defenders& defenders) {
   const auto bank = PlayerItem();
-  const auto least = size_t(std::max(0, _collaborators->TeamSelection->GetMinCharactersPerTeam()));
+  const auto minimum = size_t(std::max(0, _collaborators->TeamSelection->GetMinCharactersPerTeam()));
   std::vector<std::string> ids;
   for (const auto& defender : defenders) {
     if (defender) ids.push_back(defender->PlayerItem->PlayerItemId);
   }
-  if (!bank || ids.size() < least) return;
-  const Engine::Ref<GadgetService> gadgets = Collaborator();
+  if (!bank || ids.size() < minimum) return;
+  const Engine::Ref<GadgetService> gadgets = ServiceLookup();
   // The server refuses changes to the gadgets of a defender, so they must be saved before.
   gadgets->RequestUpdateGadgets();
-  const Engine::Ref<BankFacade> banks = Collaborator();
+  const Engine::Ref<BankFacade> banks = ServiceLookup();
   banks->SelectBank(Id());
   _sentCrateId = crate.PlayerItemId();
   _collaborators->Inventory->RequestAssignCrate(crate.PlayerItemCrate, bank, ids);
@@ -179,10 +179,10 @@ bool BankFacade::SelectBank(const std::string& bankId) {
 void BankFacade::HandleAssigned(const AssignCrateMessage& message) {
   if (!message.Assigned) return;
   if (message.BankPlayerItem) message.BankPlayerItem->HadCrateStolen = false;
-  _deliverySystemFacade->TakeOut(*message.CratePlayerItem);
+  _deliverySystemFacade->RemoveCrate(*message.CratePlayerItem);
   const auto crate = _crateFacade->GetPlayerCrateByPlayerItemId(message.CratePlayerItem->PlayerItemId);
   if (!crate) return;
-  const Engine::Ref<MobileFacade> device = Collaborator();
+  const Engine::Ref<MobileFacade> device = ServiceLookup();
   device->ScheduleNotification(ELocalNotificationCategory::CrateOpen, crate->TimeToOpenInSeconds(),
                                crate->GameItem ? LocalizationFacade::NameKeyOf(*crate->GameItem) : "");
 }

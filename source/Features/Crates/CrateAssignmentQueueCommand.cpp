@@ -7,7 +7,7 @@
 #include "source/Game/Queue/ExecutionConstraints.h"
 #include "source/Game/Screens/TutorialStatus.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -16,8 +16,8 @@
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -66,7 +66,7 @@ std::shared_ptr<BankDataInfo> CrateDataInfo::GetRelatedBank(const BankFacade& ba
 }
 
 bool CrateDataInfo::OpenCrate(bool instantOpen) {
-  const Engine::Ref<BankFacade> banks = Collaborator();
+  const Engine::Ref<BankFacade> banks = ServiceLookup();
   const auto related = GetRelatedBank(*banks);
   // The crate may have become ready while the dialog was open. Only a crate in a bank then opens for free.
   if (related && TimeToOpenInSeconds() == 0) instantOpen = false;
@@ -76,15 +76,15 @@ bool CrateDataInfo::OpenCrate(bool instantOpen) {
         "Recipe is NULL. Crate GameItem.Id = {0} |  Crate GameItem.Name = {1} ", ItemId(), Name()));
   }
   if (instantOpen && _inventoryFacade->Currency.Gem < CostToOpen()) {
-    const Engine::Ref<StoreLinkFacade> shop = Collaborator();
+    const Engine::Ref<StoreLinkFacade> shop = ServiceLookup();
     shop->LinkToStore(EStoreElement::Gem, CostToOpen());
     return false;
   }
-  const Engine::Ref<CrateFacade> crates = Collaborator();
+  const Engine::Ref<CrateFacade> crates = ServiceLookup();
   const auto bank = related ? related->PlayerItem() : nullptr;
   return crates->OpenCrate(bank, PlayerItemCrate, *recipe, [bank, crate = PlayerItemCrate] {
-    const Engine::Ref<MobileFacade> device = Collaborator();
-    const Engine::Ref<GadgetService> gadgets = Collaborator();
+    const Engine::Ref<MobileFacade> device = ServiceLookup();
+    const Engine::Ref<GadgetService> gadgets = ServiceLookup();
     device->CancelNotification(ELocalNotificationCategory::CrateOpen);
     if (bank) bank->HadCrateStolen = false;
     gadgets->UnblockToons(crate->OwnerInfo.Defenders, Client::TEBlockedReason::BRAWL);

@@ -10,8 +10,8 @@
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
 #include "source/Game/Services/ClientServices.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeService.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -62,7 +62,7 @@ int32_t CrateDeliveryServiceOnline::NextDeliveryTimeInSeconds() const {
 
 void CrateDeliveryServiceOnline::HandleItems(const InventoryItemsMessage& message) {
   if (std::ranges::count(message.Items, EPlayerItemType::DeliverySlot, [](const auto& item) { return item->Type; })) {
-    _askedFor = -1;
+    _requestedFor = -1;
     WaitForDelivery();
   }
 }
@@ -72,7 +72,7 @@ void CrateDeliveryServiceOnline::WaitForDelivery() {
   static constexpr int64_t shortestWait = 10'000;
   const auto device = The<NotificationManager>();
   device->CancelNotification(ELocalNotificationCategory::CrateDelivery);
-  const auto next = NextDelivery(_askedFor);
+  const auto next = NextDelivery(_requestedFor);
   if (!next) return _due.Clear();
   const int64_t now = _globalTimeService->ServerTime();
   const int64_t time = std::max({now + shortestWait, *next, _pausesUntil});
@@ -90,7 +90,7 @@ void CrateDeliveryServiceOnline::RequestDelivery() {
   static constexpr int64_t clocksDiffer = 2'000;
   static constexpr int64_t pause = 60'000;
   const int64_t now = _globalTimeService->ServerTime();
-  _askedFor = now - clocksDiffer;
+  _requestedFor = now - clocksDiffer;
   _pausesUntil = now + pause;
   _due.Set(_pausesUntil);
   _inventoryService->RefreshCrateSlots(Engine::Bind<&CrateDeliveryServiceOnline::HandleDelivered>(this));

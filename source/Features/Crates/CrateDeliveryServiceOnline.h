@@ -41,8 +41,8 @@ class CrateDeliveryServiceOnline : public BaseCrateDeliveryService {
   void RequestDelivery();
   void HandleDelivered();
 
-  int64_t _askedFor = -1;    // all deliveries that were due by then have been requested; -1: none
-  int64_t _pausesUntil = 0;  // no request is sent before that time
+  int64_t _requestedFor = -1;  // all deliveries that were due by then have been requested; -1: none
+  int64_t _pausesUntil = 0;    // no request is sent before that time
   ServerAlarm _due{Engine::Bind<&CrateDeliveryServiceOnline::RequestDelivery>(this)};
   Engine::Ref<InventoryService> _inventoryService;
   Engine::Ref<GlobalTimeService> _globalTimeService;

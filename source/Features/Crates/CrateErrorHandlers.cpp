@@ -8,18 +8,18 @@
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
 using enum Client::TECustomErrorType;
 
 static void RefreshCrates() {
-  if (Engine::Ref<IRevengeService> revenge = Collaborator()) revenge->RequestCratesList();
+  if (Engine::Ref<IRevengeService> revenge = ServiceLookup()) revenge->RequestCratesList();
 }
 static void ForgetOpenedCrates() {
-  if (Engine::Ref<InventoryService> inventory = Collaborator()) inventory->CleanUp();
-  if (Engine::Ref<IRevengeService> revenge = Collaborator()) revenge->GetRevengeList();
+  if (Engine::Ref<InventoryService> inventory = ServiceLookup()) inventory->CleanUp();
+  if (Engine::Ref<IRevengeService> revenge = ServiceLookup()) revenge->GetRevengeList();
 }
 
 struct CrateErrorHandler : ErrorHandlerOf<ServerError, EServiceErrorGroup::Crate> {
@@ -49,7 +49,7 @@ struct CrateInjectionErrorHandler : ErrorHandlerOf<BaseServiceError, EServiceErr
 };
 static const ServiceErrorNotifier::Entry<CrateInjectionErrorHandler> _injection(18);
 
-static const ErrorNotificationViewModel::Way _toWonCrate(ECloseOperation::ReturnToCrateAwardPopup, [] {
+static const ErrorNotificationViewModel::CloseTarget _toWonCrate(ECloseOperation::ReturnToCrateAwardPopup, [] {
   ErrorNotificationViewModel::DisableLayers();
   auto game = The<QuibStateManager>();
   if (game->CurrentState() != GameState::Pranking) {

@@ -35,7 +35,7 @@ CrateFacade::CrateFacade(Engine::Ref<InventoryFacade> inventoryFacade, Engine::R
 
 // ---- The player's crates
 
-CrateFacade::Crate CrateFacade::Know(const PlayerCrate& crate) {
+CrateFacade::Crate CrateFacade::FindOrAdd(const PlayerCrate& crate) {
   Crate& known = _crates[crate->PlayerItemId];
   if (!known || known->PlayerItemCrate != crate) {
     known = std::make_shared<CrateDataInfo>(crate, _inventoryFacade, _globalTimeFacade, _gameItemFacade);
@@ -45,13 +45,13 @@ CrateFacade::Crate CrateFacade::Know(const PlayerCrate& crate) {
 
 CrateFacade::Crate CrateFacade::GetPlayerCrateByPlayerItemId(const std::string& playerCrateId) {
   const auto crate = _inventoryFacade->GetItemByPlayerItemId<PlayerItemCrate>(playerCrateId);
-  return crate ? Know(crate) : nullptr;
+  return crate ? FindOrAdd(crate) : nullptr;
 }
 
 std::vector<CrateFacade::Crate> CrateFacade::GetAllCrates() {
   std::vector<Crate> crates;
   for (const auto& crate : _inventoryFacade->GetItemsByType<PlayerItemCrate>(EPlayerItemType::Crate)) {
-    crates.push_back(Know(crate));
+    crates.push_back(FindOrAdd(crate));
   }
   return crates;
 }
@@ -59,8 +59,8 @@ std::vector<CrateFacade::Crate> CrateFacade::GetAllCrates() {
 // ---- The new crate
 
 CrateFacade::Crate CrateFacade::RegisterNewCrate(const PlayerCrate& crate) {
-  IsPutOff = false;
-  return NewCrate = Know(crate);
+  IsPostponed = false;
+  return NewCrate = FindOrAdd(crate);
 }
 
 // Other rewards, for example of a payment, may arrive while a crate opens. Of several new crates, only the first one is
@@ -110,7 +110,7 @@ bool CrateFacade::OpenCrate(const PlayerBank& bank, const PlayerCrate& crate, co
   const bool isInstant = dynamic_cast<const GIRecipeInstantOpenCrate*>(&recipe);
   const bool isUnderWay = OpeningCrate && OpeningCrate->PlayerItemCrate == crate;
   if (isUnderWay || (!isInstant && !bank)) return false;
-  OpeningCrate = Know(crate);
+  OpeningCrate = FindOrAdd(crate);
   const auto request = isInstant ? &InventoryFacade::RequestInstantOpenCrate : &InventoryFacade::RequestOpenCrate;
   auto opened = [this, onSuccess = std::move(onSuccess)] {
     onSuccess();
@@ -132,7 +132,7 @@ void CrateFacade::HandleBought(const CrateBoughtMessage& message) {
 }
 
 void CrateFacade::OpenShopCrate(const PlayerCrate& crate, const GIRecipe& recipe, Done onSuccess) {
-  OpeningCrate = Know(crate);
+  OpeningCrate = FindOrAdd(crate);
   Morvent::UIManager::Instance().ChangeState(UIStateConstants::CRATES_POPUP);
   auto refused = [this, crate] {
     HandleRefusal();

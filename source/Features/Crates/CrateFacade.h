@@ -34,9 +34,9 @@ class CrateFacade : public Engine::Object {
   CrateFacade(Engine::Ref<InventoryFacade> inventoryFacade, Engine::Ref<GameItemFacade> gameItemFacade,
               Engine::Ref<GlobalTimeFacade> globalTimeFacade);
 
-  Crate NewCrate;         // waits for a place; null: no crate does
-  Crate OpeningCrate;     // null: none
-  bool IsPutOff = false;  // the player has closed the choice of a bank: the crate waits among the deliveries
+  Crate NewCrate;            // waits for a place; null: no crate does
+  Crate OpeningCrate;        // null: none
+  bool IsPostponed = false;  // the player has closed the choice of a bank: the crate waits among the deliveries
   Engine::Event<bool /*success*/> OnCrateOpened;
 
   Crate RegisterNewCrate(const PlayerCrate& crate);                      // the crate needs a place
@@ -51,7 +51,7 @@ class CrateFacade : public Engine::Object {
     Crate Opened;  // null: nothing is left to show
     std::vector<std::shared_ptr<GIItemDropEntity>> Drops;
   };
-  Unseen TakeUnseen() { return std::exchange(_unseen, {}); }
+  Unseen TakeUnseenCrates() { return std::exchange(_unseen, {}); }
 
   // Without a bank the crate can only be opened at once, for gems. False: no request was sent, because the crate can't
   // be opened or is already opening.
@@ -62,7 +62,7 @@ class CrateFacade : public Engine::Object {
   static std::optional<int32_t> GemsOf(const GIRecipe& recipe, const InventoryFacade& inventory);  // none: not for gems
 
  private:
-  Crate Know(const PlayerCrate& crate);
+  Crate FindOrAdd(const PlayerCrate& crate);
   void Forget(const std::string& playerCrateId);
   void HandleDrops(const RewardDropMessage& message);
   void HandleAssigned(const AssignCrateMessage& message);

@@ -7,17 +7,17 @@
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Inventory/LevelUpMessage.h"
 #include "source/Game/Screens/TutorialStatus.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
 using Morvent::MessageRouter;
 
 CrateInjectionFacade::CrateInjectionFacade()
-    : _service(Collaborator()), _globalTimeFacade(Collaborator()), _gameItemFacade(Collaborator()) {
-  _service->OnConfigsReceived.Add(Engine::Bind<&CrateInjectionFacade::TakeEvents>(this));
-  _service->OnWavesReceived.Add(Engine::Bind<&CrateInjectionFacade::TakeEvents>(this));
+    : _service(ServiceLookup()), _globalTimeFacade(ServiceLookup()), _gameItemFacade(ServiceLookup()) {
+  _service->OnConfigsReceived.Add(Engine::Bind<&CrateInjectionFacade::ApplyEvents>(this));
+  _service->OnWavesReceived.Add(Engine::Bind<&CrateInjectionFacade::ApplyEvents>(this));
   _gameItemFacade->AddListModelsReceivedListener(
       Engine::Bind<&CrateInjectionFacade::ForceRequestCrateInjectionInfo>(this));
   const auto request = [this](const auto&) { ForceRequestCrateInjectionInfo(); };
@@ -54,7 +54,7 @@ Engine::Routine CrateInjectionFacade::RequestAgainAndAgain() {
 
 // ---- The events
 
-void CrateInjectionFacade::TakeEvents() {
+void CrateInjectionFacade::ApplyEvents() {
   _events.clear();
   for (const auto& config : _service->GetConfigs()) _events.push_back({config, _service->GetWaves(*config)});
   std::ranges::stable_sort(_events, {}, [](const auto& event) { return event.Config->Priority; });

@@ -27,7 +27,7 @@ class CrateInjectionFacade : public Engine::Object {
 
  private:
   Engine::Routine RequestAgainAndAgain();
-  void TakeEvents();
+  void ApplyEvents();
 
   std::vector<CrateInjectionEventInfo> _events;
   int64_t _lastRequest = 0;  // server time

@@ -8,7 +8,7 @@
 namespace Quib {
 
 static const ClientServices::Entry<BaseCrateInjectionService, CrateInjectionServiceOnline> _entry(36);
-static constexpr CallRules _rules{.Group = EServiceErrorGroup::CrateInjection, .TellsOnce = true};
+static constexpr CallRules _rules{.Group = EServiceErrorGroup::CrateInjection, .ShouldReportOnce = true};
 
 CrateInjectionEventConfig::CrateInjectionEventConfig(const Client::TCrateInjectionEventConfig& record)
     : Identifier(record.Identifier),
@@ -34,26 +34,26 @@ CrateInjectionEventInfo::WaveStateInfo CrateInjectionEventInfo::GetCurrentWaveSt
 void CrateInjectionServiceOnline::RequestConfigs() {
   if (std::exchange(_isRequestingConfigs, true)) return;
   Call<Client::ListCrateInjectionEventConfigs>(Client::TListCrateInjectionEventConfigsResponse(), _rules,
-                                               Engine::Bind<&CrateInjectionServiceOnline::TakeConfigs>(this),
+                                               Engine::Bind<&CrateInjectionServiceOnline::ApplyConfigs>(this),
                                                Engine::Bind(this, [this] { _isRequestingConfigs = false; }));
 }
-void CrateInjectionServiceOnline::TakeConfigs(const Client::TListCrateInjectionEventConfigsResponse& answer) {
+void CrateInjectionServiceOnline::ApplyConfigs(const Client::TListCrateInjectionEventConfigsResponse& response) {
   _isRequestingConfigs = false;
   _configs.clear();
-  for (const auto& event : answer.Events) _configs.push_back(std::make_shared<CrateInjectionEventConfig>(event));
+  for (const auto& event : response.Events) _configs.push_back(std::make_shared<CrateInjectionEventConfig>(event));
   OnConfigsReceived.Raise();
 }
 
 void CrateInjectionServiceOnline::RequestWaves() {
   if (std::exchange(_isRequestingWaves, true)) return;
   Call<Client::ListCrateInjectionWaves>(Client::TListCrateInjectionWavesResponse(), _rules,
-                                        Engine::Bind<&CrateInjectionServiceOnline::TakeWaves>(this),
+                                        Engine::Bind<&CrateInjectionServiceOnline::ApplyWaves>(this),
                                         Engine::Bind(this, [this] { _isRequestingWaves = false; }));
 }
-void CrateInjectionServiceOnline::TakeWaves(const Client::TListCrateInjectionWavesResponse& answer) {
+void CrateInjectionServiceOnline::ApplyWaves(const Client::TListCrateInjectionWavesResponse& response) {
   _isRequestingWaves = false;
   _waves.clear();
-  for (const auto& wave : answer.Waves) {
+  for (const auto& wave : response.Waves) {
     _waves[wave.EventIdentifier].push_back({wave.EventIdentifier, wave.StartTimestamp, wave.EndTimestamp});
   }
   OnWavesReceived.Raise();

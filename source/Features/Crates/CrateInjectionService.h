@@ -36,8 +36,8 @@ class CrateInjectionServiceOnline : public BaseCrateInjectionService {
   void RequestWaves() override;
 
  private:
-  void TakeConfigs(const Client::TListCrateInjectionEventConfigsResponse& answer);
-  void TakeWaves(const Client::TListCrateInjectionWavesResponse& answer);
+  void ApplyConfigs(const Client::TListCrateInjectionEventConfigsResponse& response);
+  void ApplyWaves(const Client::TListCrateInjectionWavesResponse& response);
 
   Configs _configs;
   std::map<std::string, std::vector<CrateInjectionWaveInfo>> _waves;  // by event

@@ -71,7 +71,7 @@ bool DeliverySystemFacade::FromDelivery(const PlayerItemCrate& crate) const {
   return std::ranges::any_of(_crateDeliveryService->Slots(),
                              [&](const Slot& slot) { return slot->StoredCrate == crate.PlayerItemId; });
 }
-void DeliverySystemFacade::TakeOut(const PlayerItemCrate& crate) {
+void DeliverySystemFacade::RemoveCrate(const PlayerItemCrate& crate) {
   for (const Slot& slot : _crateDeliveryService->Slots()) {
     if (slot->StoredCrate == crate.PlayerItemId) slot->StoredCrate.clear();
   }

@@ -30,9 +30,9 @@ class DeliverySystemFacade : public Engine::Object {
   bool FromDelivery(const PlayerItemCrate& crate) const;  // the crate lies in a delivery
   bool HasCrateAvailable() const;                         // a crate waits to be taken
   Slot FirstUsedSlot() const;                             // the slot of the oldest waiting crate; null: no crate waits
-  Crate FirstCrate() const;                    // the oldest, else one without a place; the tutorial has its own
-  Crate Dequeue();                             // takes the first crate out of its slot
-  void TakeOut(const PlayerItemCrate& crate);  // the crate has found another place
+  Crate FirstCrate() const;                        // the oldest, else one without a place; the tutorial has its own
+  Crate Dequeue();                                 // takes the first crate out of its slot
+  void RemoveCrate(const PlayerItemCrate& crate);  // the crate has found another place
   std::shared_ptr<PlayerItemCrate> OrphanCrate() const;  // a crate of the player's without a place; null: there is none
 
  private:

@@ -20,11 +20,11 @@ struct BankStolenCrateEntryResult {
 class IRevengeService : public IClientSubService {
  public:
   using IClientSubService::IClientSubService;
-  using Known = Engine::Callback<void(const BankStolenCrateEntryResult& result)>;
+  using ResultCallback = Engine::Callback<void(const BankStolenCrateEntryResult& result)>;
 
   // playerId: whose bank it is; bankId: the item of that bank.
   virtual void GetBankStolenCrateEntry(BankSlotStatus bankSlotStatus, const std::string& playerId,
-                                       const std::string& bankId, Known known, FailureListener failed) = 0;
+                                       const std::string& bankId, ResultCallback callback, FailureListener failed) = 0;
   virtual void RequestCratesList() = 0;  // requests the state of the player's crates
   virtual void GetRevengeList() = 0;     // the same, but not too often
 };

@@ -35,19 +35,19 @@ class SoloStarCrateServiceOnline : public ISoloStarCrateService {
   void Initialize() override { Status = EStatus::Ready; }
 
   std::shared_ptr<SoloStarCrateInfo> CurrentSoloStarCrateInfo() const override { return _info; }
-  bool IsRunningGetSoloStarCrateInfo() const override { return _requestsUnderWay > 0; }
+  bool IsRunningGetSoloStarCrateInfo() const override { return _pendingRequests > 0; }
   void GetSoloStarCrateInfo() override { RequestInfo(""); }
   void ClaimClaimSoloStarCrate(const std::string& tierId, Claimed claimed, Failed failed) override;
 
  private:
   void RequestInfo(const std::string& claimedTier);
-  void TakeInfo(const Client::TGetSoloCrateStatusResponse& answer);
+  void ApplyInfo(const Client::TGetSoloCrateStatusResponse& response);
   void FailClaim(const std::string& tierId, const Client::ErrorResponse& error, const Claimed& claimed,
                  const Failed& failed);
   std::string Report(const Client::ErrorResponse& error);
 
   std::shared_ptr<SoloStarCrateInfo> _info;
-  int32_t _requestsUnderWay = 0;
+  int32_t _pendingRequests = 0;
   std::set<std::string> _claimedTiers;  // claimed here, while the server's status may still call them open
 };
 

@@ -12,7 +12,7 @@ using Morvent::MessageRouter;
 
 static const InitializeInventoryFacade::Entry<SoloStarCrateFacade> _entry(58);
 
-SoloStarCrateFacade::SoloStarCrateFacade() : _service(Collaborator()) {
+SoloStarCrateFacade::SoloStarCrateFacade() : _service(ServiceLookup()) {
   const auto handleFeature = [this](const FeatureUnlockedMessage& message) {
     if (message.Feature == EPlayerItemType::SoloStarCrateUnlocker) GetSoloStarCrateInfo();
   };
@@ -26,7 +26,7 @@ void SoloStarCrateFacade::GetSoloStarCrateInfo() {
   if (IsFeatureAvailable()) _service->GetSoloStarCrateInfo();
 }
 bool SoloStarCrateFacade::IsFeatureAvailable() const {
-  const Engine::Ref<InventoryFacade> inventory = Collaborator();
+  const Engine::Ref<InventoryFacade> inventory = ServiceLookup();
   return inventory->IsPlayerFeatureAvailable(PlayerFeatureType::SoloStarCrate);
 }
 

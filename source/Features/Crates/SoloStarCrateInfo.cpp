@@ -5,8 +5,8 @@
 #include "protocol/solo_crates.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Game/Catalogue/Models/AssetMap.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -30,11 +30,11 @@ PlayerSoloCrateStatus::PlayerSoloCrateStatus(const Client::TPlayerSoloCrateStatu
       CurrentStars(record.CurrentStars),
       ClaimedTiers(record.ClaimedTiers) {}
 
-SoloStarCrateInfo::SoloStarCrateInfo(const Client::TGetSoloCrateStatusResponse& answer) {
-  if (!answer.PlayerSoloCrateStatus.IsSet()) return;
-  PlayerSoloCrateStatus = std::make_shared<Quib::PlayerSoloCrateStatus>(*answer.PlayerSoloCrateStatus);
+SoloStarCrateInfo::SoloStarCrateInfo(const Client::TGetSoloCrateStatusResponse& response) {
+  if (!response.PlayerSoloCrateStatus.IsSet()) return;
+  PlayerSoloCrateStatus = std::make_shared<Quib::PlayerSoloCrateStatus>(*response.PlayerSoloCrateStatus);
   const std::string title = Localized("solo_star_crate_title");
-  for (const auto& tier : answer.AvailableTiers) AvailableSoloStarCrateTiers.emplace_back(tier, title);
+  for (const auto& tier : response.AvailableTiers) AvailableSoloStarCrateTiers.emplace_back(tier, title);
   std::ranges::stable_sort(AvailableSoloStarCrateTiers, {}, &SoloStarCrateTier::Priority);
 }
 

@@ -44,7 +44,7 @@ struct SoloStarCrateInfo {
   std::shared_ptr<Quib::PlayerSoloCrateStatus> PlayerSoloCrateStatus;  // null: unknown
 
   SoloStarCrateInfo() = default;
-  explicit SoloStarCrateInfo(const Client::TGetSoloCrateStatusResponse& answer);
+  explicit SoloStarCrateInfo(const Client::TGetSoloCrateStatusResponse& response);
 
   ESoloStarCrateFeatureState CurrentState() const;
   int32_t CurrentStars() const { return PlayerSoloCrateStatus ? PlayerSoloCrateStatus->CurrentStars : 0; }

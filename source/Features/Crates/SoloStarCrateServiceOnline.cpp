@@ -7,7 +7,7 @@
 #include "source/Features/Crates/ISoloStarCrateService.h"
 #include "source/Features/Crates/SoloStarCrateInfo.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
-#include "source/Game/Inventory/LostAnswers.h"
+#include "source/Game/Inventory/LostResponses.h"
 #include "source/Game/Services/ClientServices.h"
 
 namespace Quib {
@@ -17,17 +17,17 @@ static const ClientServices::Entry<ISoloStarCrateService, SoloStarCrateServiceOn
 // ---- The status
 
 void SoloStarCrateServiceOnline::RequestInfo(const std::string& claimedTier) {
-  ++_requestsUnderWay;
+  ++_pendingRequests;
   OnGetSoloStarCrateInfoStart.Raise();
   const auto end = [this, claimedTier] {
-    --_requestsUnderWay;
+    --_pendingRequests;
     _claimedTiers.erase(claimedTier);
   };
   Call<Client::GetSoloCrateInfo>({},
                                  Engine::Bind(this,
-                                              [this, end](const Client::TGetSoloCrateStatusResponse& answer) {
+                                              [this, end](const Client::TGetSoloCrateStatusResponse& response) {
                                                 end();
-                                                TakeInfo(answer);
+                                                ApplyInfo(response);
                                               }),
                                  Engine::Bind(this, [this, end](const Client::ErrorResponse& error) {
                                    end();
@@ -35,8 +35,8 @@ void SoloStarCrateServiceOnline::RequestInfo(const std::string& claimedTier) {
                                  }));
 }
 
-void SoloStarCrateServiceOnline::TakeInfo(const Client::TGetSoloCrateStatusResponse& answer) {
-  _info = std::make_shared<SoloStarCrateInfo>(answer);
+void SoloStarCrateServiceOnline::ApplyInfo(const Client::TGetSoloCrateStatusResponse& response) {
+  _info = std::make_shared<SoloStarCrateInfo>(response);
   if (_info->AllTiersClaimed()) _claimedTiers.clear();
   OnGetSoloStarCrateInfoRequestSucess.Raise();
 }
@@ -48,11 +48,11 @@ void SoloStarCrateServiceOnline::ClaimClaimSoloStarCrate(const std::string& tier
   Client::TClaimSoloCrateTierRequest request;
   request.TierId = tierId;
   Call<Client::ClaimSoloCrate>(
-      request, {.Priority = RequestQueue::High, .Pays = true},
+      request, {.Priority = RequestQueue::High, .IsPayment = true},
       Engine::Bind(this,
-                   [this, tierId, claimed](const Client::TClaimSoloCrateTierResponse& answer) {
+                   [this, tierId, claimed](const Client::TClaimSoloCrateTierResponse& response) {
                      RequestInfo(tierId);
-                     claimed(GIItemDropEntity::ConvertListFromTItemDrop(answer.DroppedItems));
+                     claimed(GIItemDropEntity::ConvertListFromTItemDrop(response.DroppedItems));
                    }),
       Engine::Bind(this, [this, tierId, claimed, failed = std::move(failed)](const Client::ErrorResponse& error) {
         FailClaim(tierId, error, claimed, failed);
@@ -69,7 +69,7 @@ void SoloStarCrateServiceOnline::FailClaim(const std::string& tierId, const Clie
   } else {
     RequestInfo(tierId);
   }
-  const auto brought = _parent.Get<LostAnswers>()->Brought(error);
+  const auto brought = _parent.Get<LostResponses>()->GainsSince(error);
   brought.empty() ? failed(Report(error)) : claimed(brought);
 }
 
@@ -78,10 +78,10 @@ std::string SoloStarCrateServiceOnline::Report(const Client::ErrorResponse& erro
   if (error.IsRefusal()) {
     using enum Client::TECustomErrorType;
     const Client::TECustomErrorType type = error.customError->Type;
-    const bool isHis = type >= ERROR_SOLO_CRATE_INTERNAL && type <= ERROR_SOLO_CRATE_MISSING_FEATURE;
-    if (isHis) return Engine::ToLower(Engine::EnumName(type)) + "_message";
+    const bool isCrateError = type >= ERROR_SOLO_CRATE_INTERNAL && type <= ERROR_SOLO_CRATE_MISSING_FEATURE;
+    if (isCrateError) return Engine::ToLower(Engine::EnumName(type)) + "_message";
   }
-  if (!error.PlayerKnows) {
+  if (!error.IsShownToPlayer) {
     NotifyCriticalError(
         *ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::SoloStarCrate, &error, nullptr));
   }

@@ -5,12 +5,12 @@
 #include "source/Features/Gacha/GachaDrop.h"
 #include "source/Features/Gacha/GachaMessages.h"
 #include "source/Game/Inventory/InventoryFacade.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
-static void TakeDrops(InventoryFacade& inventory, const GachaResultsMessage& message) {
+static void ApplyDrops(InventoryFacade& inventory, const GachaResultsMessage& message) {
   for (const auto& drop : message.GachaDrops) {
     auto item = inventory.GetItem(drop->ItemId);
     if (!item) continue;
@@ -23,7 +23,7 @@ static void TakeDrops(InventoryFacade& inventory, const GachaResultsMessage& mes
 static const InitializeInventoryFacade::Step _gachaDrops(3, [] {
   auto inventory = The<InventoryFacade>();
   Morvent::MessageRouter::AddListener<GachaResultsMessage>(
-      Engine::Bind(&*inventory, [inventory](const GachaResultsMessage& message) { TakeDrops(*inventory, message); }));
+      Engine::Bind(&*inventory, [inventory](const GachaResultsMessage& message) { ApplyDrops(*inventory, message); }));
 });
 
 }  // namespace Quib

@@ -21,8 +21,8 @@
 #include "source/Game/Inventory/MissingItems.h"
 #include "source/Game/Screens/ScreenMessages.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "source/Game/Services/TutorialFinishedMessage.h"
 #include "source/Game/TopBar/TopBarPreviewFacade.h"
 
@@ -31,13 +31,13 @@ namespace Quib {
 using Morvent::MessageRouter;
 
 GachaFacade::GachaFacade()
-    : _inventoryFacade(Collaborator()),
-      _gameItemFacade(Collaborator()),
-      _storeLinkFacade(Collaborator()),
-      _gachaService(Collaborator()),
+    : _inventoryFacade(ServiceLookup()),
+      _gameItemFacade(ServiceLookup()),
+      _storeLinkFacade(ServiceLookup()),
+      _gachaService(ServiceLookup()),
       _setups(MakeWired<GachaSetupLoader>()),
-      _rotation(Engine::MakeOwned<GachaRotationSystem>(*_setups, Collaborator())) {
-  _gachaService->GachaDropListeners.Add(Engine::Bind<&GachaFacade::TakeResults>(this));
+      _rotation(Engine::MakeOwned<GachaRotationSystem>(*_setups, ServiceLookup())) {
+  _gachaService->GachaDropListeners.Add(Engine::Bind<&GachaFacade::ApplyResults>(this));
   MessageRouter::AddListener<TutorialFinishedMessage>(Engine::Bind<&GachaFacade::HandleTutorial>(this));
   MessageRouter::AddListener<InventoryItemsMessage>(Engine::Bind<&GachaFacade::HandleItems>(this));
   SelectFirstGacha();
@@ -107,11 +107,11 @@ void GachaFacade::HandleItems(const InventoryItemsMessage& message) {
   if (gacha != _currentGacha) SelectGacha(_currentGachaTag);
 }
 
-Held GachaFacade::LockGacha() {
-  if (const Held held = _lock.lock()) return held;
+SharedGuard GachaFacade::LockGacha() {
+  if (const SharedGuard held = _lock.lock()) return held;
   const Engine::Callback<void()> unlock =
       Engine::Bind(this, [] { MessageRouter::RaiseMessage(GachaLockedMessage{false}); });
-  const Held held(new char, [unlock](char* lock) {
+  const SharedGuard held(new char, [unlock](char* lock) {
     delete lock;
     unlock();
   });
@@ -171,7 +171,7 @@ bool GachaFacade::CheckIfHasCostResource(const GIRecipeOpenGacha& recipe) {
   return false;
 }
 
-Held GachaFacade::HoldTopBar() const {
+SharedGuard GachaFacade::HoldTopBar() const {
   const auto bar = The<TopBarPreviewFacade>();
   if (!bar) return nullptr;
   TopBarPreviewFacade::Currencies currencies;

@@ -8,7 +8,7 @@
 #include <vector>
 
 #include "source/Common/Assets/IAssetLoader.h"
-#include "source/Common/Util/Held.h"
+#include "source/Common/Util/SharedGuard.h"
 #include "source/Game/Catalogue/Models/GIGacha.h"
 
 namespace Quib {
@@ -78,7 +78,7 @@ class GachaFacade : public Engine::Object {
   std::shared_ptr<GIModel> GetCostResourceForRecipe(const GIRecipeOpenGacha& recipe) const;
   // Returns whether the player has enough of it. If not, shows where to get more.
   bool CheckIfHasCostResource(const GIRecipeOpenGacha& recipe);
-  [[nodiscard]] Held HoldTopBar() const;  // while it is held, the top bar shows the price of the current wheel
+  [[nodiscard]] SharedGuard HoldTopBar() const;  // while it is held, the top bar shows the price of the current wheel
 
   // ---- Spinning. The first two return whether a request was sent
 
@@ -87,7 +87,7 @@ class GachaFacade : public Engine::Object {
   bool CanSpin(const Recipe& recipe) const;
   bool CanChangeGachaSelection() const;
   // While the returned lock is held, the wheel can't be spun or changed, because it turns or is being replaced.
-  [[nodiscard]] Held LockGacha();
+  [[nodiscard]] SharedGuard LockGacha();
   virtual bool GachaLocked() const { return !_lock.expired(); }
 
   // ---- The prizes of a spin
@@ -110,8 +110,8 @@ class GachaFacade : public Engine::Object {
   void HandleTutorial(const TutorialFinishedMessage& message);
   void HandleItems(const InventoryItemsMessage& message);
   void BeginSpin(const MultiSpinButton& button, Gacha gacha, Recipe recipe);
-  void TakeResults(const GachaResultsMessage& message);
-  std::string TakeDrops(const GachaResultsMessage& message);
+  void ApplyResults(const GachaResultsMessage& message);
+  std::string ApplyDrops(const GachaResultsMessage& message);
   void HandleAdFailure(const std::vector<std::shared_ptr<GIItemDropEntity>>& given);
 
   Gacha _currentGacha;

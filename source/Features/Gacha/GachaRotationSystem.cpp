@@ -61,10 +61,10 @@ void GachaRotationSystem::RotateGacha() {
 
 void GachaRotationSystem::RequestNextTime() {
   _isWaiting = true;
-  _setups->RefreshGacha(Engine::Bind<&GachaRotationSystem::TakeNextTime>(this));
+  _setups->RefreshGacha(Engine::Bind<&GachaRotationSystem::ApplyNextTime>(this));
 }
 
-void GachaRotationSystem::TakeNextTime(const Items&) {
+void GachaRotationSystem::ApplyNextTime(const Items&) {
   static constexpr int64_t pause = 60'000;
   _isWaiting = false;
   if (_reference) SetGachaConfigurationItem(_setups->GetGachaReferenceByTag(_reference->Tag));

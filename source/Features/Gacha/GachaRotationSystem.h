@@ -33,7 +33,7 @@ class GachaRotationSystem : public Engine::Object {
   void WaitForRotation();
   void HandleTime();
   void RequestNextTime();
-  void TakeNextTime(const Items& refreshed);
+  void ApplyNextTime(const Items& refreshed);
 
   std::shared_ptr<PrioritizedModelReference> _reference;
   // Its wheel has been replaced, but the server hasn't sent the time of the next change yet.

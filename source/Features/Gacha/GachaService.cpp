@@ -9,9 +9,9 @@
 #include "source/Features/Rewards/RewardPopupFacade.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
-#include "source/Game/Inventory/LostAnswers.h"
+#include "source/Game/Inventory/LostResponses.h"
 #include "source/Game/Services/ClientServices.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -26,21 +26,23 @@ bool GachaService::OpenGacha(const std::string& gachaId, const std::string& reci
   request.GachaId = gachaId;
   request.RecipeId = recipeId;
   request.ButtonId = buttonId;
-  const CallRules rules{
-      .Group = EServiceErrorGroup::Gacha, .Priority = RequestQueue::High, .TakesChanges = false, .Pays = true};
+  const CallRules rules{.Group = EServiceErrorGroup::Gacha,
+                        .Priority = RequestQueue::High,
+                        .ShouldApplyChanges = false,
+                        .IsPayment = true};
   // If the response was lost, the prizes can still be found out, but not where the wheel has stopped: a popup shows
   // them.
   const auto fail = [this](const Client::ErrorResponse& error) {
     RaiseGachaFailureMessage();
-    const auto won = The<LostAnswers>()->Brought(error);
+    const auto won = The<LostResponses>()->GainsSince(error);
     if (!won.empty()) The<RewardPopupFacade>()->ShowRewardsPopup(Localized("gacha_summary_title"), won, "");
   };
   Call<Client::ProcessOpenMultiGachaRecipe>(
       request, rules,
       Engine::Bind(this,
                    [this](const Client::TypedParsedServiceResponse<Client::TOpenMultiGachaRecipeResponse>& reply) {
-                     const auto answer = reply.ServiceResponse();
-                     GachaResponseCallback(answer ? *answer : Client::TOpenMultiGachaRecipeResponse());
+                     const auto response = reply.ServiceResponse();
+                     GachaResponseCallback(response ? *response : Client::TOpenMultiGachaRecipeResponse());
                      _parent.PassOnChanges(reply);
                    }),
       Engine::Bind(this, fail));
@@ -68,9 +70,9 @@ static std::shared_ptr<GachaDrop> DropOf(const Client::TOpenGachaRecipeResponse&
 
 // The listeners count up from the amount that the player had before, so the inventory changes only after them. It
 // changes even if a listener fails.
-void GachaService::GachaResponseCallback(const Client::TOpenMultiGachaRecipeResponse& answer) {
+void GachaService::GachaResponseCallback(const Client::TOpenMultiGachaRecipeResponse& response) {
   GachaResultsMessage message;
-  for (const auto& spin : answer.GachasOpen) message.GachaDrops.push_back(DropOf(spin));
+  for (const auto& spin : response.GachasOpen) message.GachaDrops.push_back(DropOf(spin));
   Engine::FrameClock::Guard("The drops of a wheel could not be shown", [&] { GachaDropListeners.Raise(message); });
 }
 

@@ -11,7 +11,7 @@ class GachaService : public IGacha {
   void AfterInitialize() override;
 
   bool OpenGacha(const std::string& gachaId, const std::string& recipeId, int16_t buttonId) override;
-  void GachaResponseCallback(const Client::TOpenMultiGachaRecipeResponse& answer) override;
+  void GachaResponseCallback(const Client::TOpenMultiGachaRecipeResponse& response) override;
   void RaiseGachaFailureMessage() override { GachaDropListeners.Raise(GachaResultsMessage::CreateFailureMessage()); }
 };
 

@@ -21,7 +21,7 @@
 #include "source/Game/Catalogue/Models/GIRecipes.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -67,8 +67,8 @@ bool GachaFacade::OpenAdsGacha(const std::map<std::string, std::string>& adParam
     const int32_t pending = AdvertisementManager::PendingAdDeliveries(EAdPlacement::Gacha);
     if (pending == 1) CheckPendingAds();
     if (pending > 0) AdvertisementManager::DecreasePendingAdsDelivery(EAdPlacement::Gacha);
-    const auto answer = claim.ServiceResponse();
-    _gachaService->GachaResponseCallback(answer ? *answer->GachaResponse : Client::TOpenMultiGachaRecipeResponse());
+    const auto response = claim.ServiceResponse();
+    _gachaService->GachaResponseCallback(response ? *response->GachaResponse : Client::TOpenMultiGachaRecipeResponse());
   };
   ads->GetVideoReward(adParameters, Engine::Bind(this, std::move(claimed)),
                       Engine::Bind<&GachaFacade::HandleAdFailure>(this));
@@ -85,14 +85,14 @@ void GachaFacade::HandleAdFailure(const std::vector<std::shared_ptr<GIItemDropEn
 
 // ---- The prizes
 
-void GachaFacade::TakeResults(const GachaResultsMessage& message) {
+void GachaFacade::ApplyResults(const GachaResultsMessage& message) {
   _latestResult = std::make_shared<GachaResultsMessage>(message);
   _isWaitingForDrop = false;
   if (!message.Success) {
     if (const Recipe recipe = std::exchange(_lastRecipe, nullptr)) _inventoryFacade->UndoConsumeTicket(*recipe);
     return MessageRouter::RaiseMessage(message);
   }
-  const std::string problem = TakeDrops(message);
+  const std::string problem = ApplyDrops(message);
   if (problem.empty()) return MessageRouter::RaiseMessage(message);
   Engine::Log::Error(problem);
   MessageRouter::RaiseMessage(GachaResultsMessage::CreateFailureMessage());
@@ -100,10 +100,10 @@ void GachaFacade::TakeResults(const GachaResultsMessage& message) {
 }
 
 // Returns an error message if the prizes aren't valid, otherwise an empty string.
-std::string GachaFacade::TakeDrops(const GachaResultsMessage& message) {
+std::string GachaFacade::ApplyDrops(const GachaResultsMessage& message) {
   _pendingDrops.clear();
-  if (message.GachaDrops.empty()) return "A wheel has brought nothing.";
-  if (int32_t(message.GachaDrops.size()) != _lastAmountOfSpins) return "A wheel has not spun as often as was paid.";
+  if (message.GachaDrops.empty()) return "A wheel has given no prize.";
+  if (int32_t(message.GachaDrops.size()) != _lastAmountOfSpins) return "A wheel has spun fewer times than paid for.";
   const std::vector<GachaWedge> wedges = _spunGacha ? _spunGacha->GachaWedges() : std::vector<GachaWedge>();
   std::unordered_map<std::string, int32_t> amounts;  // including the prizes before this one
   for (const Drop& drop : message.GachaDrops) {

@@ -17,7 +17,7 @@ class IGacha : public IClientSubService {
   Engine::Event<const GachaResultsMessage&> GachaDropListeners;
   virtual bool OpenGacha(const std::string& gachaId, const std::string& recipeId, int16_t buttonId) = 0;
   // Informs the listeners about the prizes, also for spins that were paid with a video.
-  virtual void GachaResponseCallback(const Client::TOpenMultiGachaRecipeResponse& answer) = 0;
+  virtual void GachaResponseCallback(const Client::TOpenMultiGachaRecipeResponse& response) = 0;
   virtual void RaiseGachaFailureMessage() = 0;
 };
 

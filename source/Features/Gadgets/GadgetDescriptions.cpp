@@ -32,13 +32,13 @@ std::string GetGadgetStatBoostDescription(EStatBoostType boostType, const Custom
 // ---- Secondary stats
 
 // No gadget has a stat twice, whatever number the catalogue gives.
-static int32_t MostSubStats(const GIGadgetRarity& rarity) {
+static int32_t MaxSubStats(const GIGadgetRarity& rarity) {
   return std::min(rarity.MaxSubStats(), int32_t(Battle::BattleUtils::AllStatBoostTypes.size()));
 }
 
 std::vector<SubStatContext> GadgetService::GetRandomSubStatDescriptions(const GIGadgetRarity& rarity) const {
   std::vector<SubStatContext> lines;
-  for (int32_t i = 0; i < MostSubStats(rarity); ++i) {
+  for (int32_t i = 0; i < MaxSubStats(rarity); ++i) {
     const int32_t later = i - rarity.InitialSubStats() + 1;  // counts the stats that later levels unlock, from 1 on
     lines.push_back({.IsLocked = true,
                      .IsRewardPreview = later < 1,
@@ -64,7 +64,7 @@ std::vector<LevelUpSubStatContext> GadgetService::GetLevelUpSubStatsContexts(
     if (previous != previousSubStats.end() && amount > previous->second) line.PreviousSubStat = previous->second;
     if (int32_t(lines.size()) > rarity->InitialSubStats()) level += rarity->SubStatUpgradeInterval();
   }
-  for (; int32_t(lines.size()) < MostSubStats(*rarity); level += rarity->SubStatUpgradeInterval()) {
+  for (; int32_t(lines.size()) < MaxSubStats(*rarity); level += rarity->SubStatUpgradeInterval()) {
     LevelUpSubStatContext& line = lines.emplace_back();
     line.IsLocked = true;
     line.Level = level;
@@ -121,7 +121,7 @@ GadgetService::Bonuses GadgetService::GetRawGadgetSetBonusDescriptions(const GIG
   const Set base = GetGadgetSetById(set.BaseSetId());
   const char* colour = isRewardPreview ? GadgetsConstants::LIGHT_GREY_LABEL : GadgetsConstants::DARK_GREY_LABEL;
   Bonuses bonuses;
-  for (const TGadgetSetEffect* effect : InOrder(set, base.get())) {
+  for (const TGadgetSetEffect* effect : SortEffects(set, base.get())) {
     for (const std::string& line : LinesOf(*effect, false)) bonuses.push_back(Bonus(*effect, true, colour, line));
   }
   return bonuses;
@@ -143,7 +143,7 @@ GadgetService::Bonuses GadgetService::GetSingleGadgetSetDescriptionsContexts(con
                                                                              bool onlyShowSkills) const {
   Bonuses bonuses;
   auto add = [&](const GIGadgetSet& one, int32_t worn) {
-    for (const TGadgetSetEffect* effect : InOrder(one)) {
+    for (const TGadgetSetEffect* effect : SortEffects(one)) {
       auto bonus = GetGadgetSetEffectDescriptionContext(*effect, worn, characterId, onlyShowSkills);
       if (bonus) bonuses.push_back(std::move(*bonus));
     }

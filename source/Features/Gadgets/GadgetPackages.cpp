@@ -42,7 +42,7 @@ void GadgetService::RequestUpdateGadgets(Done onSuccess, Done onError) {
   }
   if (request.PlayerGadgetChanges.empty()) return;
   _lastPackage = package;
-  ++_callsUnderWay;
+  ++_pendingCalls;
   GadgetsIsUpdated = false;
   auto confirm = [this, package, onSuccess](const TypedParsedServiceResponse<TUpdatePlayerGadgetsResponse>& reply) {
     Confirm(package, reply);
@@ -50,7 +50,7 @@ void GadgetService::RequestUpdateGadgets(Done onSuccess, Done onError) {
     EndPackage();
   };
   auto takeBack = [this, package, onError] {
-    TakeBack(package);
+    RollBack(package);
     onError();
     EndPackage();
   };
@@ -58,13 +58,13 @@ void GadgetService::RequestUpdateGadgets(Done onSuccess, Done onError) {
                             {.Group = EServiceErrorGroup::Gadgets,
                              .Priority = RequestQueue::High,
                              // Confirm applies the changes of the response, once it has removed the package's own ones.
-                             .TakesChanges = false,
-                             .SendsOnce = true},
+                             .ShouldApplyChanges = false,
+                             .ShouldSendOnce = true},
                             Engine::Bind(this, std::move(confirm)), Engine::Bind(this, std::move(takeBack)));
 }
 
 void GadgetService::EndPackage() {
-  GadgetsIsUpdated = --_callsUnderWay == 0;
+  GadgetsIsUpdated = --_pendingCalls == 0;
   if (GadgetsIsUpdated) OnAllConfirmed.Raise();
 }
 
@@ -77,8 +77,8 @@ void GadgetService::Confirm(int32_t package, const TypedParsedServiceResponse<TU
   }
   std::erase_if(_changes, [package](const GadgetChange& change) { return change.Package == package; });
   _parent.PassOnChanges(reply);
-  if (const auto answer = reply.ServiceResponse()) {
-    _inventoryService->UpdateClientSidePlayerItemList(WithChanges(answer->ModifiedGadgets), {});
+  if (const auto response = reply.ServiceResponse()) {
+    _inventoryService->UpdateClientSidePlayerItemList(WithChanges(response->ModifiedGadgets), {});
   }
   if (recycled.empty()) return;
   OnGadgetsRecycleSuccess.Raise(recycled);
@@ -95,27 +95,27 @@ void GadgetService::SyncScrapMaterial() {
 
 // The server's gadgets don't have the unconfirmed changes yet, so these are applied again.
 GadgetService::Items GadgetService::WithChanges(const std::vector<TPlayerGadget>& records) {
-  Engine::OrderedMap<std::string, std::shared_ptr<PlayerItem>> told;
-  for (const TPlayerGadget& record : records) told[record.PlayerGadgetId] = CreatePlayerGadgetFrom(record);
+  Engine::OrderedMap<std::string, std::shared_ptr<PlayerItem>> items;
+  for (const TPlayerGadget& record : records) items[record.PlayerGadgetId] = CreatePlayerGadgetFrom(record);
   std::unordered_set<std::string> recycled;
   for (GadgetChange& change : _changes) {
-    const auto item = told.find(std::string(change.Record.GadgetId));
-    if (item == told.end()) continue;
+    const auto item = items.find(std::string(change.Record.GadgetId));
+    if (item == items.end()) continue;
     auto& gadget = static_cast<PlayerItemGadget&>(*item->second);
     change.Before = gadget;
     Apply(change.Record, gadget);
     if (change.IsRecycling()) recycled.insert(gadget.PlayerItemId);
   }
   Items gadgets;
-  for (const auto& [id, gadget] : told) {
+  for (const auto& [id, gadget] : items) {
     if (!recycled.contains(id)) gadgets.push_back(gadget);
   }
   return gadgets;
 }
 
-void GadgetService::PayAgain(const Items& told) {
+void GadgetService::DeductPendingCosts(const Items& items) {
   if (_changes.empty()) return;
-  for (const auto& item : told) {
+  for (const auto& item : items) {
     int64_t paid = 0;
     for (const GadgetChange& change : _changes) {
       const auto part = change.Paid.find(item->ItemId);
@@ -127,8 +127,8 @@ void GadgetService::PayAgain(const Items& told) {
 
 // ---- The server has refused a package, or its response was lost
 
-void GadgetService::TakeBack(int32_t package) {
-  const std::vector<GadgetChange> failed = TakeOutFailed(package);
+void GadgetService::RollBack(int32_t package) {
+  const std::vector<GadgetChange> failed = ExtractFailed(package);
   Undo(failed);
   if (std::ranges::any_of(failed, &GadgetChange::IsRecycling)) OnGadgetsRecycleRollback.Raise();
   OnGadgetsRollback.Raise();
@@ -136,12 +136,12 @@ void GadgetService::TakeBack(int32_t package) {
   for (const GadgetChange& change : failed) {
     for (const auto& [itemId, amount] : change.Paid) _outdatedItems.insert(itemId);
   }
-  ReadAnew();
+  ReloadOutdated();
 }
 
 // Takes out the package's changes, and later ones of the same gadgets or characters, which build on them. If they
 // weren't sent yet, they never are; otherwise the server decides about them.
-std::vector<GadgetChange> GadgetService::TakeOutFailed(int32_t package) {
+std::vector<GadgetChange> GadgetService::ExtractFailed(int32_t package) {
   std::vector<GadgetChange> failed, others;
   std::set<std::string> touched;
   for (GadgetChange& change : _changes) {
@@ -173,14 +173,14 @@ void GadgetService::Undo(const std::vector<GadgetChange>& changes) {
 
 // The server may have made the changes although the request failed. What can't be loaded now is loaded at a later tick
 // of the timer.
-void GadgetService::ReadAnew() {
-  ++_callsUnderWay;
+void GadgetService::ReloadOutdated() {
+  ++_pendingCalls;
   if (!_outdatedItems.empty()) {
     TListPlayerModelsByIdsRequest request;
     request.PlayerModelIds = {_outdatedItems.begin(), _outdatedItems.end()};
     auto take = [this, ids = _outdatedItems](const TypedParsedServiceResponse<TListPlayerModelsResponse>& reply) {
       for (const std::string& id : ids) _outdatedItems.erase(id);
-      _inventoryService->TakeItems(reply);
+      _inventoryService->ApplyItems(reply);
     };
     Call<ListPlayerModelsByIds>(request, {.Priority = RequestQueue::High}, Engine::Bind(this, std::move(take)));
   }
@@ -189,7 +189,7 @@ void GadgetService::ReadAnew() {
 
 void GadgetService::HandleTimer() {
   SendWaiting();
-  if (_callsUnderWay == 0 && (_isListOutdated || !_outdatedItems.empty())) ReadAnew();
+  if (_pendingCalls == 0 && (_isListOutdated || !_outdatedItems.empty())) ReloadOutdated();
 }
 
 }  // namespace Quib

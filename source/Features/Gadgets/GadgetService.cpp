@@ -27,7 +27,7 @@
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/ClientServices.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "source/Game/TopBar/TopBarPreviewFacade.h"
 
 namespace Quib {
@@ -50,7 +50,7 @@ GadgetService::GadgetService(ClientServices& parent, Engine::Ref<InventoryServic
       _gameItemService(std::move(gameItemService)),
       _featureItemService(std::move(featureItemService)) {
   _inventoryService->InventoryListeners.Add(Engine::Bind<&GadgetService::HandleItems>(this));
-  _inventoryService->OnItemsTold.Add(Engine::Bind<&GadgetService::PayAgain>(this));
+  _inventoryService->OnItemsReported.Add(Engine::Bind<&GadgetService::DeductPendingCosts>(this));
 }
 GadgetService::~GadgetService() = default;
 
@@ -102,9 +102,9 @@ void GadgetService::RequestList(Done onFinish, EServiceErrorGroup group) {
   // Cleared before the request: if it is set again meanwhile, the response may lack the latest changes.
   const bool wasOutdated = std::exchange(_isListOutdated, false);
   auto take = [this, onFinish, wasOutdated](const TypedParsedServiceResponse<TListPlayerGadgetsResponse>& reply) {
-    if (const auto answer = reply.ServiceResponse()) {
-      ReadCatalogue(answer);
-      TakeList(*answer);
+    if (const auto response = reply.ServiceResponse()) {
+      ReadCatalogue(response);
+      ApplyList(*response);
     } else {
       _isListOutdated |= wasOutdated;
     }
@@ -119,26 +119,26 @@ void GadgetService::RequestList(Done onFinish, EServiceErrorGroup group) {
                           Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(fail)));
 }
 
-void GadgetService::ReadCatalogue(const std::shared_ptr<const TListPlayerGadgetsResponse>& answer) {
-  const CatalogueIndex models = ModelList::Read(answer);
+void GadgetService::ReadCatalogue(const std::shared_ptr<const TListPlayerGadgetsResponse>& response) {
+  const CatalogueIndex models = ModelList::Read(response);
   for (GameItemType type : {GameItemType::GadgetDrop, GameItemType::GadgetRarity, GameItemType::GadgetSet}) {
     _gameItemService->UpdateClientSideGameItemList(type, models.OfType(type));
   }
   _drops.clear();
-  for (const TGadgetDrop& record : answer->GadgetDrops) {
+  for (const TGadgetDrop& record : response->GadgetDrops) {
     if (auto drop = _gameItemService->GetGameItemById<GIGadgetDrop>(record.Identifier)) {
       _drops[drop->RarityAndSetKey()] = drop;
     }
   }
   _setsBySkill.clear();
-  for (const TGadgetSet& record : answer->GadgetSets) {
+  for (const TGadgetSet& record : response->GadgetSets) {
     const Set set = GetGadgetSetById(record.Identifier);
     for (const TGadgetSetEffect& effect : record.GadgetEffectList) {
       for (const std::string& skill : effect.Skills) _setsBySkill[skill] = {set, effect.RequiredGadgetCount};
     }
   }
   _charactersByItemGroup.clear();
-  for (const auto& [group, characters] : answer->RestrictedSkillCharactersItemGroups) {
+  for (const auto& [group, characters] : response->RestrictedSkillCharactersItemGroups) {
     _charactersByItemGroup[group] = characters;
   }
   _gadgetsBySet.clear();  // the catalogue may have changed the bases of sets
@@ -147,18 +147,18 @@ void GadgetService::ReadCatalogue(const std::shared_ptr<const TListPlayerGadgets
   }
 }
 
-void GadgetService::TakeList(const TListPlayerGadgetsResponse& answer) {
-  std::unordered_set<std::string> told;
-  for (const TPlayerGadget& record : answer.PlayerGadgets) told.insert(record.PlayerGadgetId);
+void GadgetService::ApplyList(const TListPlayerGadgetsResponse& response) {
+  std::unordered_set<std::string> receivedIds;
+  for (const TPlayerGadget& record : response.PlayerGadgets) receivedIds.insert(record.PlayerGadgetId);
   Ids gone;
   for (const Gadget& gadget : GetPlayerGadgets()) {
-    if (!told.contains(gadget->PlayerItemId)) gone.push_back(gadget->PlayerItemId);
+    if (!receivedIds.contains(gadget->PlayerItemId)) gone.push_back(gadget->PlayerItemId);
   }
-  _inventoryService->UpdateClientSidePlayerItemList(WithChanges(answer.PlayerGadgets), gone);
-  _inventoryLimit = answer.InventoryLimit;
+  _inventoryService->UpdateClientSidePlayerItemList(WithChanges(response.PlayerGadgets), gone);
+  _inventoryLimit = response.InventoryLimit;
   _blockedCharacters.clear();
-  for (const auto& [character, states] : answer.BlockedCharacters) _blockedCharacters[character] = states;
-  SetScrapMaterial(answer);
+  for (const auto& [character, states] : response.BlockedCharacters) _blockedCharacters[character] = states;
+  SetScrapMaterial(response);
   IsListGadgetsRequestDone = true;
   OnPlayerReceiveGadgets.Raise();
   OnGadgetListLoaded.Raise();
@@ -182,16 +182,16 @@ static std::string ScrapOf(const GIGadgetRarity& rarity) {
 
 // All rarities give the same material, so the first one that gives any names it. A player who doesn't have any gets an
 // empty item of it.
-void GadgetService::SetScrapMaterial(const TListPlayerGadgetsResponse& answer) {
+void GadgetService::SetScrapMaterial(const TListPlayerGadgetsResponse& response) {
   ScrapMaterialCached = nullptr;
-  if (answer.GadgetRarities.empty()) {
+  if (response.GadgetRarities.empty()) {
     return QuibDebug::LogError(
         "Looks that there is no rarity configured. Please check if the config is properly set in the Admin Tool page "
         "of Gadget Rarities.");
   }
   std::string scrap;
-  for (const auto& told : answer.GadgetRarities) {
-    const auto rarity = GetGadgetRarityById(told.Identifier);
+  for (const auto& rarityRecord : response.GadgetRarities) {
+    const auto rarity = GetGadgetRarityById(rarityRecord.Identifier);
     if (scrap.empty() && rarity) scrap = ScrapOf(*rarity);
   }
   if (scrap.empty()) {
@@ -226,7 +226,7 @@ void GadgetService::CheckInventoryLimit() {
 
 void GadgetService::HandleItems(InventoryItemsMessage& message) {
   bool haveSetsChanged = false;
-  for (const std::string& id : message.RemovedItemIds) haveSetsChanged |= TakeOut(id);
+  for (const std::string& id : message.RemovedItemIds) haveSetsChanged |= RemoveFromIndex(id);
   for (const auto& item : message.Items) {
     if (auto gadget = std::dynamic_pointer_cast<PlayerItemGadget>(item)) haveSetsChanged |= File(gadget);
   }
@@ -234,34 +234,34 @@ void GadgetService::HandleItems(InventoryItemsMessage& message) {
 }
 
 bool GadgetService::File(const Gadget& gadget) {
-  const auto known = _filed.find(gadget->PlayerItemId);
-  const bool isNew = known == _filed.end() || known->second.Item != gadget;
+  const auto known = _gadgetsById.find(gadget->PlayerItemId);
+  const bool isNew = known == _gadgetsById.end() || known->second.Item != gadget;
   if (isNew) {
-    TakeOut(gadget->PlayerItemId);
+    RemoveFromIndex(gadget->PlayerItemId);
     for (const std::string& id : WithBaseSets(gadget->GadgetSetId)) _gadgetsBySet[id].push_back(gadget);
   }
-  Filed& filed = _filed[gadget->PlayerItemId];
-  filed.Item = gadget;
-  FileByWearer(filed, gadget->EquippedByCharacter);
+  IndexedGadget& indexed = _gadgetsById[gadget->PlayerItemId];
+  indexed.Item = gadget;
+  IndexByCharacter(indexed, gadget->EquippedByCharacter);
   return isNew;
 }
 
-bool GadgetService::TakeOut(const std::string& gadgetId) {
-  const auto filed = _filed.find(gadgetId);
-  if (filed == _filed.end()) return false;
-  FileByWearer(filed->second, "");
-  for (const std::string& id : WithBaseSets(filed->second.Item->GadgetSetId)) {
-    std::erase(_gadgetsBySet[id], filed->second.Item);
+bool GadgetService::RemoveFromIndex(const std::string& gadgetId) {
+  const auto indexed = _gadgetsById.find(gadgetId);
+  if (indexed == _gadgetsById.end()) return false;
+  IndexByCharacter(indexed->second, "");
+  for (const std::string& id : WithBaseSets(indexed->second.Item->GadgetSetId)) {
+    std::erase(_gadgetsBySet[id], indexed->second.Item);
   }
-  _filed.erase(filed);
+  _gadgetsById.erase(indexed);
   return true;
 }
 
-void GadgetService::FileByWearer(Filed& filed, const std::string& wearer) {
-  if (filed.Wearer == wearer) return;
-  if (!filed.Wearer.empty()) std::erase(EquippedGadgetsByCharacter[filed.Wearer], filed.Item);
-  if (!wearer.empty()) EquippedGadgetsByCharacter[wearer].push_back(filed.Item);
-  filed.Wearer = wearer;
+void GadgetService::IndexByCharacter(IndexedGadget& indexed, const std::string& wearer) {
+  if (indexed.Wearer == wearer) return;
+  if (!indexed.Wearer.empty()) std::erase(EquippedGadgetsByCharacter[indexed.Wearer], indexed.Item);
+  if (!wearer.empty()) EquippedGadgetsByCharacter[wearer].push_back(indexed.Item);
+  indexed.Wearer = wearer;
 }
 
 // Returns the set, its base, the base of that one, and so on. Each is included only once, even if the bases form a

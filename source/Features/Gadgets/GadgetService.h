@@ -191,7 +191,7 @@ class GadgetService : public IGadgetService {
  private:
   using Items = std::vector<std::shared_ptr<PlayerItem>>;
   using Effects = std::vector<const Client::TGadgetSetEffect*>;
-  struct Filed {
+  struct IndexedGadget {
     Gadget Item;
     std::string Wearer;  // the character under which it is indexed; the gadget itself may have another one by now
   };
@@ -199,18 +199,18 @@ class GadgetService : public IGadgetService {
   // ---- Loading
   void RequestListOnceAllowed();
   void RequestList(Done onFinish, EServiceErrorGroup group);
-  void TakeList(const Client::TListPlayerGadgetsResponse& answer);
-  void ReadCatalogue(const std::shared_ptr<const Client::TListPlayerGadgetsResponse>& answer);
+  void ApplyList(const Client::TListPlayerGadgetsResponse& response);
+  void ReadCatalogue(const std::shared_ptr<const Client::TListPlayerGadgetsResponse>& response);
   void HandleFeature(const FeatureUnlockedMessage& message);
-  void SetScrapMaterial(const Client::TListPlayerGadgetsResponse& answer);
+  void SetScrapMaterial(const Client::TListPlayerGadgetsResponse& response);
   void CheckInventoryLimit();
   std::string DescribeWorn(const std::string& characterId) const;
 
   // ---- Indexing
   void HandleItems(InventoryItemsMessage& message);
   bool File(const Gadget& gadget);
-  bool TakeOut(const std::string& gadgetId);
-  void FileByWearer(Filed& filed, const std::string& wearer);
+  bool RemoveFromIndex(const std::string& gadgetId);
+  void IndexByCharacter(IndexedGadget& filed, const std::string& wearer);
   Ids WithBaseSets(const std::string& setId) const;
 
   // ---- Sending changes
@@ -218,14 +218,14 @@ class GadgetService : public IGadgetService {
   void SendWhenFull();
   void SendWaiting() { RequestUpdateGadgets(); }
   void Confirm(int32_t package, const Client::TypedParsedServiceResponse<Client::TUpdatePlayerGadgetsResponse>& reply);
-  void TakeBack(int32_t package);
-  std::vector<GadgetChange> TakeOutFailed(int32_t package);
+  void RollBack(int32_t package);
+  std::vector<GadgetChange> ExtractFailed(int32_t package);
   void Undo(const std::vector<GadgetChange>& changes);
-  void ReadAnew();
+  void ReloadOutdated();
   void HandleTimer();
   void EndPackage();
   Items WithChanges(const std::vector<Client::TPlayerGadget>& records);
-  void PayAgain(const Items& told);
+  void DeductPendingCosts(const Items& items);
   void SyncScrapMaterial();
 
   // ---- Changes by the player
@@ -239,8 +239,8 @@ class GadgetService : public IGadgetService {
   // ---- Sets
   SetCounts CountSets(const Ids& setIds) const;
   Ids SetsWornBy(const std::string& characterId) const;
-  static std::vector<GadgetSetEquippedData> WhatIsReached(const SetCounts& counts);
-  static Effects InOrder(const GIGadgetSet& set, const GIGadgetSet* baseSet = nullptr);
+  static std::vector<GadgetSetEquippedData> ActiveSets(const SetCounts& counts);
+  static Effects SortEffects(const GIGadgetSet& set, const GIGadgetSet* baseSet = nullptr);
 
   // ---- Blocks
   void HandleBlockedErrorClosed();
@@ -248,12 +248,12 @@ class GadgetService : public IGadgetService {
   // The inventory shows the server's last state with these changes applied to it.
   std::vector<GadgetChange> _changes;    // not confirmed by the server yet, the oldest first
   int32_t _lastPackage = 0;              // the number of the last package in which changes were sent
-  int32_t _callsUnderWay = 0;            // packages, and reloads of what may be outdated
+  int32_t _pendingCalls = 0;             // packages, and reloads of what may be outdated
   int32_t _inventoryLimit = 0;           // the most gadgets that the player may have; 0: any number
   bool _isListOutdated = false;          // the player's gadgets have to be loaded again
   std::set<std::string> _outdatedItems;  // items to load again, since failed changes may have consumed them
   std::shared_ptr<TimedExecution> _requestTimer;
-  std::unordered_map<std::string, Filed> _filed;  // by the gadget's id
+  std::unordered_map<std::string, IndexedGadget> _gadgetsById;  // by the gadget's id
   std::unordered_map<std::string, Gadgets> _gadgetsBySet;
   Engine::OrderedMap<std::string, Drop> _drops;  // by drop key
   std::unordered_map<std::string, std::pair<Set, int32_t>> _setsBySkill;

@@ -55,7 +55,7 @@ std::pair<GadgetService::Set, int32_t> GadgetService::GetGadgetSetBySkill(const 
 }
 
 // Unrestricted effects come first, then those that take fewer gadgets.
-GadgetService::Effects GadgetService::InOrder(const GIGadgetSet& set, const GIGadgetSet* baseSet) {
+GadgetService::Effects GadgetService::SortEffects(const GIGadgetSet& set, const GIGadgetSet* baseSet) {
   Effects effects;
   for (const TGadgetSetEffect& effect : set.GadgetEffect()) effects.push_back(&effect);
   if (baseSet) {
@@ -102,10 +102,10 @@ GadgetService::SetCounts GadgetService::CountGadgetsBySet(const std::vector<Batt
 }
 
 // A single gadget is no set, even if an effect takes only one.
-std::vector<GadgetService::GadgetSetEquippedData> GadgetService::WhatIsReached(const SetCounts& counts) {
+std::vector<GadgetService::GadgetSetEquippedData> GadgetService::ActiveSets(const SetCounts& counts) {
   std::vector<GadgetSetEquippedData> sets;
   for (const auto& [set, count] : counts) {
-    const Effects effects = InOrder(*set);
+    const Effects effects = SortEffects(*set);
     auto isReached = [&](const TGadgetSetEffect* effect) { return count > 1 && count >= effect->RequiredGadgetCount; };
     sets.push_back({.GadgetSet = set,
                     .PartialSetEquipped = std::ranges::any_of(effects, isReached),
@@ -116,11 +116,11 @@ std::vector<GadgetService::GadgetSetEquippedData> GadgetService::WhatIsReached(c
 }
 std::vector<GadgetService::GadgetSetEquippedData> GadgetService::GetGadgetSetData(
     const std::string& characterId) const {
-  return WhatIsReached(CountSets(SetsWornBy(characterId)));
+  return ActiveSets(CountSets(SetsWornBy(characterId)));
 }
 std::vector<GadgetService::GadgetSetEquippedData> GadgetService::GetGadgetSetDataFromBattleGadgets(
     const std::vector<Client::TBattleGadget>& gadgets) const {
-  return WhatIsReached(
+  return ActiveSets(
       CountSets(SetIds(gadgets, [](const Client::TBattleGadget& gadget) { return std::string(gadget.SetId); })));
 }
 

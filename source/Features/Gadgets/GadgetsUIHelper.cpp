@@ -10,7 +10,7 @@
 #include "source/Game/Catalogue/Models/GIGadgetSet.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "source/Game/TopBar/TopBarPreviewFacade.h"
 
 namespace Quib {
@@ -35,7 +35,7 @@ static GadgetSetUIData BadgeOf(Sets sets, const Gadgets& gadgets, size_t gearFro
 }
 
 GadgetSetUIData GadgetsUIHelper::GetGadgetSetAndMinGadgetLevel(const std::string& characterId) {
-  const Engine::Ref<GadgetService> service = Collaborator();
+  const Engine::Ref<GadgetService> service = ServiceLookup();
   const auto& gadgets = service->GetGadgetsEquippedByCharacter(characterId);
   GadgetSetUIData badge = BadgeOf(service->GetGadgetSetData(characterId), gadgets, 4);
   if (badge.HasNoGadgets) return badge;
@@ -45,7 +45,7 @@ GadgetSetUIData GadgetsUIHelper::GetGadgetSetAndMinGadgetLevel(const std::string
 }
 
 GadgetSetUIData GadgetsUIHelper::GetOpponentGadgetSetAndMinGadgetLevel(const GICharacterAttributeData& character) {
-  const Engine::Ref<GadgetService> service = Collaborator();
+  const Engine::Ref<GadgetService> service = ServiceLookup();
   const auto& gadgets = character.BattleGadgets;
   GadgetSetUIData badge = BadgeOf(service->GetGadgetSetDataFromBattleGadgets(gadgets), gadgets, 1);
   if (badge.HasNoGadgets) return badge;
@@ -76,7 +76,7 @@ GadgetsUIHelper::Gadgets GadgetsUIHelper::GetGadgetsBySetId(const Gadgets& gadge
   return found;
 }
 
-Held GadgetsUIHelper::HoldTopBar(bool showGold) {
+SharedGuard GadgetsUIHelper::HoldTopBar(bool showGold) {
   const auto gadgets = The<GadgetService>();
   std::vector<TopBarPreviewFacade::DynamicItem> materials;
   for (const std::string& id : gadgets->GetTopBarMaterialsList()) materials.push_back({id, {}});

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "source/Common/Util/Held.h"
+#include "source/Common/Util/SharedGuard.h"
 
 namespace Quib {
 
@@ -39,7 +39,8 @@ struct GadgetsUIHelper {
   // base.
   static std::vector<GadgetSetItemContext> GetGadgetSetList(const Gadgets& listed, bool onlySetsWithGadgets);
   static Gadgets GetGadgetsBySetId(const Gadgets& gadgets, const std::string& setId);  // an empty id: all
-  [[nodiscard]] static Held HoldTopBar(bool showGold = true);  // shows the currencies and materials that gadgets cost
+  [[nodiscard]] static SharedGuard HoldTopBar(
+      bool showGold = true);  // shows the currencies and materials that gadgets cost
   static void OpenRecycleScreen();
 };
 

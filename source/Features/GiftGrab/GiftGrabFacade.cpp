@@ -25,10 +25,10 @@
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 #include "source/Game/Services/ServerCountdown.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -51,8 +51,8 @@ GiftGrabFacade::GiftGrabFacade(Engine::Ref<GiftGrabService> giftGrabService, Eng
       _inventoryFacade(std::move(inventoryFacade)),
       _backButtonFacade(std::move(backButtonFacade)),
       _refresh(TimedExecution::Create(Engine::Bind<&GiftGrabFacade::Refresh>(this))),
-      _endOfPeriod(Engine::Bind<&GiftGrabFacade::EvaluateOnceHeIsBack>(this)) {
-  UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&GiftGrabFacade::InviteFromElsewhere>(this));
+      _endOfPeriod(Engine::Bind<&GiftGrabFacade::RefreshStatusAfterRun>(this)) {
+  UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&GiftGrabFacade::InviteFromOtherScreen>(this));
   if (_inventoryFacade->IsPlayerFeatureAvailable(PlayerFeatureType::GiftGrab)) {
     StartRefresh(true);
   } else {
@@ -65,7 +65,7 @@ bool GiftGrabFacade::IsPlaying() const { return _stateManager->CurrentState() ==
 
 // The game's screen only works in its own scene. If another screen opens it without that scene, the player gets the
 // invitation instead.
-void GiftGrabFacade::InviteFromElsewhere(const std::string&, const std::string& screen, int32_t, const Engine::Any&) {
+void GiftGrabFacade::InviteFromOtherScreen(const std::string&, const std::string& screen, int32_t, const Engine::Any&) {
   if (screen != GiftGrabStates::GIFT_GRAB || IsPlaying()) return;
   UIManager::Instance().ChangeState(State::HOME);
   if (_status) UIManager::Instance().ChangeState(GiftGrabStates::GIFT_GRAB_INTRO_POPUP);
@@ -94,37 +94,37 @@ void GiftGrabFacade::StartRefresh(bool isUnrestricted) {
 void GiftGrabFacade::Refresh() {
   RequestConfig(false, {}, {});
   const bool isKnown = _status && !FeatureAccessDenied && _status->NextReset > _globalTimeFacade->ServerTime();
-  if (!isKnown) EvaluateOnceHeIsBack();
+  if (!isKnown) RefreshStatusAfterRun();
 }
 
-void GiftGrabFacade::RequestConfig(bool isUnrestricted, Done known, Done failed) {
+void GiftGrabFacade::RequestConfig(bool isUnrestricted, Done callback, Done failed) {
   const auto mark = _configCalls.Begin();
   if (!mark) return failed();
-  const auto take = [this, mark, known = std::move(known), failed](const Config& config) {
+  const auto take = [this, mark, callback = std::move(callback), failed](const Config& config) {
     if (config->StagesList.empty()) return failed();  // rules without stages can't be played
     _config = config;
     OnGiftGrabConfigUpdated.Raise(config);
     TryDisplayFirstLoginPopup();
-    known();
+    callback();
   };
   _giftGrabService->RequestConfig(Engine::Bind(this, take), std::move(failed), isUnrestricted);
 }
 
 void GiftGrabFacade::RequestEvaluateGiftGrab(bool isUnrestricted) {
-  _giftGrabService->RequestEvaluate(Engine::Bind<&GiftGrabFacade::TakeStatus>(this),
+  _giftGrabService->RequestEvaluate(Engine::Bind<&GiftGrabFacade::ApplyStatus>(this),
                                     Engine::Bind<&GiftGrabFacade::HandleRefusedStatus>(this), isUnrestricted);
 }
 
-void GiftGrabFacade::EvaluateOnceHeIsBack() {
+void GiftGrabFacade::RefreshStatusAfterRun() {
   if (!IsPlaying()) return RequestEvaluateGiftGrab(false);
   const auto queue = The<QueueService>();
   if (queue->QueueContainsCommand<GiftGrabRefreshQueueCommand>()) return;
   queue->Enqueue(std::make_shared<GiftGrabRefreshQueueCommand>(EQueuePriority::Action_GiftGrabRefresh));
 }
 
-void GiftGrabFacade::TakeStatus(const Status& status) {
+void GiftGrabFacade::ApplyStatus(const Status& status) {
   // During a run the status must stay: only the response to entering contains the run.
-  if (IsPlaying()) return EvaluateOnceHeIsBack();
+  if (IsPlaying()) return RefreshStatusAfterRun();
   _status = status;
   FeatureAccessDenied = false;
   if (status->NextReset > _globalTimeFacade->ServerTime()) {
@@ -163,25 +163,25 @@ void GiftGrabFacade::TryDisplayFirstLoginPopup() const {
 // Requests the status first, because the player may have played on another device meanwhile, so that the next run has a
 // price.
 void GiftGrabFacade::TryToEnterGiftGrab(Entered entered, Failed failed) {
-  if (!_status || IsPlaying()) return EnterAsKnown(entered, failed);
-  const auto enter = [this, entered, failed, lock = UIManagerUtils::Lock()] { EnterAsKnown(entered, failed); };
-  const auto take = [this, enter](const Status& told) {
+  if (!_status || IsPlaying()) return EnterWithKnownStatus(entered, failed);
+  const auto enter = [this, entered, failed, lock = UIManagerUtils::Lock()] { EnterWithKnownStatus(entered, failed); };
+  const auto take = [this, enter](const Status& status) {
     // A response that leaves out the number of runs must not make the next one free.
-    if (told->NextReset > _status->NextReset || told->TimesPlayed >= _status->TimesPlayed) TakeStatus(told);
+    if (status->NextReset > _status->NextReset || status->TimesPlayed >= _status->TimesPlayed) ApplyStatus(status);
     enter();
   };
   _giftGrabService->RequestEvaluateOnce(Engine::Bind(this, take),
                                         Engine::Bind(this, [enter](const auto*) { enter(); }));
 }
 
-void GiftGrabFacade::EnterAsKnown(const Entered& entered, const Failed& failed) {
+void GiftGrabFacade::EnterWithKnownStatus(const Entered& entered, const Failed& failed) {
   if (!_status) return failed(nullptr);  // without the status the price isn't known
   if (!_config) {                        // the table needs the rules, too
-    const auto enter = [this, entered, failed] { EnterAsKnown(entered, failed); };
+    const auto enter = [this, entered, failed] { EnterWithKnownStatus(entered, failed); };
     return RequestConfig(false, Engine::Bind(this, enter), [failed] { failed(nullptr); });
   }
   if (_status->TimesPlayed == 0 || _status->IsGiftGrabRunning) return OpenGame(entered, failed);
-  AskToPlayAgain(entered, failed);
+  ConfirmPlayAgain(entered, failed);
 }
 
 void GiftGrabFacade::OpenGame(const Entered& entered, const Failed& failed) {
@@ -197,13 +197,13 @@ void GiftGrabFacade::RequestEnterGiftGrab(Entered entered, Failed failed) {
     entered(status);
   };
   _giftGrabService->RequestEnter(Engine::Bind(this, take), _status ? _status->NextReset : 0,
-                                 AndEvaluate(std::move(failed)));
+                                 MakeFailureThenRefresh(std::move(failed)));
 }
 
 // The server may have made the change although the request failed, so the status is requested again.
-GiftGrabFacade::Failed GiftGrabFacade::AndEvaluate(Failed failed) {
+GiftGrabFacade::Failed GiftGrabFacade::MakeFailureThenRefresh(Failed failed) {
   return Engine::Bind(this, [this, failed = std::move(failed)](const ServerError* error) {
-    EvaluateOnceHeIsBack();
+    RefreshStatusAfterRun();
     failed(error);
   });
 }
@@ -216,7 +216,7 @@ std::optional<GiftGrabFacade::Price> GiftGrabFacade::GetPlayAgainPrice() const {
   return price && catalogue->GetGameItemById(price->ItemId) ? price : std::nullopt;
 }
 
-void GiftGrabFacade::AskToPlayAgain(const Entered& entered, const Failed& failed) {
+void GiftGrabFacade::ConfirmPlayAgain(const Entered& entered, const Failed& failed) {
   const auto price = GetPlayAgainPrice();
   if (!price) return failed(nullptr);
   const auto open = [this, entered, failed] { OpenGame(entered, failed); };
@@ -231,14 +231,14 @@ void GiftGrabFacade::AskToPlayAgain(const Entered& entered, const Failed& failed
                                    .CancelCallback = Engine::Bind(this, stay)});
 }
 
-void GiftGrabFacade::CallGenericActionDialog(const Price& price, ActionDialogContext question) {
+void GiftGrabFacade::CallGenericActionDialog(const Price& price, ActionDialogContext dialog) {
   if (_inventoryFacade->GetItemQuantity(price.ItemId) < price.Amount) return FindResources(price);
-  question.DialogueType = EActionDialogueType::MaterialConfirm;
-  question.MaterialId = price.ItemId;
-  question.MaterialAmount = StringUtils::ToUnitPresentationCommaOnly(price.Amount);
-  question.CloseOnBackgroundClick = true;
-  question.UILayer = _dialogLayer;
-  ActionDialogHelper::Show(question);
+  dialog.DialogueType = EActionDialogueType::MaterialConfirm;
+  dialog.MaterialId = price.ItemId;
+  dialog.MaterialAmount = StringUtils::ToUnitPresentationCommaOnly(price.Amount);
+  dialog.CloseOnBackgroundClick = true;
+  dialog.UILayer = _dialogLayer;
+  ActionDialogHelper::Show(dialog);
 }
 
 void GiftGrabFacade::FindResources(const Price& price) {
@@ -250,7 +250,7 @@ void GiftGrabFacade::FindResources(const Price& price) {
 // Continues at once, without requesting the status first: what a later response opened would lead the player away from
 // the screen to which he has returned.
 void GiftGrabFacade::ReturnFromSearch() {
-  if (!IsPlaying()) return EnterAsKnown({}, {});
+  if (!IsPlaying()) return EnterWithKnownStatus({}, {});
   switch (_status->CurrentState) {
     case EGiftGrabState::WAITING_HIT:
       return UIManager::Instance().ChangeState(GiftGrabStates::GIFT_GRAB);
@@ -284,7 +284,7 @@ void GiftGrabFacade::RequestExit(Engine::Callback<void(const Drops&)> ended, Fai
     status->ResetIsGiftGrabRunning();
     ended(status->PlayerDrops);
   };
-  _giftGrabService->RequestExit(_status->InstanceId, take, AndEvaluate(std::move(failed)));
+  _giftGrabService->RequestExit(_status->InstanceId, take, MakeFailureThenRefresh(std::move(failed)));
 }
 
 }  // namespace Quib

@@ -53,7 +53,7 @@ class GiftGrabFacade : public Engine::Object {
   void RequestEnterGiftGrab(Entered entered, Failed failed);
   std::optional<Price> GetPlayAgainPrice() const;  // amount 0: free; none: not allowed, or not known yet
   // If the player can't pay, these show where to get the item. The way back leads to the game.
-  void CallGenericActionDialog(const Price& price, ActionDialogContext question);
+  void CallGenericActionDialog(const Price& price, ActionDialogContext dialog);
   void FindResources(const Price& price);
 
   // ---- A run
@@ -68,19 +68,19 @@ class GiftGrabFacade : public Engine::Object {
 
  private:
   bool IsPlaying() const;  // the scene of the game is loaded
-  void InviteFromElsewhere(const std::string&, const std::string& screen, int32_t, const Engine::Any&);
+  void InviteFromOtherScreen(const std::string&, const std::string& screen, int32_t, const Engine::Any&);
   void HandleFeatureUnlocked(const FeatureUnlockedMessage& message);
   void HandleDataModelUpdated(const DataModelUpdated&);
   void StartRefresh(bool isUnrestricted);
   void Refresh();
-  void RequestConfig(bool isUnrestricted, Done known, Done failed);
-  void EvaluateOnceHeIsBack();
-  void TakeStatus(const Status& status);
+  void RequestConfig(bool isUnrestricted, Done callback, Done failed);
+  void RefreshStatusAfterRun();
+  void ApplyStatus(const Status& status);
   void HandleRefusedStatus(const ServerError* error);
-  Failed AndEvaluate(Failed failed);
-  void EnterAsKnown(const Entered& entered, const Failed& failed);
+  Failed MakeFailureThenRefresh(Failed failed);
+  void EnterWithKnownStatus(const Entered& entered, const Failed& failed);
   void OpenGame(const Entered& entered, const Failed& failed);
-  void AskToPlayAgain(const Entered& entered, const Failed& failed);
+  void ConfirmPlayAgain(const Entered& entered, const Failed& failed);
   void ReturnFromSearch();
   void TryDisplayFirstLoginPopup() const;
 

@@ -2,7 +2,7 @@
 
 #include "source/Features/GiftGrab/GiftGrabFacade.h"
 #include "source/Game/Scenes/QuibStateManager.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

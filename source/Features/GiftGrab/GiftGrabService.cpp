@@ -7,7 +7,7 @@
 #include "source/Features/GiftGrab/GiftGrabStatus.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Services/ClientServices.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -15,55 +15,56 @@ static const ClientServices::Entry<GiftGrabService> _entry(9);
 
 // ---- Rules for sending requests
 
-static CallRules Asks(EServiceErrorGroup group, bool isUnrestricted) {
+static CallRules MakeRules(EServiceErrorGroup group, bool isUnrestricted) {
   return {.Group = group,
           .Priority = isUnrestricted ? RequestQueue::Immediate : RequestQueue::Default,
-          .ReportsFirst = true,
+          .ShouldReportFirst = true,
           .IsUnrestricted = isUnrestricted};
 }
-static constexpr CallRules _paying{.Group = EServiceErrorGroup::GiftGrab, .ReportsFirst = true, .Pays = true};
+static constexpr CallRules _paying{.Group = EServiceErrorGroup::GiftGrab, .ShouldReportFirst = true, .IsPayment = true};
 
 static FailureListener OfRefusal(GiftGrabService::Failed failed) {
   return [failed = std::move(failed)](const Client::ErrorResponse& error) {
-    const auto told = ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::GiftGrab, &error, nullptr);
-    failed(dynamic_cast<const ServerError*>(told.get()));
+    const auto shownError =
+        ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::GiftGrab, &error, nullptr);
+    failed(dynamic_cast<const ServerError*>(shownError.get()));
   };
 }
 
 // ---- The rules, and the player's progress
 
-void GiftGrabService::RequestConfig(Engine::Callback<void(const std::shared_ptr<GiftGrabConfig>&)> known, Done failed,
-                                    bool isUnrestricted) {
+void GiftGrabService::RequestConfig(Engine::Callback<void(const std::shared_ptr<GiftGrabConfig>&)> callback,
+                                    Done failed, bool isUnrestricted) {
   if (The<QuibStateManager>()->IsInVadovState()) return failed();
-  const auto take = [known = std::move(known)](const Client::TGiftGrabConfigResponse& answer) {
-    known(std::make_shared<GiftGrabConfig>(answer));
+  const auto take = [callback = std::move(callback)](const Client::TGiftGrabConfigResponse& response) {
+    callback(std::make_shared<GiftGrabConfig>(response));
   };
-  Call<Client::GetGiftGrabConfig>(Client::TGiftGrabConfigRequest(), Asks(EServiceErrorGroup::GiftGrab, isUnrestricted),
-                                  take, std::move(failed));
+  Call<Client::GetGiftGrabConfig>(Client::TGiftGrabConfigRequest(),
+                                  MakeRules(EServiceErrorGroup::GiftGrab, isUnrestricted), take, std::move(failed));
 }
 
-void GiftGrabService::RequestEvaluate(StatusListener known, Failed failed, bool isUnrestricted) {
-  Evaluate(std::move(known), std::move(failed), Asks(EServiceErrorGroup::Unknown, isUnrestricted));
+void GiftGrabService::RequestEvaluate(StatusListener callback, Failed failed, bool isUnrestricted) {
+  Evaluate(std::move(callback), std::move(failed), MakeRules(EServiceErrorGroup::Unknown, isUnrestricted));
 }
-void GiftGrabService::RequestEvaluateOnce(StatusListener known, Failed failed) {
-  CallRules rules = Asks(EServiceErrorGroup::Unknown, false);
-  rules.SendsOnce = rules.ChangesNothing = true;
-  Evaluate(std::move(known), std::move(failed), rules);
+void GiftGrabService::RequestEvaluateOnce(StatusListener callback, Failed failed) {
+  CallRules rules = MakeRules(EServiceErrorGroup::Unknown, false);
+  rules.ShouldSendOnce = rules.IsReadOnly = true;
+  Evaluate(std::move(callback), std::move(failed), rules);
 }
 
-void GiftGrabService::Evaluate(StatusListener known, Failed failed, CallRules rules) {
-  const auto take = [known = std::move(known)](const Client::TGiftGrabEvaluateResponse& answer) {
-    known(std::make_shared<GiftGrabStatus>(answer));
+void GiftGrabService::Evaluate(StatusListener callback, Failed failed, CallRules rules) {
+  const auto take = [callback = std::move(callback)](const Client::TGiftGrabEvaluateResponse& response) {
+    callback(std::make_shared<GiftGrabStatus>(response));
   };
-  rules.TakesChanges = false;
+  rules.ShouldApplyChanges = false;
   Call<Client::EvaluateGiftGrab>(Client::TGiftGrabEvaluateRequest(), rules, take, OfRefusal(std::move(failed)));
 }
 
 // ---- A run
 
 void GiftGrabService::RequestEnter(StatusListener entered, int64_t nextResetTime, Failed failed) {
-  const auto take = [entered = std::move(entered), nextResetTime](const Client::TGiftGrabEnterResponse& answer) {
-    entered(std::make_shared<GiftGrabStatus>(answer, nextResetTime));
+  const auto take = [entered = std::move(entered), nextResetTime](const Client::TGiftGrabEnterResponse& response) {
+    entered(std::make_shared<GiftGrabStatus>(response, nextResetTime));
   };
   Call<Client::EnterGiftGrab>(Client::TGiftGrabEnterRequest(), _paying, take, OfRefusal(std::move(failed)));
 }
@@ -73,11 +74,13 @@ void GiftGrabService::RequestHitCard(int32_t cardPosition, const std::string& in
   Client::TGiftGrabHitRequest request;
   request.CardPosition = cardPosition;
   request.InstanceId = instanceId;
-  const auto take = [hit = std::move(hit)](const Client::TGiftGrabHitResponse& answer) { hit(GiftGrabHit(answer)); };
+  const auto take = [hit = std::move(hit)](const Client::TGiftGrabHitResponse& response) {
+    hit(GiftGrabHit(response));
+  };
   constexpr CallRules rules{.Group = EServiceErrorGroup::GiftGrab,
-                            .TakesChanges = false,  // the player gets the gifts only at the end of the run
-                            .ReportsFirst = true,
-                            .SendsOnce = true};
+                            .ShouldApplyChanges = false,  // the player gets the gifts only at the end of the run
+                            .ShouldReportFirst = true,
+                            .ShouldSendOnce = true};
   Call<Client::HitGiftGrab>(request, rules, take, OfRefusal(std::move(failed)));
 }
 
@@ -85,8 +88,8 @@ void GiftGrabService::RequestExit(const std::string& instanceId, Engine::Callbac
                                   Failed failed) {
   Client::TGiftGrabExitRequest request;
   request.InstanceId = instanceId;
-  const auto take = [ended = std::move(ended)](const Client::TGiftGrabExitResponse& answer) {
-    ended(answer.ItemDrops);
+  const auto take = [ended = std::move(ended)](const Client::TGiftGrabExitResponse& response) {
+    ended(response.ItemDrops);
   };
   Call<Client::ExitGiftGrab>(request, _paying, take, OfRefusal(std::move(failed)));
 }

@@ -25,12 +25,12 @@ class GiftGrabService : public IClientSubService {
   void Initialize() override { IClientSubService::Status = EStatus::Ready; }
 
   // Fails during a battle.
-  void RequestConfig(Engine::Callback<void(const std::shared_ptr<GiftGrabConfig>&)> known, Done failed,
+  void RequestConfig(Engine::Callback<void(const std::shared_ptr<GiftGrabConfig>&)> callback, Done failed,
                      bool isUnrestricted);
   // Failures aren't shown to the player.
-  void RequestEvaluate(StatusListener known, Failed failed, bool isUnrestricted);
+  void RequestEvaluate(StatusListener callback, Failed failed, bool isUnrestricted);
   // For a player who is waiting: a failed request isn't retried, as that takes a minute and ends with an error message.
-  void RequestEvaluateOnce(StatusListener known, Failed failed);
+  void RequestEvaluateOnce(StatusListener callback, Failed failed);
   void RequestEnter(StatusListener entered, int64_t nextResetTime, Failed failed);
   void RequestHitCard(int32_t cardPosition, const std::string& instanceId,
                       Engine::Callback<void(const GiftGrabHit&)> hit, Failed failed);
@@ -38,7 +38,7 @@ class GiftGrabService : public IClientSubService {
   void RequestRecoverFromBust(const std::string& instanceId, Done recovered, Failed failed);
 
  private:
-  void Evaluate(StatusListener known, Failed failed, CallRules rules);
+  void Evaluate(StatusListener callback, Failed failed, CallRules rules);
 };
 
 }  // namespace Quib

@@ -8,17 +8,17 @@
 namespace Quib {
 
 GiftGrabStatus::GiftGrabStatus(const Client::TGiftGrabEnterResponse& record, int64_t nextReset) : NextReset(nextReset) {
-  TakeRun(*record.PlayerStatus);
+  ApplyRun(*record.PlayerStatus);
   InstanceId = record.PlayerStatus->InstanceId;
   TimesPlayed = record.PlayerStatus->TimesPlayed;
 }
 
 GiftGrabStatus::GiftGrabStatus(const Client::TGiftGrabEvaluateResponse& record)
     : NextReset(record.NextResetAt), TimesPlayed(record.TimesPlayed) {
-  if (record.PlayerStatus.IsSet()) TakeRun(*record.PlayerStatus);
+  if (record.PlayerStatus.IsSet()) ApplyRun(*record.PlayerStatus);
 }
 
-void GiftGrabStatus::TakeRun(const Client::TPlayerGiftGrabStatus& record) {
+void GiftGrabStatus::ApplyRun(const Client::TPlayerGiftGrabStatus& record) {
   const auto state = EGiftGrabState(int32_t(Client::TEPlayerGiftGrabState(record.CurrentState)));
   if (state >= EGiftGrabState::WAITING_HIT && state <= EGiftGrabState::WAITING_CLAIM) CurrentState = state;
   CurrentStageId = record.CurrentStage;

@@ -46,7 +46,7 @@ class GiftGrabStatus {
   void ResetIsGiftGrabRunning() { IsGiftGrabRunning = false; }
 
  private:
-  void TakeRun(const Client::TPlayerGiftGrabStatus& record);
+  void ApplyRun(const Client::TPlayerGiftGrabStatus& record);
 };
 
 // The result of picking a card.

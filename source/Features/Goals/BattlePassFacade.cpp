@@ -20,13 +20,14 @@ float BattlePassFacade::GetRemainingTimeInSeconds() const {
 }
 
 // Only a positive response is remembered: the player may buy the pass on another device after a negative one.
-void BattlePassFacade::AskIfPremium(Engine::Callback<void(bool isPremium)> told) {
-  const auto tell = [this, told = std::move(told)] { told(_eventQuestService->IsPremiumBattlePass); };
-  if (!_eventQuestService->BattlePass || _eventQuestService->IsPremiumBattlePass) return tell();
-  _eventQuestService->GetPlayerBattlePassStatus(Engine::Bind(this, [tell, lock = UIManagerUtils::Lock(true)]() mutable {
-    lock.reset();  // links aren't followed while the screen is locked
-    tell();
-  }));
+void BattlePassFacade::RequestIsPremium(Engine::Callback<void(bool isPremium)> callback) {
+  const auto report = [this, callback = std::move(callback)] { callback(_eventQuestService->IsPremiumBattlePass); };
+  if (!_eventQuestService->BattlePass || _eventQuestService->IsPremiumBattlePass) return report();
+  _eventQuestService->GetPlayerBattlePassStatus(
+      Engine::Bind(this, [report, lock = UIManagerUtils::Lock(true)]() mutable {
+        lock.reset();  // links aren't followed while the screen is locked
+        report();
+      }));
 }
 
 }  // namespace Quib

@@ -15,8 +15,8 @@ class BattlePassFacade : public Engine::Object {
                    Engine::Ref<GlobalTimeFacade> globalTimeFacade);
   float GetRemainingTimeInSeconds() const;  // 0: there is no season
   // Called before a purchase, so that nobody pays twice. Unless the pass is known to be premium, this sends a request
-  // and locks the screen until the response. If none arrives, `told` isn't called.
-  void AskIfPremium(Engine::Callback<void(bool isPremium)> told);
+  // and locks the screen until the response. If none arrives, `callback` isn't called.
+  void RequestIsPremium(Engine::Callback<void(bool isPremium)> callback);
 
  private:
   Engine::Ref<EventQuestServiceOnline> _eventQuestService;

@@ -8,7 +8,7 @@
 #include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Catalogue/Models/GIAsset.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -41,7 +41,7 @@ TEQuestState ParseState(EGoalQuestState questState) {
 static std::string ButtonLinkOf(const Client::TQuestConfig& config) {
   const AssetMap assets = AssetMap(config.Assets);
   if (!assets.contains(EAssetType::DeepLink)) return "";
-  const Engine::Ref<GameItemService> catalogue = Collaborator();
+  const Engine::Ref<GameItemService> catalogue = ServiceLookup();
   const auto asset = catalogue->GetGameItemById<GIAsset>(assets[EAssetType::DeepLink]);
   return asset ? asset->EnginePath() : "";
 }

@@ -70,19 +70,19 @@ bool DailyGoalsAndQuestsService::LoadQuestsAsync() {
   request.ModifiedSince = wantsNewsOnly ? _timeStamp : 0;
   request.QuestsSeen = SortedSet<std::string>(wantsNewsOnly ? _responseCache.GetCachedQuestIdList() : Ids());
   Call<GetQuests>(request, {.Priority = RequestQueue::High},
-                  Engine::Bind<&DailyGoalsAndQuestsService::TakeQuests>(this),
+                  Engine::Bind<&DailyGoalsAndQuestsService::ApplyQuests>(this),
                   Engine::Bind<&DailyGoalsAndQuestsService::HandleFailedLoad>(this));
   return IsLoadingQuestsAsync;
 }
 
-void DailyGoalsAndQuestsService::TakeQuests(const TGetQuestsResponse& answer) {
+void DailyGoalsAndQuestsService::ApplyQuests(const TGetQuestsResponse& response) {
   IsLoadingQuestsAsync = false;
   KnowsQuests = true;
-  _responseCache.UpdateCachedResponse(answer);
+  _responseCache.UpdateCachedResponse(response);
   for (const auto& [id, claim] : _claims) _responseCache.UpdateQuestStatus(id, TEQuestState::COMPLETED);
-  std::erase_if(_perhapsClaimed, [this](const std::string& id) { return !_claims.contains(id); });
-  NextResetDailyGoalsTimestamp = answer.DailyQuestsNextResetAt;
-  _timeStamp = answer.Now;
+  std::erase_if(_claimsWithoutResponse, [this](const std::string& id) { return !_claims.contains(id); });
+  NextResetDailyGoalsTimestamp = response.DailyQuestsNextResetAt;
+  _timeStamp = response.Now;
 
   const TGetQuestsResponse& all = _responseCache.CachedQuestServiceResponse();
   if (all.DailyQuestsHeader.IsSet()) {
@@ -115,7 +115,7 @@ void DailyGoalsAndQuestsService::ClearCachedQuests() {
 
 // ---- What is shown
 
-static bool LeadsSomewhere(const DailyGoalOrQuestInfo& quest) {
+static bool HasLink(const DailyGoalOrQuestInfo& quest) {
   return !quest.ButtonLink.empty() && quest.ButtonLink != "fablorn://city";
 }
 
@@ -133,7 +133,7 @@ void DailyGoalsAndQuestsService::UpdateQuests(Quests& shown, const std::vector<T
       (*known)->CurrentProgress = record.Progress->CurrentProgress;
       (*known)->TotalProgress = record.Progress->RequiredProgress;
       (*known)->State = ParseState(record.Progress->State);
-    } else if (auto quest = std::make_shared<DailyGoalOrQuestInfo>(record, type); LeadsSomewhere(*quest)) {
+    } else if (auto quest = std::make_shared<DailyGoalOrQuestInfo>(record, type); HasLink(*quest)) {
       shown.push_back(std::move(quest));
     }
   }

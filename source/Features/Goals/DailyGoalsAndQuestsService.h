@@ -66,7 +66,7 @@ class DailyGoalsAndQuestsService : public IClientSubService {
   int64_t ServerTime() const;
   void CallLoadQuestsAsync();
   Engine::Routine LoadSoon();
-  void TakeQuests(const Client::TGetQuestsResponse& answer);
+  void ApplyQuests(const Client::TGetQuestsResponse& response);
   void HandleFailedLoad(const Client::ErrorResponse& error);
   static void UpdateQuests(Quests& shown, const std::vector<Client::TQuest>& records, EGoalQuestType type);
 
@@ -74,8 +74,8 @@ class DailyGoalsAndQuestsService : public IClientSubService {
   void PredictRewards(Claim& claim);
   Engine::Routine ScheduleClaim();
   bool EndsSoon() const;
-  void TakeClaims(const Ids& questIds, const ClaimReply& reply);
-  void TakeBack(const Ids& refused);
+  void ApplyClaims(const Ids& questIds, const ClaimReply& reply);
+  void RollBack(const Ids& refused);
   void EndRequest();
 
   QuestResponseCache _responseCache;
@@ -87,8 +87,8 @@ class DailyGoalsAndQuestsService : public IClientSubService {
   std::unordered_map<std::string, Claim> _claims;  // the server hasn't responded to them yet
   Ids _questsWaitingForClaim, _questsFailedToClaim;
   // Their claims got no response, and the server hasn't sent the quests again since.
-  std::set<std::string> _perhapsClaimed;
-  bool _isFailureKnown = false;  // the player has already seen an error about it
+  std::set<std::string> _claimsWithoutResponse;
+  bool _hasShownFailure = false;  // the player has already seen an error about it
   int32_t _claimRequestCounter = 0;
   double _nextExecuteClaimTime = 0;
   Engine::RoutineHandle _scheduledClaim;

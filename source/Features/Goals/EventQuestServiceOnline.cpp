@@ -45,13 +45,13 @@ void EventQuestServiceOnline::OnGetEventQuestResponse(const TGetQuestsResponse& 
   const std::string season = BattlePass ? BattlePass->Id : "";
   const int64_t start = BattlePass ? BattlePass->StartDate : 0;
   IsFirstTimeRunningGetList = false;
-  TakeEvents(response);
+  ApplyEvents(response);
   const bool isNewSeason = BattlePass && BattlePass->Id != season;
   if (isNewSeason) {  // until the server says otherwise, it isn't premium
     IsPremiumBattlePass = false;
     IsFirstGetPlayerBattlePassStatus = true;
   }
-  TakeQuests(response);
+  ApplyQuests(response);
   for (const Event& event : _events) {
     event->UpdateRelatedQuestsReferences(_quests, event == BattlePass, IsPremiumBattlePass);
   }
@@ -62,10 +62,11 @@ void EventQuestServiceOnline::OnGetEventQuestResponse(const TGetQuestsResponse& 
   if (first != _events.end()) _firstEnd.Set((*first)->EndDate);
   // An id may run again, or a date has just been corrected: only the server knows whether the pass is still premium.
   const bool isMoved = BattlePass && BattlePass->StartDate != start;
-  if (isMoved || isNewSeason || _statusAnswer < _statusQuestion) GetPlayerBattlePassStatus();  // also after a failure
+  if (isMoved || isNewSeason || _lastStatusResponse < _lastStatusRequest)
+    GetPlayerBattlePassStatus();  // also after a failure
 }
 
-void EventQuestServiceOnline::TakeEvents(const TGetQuestsResponse& response) {
+void EventQuestServiceOnline::ApplyEvents(const TGetQuestsResponse& response) {
   const Events known = std::exchange(_events, {});
   Events seasons;
   BattlePassQuests.clear();
@@ -134,7 +135,7 @@ static void AddQuests(const EventQuestServiceOnline::Quests& newQuests, const Ev
   }
 }
 
-void EventQuestServiceOnline::TakeQuests(const TGetQuestsResponse& response) {
+void EventQuestServiceOnline::ApplyQuests(const TGetQuestsResponse& response) {
   EventsByQuest eventOf;
   for (const Event& event : _events) {
     for (const std::string& id : event->RelatedQuestIds()) eventOf[id] = event.get();
@@ -217,9 +218,9 @@ EventQuestServiceOnline::Quests EventQuestServiceOnline::GetBadgeBattlePassQuest
 
 // Returns only the tabs of the latest response: the catalogue also keeps those that the server has dropped.
 std::vector<EventQuestServiceOnline::Tab> EventQuestServiceOnline::GetEventQuestsTabInfoCached() const {
-  const auto& answer = _gameItemService->Answer();
+  const auto& response = _gameItemService->Response();
   const std::vector<TEventQuestTab>& listed =
-      (answer ? *answer : TListModelsResponse::None()).ListEventQuestTabsResponse->EventQuestTabs;
+      (response ? *response : TListModelsResponse::None()).ListEventQuestTabsResponse->EventQuestTabs;
   std::vector<Tab> tabs;
   for (const auto& model : _gameItemService->GetGameItemsByType(GameItemType::EventQuestsTab)) {
     const bool isListed = listed.empty() || std::ranges::find(listed, model->Id(), &TEventQuestTab::Id) != listed.end();
@@ -248,29 +249,29 @@ std::vector<EventQuestServiceOnline::Tab> EventQuestServiceOnline::GetTabsOfType
 // ---- The battle pass
 
 static constexpr CallRules _battlePass{
-    .Group = EServiceErrorGroup::BattlePass, .Priority = RequestQueue::Immediate, .ReportsFirst = true};
+    .Group = EServiceErrorGroup::BattlePass, .Priority = RequestQueue::Immediate, .ShouldReportFirst = true};
 
-void EventQuestServiceOnline::GetPlayerBattlePassStatus(Engine::Callback<void()> answered) {
+void EventQuestServiceOnline::GetPlayerBattlePassStatus(Engine::Callback<void()> callback) {
   if (!BattlePass) return;
   TBattlePassGetPlayerStatusRequest request;
   request.EventId = BattlePass->Id;
   CallRules rules = _battlePass;
   rules.IsUnrestricted = true;
-  auto take = [this, question = ++_statusQuestion, answered = std::move(answered)](
+  auto take = [this, question = ++_lastStatusRequest, callback = std::move(callback)](
                   const TypedParsedServiceResponse<TBattlePassGetPlayerStatusResponse>& reply) {
-    if (reply.IsLost) return;        // no response doesn't mean "not premium": the player may have bought the pass
-    if (question > _statusAnswer) {  // otherwise the response to a newer request has already arrived
-      _statusAnswer = question;
-      const auto answer = reply.ServiceResponse();
-      TakeBattlePassStatus(answer ? *answer : TBattlePassGetPlayerStatusResponse());
+    if (reply.IsBodyMissing) return;  // no response doesn't mean "not premium": the player may have bought the pass
+    if (question > _lastStatusResponse) {  // otherwise the response to a newer request has already arrived
+      _lastStatusResponse = question;
+      const auto response = reply.ServiceResponse();
+      ApplyBattlePassStatus(response ? *response : TBattlePassGetPlayerStatusResponse());
     }
-    answered();
+    callback();
   };
   Call<GetPlayerStatus>(request, rules, Engine::Bind(this, std::move(take)));
 }
 
-void EventQuestServiceOnline::TakeBattlePassStatus(const TBattlePassGetPlayerStatusResponse& answer) {
-  const bool wasPremium = std::exchange(IsPremiumBattlePass, answer.Premium);
+void EventQuestServiceOnline::ApplyBattlePassStatus(const TBattlePassGetPlayerStatusResponse& response) {
+  const bool wasPremium = std::exchange(IsPremiumBattlePass, response.Premium);
   const bool isFirst = std::exchange(IsFirstGetPlayerBattlePassStatus, false);
   if (BattlePass) BattlePass->SetIsPremium(IsPremiumBattlePass);
   if (BattlePass && !isFirst && !wasPremium && IsPremiumBattlePass) BattlePass->SetIsUnlockingBattlePass(true);
@@ -286,7 +287,7 @@ void EventQuestServiceOnline::ClaimAllBattlePassQuests(Engine::Callback<void(con
   TBattlePassClaimAllQuestsRequest request;
   request.EventId = BattlePass->Id;
   CallRules rules = _battlePass;
-  rules.SendsOnce = true;
+  rules.ShouldSendOnce = true;
   auto take = [this, claimed = std::move(claimed),
                season = BattlePass](const TypedParsedServiceResponse<TBattlePassClaimAllQuestsResponse>& reply) {
     season->ClaimAll(IsPremiumBattlePass);
@@ -294,12 +295,12 @@ void EventQuestServiceOnline::ClaimAllBattlePassQuests(Engine::Callback<void(con
     Reload();
     claimed(reply.RequestItemDrops());
   };
-  auto readAnew = [this, failed = std::move(failed)](const ErrorResponse& error) {
+  auto reload = [this, failed = std::move(failed)](const ErrorResponse& error) {
     failed(error);
     _inventoryService->UpdatePlayerModels({});
     Reload();
   };
-  Call<ClaimAllQuests>(request, rules, Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(readAnew)));
+  Call<ClaimAllQuests>(request, rules, Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(reload)));
 }
 
 }  // namespace Quib

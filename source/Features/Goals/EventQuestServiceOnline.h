@@ -55,15 +55,15 @@ class EventQuestServiceOnline : public IClientSubService {
   Tab GetTabInfo(const std::string& tabId) const;        // null: no such tab
   std::vector<Tab> GetTabsOfType(const std::vector<Client::TEQuestEventType>& types) const;
 
-  void GetPlayerBattlePassStatus(Engine::Callback<void()> answered = {});
+  void GetPlayerBattlePassStatus(Engine::Callback<void()> callback = {});
   void ClaimAllBattlePassQuests(Engine::Callback<void(const Drops&)> claimed, FailureListener failed);
 
  private:
   bool IsOnTab(const std::string& tabId, Client::TEQuestEventType type) const;
-  void TakeEvents(const Client::TGetQuestsResponse& response);
+  void ApplyEvents(const Client::TGetQuestsResponse& response);
   Event ChooseSeason(const Events& seasons, const Client::TGetQuestsResponse& response) const;
-  void TakeQuests(const Client::TGetQuestsResponse& response);
-  void TakeBattlePassStatus(const Client::TBattlePassGetPlayerStatusResponse& answer);
+  void ApplyQuests(const Client::TGetQuestsResponse& response);
+  void ApplyBattlePassStatus(const Client::TBattlePassGetPlayerStatusResponse& response);
   void Reload();
   Engine::Routine ReloadAfterTutorial();
 
@@ -73,7 +73,7 @@ class EventQuestServiceOnline : public IClientSubService {
   Engine::Ref<InventoryService> _inventoryService;
   ServerAlarm _firstEnd;
   // Numbers of the newest request for the premium status, and of the newest response.
-  int32_t _statusQuestion = 0, _statusAnswer = 0;
+  int32_t _lastStatusRequest = 0, _lastStatusResponse = 0;
 };
 
 }  // namespace Quib

@@ -15,10 +15,11 @@ static TEventQuestTab OnlyTab() {
   return tab;
 }
 
-static void MakeTabs(const ModelList::Answer& answer, ModelList::Models& models) {
-  const auto& told = static_cast<const TListModelsResponse&>(*answer).ListEventQuestTabsResponse;
-  for (const TEventQuestTab& tab : told->EventQuestTabs) ModelList::AddModel<GIEventQuestTabInfo>(answer, tab, models);
-  if (told.IsSet() && told->EventQuestTabs.empty()) models.push_back(MakeItem<GIEventQuestTabInfo>(OnlyTab()));
+static void MakeTabs(const ModelList::Response& response, ModelList::Models& models) {
+  const auto& tabs = static_cast<const TListModelsResponse&>(*response).ListEventQuestTabsResponse;
+  for (const TEventQuestTab& tab : tabs->EventQuestTabs)
+    ModelList::AddModel<GIEventQuestTabInfo>(response, tab, models);
+  if (tabs.IsSet() && tabs->EventQuestTabs.empty()) models.push_back(MakeItem<GIEventQuestTabInfo>(OnlyTab()));
 }
 static const ModelList::Entry _tabs = ModelList{&TListModelsResponse::Own, GIEventQuestTabInfo::List, &MakeTabs};
 

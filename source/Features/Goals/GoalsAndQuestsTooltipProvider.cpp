@@ -4,7 +4,7 @@
 #include "source/Features/Goals/GoalsTooltipQueueCommand.h"
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Screens/TutorialStatus.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -32,7 +32,7 @@ GoalTooltips::Quest GoalTooltips::Choose(const Quests& quests, const Quest& main
       Withdraw(quest->UniqueId);
       if (!_rules.IsNews(*quest)) continue;
       View({quest});
-      if (TakesOver(quest, mainHudQuest)) next = _queued = quest;
+      if (ReplacesQuest(quest, mainHudQuest)) next = _queued = quest;
     }
   }
   return next;
@@ -45,7 +45,7 @@ bool GoalTooltips::HasMoved(const DailyGoalOrQuestInfo& quest) const {
   const auto viewed = _viewed.find(quest.UniqueId);
   return viewed == _viewed.end() || viewed->second < quest.CurrentProgress;
 }
-bool GoalTooltips::TakesOver(const Quest& quest, const Quest& mainHudQuest) const {
+bool GoalTooltips::ReplacesQuest(const Quest& quest, const Quest& mainHudQuest) const {
   const auto isMain = [&](const Quest& one) { return mainHudQuest && one->UniqueId == mainHudQuest->UniqueId; };
   if (!_queued || isMain(quest)) return true;
   return !isMain(_queued) && _rules.IsBetter(quest->GoalQuestType, _queued->GoalQuestType);

@@ -31,7 +31,7 @@ class GoalTooltips {
  private:
   bool IsUnknown(const DailyGoalOrQuestInfo& quest) const;
   bool HasMoved(const DailyGoalOrQuestInfo& quest) const;
-  bool TakesOver(const Quest& quest, const Quest& mainHudQuest) const;
+  bool ReplacesQuest(const Quest& quest, const Quest& mainHudQuest) const;
 
   const Rules& _rules;
   Quest _queued;                                     // the goal whose tooltip is queued; null: none

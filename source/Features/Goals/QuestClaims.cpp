@@ -76,24 +76,25 @@ void DailyGoalsAndQuestsService::ExecuteClaim() {
   TClaimQuestsRewardsRequest request;
   request.Quests = questIds;
   ++_claimRequestCounter;
-  auto take = [this, questIds](const ClaimReply& reply) { TakeClaims(questIds, reply); };
+  auto take = [this, questIds](const ClaimReply& reply) { ApplyClaims(questIds, reply); };
   auto fail = [this, questIds](const ErrorResponse& error) {
-    if (error.MayBeDone()) {  // the server may have given the reward
+    if (error.MayHaveBeenExecuted()) {  // the server may have given the reward
       NotifyCriticalError(
           *ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::DailyQuestsAndQuests, &error, nullptr));
-      _perhapsClaimed.insert(questIds.begin(), questIds.end());
+      _claimsWithoutResponse.insert(questIds.begin(), questIds.end());
     }
-    _isFailureKnown |= error.PlayerKnows;
-    TakeBack(questIds);
+    _hasShownFailure |= error.IsShownToPlayer;
+    RollBack(questIds);
     EndRequest();
   };
-  Call<ClaimQuestsRewards>(request, {.Priority = RequestQueue::High, .TakesChanges = false, .SendsOnce = true},
+  Call<ClaimQuestsRewards>(request,
+                           {.Priority = RequestQueue::High, .ShouldApplyChanges = false, .ShouldSendOnce = true},
                            Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(fail)));
 }
 
 // Refused rewards are removed first, because the reply then sets the player's actual amounts.
-void DailyGoalsAndQuestsService::TakeClaims(const Ids& questIds, const ClaimReply& reply) {
-  if (const auto answer = reply.ServiceResponse()) TakeBack(answer->FailedQuests);
+void DailyGoalsAndQuestsService::ApplyClaims(const Ids& questIds, const ClaimReply& reply) {
+  if (const auto response = reply.ServiceResponse()) RollBack(response->FailedQuests);
   for (const std::string& id : questIds) _claims.erase(id);
   _parent.PassOnChanges(reply);
   const std::vector<TRequestItemDrop>& drops = reply.RequestItemDrops();
@@ -103,7 +104,7 @@ void DailyGoalsAndQuestsService::TakeClaims(const Ids& questIds, const ClaimRepl
   EndRequest();
 }
 
-void DailyGoalsAndQuestsService::TakeBack(const Ids& refused) {
+void DailyGoalsAndQuestsService::RollBack(const Ids& refused) {
   for (const std::string& id : refused) {
     _questsFailedToClaim.push_back(id);
     const auto claim = _claims.extract(id);
@@ -114,7 +115,7 @@ void DailyGoalsAndQuestsService::TakeBack(const Ids& refused) {
   }
 }
 
-static void TellFailure() {
+static void ShowFailure() {
   constexpr auto code = TECustomErrorType::ERROR_QUEST_REWARD;
   BaseServiceErrorHandler::SendErrorMessage(
       {.Behaviour = EErrorBehaviour::CriticalError,
@@ -128,12 +129,12 @@ static void TellFailure() {
 void DailyGoalsAndQuestsService::EndRequest() {
   if (--_claimRequestCounter > 0) return;
   const Ids refused = std::exchange(_questsFailedToClaim, {});
-  const bool isFailureKnown = std::exchange(_isFailureKnown, false);
+  const bool isFailureKnown = std::exchange(_hasShownFailure, false);
   if (refused.empty()) {
     OnClaimSuccess.Raise();
   } else {
-    const auto isPerhapsHis = [this](const std::string& id) { return _perhapsClaimed.contains(id); };
-    if (!isFailureKnown && !std::ranges::all_of(refused, isPerhapsHis)) TellFailure();
+    const auto isPerhapsHis = [this](const std::string& id) { return _claimsWithoutResponse.contains(id); };
+    if (!isFailureKnown && !std::ranges::all_of(refused, isPerhapsHis)) ShowFailure();
     _timeStamp = 0;  // loads all quests again: the claims have hidden the true states in earlier responses
     _inventoryService->UpdatePlayerModels({});  // the server may have given the rewards although the request failed
     OnClaimFailure.Raise(refused);

@@ -8,8 +8,8 @@
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Analytics/ScreenContentBuilder.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -22,8 +22,8 @@ static const InitializeInventoryFacade::Step _listen(100, [] {
 });
 
 static std::string Badges() {
-  const Engine::Ref<AllianceCheckInFacade> checkIns = Collaborator();
-  const Engine::Ref<AllianceWarsFacade> wars = Collaborator();
+  const Engine::Ref<AllianceCheckInFacade> checkIns = ServiceLookup();
+  const Engine::Ref<AllianceWarsFacade> wars = ServiceLookup();
   ScreenContentBuilder content;
   content.AddItem("alliance_notification_badge", checkIns ? checkIns->GetAnalyticsBadgeValue() : "");
   content.AddItem("show_icon", IdleMissionVaultController::GetVaultIconState());

@@ -30,10 +30,10 @@ std::vector<std::string> CharactersSlotsData::GetOverrideCharacters(const std::s
   return ids;
 }
 
-void HomeScreenServiceOnline::GetCharacterSlots(Engine::Callback<void(const CharactersSlotsData&)> known) {
+void HomeScreenServiceOnline::GetCharacterSlots(Engine::Callback<void(const CharactersSlotsData&)> callback) {
   Call<Client::GetSlots>({.Group = EServiceErrorGroup::HomeScreenCharactersSlots},
-                         [known = std::move(known)](const Client::THomeScreenSlotResponse& answer) {
-                           known(CharactersSlotsData(answer));
+                         [callback = std::move(callback)](const Client::THomeScreenSlotResponse& response) {
+                           callback(CharactersSlotsData(response));
                          });
 }
 

@@ -26,7 +26,7 @@ class HomeScreenServiceOnline : public IClientSubService {
  public:
   using IClientSubService::IClientSubService;
   void Initialize() override { Status = EStatus::Ready; }
-  void GetCharacterSlots(Engine::Callback<void(const CharactersSlotsData&)> known);
+  void GetCharacterSlots(Engine::Callback<void(const CharactersSlotsData&)> callback);
 };
 
 }  // namespace Quib

@@ -20,7 +20,7 @@
 #include "source/Game/Scenes/HomeMessages.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -96,7 +96,7 @@ static const char* ReasonOf(EAllianceWarsPhase phase, bool isEnlisted, bool isEn
   if (phase == EAllianceWarsPhase::OutOfWar) return isEnlisted ? "out_of_war" : "not_enlisted";
   return isOver && isEnlistmentPhase ? "matchmaking" : "no_war";
 }
-static void TellWhyNot(const char* reason) {
+static void ShowReason(const char* reason) {
   if (!reason) return;
   const std::string key = std::string("alliance_wars_popup_") + reason;
   MessageBoxHelper{key + "_msg", key + "_title"}.ShowMessageBox();
@@ -104,13 +104,13 @@ static void TellWhyNot(const char* reason) {
 
 void UIStateResolver::GoToAllianceWars(int64_t remainingPhaseTime) {
   const auto wars = The<AllianceWarsFacade>();
-  if (!wars->IsFeatureAvailable()) return TellWhyNot("locked");
-  if (wars->EventStatus != EAllianceWarsStatus::AVAILABLE) return TellWhyNot(ReasonOf(wars->EventStatus));
+  if (!wars->IsFeatureAvailable()) return ShowReason("locked");
+  if (wars->EventStatus != EAllianceWarsStatus::AVAILABLE) return ShowReason(ReasonOf(wars->EventStatus));
   const bool isEnlistmentPhase = wars->IsEnlistmentPhase();
   if ((remainingPhaseTime >= 2 && isEnlistmentPhase) || wars->IsPlayerAtWarOrCelebrating()) {
-    return wars->OpenScene([] { TellWhyNot("not_enlisted"); });
+    return wars->OpenScene([] { ShowReason("not_enlisted"); });
   }
-  TellWhyNot(ReasonOf(wars->GetWarPhase(), wars->isAllianceEnlisted(), isEnlistmentPhase, remainingPhaseTime <= 0));
+  ShowReason(ReasonOf(wars->GetWarPhase(), wars->isAllianceEnlisted(), isEnlistmentPhase, remainingPhaseTime <= 0));
 }
 
 }  // namespace Quib

@@ -8,8 +8,8 @@
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
 #include "source/Features/InAppMessages/InAppMessageService.h"
 #include "source/Features/LiveOps/LiveOpsMessages.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -42,7 +42,7 @@ static bool Contains(const std::vector<std::string>& ids, const std::string& id)
 }
 
 ContextualHomeIcons::ContextualHomeIcons(const InAppMessageService& inAppMessageService)
-    : _inAppMessageService(inAppMessageService), _time(Collaborator()), _lastSessionViewedItems(StoredIds()) {}
+    : _inAppMessageService(inAppMessageService), _time(ServiceLookup()), _lastSessionViewedItems(StoredIds()) {}
 
 ContextualHomeIcons::Icons::const_iterator ContextualHomeIcons::Find(const Message& message) const {
   return std::ranges::find(_triggeredItems, message->Message->Id, [](const auto& icon) { return icon->Id(); });

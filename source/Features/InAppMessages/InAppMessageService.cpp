@@ -16,8 +16,8 @@
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/ClientServices.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -60,13 +60,13 @@ void InAppMessageService::OnInAppMessagesRetrieved(const std::vector<Message>& m
   for (const Message& message : messages) {
     if (_messagesCache.contains(message->Id)) continue;
     const Data data = _messagesCache[message->Id] = std::make_shared<InAppMessageData>(message);
-    if (message->Type == InAppMessageType::TRIGGERED) TakeMessage(data);  // the SDK shows all other types itself
+    if (message->Type == InAppMessageType::TRIGGERED) HandleMessage(data);  // the SDK shows all other types itself
   }
   RetrievePaymentCounters(_contextualOffersWithoutPaymentCounters);
   DownloadNext();
 }
 
-void InAppMessageService::TakeMessage(const Data& data) {
+void InAppMessageService::HandleMessage(const Data& data) {
   if (data->IsContextualOffer()) {
     _contextualOffersWithoutPaymentCounters.push_back(data->Message->Id);
   } else {
@@ -114,7 +114,7 @@ void InAppMessageService::OnTriggeredNewInAppMessage(const std::string& placemen
   if (data->IsContextualOffer()) {
     const auto store = The<StoreFacade>();
     _queueService->Enqueue(std::make_shared<ShowContextualOfferMessagePopupCommand>(
-        data, store->GetProduct(data->ProductId), *this, Collaborator(), time));
+        data, store->GetProduct(data->ProductId), *this, ServiceLookup(), time));
   } else {
     _queueService->Enqueue(std::make_shared<ShowInAppMessagePopupCommand>(data, *this, time));
   }
@@ -163,26 +163,26 @@ void InAppMessageService::RetrievePaymentCounters(Ids& messageIds) {
   RequestGetContextualOfferPaymentCounters(std::exchange(messageIds, {}), {});
 }
 
-void InAppMessageService::RequestGetContextualOfferPaymentCounters(const Ids& messageIds, const Done& answered) {
+void InAppMessageService::RequestGetContextualOfferPaymentCounters(const Ids& messageIds, const Done& callback) {
   Client::TGetContextualOfferPaymentCountersRequest request;
   request.ContextualOffersList = messageIds;
   ++_openCounterRequests;
-  const auto take = [this, answered](const Client::TGetContextualOfferPaymentCountersResponse& answer) {
+  const auto take = [this, callback](const Client::TGetContextualOfferPaymentCountersResponse& response) {
     --_openCounterRequests;
-    TakePaymentCounters(answer);
-    answered();
+    ApplyPaymentCounters(response);
+    callback();
   };
-  const auto fail = [this, messageIds, answered] {
+  const auto fail = [this, messageIds, callback] {
     --_openCounterRequests;
     _missingPaymentCounters.insert(_missingPaymentCounters.end(), messageIds.begin(), messageIds.end());
     ScheduleRetryMissingPaymentCounters(LONG_RETRY_DELAY);
-    answered();
+    callback();
   };
   Call<Client::GetContextualOfferPaymentCounters>(request, {}, take, Engine::Bind(this, fail));
 }
 
-void InAppMessageService::TakePaymentCounters(const Client::TGetContextualOfferPaymentCountersResponse& answer) {
-  for (const auto& [messageId, purchases] : answer.ContextualOffersPaymentCountersValueMap) {
+void InAppMessageService::ApplyPaymentCounters(const Client::TGetContextualOfferPaymentCountersResponse& response) {
+  for (const auto& [messageId, purchases] : response.ContextualOffersPaymentCountersValueMap) {
     const auto known = _messagesCache.find(messageId);
     if (known == _messagesCache.end()) {
       QuibDebug::LogError("Could not find QVT message id cache! MessageId: '" + messageId + "'");
@@ -192,9 +192,9 @@ void InAppMessageService::TakePaymentCounters(const Client::TGetContextualOfferP
         std::make_shared<ContextualOfferPaymentCounter>(known->second, purchases);
     _contextualHomeIcons.OnMessageRetrieved(known->second);
   }
-  if (!answer.MissingOffers.empty()) {
-    _missingPaymentCounters.insert(_missingPaymentCounters.end(), answer.MissingOffers.begin(),
-                                   answer.MissingOffers.end());
+  if (!response.MissingOffers.empty()) {
+    _missingPaymentCounters.insert(_missingPaymentCounters.end(), response.MissingOffers.begin(),
+                                   response.MissingOffers.end());
     if (!_nextRetry.IsRunning()) ScheduleRetryMissingPaymentCounters(NORMAL_RETRY_DELAY);
   }
   RetrievePaymentCounters(_contextualOffersWithoutPaymentCounters);  // for messages that have arrived meanwhile

@@ -41,8 +41,8 @@ class InAppMessageService : public IClientSubService {
   std::vector<std::shared_ptr<IMerchandising>> GetHomeIcons();  // of messages that the player has seen
   // Returns null if it isn't known yet. Each response of the server brings a new object.
   std::shared_ptr<ContextualOfferPaymentCounter> GetPaymentCounterByMessageId(const std::string& messageId) const;
-  // `answered` is also called after a failure.
-  void RequestGetContextualOfferPaymentCounters(const Ids& messageIds, const Done& answered);
+  // `callback` is also called after a failure.
+  void RequestGetContextualOfferPaymentCounters(const Ids& messageIds, const Done& callback);
 
  private:
   using Message = std::shared_ptr<Kestrix::Messaging::InAppMessage>;
@@ -50,14 +50,14 @@ class InAppMessageService : public IClientSubService {
 
   void FetchMessages();
   void OnInAppMessagesRetrieved(const std::vector<Message>& messages);
-  void TakeMessage(const Data& data);
+  void HandleMessage(const Data& data);
   void OnTriggeredNewInAppMessage(const std::string& placement, const Message& message);
 
   void DownloadNext();
   void ChangePrefetchedMessages(const std::string& messageId);
 
   void RetrievePaymentCounters(Ids& messageIds);
-  void TakePaymentCounters(const Client::TGetContextualOfferPaymentCountersResponse& answer);
+  void ApplyPaymentCounters(const Client::TGetContextualOfferPaymentCountersResponse& response);
   void ScheduleRetryMissingPaymentCounters(double delay);
 
   Engine::Ref<QueueService> _queueService;

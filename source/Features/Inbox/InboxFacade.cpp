@@ -3,11 +3,11 @@
 #include "framework/Frames/EventProxy.h"
 #include "source/Features/Inbox/InboxItem.h"
 #include "source/Features/Inbox/InboxServiceOnline.h"
-#include "source/Game/Inventory/LostAnswers.h"
+#include "source/Game/Inventory/LostResponses.h"
 #include "source/Game/Services/ActionScheduler.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -24,7 +24,7 @@ InboxFacade::InboxFacade(Engine::Ref<InboxServiceOnline> inboxService, Engine::R
       _actionScheduler(std::move(actionScheduler)),
       _nextExpiration(Engine::Bind<&InboxFacade::ExpireOldMessages>(this)) {
   if (!IsFeatureAvailable()) return;
-  _inboxService->InboxUpdateEvent.Add(Engine::Bind<&InboxFacade::TakeMessages>(this));
+  _inboxService->InboxUpdateEvent.Add(Engine::Bind<&InboxFacade::StoreMessages>(this));
   Morvent::EventProxy::InvokeLater(Engine::Seconds(_firstCheckDelay), Engine::Bind<&InboxFacade::CheckInbox>(this));
   CheckInboxRegularly();
 }
@@ -51,7 +51,7 @@ void InboxFacade::GetMessages(const Receiver& received) {
 }
 
 // A message that the server no longer lists has expired.
-void InboxFacade::TakeMessages(const Container& container) {
+void InboxFacade::StoreMessages(const Container& container) {
   const std::vector<Item> before = Items();
   for (const Item& item : before) {
     if (std::ranges::find(container->Items, item) == container->Items.end()) Expire(item);
@@ -71,7 +71,7 @@ void InboxFacade::Expire(const Item& item) {
 }
 
 void InboxFacade::ExpireOldMessages() {
-  const Engine::Ref<GlobalTimeFacade> time = Collaborator();
+  const Engine::Ref<GlobalTimeFacade> time = ServiceLookup();
   const int64_t now = time->ServerTime();
   const std::vector<Item> items = Items();
   for (const Item& item : items) {
@@ -123,13 +123,13 @@ void InboxFacade::Claim(const Item& item, Engine::Callback<void(const Drops&)> c
   // claimed.
   const auto fail = [this, mark, item, take, present = item->ClaimableItems,
                      failed = std::move(failed)](const Client::ErrorResponse& error) {
-    const Drops brought = The<LostAnswers>()->Brought(error);
+    const Drops brought = The<LostResponses>()->GainsSince(error);
     const auto look = [item, take, present, failed, brought](const Container&) {
       if (item->MessageStatus != Claimed) return failed();
       take(item->CrateReward() ? brought : present);
     };
     _lastRequestTime.reset();
-    if (error.MayBeDone()) return GetMessages(Engine::Bind(this, look));
+    if (error.MayHaveBeenExecuted()) return GetMessages(Engine::Bind(this, look));
     CheckInbox();
     failed();
   };

@@ -47,7 +47,7 @@ class InboxFacade : public Engine::Object {
   const std::vector<Item>& Items() const;
   void CheckInbox() { GetMessages({}); }
   void CheckInboxRegularly();
-  void TakeMessages(const Container& container);
+  void StoreMessages(const Container& container);
   void MarkAsRead(const Item& item);
   void Expire(const Item& item);
   void ExpireOldMessages();

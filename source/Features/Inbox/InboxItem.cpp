@@ -2,7 +2,7 @@
 
 #include "protocol/inbox.h"
 #include "source/Common/Localization/Localized.h"
-#include "source/Common/Localization/PlayersWords.h"
+#include "source/Common/Localization/PlayerText.h"
 #include "source/Features/Rewards/RewardInjection.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
@@ -10,7 +10,7 @@
 #include "source/Game/Catalogue/Models/GIAsset.h"
 #include "source/Game/Catalogue/Models/GICrate.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -18,11 +18,11 @@ namespace Quib {
 
 static std::string NameOfPlayer() {
   const auto& player = AccountSystem::Instance().PlayerInfo;
-  return player ? PlayersWords::Show(EPlayersWords::PlayerName, player->Name) : "";
+  return player ? PlayerText::Show(EPlayerText::PlayerName, player->Name) : "";
 }
 
 static std::string NameOf(const Client::TPlayerAlliance& alliance) {
-  return PlayersWords::Show(EPlayersWords::AllianceName, alliance.Name);
+  return PlayerText::Show(EPlayerText::AllianceName, alliance.Name);
 }
 
 static std::string Format(const std::string& key, const InboxMessageLeaderboardsData& data) {
@@ -66,25 +66,25 @@ std::optional<EInboxMessageStatus> InboxItem::StatusOf(const Client::TInboxMessa
 
 static std::shared_ptr<InboxMessageAllianceInviteData> InvitationIn(const Client::TInboxMessage& record) {
   if (!record.CustomData->AllianceInviteData.IsSet()) return nullptr;
-  const Client::TInboxMessageAllianceInviteData& told = *record.CustomData->AllianceInviteData;
+  const Client::TInboxMessageAllianceInviteData& invitation = *record.CustomData->AllianceInviteData;
   auto data = std::make_shared<InboxMessageAllianceInviteData>();
-  data->PlayerAlliance = std::make_shared<Client::TPlayerAlliance>(*told.PlayerAlliance);
-  data->RecruiterName = told.RecruiterName;
+  data->PlayerAlliance = std::make_shared<Client::TPlayerAlliance>(*invitation.PlayerAlliance);
+  data->RecruiterName = invitation.RecruiterName;
   data->BodyLocKey = record.BodyLocKey;
-  const auto state = EAllianceInviteState(int32_t(Client::TEAllianceInviteState(told.AllianceInviteState)));
+  const auto state = EAllianceInviteState(int32_t(Client::TEAllianceInviteState(invitation.AllianceInviteState)));
   if (state == EAllianceInviteState::Rejected || state == EAllianceInviteState::Open) data->AllianceInviteState = state;
   return data;
 }
 
 static std::shared_ptr<InboxMessageLeaderboardsData> LeagueIn(const Client::TInboxMessage& record) {
   if (!record.CustomData->LeaderboardsData.IsSet()) return nullptr;
-  const Client::TInboxMessageLeaderboardsData& told = *record.CustomData->LeaderboardsData;
+  const Client::TInboxMessageLeaderboardsData& leaderboards = *record.CustomData->LeaderboardsData;
   auto data = std::make_shared<InboxMessageLeaderboardsData>();
   data->TitleLocKey = record.TitleLocKey;
   data->BodyLocKey = record.BodyLocKey;
-  data->LeagueNameLocKey = told.LeagueLocKey;
-  data->LeaderboardId = told.LeaderboardId;
-  data->PlayerPosition = told.PlayerPosition;
+  data->LeagueNameLocKey = leaderboards.LeagueLocKey;
+  data->LeaderboardId = leaderboards.LeaderboardId;
+  data->PlayerPosition = leaderboards.PlayerPosition;
   return data;
 }
 

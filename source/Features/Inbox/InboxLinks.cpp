@@ -2,7 +2,7 @@
 #include "source/Features/Inbox/InboxFacade.h"
 #include "source/Features/Inbox/InboxStates.h"
 #include "source/Game/Links/DeepLinkManager.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

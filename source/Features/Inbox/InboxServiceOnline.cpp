@@ -8,8 +8,8 @@
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Services/ClientServices.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeService.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -30,18 +30,19 @@ void InboxServiceOnline::Dispose() {
 void InboxServiceOnline::GetMessages(Engine::Callback<void(const Container&)> received, FailureListener failed) {
   if (The<QuibStateManager>()->IsInVadovState()) return;
   const bool isPoll = !received;  // otherwise the player has opened the inbox and is waiting for it
-  const auto take = [this, received = std::move(received)](const Client::TGetPlayerInboxResponse& answer) {
-    const Container container = TakeMessages(answer);
+  const auto take = [this, received = std::move(received)](const Client::TGetPlayerInboxResponse& response) {
+    const Container container = StoreMessages(response);
     received(container);
     InboxUpdateEvent.Raise(container);
   };
-  Call<Client::GetPlayerInbox>({.Group = EServiceErrorGroup::Inbox, .TellsOnce = isPoll}, take, std::move(failed));
+  Call<Client::GetPlayerInbox>({.Group = EServiceErrorGroup::Inbox, .ShouldReportOnce = isPoll}, take,
+                               std::move(failed));
 }
 
-InboxServiceOnline::Container InboxServiceOnline::TakeMessages(const Client::TGetPlayerInboxResponse& answer) {
+InboxServiceOnline::Container InboxServiceOnline::StoreMessages(const Client::TGetPlayerInboxResponse& response) {
   auto container = std::make_shared<InboxContainer>();
   container->SyncTime = _globalTimeService->ServerTime();
-  for (const Client::TInboxMessage& record : answer.InboxMessages) {
+  for (const Client::TInboxMessage& record : response.InboxMessages) {
     if (!InboxItem::StatusOf(record)) continue;  // unknown to this version of the game
     auto& item = _items[record.Id];
     if (item) {
@@ -64,7 +65,7 @@ void InboxServiceOnline::ReadMessage(const std::string& messageId, Engine::Callb
   const auto fail = [this, read, failed = std::move(failed)](const Client::ErrorResponse& error) {
     if (error.Refuses(refusal)) return read();
     failed(error);
-    if (error.PlayerKnows) return;
+    if (error.IsShownToPlayer) return;
     NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::Inbox, &error, nullptr));
   };
   Call<Client::ReadPlayerInboxMessage>(request, {}, read, Engine::Bind(this, fail));
@@ -80,7 +81,7 @@ void InboxServiceOnline::ClaimMessage(const std::string& messageId, Engine::Call
         PlayerItemDropAsync::ParseRequestDrops(reply.RequestItemDrops(), drops);
         claimed(drops);
       };
-  Call<Client::ClaimPlayerInboxMessage>(request, {.Group = EServiceErrorGroup::Inbox, .Pays = true}, take,
+  Call<Client::ClaimPlayerInboxMessage>(request, {.Group = EServiceErrorGroup::Inbox, .IsPayment = true}, take,
                                         std::move(failed));
 }
 

@@ -32,7 +32,7 @@ class InboxServiceOnline : public IClientSubService {
   void ClaimMessage(const std::string& messageId, Engine::Callback<void(const Drops&)> claimed, FailureListener failed);
 
  private:
-  Container TakeMessages(const Client::TGetPlayerInboxResponse& answer);
+  Container StoreMessages(const Client::TGetPlayerInboxResponse& response);
 
   std::map<std::string, std::shared_ptr<InboxItem>> _items;  // all messages since the start, by id
   Engine::Ref<GlobalTimeService> _globalTimeService;

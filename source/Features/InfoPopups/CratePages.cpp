@@ -14,9 +14,9 @@
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIBank.h"
 #include "source/Game/Catalogue/Models/GICrate.h"
-#include "source/Game/Dialogs/GemQuestion.h"
+#include "source/Game/Dialogs/GemConfirmation.h"
 #include "source/Game/Inventory/InventoryFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -37,15 +37,15 @@ bool HasBrawlRules(const std::shared_ptr<GICrate>& crate) {
 // Opening costs gems, so the player is asked first.
 static InfoButton OpenNow(const std::shared_ptr<CrateDataInfo>& crate, Engine::Callback<void()> open) {
   const auto& money = The<InventoryFacade>()->Currency;
-  const auto ask = [crate, open = std::move(open)](int32_t) {
-    GemQuestion::Ask(crate->CostToOpen(), "gem_confirmation_crates", open, 2);
+  const auto request = [crate, open = std::move(open)](int32_t) {
+    GemConfirmation::Show(crate->CostToOpen(), "gem_confirmation_crates", open, 2);
   };
   return {.Kind = EInfoButton::Pay,
           .Text = Localized("bank_open_now"),
           .CostItem = The<GameItemFacade>()->GetGameItemById(money.GemId),
           .Cost = crate->CostToOpen(),
           .CanPay = money.Gem >= crate->CostToOpen(),
-          .Press = ask};
+          .Press = request};
 }
 
 // ---- A new crate
@@ -54,7 +54,7 @@ class CrateInfoPopupStrategy : public InfoPopupStrategy {
  public:
   explicit CrateInfoPopupStrategy(std::shared_ptr<CrateInfoPopupContext> context) : _context(std::move(context)) {}
 
-  InfoPage Tell() override {
+  InfoPage CreatePage() override {
     const auto open = [context = _context] {
       if (context->OpenInstantCrate()) Track(context->CrateData->Name(), "popup_crate", true);
     };
@@ -78,7 +78,7 @@ class BankCrateInfoPopupStrategy : public InfoPopupStrategy {
   explicit BankCrateInfoPopupStrategy(std::shared_ptr<BankCrateInfoPopupContext> context)
       : _context(std::move(context)) {}
 
-  InfoPage Tell() override {
+  InfoPage CreatePage() override {
     if (const auto crate = _context->BankData->GetCrate()) _context->CrateData = crate;
     const CrateOffer offer = CrateOffer::Of(*_context->BankData);
     InfoPage page = PageOf(_context->CrateData->GameItem);
@@ -122,7 +122,7 @@ class MatchmakingInfoPopupStrategy : public InfoPopupStrategy {
  public:
   explicit MatchmakingInfoPopupStrategy(std::shared_ptr<MatchmakingEntry> entry) : _entry(std::move(entry)) {}
 
-  InfoPage Tell() override {
+  InfoPage CreatePage() override {
     const auto fight = [entry = _entry](int32_t) {
       Track(NameOf(*entry), "matchmaking", true);
       The<PvpBattleModeFacade>()->StartRaidMatchSetup(entry);

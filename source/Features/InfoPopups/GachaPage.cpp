@@ -8,8 +8,8 @@
 #include "source/Game/Catalogue/Models/GIGacha.h"
 #include "source/Game/Catalogue/Models/GIRecipes.h"
 #include "source/Game/Inventory/InventoryFacade.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -17,7 +17,7 @@ class GachaInfoPopupStrategy : public InfoPopupStrategy {
  public:
   explicit GachaInfoPopupStrategy(std::shared_ptr<GIGacha> gacha) : _gacha(std::move(gacha)) {}
 
-  InfoPage Tell() override {
+  InfoPage CreatePage() override {
     const auto wheels = The<GachaFacade>();
     const auto next = wheels->CurrentGachaHasRotation() ? wheels->GetNextGacha("") : nullptr;
     const bool showsNext = _showsNext && next;

@@ -45,8 +45,8 @@ struct InfoPage {
 
   // ---- What the player can do
   std::vector<InfoButton> Buttons;
-  int32_t MostAtOnce = 1;  // more: the player chooses how many, and `Cost` is the price of one
-  std::string Limit;       // how many the player may still buy; "": there is no limit
+  int32_t MaxAtOnce = 1;  // more: the player chooses how many, and `Cost` is the price of one
+  std::string Limit;      // how many the player may still buy; "": there is no limit
 
   // ---- Time
   std::string TimeLabel;
@@ -68,11 +68,11 @@ struct InfoPage {
   static std::string TextAbout(const ILocalizableItem& item);  // "": there is none
 };
 
-// Creates the pages of an info popup, which gets a new strategy each time that it opens. The popup calls Tell when it
+// Creates the pages of an info popup, which gets a new strategy each time that it opens. The popup calls CreatePage when it
 // opens, after each step, and once a second, so that it shows all changes.
 class InfoPopupStrategy : public Engine::Object {
  public:
-  virtual InfoPage Tell() = 0;
+  virtual InfoPage CreatePage() = 0;
   virtual void Step(int32_t /*right*/, int32_t /*up*/) {}
   virtual void GoBack() {}   // to the page with which the popup opened
   virtual void OnClose() {}  // the player has closed the popup without pressing a button
@@ -83,8 +83,8 @@ class InfoPopupStrategy : public Engine::Object {
   struct Kind {
     Kind() {
       AddKind([](const Engine::Any& context) -> Engine::Owned<InfoPopupStrategy> {
-        auto told = context.TryShare<Context>();
-        return told ? Engine::MakeOwned<Strategy>(std::move(told)) : nullptr;
+        auto data = context.TryShare<Context>();
+        return data ? Engine::MakeOwned<Strategy>(std::move(data)) : nullptr;
       });
     }
   };

@@ -17,8 +17,8 @@
 #include "source/Game/Catalogue/Models/GICrate.h"
 #include "source/Game/Catalogue/Models/GILiveOpsEvents.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -39,7 +39,7 @@ class CrateInjectionInfoPopupStrategy : public InfoPopupStrategy {
     _crates = LadderOf(crates);
   }
 
-  InfoPage Tell() override {
+  InfoPage CreatePage() override {
     InfoPage page;
     if (!_crates.IsEmpty()) page = PageOf(_crates.Current());
     if (_crates.TierCount() > 1 || _crates.KindCount() > 1) page.StepText = Localized(_crates.Current()->TierLocKey());
@@ -71,10 +71,10 @@ class SoloStarCrateInfoPopupStrategy : public InfoPopupStrategy {
     GoBack();
   }
 
-  InfoPage Tell() override {
+  InfoPage CreatePage() override {
     if (auto newer = The<SoloStarCrateFacade>()->CurrentSoloStarCrateInfo()) _crates = std::move(newer);
     InfoPage page;
-    TellTime(page);
+    AddTime(page);
     const auto& tiers = _crates->AvailableSoloStarCrateTiers;
     if (tiers.empty()) return page;
     _tier = std::clamp(_tier, 0, int32_t(tiers.size()) - 1);
@@ -97,10 +97,10 @@ class SoloStarCrateInfoPopupStrategy : public InfoPopupStrategy {
 
  private:
   // When the time is up, the server has new crates, which are requested once.
-  void TellTime(InfoPage& page) {
+  void AddTime(InfoPage& page) {
     const auto facade = The<SoloStarCrateFacade>();
     const auto secondsLeft = int32_t(_crates->GetTimeToResetSoloStarCrateInSeconds());
-    if (secondsLeft < 1 && !std::exchange(_hasAskedForNext, true)) facade->GetSoloStarCrateInfo();
+    if (secondsLeft < 1 && !std::exchange(_hasRequestedNext, true)) facade->GetSoloStarCrateInfo();
     if (facade->IsRunningGetSoloStarCrateInfo()) {
       page.TimeLabel = Localized("solo_star_crate_refreshing");
     } else if (secondsLeft > 0) {
@@ -113,7 +113,7 @@ class SoloStarCrateInfoPopupStrategy : public InfoPopupStrategy {
 
   std::shared_ptr<SoloStarCrateInfo> _crates;
   int32_t _tier = 0;
-  bool _hasAskedForNext = false;
+  bool _hasRequestedNext = false;
 };
 static const InfoPopupStrategy::Kind<SoloStarCrateInfo, SoloStarCrateInfoPopupStrategy> _starCrates;
 
@@ -127,7 +127,7 @@ class AllianceCrateInfoPopupStrategy : public InfoPopupStrategy {
     GoBack();
   }
 
-  InfoPage Tell() override {
+  InfoPage CreatePage() override {
     if (_crates.empty()) return {};
     const auto event = Event();
     const std::optional<AllianceEventRewardTier> tier = Tier();

@@ -17,7 +17,7 @@
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
 #include "source/Game/Inventory/InventoryFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -42,9 +42,9 @@ class StoreInfoPopupStrategy : public InfoPopupStrategy {
     if (_card && _card->PromotionProduct) _promotion = TableOf(*_card->PromotionProduct);
   }
 
-  InfoPage Tell() override {
+  InfoPage CreatePage() override {
     if (!_card || (!_promotion && !_card->Product->BaseProduct())) return {.IsOver = true};  // no store has it now
-    InfoPage page = _promotion ? TellPromotion() : TellProduct();
+    InfoPage page = _promotion ? CreatePromotionPage() : CreateProductPage();
     if (_card->RemainingPurchases > 0) {
       page.Limit =
           Localized("ui_info_button_purchase_limit_multipurchase") + " " + std::to_string(_card->RemainingPurchases);
@@ -61,19 +61,19 @@ class StoreInfoPopupStrategy : public InfoPopupStrategy {
     return (store ? AnalyticsManager::ToStoreAction(store->StoreIdentifier) : "") + " " + card.Product->Tag;
   }
 
-  InfoPage TellPromotion() {
+  InfoPage CreatePromotionPage() {
     const auto& offer = _card->PromotionProduct;
     InfoPage page{.Title = Engine::ToUpper(_promotion->Guaranteed[0]->RewardInfoPromotion->GetTitle()),
                   .Promotion = offer};
     if (const auto& price = _card->DropCost) {  // without a price that level isn't on sale now
       page.Buttons = {PaidWith(The<GameItemFacade>()->GetGameItemById(price->ItemId), price->Amount)};
     }
-    TellTime(page, The<CharacterPromotionFacade>()->GetRemainingTimeUntilRefresh());
+    AddTime(page, The<CharacterPromotionFacade>()->GetRemainingTimeUntilRefresh());
     page.RewardTable = _promotion;
     return page;
   }
 
-  InfoPage TellProduct() {
+  InfoPage CreateProductPage() {
     const auto product = _card->Product->BaseProduct();
     InfoPage page{.Title = Engine::ToUpper(_card->Name), .Text = InfoPage::TextAbout(*product)};
     if (page.Text.empty()) page.Text = _card->Description;
@@ -81,14 +81,14 @@ class StoreInfoPopupStrategy : public InfoPopupStrategy {
     if (product->AssetsMap().contains(EAssetType::Icon)) page.ImagePath = _card->MainIconAssetPath;
     if (page.ImagePath.empty() && page.ImageUrl.empty()) page.ImageItem = FirstGoodOf(*_card);
     page.Buttons = {ButtonFor(*product)};
-    if (page.Buttons[0].CostItem) page.MostAtOnce = The<StoreFacade>()->GetMaxMultiPurchaseAmount(*_card);
-    TellTime(page, _card->GetOfferRemainingTimeFunc ? _card->GetOfferRemainingTimeFunc() : 0);
+    if (page.Buttons[0].CostItem) page.MaxAtOnce = The<StoreFacade>()->GetMaxMultiPurchaseAmount(*_card);
+    AddTime(page, _card->GetOfferRemainingTimeFunc ? _card->GetOfferRemainingTimeFunc() : 0);
     page.Rewards = EInfoRewards::Product;
     page.RewardId = product->Id();
     return page;
   }
 
-  void TellTime(InfoPage& page, int32_t secondsLeft) {
+  void AddTime(InfoPage& page, int32_t secondsLeft) {
     if (secondsLeft > 0) {
       page.TimeLabel = Localized("store_tag_limited_time");
       page.SecondsLeft = secondsLeft;
@@ -102,7 +102,7 @@ class StoreInfoPopupStrategy : public InfoPopupStrategy {
 
   InfoButton ButtonFor(const GIBaseProduct& product) const {
     if (StoreOffers::IsSoldOut(*_card->Product)) return {.Text = Localized("store_card_sold_out"), .IsActive = false};
-    if (_card->IsVideoRewardOffer) return {.Text = PriceInVideos(), .Press = BuyIt()};
+    if (_card->IsVideoRewardOffer) return {.Text = VideoButtonText(), .Press = BuyIt()};
     if (!product.IsForItems()) return {.Kind = EInfoButton::Pay, .MoneyPrice = _card->CostAmount, .Press = BuyIt()};
     if (The<StoreFacade>()->IsFree(product, _card->Product.get())) {
       return {.Text = Localized("storelink_free_buy_button"), .Press = BuyIt()};

@@ -114,19 +114,19 @@ void EventLeaderboardFacade::GoToCompetitiveLeaderboard(PlayerFeatureType featur
 
 void EventLeaderboardFacade::GetLeaderboardTierCompetitors(
     Id instanceId, int32_t tierIndex, bool isGettingPlayerTier,
-    Engine::Callback<void(Id, int32_t, const Competitors&)> known) {
+    Engine::Callback<void(Id, int32_t, const Competitors&)> callback) {
   const auto mark = _tierCalls.Begin(instanceId);
   if (!mark) {
-    const auto askLater = [this, id = instanceId, tierIndex, isGettingPlayerTier, known] {
-      GetLeaderboardTierCompetitors(id, tierIndex, isGettingPlayerTier, known);
+    const auto requestLater = [this, id = instanceId, tierIndex, isGettingPlayerTier, callback] {
+      GetLeaderboardTierCompetitors(id, tierIndex, isGettingPlayerTier, callback);
     };
-    if (known) _nextTierCalls[instanceId] = Engine::Bind(this, askLater);
+    if (callback) _nextTierCalls[instanceId] = Engine::Bind(this, requestLater);
     return;
   }
-  auto take = [this, mark, known, id = instanceId](const Competitors& competitors, int32_t finalTierIndex) {
-    mark.LetGo();
+  auto take = [this, mark, callback, id = instanceId](const Competitors& competitors, int32_t finalTierIndex) {
+    mark.Release();
     OnCompetitorsUpdated.Raise(competitors);
-    known(id, finalTierIndex, competitors);
+    callback(id, finalTierIndex, competitors);
     if (const auto next = _nextTierCalls.extract(id)) next.mapped()();
   };
   _eventLeaderboardService->GetLeaderboardTierCompetitors(instanceId, tierIndex, isGettingPlayerTier,
@@ -138,12 +138,13 @@ void EventLeaderboardFacade::GetLeaderboardTierCompetitors(
       {_allianceFacade->GetCurrentAllianceId(), instanceId, _allianceFacade->GetMaxAllianceSize()}, {}, {});
 }
 
-void EventLeaderboardFacade::GetTopThreeCompetitors(Id instanceId, Engine::Callback<void(const Competitors&)> known) {
-  _eventLeaderboardService->GetTopThreeCompetitors(instanceId, std::move(known));
+void EventLeaderboardFacade::GetTopThreeCompetitors(Id instanceId,
+                                                    Engine::Callback<void(const Competitors&)> callback) {
+  _eventLeaderboardService->GetTopThreeCompetitors(instanceId, std::move(callback));
 }
-bool EventLeaderboardFacade::GetAllianceIndividualContribution(const Service::ContributionParams& asked,
-                                                               Service::Contributions known, Done failed) {
-  return _eventLeaderboardService->GetAllianceIndividualContribution(asked, std::move(known), std::move(failed));
+bool EventLeaderboardFacade::GetAllianceIndividualContribution(const Service::ContributionParams& params,
+                                                               Service::Contributions callback, Done failed) {
+  return _eventLeaderboardService->GetAllianceIndividualContribution(params, std::move(callback), std::move(failed));
 }
 void EventLeaderboardFacade::CheckUpdateRangeBoundScores(Id instanceId) {
   _eventLeaderboardService->GetRangeBoundScores(instanceId,

@@ -55,9 +55,9 @@ class EventLeaderboardFacade : public Engine::Object {
   // Each event has one pending request at a time. Of the requests that are made meanwhile, only the last one is sent.
   void GetLeaderboardTierCompetitors(
       Id instanceId, int32_t tierIndex, bool isGettingPlayerTier,
-      Engine::Callback<void(Id instanceId, int32_t tierIndex, const Competitors&)> known);
-  void GetTopThreeCompetitors(Id instanceId, Engine::Callback<void(const Competitors&)> known);
-  bool GetAllianceIndividualContribution(const Service::ContributionParams& asked, Service::Contributions known,
+      Engine::Callback<void(Id instanceId, int32_t tierIndex, const Competitors&)> callback);
+  void GetTopThreeCompetitors(Id instanceId, Engine::Callback<void(const Competitors&)> callback);
+  bool GetAllianceIndividualContribution(const Service::ContributionParams& params, Service::Contributions callback,
                                          Done failed);
   void CheckUpdateRangeBoundScores(Id instanceId);
   static float GetPlayerMilestoneProgression(int32_t playerScore, int32_t milestoneScore);  // 0 to 1

@@ -89,8 +89,8 @@ const EventLeaderboardInfo::Competitors* EventLeaderboardInfo::FindStanding(int3
   return standing == _standings.end() ? nullptr : &standing->second;
 }
 
-void EventLeaderboardInfo::TakeStanding(int32_t tierIndex, const EventLeaderboardCompetitor& player,
-                                        Competitors competitors) {
+void EventLeaderboardInfo::ApplyStanding(int32_t tierIndex, const EventLeaderboardCompetitor& player,
+                                         Competitors competitors) {
   const double now = Engine::Time::Now();
   if (player.Tier != Competitor.Tier) SetOutdated();
   Competitor = player;

@@ -47,7 +47,7 @@ class EventLeaderboardInfo : public Engine::Object {
   // ---- The other competitors, as the server has sent them. They are dropped after about a minute
 
   const Competitors* FindStanding(int32_t tierIndex);  // by position; null: they have to be requested
-  void TakeStanding(int32_t tierIndex, const EventLeaderboardCompetitor& player, Competitors competitors);
+  void ApplyStanding(int32_t tierIndex, const EventLeaderboardCompetitor& player, Competitors competitors);
   // The lowest score for each reward, by tier; empty: they have to be requested.
   std::vector<std::vector<int32_t>> RangeBoundScores;
   int32_t GetRangeBoundScore(int32_t tierIndex, int32_t rewardRangeIndex) const;  // 0: unknown

@@ -9,11 +9,11 @@
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
 #include "source/Features/Inbox/InboxFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
-#include "source/Game/Inventory/LostAnswers.h"
+#include "source/Game/Inventory/LostResponses.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Services/ClientServices.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeService.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -24,7 +24,7 @@ static const ClientServices::Entry<EventLeaderboardServiceOnline> _entry(12);
 void EventLeaderboardServiceOnline::Initialize() {
   Status = EStatus::Ready;
   EventLeaderboardDeltaDispatcher::Instance().DispatchCallback.Add(
-      Engine::Bind<&EventLeaderboardServiceOnline::TakePoints>(this));
+      Engine::Bind<&EventLeaderboardServiceOnline::ApplyPoints>(this));
   Morvent::EventProxy::OnApplicationLostFocus.AddListener(
       Engine::Bind<&EventLeaderboardServiceOnline::SaveBadges>(this));
 }
@@ -35,34 +35,34 @@ void EventLeaderboardServiceOnline::RequestLeaderboards(bool retrieveConfigs) {
   if (The<QuibStateManager>()->IsInVadovState()) return;
   const auto mark = _listCall.Begin();
   if (!mark) return;
-  auto take = [this, mark, retrieveConfigs](const TGetLeaderboardsResponse& answer) {
+  auto take = [this, mark, retrieveConfigs](const TGetLeaderboardsResponse& response) {
     const auto isUnknown = [this](const TLeaderboardEventInfo& event) {
       const Info known = GetLeaderboardInfoFromCache(event.InstanceId);
       return !known || !known->Config;
     };
-    if (!retrieveConfigs && std::ranges::any_of(answer.LeaderboardEvents, isUnknown)) {
-      mark.LetGo();
+    if (!retrieveConfigs && std::ranges::any_of(response.LeaderboardEvents, isUnknown)) {
+      mark.Release();
       return RequestLeaderboards(true);
     }
-    if (Update(answer)) OnEventListHasChanged.Raise();
+    if (Update(response)) OnEventListHasChanged.Raise();
   };
   TGetLeaderboardsRequest request;
   request.RetrieveConfigs = retrieveConfigs;
   const CallRules rules{
-      .Group = EServiceErrorGroup::EventLeaderboard, .Priority = RequestQueue::High, .TellsOnce = true};
+      .Group = EServiceErrorGroup::EventLeaderboard, .Priority = RequestQueue::High, .ShouldReportOnce = true};
   Call<Client::GetLeaderboards>(request, rules, Engine::Bind(this, take));
 }
 
 // Returns whether the list has changed. Events that are already known keep their objects, because the game knows more
 // about them than the list contains.
-bool EventLeaderboardServiceOnline::Update(const TGetLeaderboardsResponse& answer) {
-  for (const TLeaderboardEventConfig& config : answer.LeaderboardEventConfigs) {
+bool EventLeaderboardServiceOnline::Update(const TGetLeaderboardsResponse& response) {
+  for (const TLeaderboardEventConfig& config : response.LeaderboardEventConfigs) {
     _configs[config.Id] = std::make_shared<EventLeaderboardConfig>(config);
   }
-  std::set<std::string> told;
+  std::set<std::string> notifiedIds;
   bool isChanged = false;
-  for (const TLeaderboardEventInfo& event : answer.LeaderboardEvents) {
-    told.insert(event.InstanceId);
+  for (const TLeaderboardEventInfo& event : response.LeaderboardEvents) {
+    notifiedIds.insert(event.InstanceId);
     Info& info = _leaderboards[event.InstanceId];
     if (!info) {
       info = std::make_shared<EventLeaderboardInfo>(event);
@@ -70,10 +70,10 @@ bool EventLeaderboardServiceOnline::Update(const TGetLeaderboardsResponse& answe
       isChanged = true;
     } else {
       const EventLeaderboardCompetitor competitor(*event.CompetitorInformation);
-      const bool beginsAnew = event.StartDate != info->StartDate;  // and so do its points
-      if (beginsAnew || competitor.Tier != info->Competitor.Tier) info->SetOutdated();
+      const bool restarts = event.StartDate != info->StartDate;  // and so do its points
+      if (restarts || competitor.Tier != info->Competitor.Tier) info->SetOutdated();
       // Others may have won the first points of the player's alliance.
-      if (beginsAnew || !info->IsPlayerParticipating()) info->Competitor = competitor;
+      if (restarts || !info->IsPlayerParticipating()) info->Competitor = competitor;
     }
     info->Claimed = event.Claimed;  // a claim may have failed, or only its response may be lost
     info->RemovalAfterClaimDate = event.EventClaimedEndTimestamp;
@@ -88,7 +88,7 @@ bool EventLeaderboardServiceOnline::Update(const TGetLeaderboardsResponse& answe
     info->Config = config->second;
     isChanged = true;
   }
-  isChanged |= std::erase_if(_leaderboards, [&](const auto& known) { return !told.contains(known.first); }) > 0;
+  isChanged |= std::erase_if(_leaderboards, [&](const auto& known) { return !notifiedIds.contains(known.first); }) > 0;
   ReadBadges();
   return isChanged;
 }
@@ -115,7 +115,7 @@ void EventLeaderboardServiceOnline::OutdateAllEventLeaderboards() {
 
 // ---- Points that any request has brought
 
-void EventLeaderboardServiceOnline::TakePoints(const EventLeaderboardDeltaDispatcher::Deltas& deltas) {
+void EventLeaderboardServiceOnline::ApplyPoints(const EventLeaderboardDeltaDispatcher::Deltas& deltas) {
   bool hasNew = false, isMilestone = false;
   for (const auto& [id, points] : deltas) {
     if (const Info info = GetLeaderboardInfoFromCache(id)) {
@@ -150,23 +150,23 @@ void EventLeaderboardServiceOnline::SaveBadges() const {
 
 // ---- The end of an event
 
-void EventLeaderboardServiceOnline::ClaimLeaderboardReward(Id instanceId, Claimed answered) {
+void EventLeaderboardServiceOnline::ClaimLeaderboardReward(Id instanceId, Claimed callback) {
   TClaimLeaderboardRewardRequest request;
   request.LeaderboardInstanceId = instanceId;
-  auto take = [answered](const TypedParsedServiceResponse<TClaimLeaderboardRewardResponse>& reply) {
+  auto take = [callback](const TypedParsedServiceResponse<TClaimLeaderboardRewardResponse>& reply) {
     Drops drops;
     PlayerItemDropAsync::ParseRequestDrops(reply.RequestItemDrops(), drops);
-    const auto answer = reply.ServiceResponse();
-    answered(drops, answer ? int64_t(answer->EventClaimedEndTimestamp) : 0);
+    const auto response = reply.ServiceResponse();
+    callback(drops, response ? int64_t(response->EventClaimedEndTimestamp) : 0);
   };
   // If the response was lost, the server may still have given the reward: then the player has more than before.
-  auto fail = [this, answered](const ErrorResponse& error) {
-    const Drops drops = The<LostAnswers>()->Brought(error);
-    answered(drops, drops.empty() ? std::nullopt : std::optional<int64_t>(0));
+  auto fail = [this, callback](const ErrorResponse& error) {
+    const Drops drops = The<LostResponses>()->GainsSince(error);
+    callback(drops, drops.empty() ? std::nullopt : std::optional<int64_t>(0));
     RequestLeaderboards(false);
   };
-  Call<Client::ClaimLeaderboardReward>(request, {.Group = EServiceErrorGroup::EventLeaderboard, .Pays = true}, take,
-                                       Engine::Bind(this, fail));
+  Call<Client::ClaimLeaderboardReward>(request, {.Group = EServiceErrorGroup::EventLeaderboard, .IsPayment = true},
+                                       take, Engine::Bind(this, fail));
 }
 
 }  // namespace Quib

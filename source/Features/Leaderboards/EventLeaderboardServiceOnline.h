@@ -40,13 +40,13 @@ class EventLeaderboardServiceOnline : public IClientSubService {
 
   // ---- Standings. After a failure the list of competitors is empty
 
-  void GetTopThreeCompetitors(Id instanceId, Engine::Callback<void(const Competitors&)> known);
+  void GetTopThreeCompetitors(Id instanceId, Engine::Callback<void(const Competitors&)> callback);
   // Gets the top of a tier and the player's neighbours. If the player has moved to another tier, it gets that tier
   // instead.
   using Standing = Engine::Callback<void(const Competitors&, int32_t tierIndex)>;
-  void GetLeaderboardTierCompetitors(Id instanceId, int32_t tierIndex, bool isGettingPlayerTier, Standing known);
+  void GetLeaderboardTierCompetitors(Id instanceId, int32_t tierIndex, bool isGettingPlayerTier, Standing callback);
   static int32_t GetExpectedTopCompetitorsCountForTier(const EventLeaderboardTier& tier);
-  void GetRangeBoundScores(Id instanceId, Done known);
+  void GetRangeBoundScores(Id instanceId, Done callback);
 
   // What the members of an alliance have contributed; the player's own row may be missing.
   struct ContributionParams {
@@ -58,12 +58,12 @@ class EventLeaderboardServiceOnline : public IClientSubService {
   using Contributions =
       Engine::Callback<void(const Competitors& members, const std::optional<EventLeaderboardCompetitor>& player)>;
   // Returns false if the contributions were known already.
-  bool GetAllianceIndividualContribution(const ContributionParams& asked, Contributions known, Done failed);
+  bool GetAllianceIndividualContribution(const ContributionParams& params, Contributions callback, Done failed);
 
   // ---- The end of an event. It stays listed until `eventClaimedEndTimestamp`; none: the claim has failed
 
   using Claimed = Engine::Callback<void(const Drops&, std::optional<int64_t> eventClaimedEndTimestamp)>;
-  void ClaimLeaderboardReward(Id instanceId, Claimed answered);
+  void ClaimLeaderboardReward(Id instanceId, Claimed callback);
 
  private:
   struct AllianceStanding {
@@ -73,10 +73,12 @@ class EventLeaderboardServiceOnline : public IClientSubService {
     std::vector<std::pair<Contributions, Done>> Waiting;
   };
   using View = Client::TGetLeaderboardViewResponse;
-  void AskForView(Id instanceId, int32_t start, int32_t size, Engine::Callback<void(const View&)> known, Done failed);
-  void TakeTop(const Info& info, int32_t tierIndex, bool isGettingPlayerTier, const View& view, const Standing& known);
-  bool Update(const Client::TGetLeaderboardsResponse& answer);
-  void TakePoints(const EventLeaderboardDeltaDispatcher::Deltas& deltas);
+  void RequestView(Id instanceId, int32_t start, int32_t size, Engine::Callback<void(const View&)> callback,
+                   Done failed);
+  void ApplyTop(const Info& info, int32_t tierIndex, bool isGettingPlayerTier, const View& view,
+                const Standing& callback);
+  bool Update(const Client::TGetLeaderboardsResponse& response);
+  void ApplyPoints(const EventLeaderboardDeltaDispatcher::Deltas& deltas);
   void ReadBadges();
   void SaveBadges() const;
 

@@ -28,26 +28,26 @@ static Competitors Read(const TGetLeaderboardViewResponse& view) {
   return competitors;
 }
 
-void EventLeaderboardServiceOnline::AskForView(Id instanceId, int32_t start, int32_t size,
-                                               Engine::Callback<void(const View&)> known, Done failed) {
+void EventLeaderboardServiceOnline::RequestView(Id instanceId, int32_t start, int32_t size,
+                                                Engine::Callback<void(const View&)> callback, Done failed) {
   TGetLeaderboardViewRequest request;
   request.LeaderboardInstanceId = instanceId;
   request.League = 0;
   request.StartPoint = start;
   request.Size = size;
-  Call<GetLeaderboardView>(request, _rules, std::move(known), std::move(failed));
+  Call<GetLeaderboardView>(request, _rules, std::move(callback), std::move(failed));
 }
 
 void EventLeaderboardServiceOnline::GetTopThreeCompetitors(Id instanceId,
-                                                           Engine::Callback<void(const Competitors&)> known) {
-  auto take = [this, known, id = instanceId](const View& view) {
+                                                           Engine::Callback<void(const Competitors&)> callback) {
+  auto take = [this, callback, id = instanceId](const View& view) {
     if (const Info info = GetLeaderboardInfoFromCache(id)) {
       info->SetOutdated();
       info->Competitor = EventLeaderboardCompetitor(*view.CompetitorInformation);
     }
-    known(Read(view));
+    callback(Read(view));
   };
-  AskForView(instanceId, 0, 3, Engine::Bind(this, take), [known] { known({}); });
+  RequestView(instanceId, 0, 3, Engine::Bind(this, take), [callback] { callback({}); });
 }
 
 // ---- A tier: first its top places, then the page around the player
@@ -57,16 +57,16 @@ int32_t EventLeaderboardServiceOnline::GetExpectedTopCompetitorsCountForTier(con
 }
 
 void EventLeaderboardServiceOnline::GetLeaderboardTierCompetitors(Id instanceId, int32_t tierIndex,
-                                                                  bool isGettingPlayerTier, Standing known) {
+                                                                  bool isGettingPlayerTier, Standing callback) {
   const Info info = GetLeaderboardInfoFromCache(instanceId);
   const auto* tier = info && info->Config ? info->Config->FindTier(tierIndex) : nullptr;
-  if (!tier) return known({}, tierIndex);
-  if (const Competitors* standing = info->FindStanding(tierIndex)) return known(*standing, tierIndex);
-  auto take = [this, info, tierIndex, isGettingPlayerTier, known](const View& view) {
-    TakeTop(info, tierIndex, isGettingPlayerTier, view, known);
+  if (!tier) return callback({}, tierIndex);
+  if (const Competitors* standing = info->FindStanding(tierIndex)) return callback(*standing, tierIndex);
+  auto take = [this, info, tierIndex, isGettingPlayerTier, callback](const View& view) {
+    ApplyTop(info, tierIndex, isGettingPlayerTier, view, callback);
   };
-  AskForView(instanceId, tier->LowerBound, GetExpectedTopCompetitorsCountForTier(*tier), Engine::Bind(this, take),
-             [known, tierIndex] { known({}, tierIndex); });
+  RequestView(instanceId, tier->LowerBound, GetExpectedTopCompetitorsCountForTier(*tier), Engine::Bind(this, take),
+              [callback, tierIndex] { callback({}, tierIndex); });
 }
 
 // Where the page around the player begins, or if the player is in another tier, the page at the end nearest to the
@@ -82,77 +82,77 @@ static int32_t StartOfPage(const EventLeaderboardTier& tier, int32_t start, int3
   return isInside ? std::clamp(player.Position - (length + 1) / 2, start, last) : last;
 }
 
-void EventLeaderboardServiceOnline::TakeTop(const Info& info, int32_t tierIndex, bool isGettingPlayerTier,
-                                            const View& view, const Standing& known) {
+void EventLeaderboardServiceOnline::ApplyTop(const Info& info, int32_t tierIndex, bool isGettingPlayerTier,
+                                             const View& view, const Standing& callback) {
   const EventLeaderboardTier& tier = *info->Config->FindTier(tierIndex);
   const EventLeaderboardCompetitor player(*view.CompetitorInformation);
   if (isGettingPlayerTier && player.Tier != tier.TierPriority && player.Tier - 1 != tierIndex) {
     info->Competitor = player;
     info->SetOutdated();
-    return GetLeaderboardTierCompetitors(info->InstanceId, player.Tier - 1, true, known);
+    return GetLeaderboardTierCompetitors(info->InstanceId, player.Tier - 1, true, callback);
   }
   Competitors top = Read(view);
   std::ranges::stable_sort(top, {}, &EventLeaderboardCompetitor::Position);
   const int32_t count = int32_t(top.size()), expected = GetExpectedTopCompetitorsCountForTier(tier);
   const int32_t start = tier.LowerBound + expected, length = info->Config->ViewSize - 1;
   if (count < expected || tier.UpperBound - tier.LowerBound < count || length < 1) {
-    info->TakeStanding(tierIndex, player, top);
-    return known(top, tierIndex);
+    info->ApplyStanding(tierIndex, player, top);
+    return callback(top, tierIndex);
   }
   const int32_t pageStart = StartOfPage(tier, start, length, top, player);
-  auto take = [info, tierIndex, top, known](const View& page) {
+  auto take = [info, tierIndex, top, callback](const View& page) {
     Competitors standing = top;
     for (const EventLeaderboardCompetitor& competitor : Read(page)) standing.push_back(competitor);
     std::ranges::stable_sort(standing, {}, &EventLeaderboardCompetitor::Position);
-    info->TakeStanding(tierIndex, EventLeaderboardCompetitor(*page.CompetitorInformation), standing);
-    known(standing, tierIndex);
+    info->ApplyStanding(tierIndex, EventLeaderboardCompetitor(*page.CompetitorInformation), standing);
+    callback(standing, tierIndex);
   };
-  AskForView(info->InstanceId, pageStart, std::min(length, tier.UpperBound + 1 - pageStart), take,
-             [known, tierIndex] { known({}, tierIndex); });
+  RequestView(info->InstanceId, pageStart, std::min(length, tier.UpperBound + 1 - pageStart), take,
+              [callback, tierIndex] { callback({}, tierIndex); });
 }
 
-void EventLeaderboardServiceOnline::GetRangeBoundScores(Id instanceId, Done known) {
+void EventLeaderboardServiceOnline::GetRangeBoundScores(Id instanceId, Done callback) {
   const Info info = GetLeaderboardInfoFromCache(instanceId);
   if (!info) return;
-  if (!info->RangeBoundScores.empty()) return known();
+  if (!info->RangeBoundScores.empty()) return callback();
   TGetRangeBoundScoresRequest request;
   request.InstanceId = instanceId;
   request.League = 0;
-  Call<Client::GetRangeBoundScores>(request, {}, [info, known](const TGetRangeBoundScoresResponse& answer) {
+  Call<Client::GetRangeBoundScores>(request, {}, [info, callback](const TGetRangeBoundScoresResponse& response) {
     info->RangeBoundScores.clear();
-    if (!answer.Leagues.empty()) {
-      for (const TTierMinScore& tier : answer.Leagues[0].Tiers) info->RangeBoundScores.push_back(tier.Scores);
+    if (!response.Leagues.empty()) {
+      for (const TTierMinScore& tier : response.Leagues[0].Tiers) info->RangeBoundScores.push_back(tier.Scores);
     }
-    known();
+    callback();
   });
 }
 
 // ---- Within an alliance
 
-bool EventLeaderboardServiceOnline::GetAllianceIndividualContribution(const ContributionParams& asked,
-                                                                      Contributions known, Done failed) {
-  const std::string key = asked.AllianceId + "|" + asked.LeaderboardInstanceId;
+bool EventLeaderboardServiceOnline::GetAllianceIndividualContribution(const ContributionParams& params,
+                                                                      Contributions callback, Done failed) {
+  const std::string key = params.AllianceId + "|" + params.LeaderboardInstanceId;
   AllianceStanding& standing = _allianceStandings[key];
-  if (!asked.Force && standing.UpToDateUntil > Engine::Time::Now()) {
-    known(standing.Members, standing.Player);
+  if (!params.Force && standing.UpToDateUntil > Engine::Time::Now()) {
+    callback(standing.Members, standing.Player);
     return false;
   }
-  standing.Waiting.emplace_back(std::move(known), std::move(failed));
+  standing.Waiting.emplace_back(std::move(callback), std::move(failed));
   if (standing.Waiting.size() > 1) return true;
   TGetAllianceInternalLeaderboardViewRequest request;
-  request.LeaderboardInstanceId = asked.LeaderboardInstanceId;
-  request.AllianceId = asked.AllianceId;
-  request.StartPoint = asked.StartPointLeaderBoard;
-  request.Size = asked.SizeLeaderboard;
-  auto take = [this, key, id = asked.LeaderboardInstanceId](const View& view) {
-    AllianceStanding& told = _allianceStandings[key];
+  request.LeaderboardInstanceId = params.LeaderboardInstanceId;
+  request.AllianceId = params.AllianceId;
+  request.StartPoint = params.StartPointLeaderBoard;
+  request.Size = params.SizeLeaderboard;
+  auto take = [this, key, id = params.LeaderboardInstanceId](const View& view) {
+    AllianceStanding& cached = _allianceStandings[key];
     const Info info = GetLeaderboardInfoFromCache(id);
-    told.Members = Read(view);
-    told.Player.reset();
-    if (view.CompetitorInformation.IsSet()) told.Player.emplace(*view.CompetitorInformation);
-    told.UpToDateUntil = Engine::Time::Now() + (info && info->IsPlayerParticipating() ? 60 : 90);
-    const auto [members, player] = std::pair(told.Members, told.Player);
-    for (const auto& waiting : std::exchange(told.Waiting, {})) waiting.first(members, player);
+    cached.Members = Read(view);
+    cached.Player.reset();
+    if (view.CompetitorInformation.IsSet()) cached.Player.emplace(*view.CompetitorInformation);
+    cached.UpToDateUntil = Engine::Time::Now() + (info && info->IsPlayerParticipating() ? 60 : 90);
+    const auto [members, player] = std::pair(cached.Members, cached.Player);
+    for (const auto& waiting : std::exchange(cached.Waiting, {})) waiting.first(members, player);
   };
   auto fail = [this, key] {
     for (const auto& waiting : std::exchange(_allianceStandings[key].Waiting, {})) waiting.second();

@@ -15,9 +15,9 @@
 #include "source/Game/Queue/ChangeStateQueueCommand.h"
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeService.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -49,16 +49,16 @@ LeaderboardFacade::LeaderboardFacade(Engine::Ref<LeaderboardServiceOnline> leade
 
 void LeaderboardFacade::RequestConfigs() {
   if (const auto mark = _configCalls.Begin()) {
-    auto take = [this, mark](const LeaderboardServiceOnline::Configs& configs) { TakeConfigs(configs); };
-    auto askLater = [this, mark] {
+    auto take = [this, mark](const LeaderboardServiceOnline::Configs& configs) { ApplyConfigs(configs); };
+    auto requestLater = [this, mark] {
       _nextTry->Set(_timeService->ServerTime() + 60'000 * int64_t(_minutesToNextTry.CurrentWaitingTime()));
       _minutesToNextTry.IncrementWaitingTime();
     };
-    _leaderboardService->GetLeaderboardConfigs(Engine::Bind(this, take), Engine::Bind(this, askLater));
+    _leaderboardService->GetLeaderboardConfigs(Engine::Bind(this, take), Engine::Bind(this, requestLater));
   }
 }
 
-void LeaderboardFacade::TakeConfigs(const LeaderboardServiceOnline::Configs& configs) {
+void LeaderboardFacade::ApplyConfigs(const LeaderboardServiceOnline::Configs& configs) {
   Initialized = true;
   std::vector<Leaderboard> before = std::exchange(_leaderboards, {});
   for (const LeaderboardConfig& config : configs) {
@@ -146,9 +146,9 @@ std::shared_ptr<GIModel> LeaderboardFacade::GetRewardEloItemByFeature(PlayerFeat
 // ---- Leagues
 
 void LeaderboardFacade::GetAllLeagues(Id leaderboardId,
-                                      Engine::Callback<void(const LeaderboardConfig::Leagues&)> known) {
+                                      Engine::Callback<void(const LeaderboardConfig::Leagues&)> callback) {
   auto* strategy = StrategyOf(leaderboardId);
-  strategy ? strategy->GetAllLeagues(std::move(known)) : known({});
+  strategy ? strategy->GetAllLeagues(std::move(callback)) : callback({});
 }
 bool LeaderboardFacade::HasLeagues(Id leaderboardId) const { return GetLeagueByIndex(leaderboardId, 0) != nullptr; }
 LeaderboardFacade::League LeaderboardFacade::GetLeague(Id leaderboardId, Id leagueId) const {
@@ -191,15 +191,15 @@ void LeaderboardFacade::LoadLeaderboardLeagueAssets(LeaderboardLeaguePalleteLoad
 
 // ---- The player
 
-void LeaderboardFacade::GetLeagueRankInfo(Id leaderboardId, Id leagueId, Engine::Callback<void(const Ranking&)> known,
-                                          Done failed) {
+void LeaderboardFacade::GetLeagueRankInfo(Id leaderboardId, Id leagueId,
+                                          Engine::Callback<void(const Ranking&)> callback, Done failed) {
   auto* strategy = StrategyOf(leaderboardId);
   if (!strategy) return failed();
   if (!leagueId.empty() && leagueId != GetPlayerLeagueId(leaderboardId)) {
-    return strategy->GetLeagueTopPlayers(leagueId, std::move(known), std::move(failed));
+    return strategy->GetLeagueTopPlayers(leagueId, std::move(callback), std::move(failed));
   }
-  auto take = [this, known](const Ranking& ranking) {
-    known(ranking);
+  auto take = [this, callback](const Ranking& ranking) {
+    callback(ranking);
     OnPlayerLeaderboardGet.Raise();
   };
   strategy->GetMyLeagueRankInfo(Engine::Bind(this, take), std::move(failed));
@@ -237,11 +237,11 @@ bool LeaderboardFacade::HasPlayerBeenPromotedTo(Id leaderboardId, Id leagueId) c
 
 // ---- Rewards
 
-void LeaderboardFacade::GetRewards(Id leaderboardId, Id leagueId, Engine::Callback<void(const Rewards&)> known,
+void LeaderboardFacade::GetRewards(Id leaderboardId, Id leagueId, Engine::Callback<void(const Rewards&)> callback,
                                    Done failed) {
   auto* strategy = StrategyOf(leaderboardId);
   if (!strategy) return failed();
-  strategy->GetRewards(leagueId, std::move(known), std::move(failed));
+  strategy->GetRewards(leagueId, std::move(callback), std::move(failed));
 }
 
 bool LeaderboardFacade::IsPlayerInsideRange(Id leaderboardId, const LeaderboardReward& range,
@@ -260,8 +260,8 @@ void LeaderboardFacade::ClaimPromotionReward(Id leaderboardId, Id leagueId, Id r
   if (auto* strategy = StrategyOf(leaderboardId))
     strategy->ClaimPromotionReward(leagueId, rewardId, std::move(claimed));
 }
-void LeaderboardFacade::ClaimEndOfSeasonReward(Id leaderboardId, Done answered) {
-  if (auto* strategy = StrategyOf(leaderboardId)) strategy->ClaimEndOfSeasonReward(std::move(answered));
+void LeaderboardFacade::ClaimEndOfSeasonReward(Id leaderboardId, Done callback) {
+  if (auto* strategy = StrategyOf(leaderboardId)) strategy->ClaimEndOfSeasonReward(std::move(callback));
 }
 
 int64_t LeaderboardFacade::GetSeasonEnd(Id leaderboardId) const {
@@ -275,7 +275,7 @@ void LeaderboardFacade::CheckEndOfSeason(Id leaderboardId) {
   auto* strategy = StrategyOf(leaderboardId);
   if (!strategy) return;
   // Empty if the last request has failed.
-  if (_leaderboardService->LeagueResetInfoMap.empty()) return AskForSeasons(leaderboardId);
+  if (_leaderboardService->LeagueResetInfoMap.empty()) return RequestSeasons(leaderboardId);
   const auto season = _leaderboardService->LeagueResetInfoMap.find(leaderboardId);
   if (season == _leaderboardService->LeagueResetInfoMap.end()) return;
   const Client::TLeagueResetInfo& info = season->second;
@@ -286,24 +286,24 @@ void LeaderboardFacade::CheckEndOfSeason(Id leaderboardId) {
     message.Rewards = std::make_shared<Client::TReward>(*info.LastLeagueRewards);
     message.LeaderboardId = leaderboardId;
     const char* state = UIStateConstants::LEADERBOARDS_PROMOTION;
-    const auto news = std::make_shared<ChangeStateMessageAnywhereQueueCommand<LeagueEndOfSeasonMessage>>(
+    const auto command = std::make_shared<ChangeStateMessageAnywhereQueueCommand<LeagueEndOfSeasonMessage>>(
         state, std::move(message), EQueuePriority::UIState_LeaguePromotion);
     // The popup claims the reward, so the next news must not replace one that is still open.
-    news->AddConstraint(std::make_shared<NotAtOneOfTheseUiStatesConstraint>(std::vector<std::string>{state}));
-    The<QueueService>()->Enqueue(news);
+    command->AddConstraint(std::make_shared<NotAtOneOfTheseUiStatesConstraint>(std::vector<std::string>{state}));
+    The<QueueService>()->Enqueue(command);
     _leaderboardService->ForgetSeasonRewards(leaderboardId);
     strategy->ForgetRewards();
-    _seasonQuestions[leaderboardId] = {};
+    _seasonRequests[leaderboardId] = {};
   } else if (info.NextResetTimestamp > 0 && info.NextResetTimestamp < _timeService->ServerTime()) {
-    AskForSeasons(leaderboardId);
+    RequestSeasons(leaderboardId);
   }
 }
 
-void LeaderboardFacade::AskForSeasons(Id leaderboardId) {
-  SeasonQuestions& questions = _seasonQuestions[leaderboardId];
-  if (Engine::Time::Now() < questions.Next) return;
-  questions.Next = Engine::Time::Now() + 60 * questions.Minutes.CurrentWaitingTime();
-  questions.Minutes.IncrementWaitingTime();
+void LeaderboardFacade::RequestSeasons(Id leaderboardId) {
+  SeasonRequests& requests = _seasonRequests[leaderboardId];
+  if (Engine::Time::Now() < requests.Next) return;
+  requests.Next = Engine::Time::Now() + 60 * requests.Minutes.CurrentWaitingTime();
+  requests.Minutes.IncrementWaitingTime();
   _leaderboardService->RequestLeaderboardResetInfo(
       Engine::Bind(this, [this, id = leaderboardId] { CheckEndOfSeason(id); }));
 }

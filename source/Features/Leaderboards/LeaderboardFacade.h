@@ -47,7 +47,7 @@ class LeaderboardFacade : public Engine::Object {
 
   // ---- Leagues
 
-  void GetAllLeagues(Id leaderboardId, Engine::Callback<void(const LeaderboardConfig::Leagues&)> known);
+  void GetAllLeagues(Id leaderboardId, Engine::Callback<void(const LeaderboardConfig::Leagues&)> callback);
   bool HasLeagues(Id leaderboardId) const;
   virtual League GetLeague(Id leaderboardId, Id leagueId) const;  // none: unknown
   League GetLeagueByIndex(Id leaderboardId, int32_t index) const;
@@ -66,7 +66,8 @@ class LeaderboardFacade : public Engine::Object {
 
   Engine::Event<> OnPlayerLeaderboardGet;  // the player's own ranking has come
   // For "" this requests the player's own league.
-  void GetLeagueRankInfo(Id leaderboardId, Id leagueId, Engine::Callback<void(const Ranking&)> known, Done failed = {});
+  void GetLeagueRankInfo(Id leaderboardId, Id leagueId, Engine::Callback<void(const Ranking&)> callback,
+                         Done failed = {});
   League GetPlayerLeagueInfo(Id leaderboardId) const;  // by the last ranking
   virtual std::string GetPlayerLeagueId(Id leaderboardId) const;
   const LeaderboardCompetitorInfo* GetCompetitorInfo(Id leaderboardId) const;  // the player's own row; none: not known
@@ -77,11 +78,11 @@ class LeaderboardFacade : public Engine::Object {
 
   // ---- Rewards
 
-  void GetRewards(Id leaderboardId, Id leagueId, Engine::Callback<void(const Rewards&)> known, Done failed = {});
+  void GetRewards(Id leaderboardId, Id leagueId, Engine::Callback<void(const Rewards&)> callback, Done failed = {});
   bool IsPlayerInsideRange(Id leaderboardId, const LeaderboardReward& range, bool isPlayerLeague) const;
   std::optional<LeaguePayout> GetPayoutTime(Id leaderboardId) const;  // none: the leaderboard never pays out
   void ClaimPromotionReward(Id leaderboardId, Id leagueId, Id rewardId, Done claimed);
-  void ClaimEndOfSeasonReward(Id leaderboardId, Done answered);
+  void ClaimEndOfSeasonReward(Id leaderboardId, Done callback);
   int64_t GetSeasonEnd(Id leaderboardId) const;  // server time; 0: not known
   void CheckEndOfSeason(Id leaderboardId);       // shows the player once what the last season has brought
 
@@ -93,14 +94,14 @@ class LeaderboardFacade : public Engine::Object {
     std::shared_ptr<LeaderboardConfig> Config;
     Engine::Owned<LeaderboardStrategy> Strategy;  // none: the leaderboard isn't open to the player
   };
-  struct SeasonQuestions {
+  struct SeasonRequests {
     FibonacciBackoff Minutes;  // the wait between two requests
     double Next = 0;           // when to send the next request, in game time
   };
   void RequestConfigs();
-  void TakeConfigs(const LeaderboardServiceOnline::Configs& configs);
+  void ApplyConfigs(const LeaderboardServiceOnline::Configs& configs);
   void OpenLeaderboards();
-  void AskForSeasons(Id leaderboardId);
+  void RequestSeasons(Id leaderboardId);
   PlayerFeatureType FeatureOf(const LeaderboardConfig& config) const;
   const Leaderboard* Find(Id leaderboardId) const;
   LeaderboardStrategy* StrategyOf(Id leaderboardId) const;  // none: the leaderboard isn't open to the player
@@ -113,7 +114,7 @@ class LeaderboardFacade : public Engine::Object {
   PendingCalls _configCalls;
   std::optional<ServerAlarm> _nextTry;  // to request the list of leaderboards again
   FibonacciBackoff _minutesToNextTry;
-  std::map<std::string, SeasonQuestions> _seasonQuestions;  // by leaderboard
+  std::map<std::string, SeasonRequests> _seasonRequests;  // by leaderboard
 };
 
 }  // namespace Quib

@@ -2,7 +2,7 @@
 
 #include "protocol/assets.h"
 #include "source/Game/Catalogue/AssetFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

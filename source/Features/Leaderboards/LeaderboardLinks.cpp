@@ -2,7 +2,7 @@
 #include "source/Features/Leaderboards/EventLeaderboardInfo.h"
 #include "source/Features/Leaderboards/LeaderboardsStates.h"
 #include "source/Game/Links/DeepLinkManager.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

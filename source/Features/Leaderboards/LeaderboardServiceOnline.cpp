@@ -6,7 +6,7 @@
 #include "source/Game/Catalogue/Models/GIReward.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Services/ClientServices.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -14,8 +14,8 @@ using namespace Client;
 using Leagues = LeaderboardConfig::Leagues;
 
 static const ClientServices::Entry<LeaderboardServiceOnline> _entry(20);
-static constexpr CallRules _asking{.Group = EServiceErrorGroup::Leaderboard};
-static constexpr CallRules _askingSoon{.Group = EServiceErrorGroup::Leaderboard, .Priority = RequestQueue::High};
+static constexpr CallRules _requestRoutine{.Group = EServiceErrorGroup::Leaderboard};
+static constexpr CallRules _scheduledRequest{.Group = EServiceErrorGroup::Leaderboard, .Priority = RequestQueue::High};
 
 void LeaderboardServiceOnline::Initialize() {
   Status = EStatus::Ready;
@@ -53,22 +53,23 @@ static LeaderboardConfig Read(const TLeaderboardConfig& record) {
   return config;
 }
 
-void LeaderboardServiceOnline::GetLeaderboardConfigs(Engine::Callback<void(const Configs&)> known, Done failed) {
-  auto take = [known](const TGetLeaderboardConfigsResponse& answer) {
+void LeaderboardServiceOnline::GetLeaderboardConfigs(Engine::Callback<void(const Configs&)> callback, Done failed) {
+  auto take = [callback](const TGetLeaderboardConfigsResponse& response) {
     Configs configs;
-    for (const TLeaderboardConfig& record : answer.LeaderboardConfigs) configs.push_back(Read(record));
-    known(configs);
+    for (const TLeaderboardConfig& record : response.LeaderboardConfigs) configs.push_back(Read(record));
+    callback(configs);
   };
-  Call<Client::GetLeaderboardConfigs>(_asking, take, std::move(failed));
+  Call<Client::GetLeaderboardConfigs>(_requestRoutine, take, std::move(failed));
 }
 
-void LeaderboardServiceOnline::GetLeagues(Id leaderboardId, Engine::Callback<void(const LeaderboardLeagues&)> known) {
+void LeaderboardServiceOnline::GetLeagues(Id leaderboardId,
+                                          Engine::Callback<void(const LeaderboardLeagues&)> callback) {
   TGetLeaguesInformationRequest request;
   request.LeaderboardIdentifier = leaderboardId;
-  Call<GetLeaguesInformation>(request, _askingSoon,
-                              [known, id = leaderboardId](const TGetLeaguesInformationResponse& answer) {
-                                if (!answer.LeaderboardLeagueInfo.IsSet()) return;
-                                known({answer.LastLeaguesUpdate, Read(id, answer.LeaderboardLeagueInfo)});
+  Call<GetLeaguesInformation>(request, _scheduledRequest,
+                              [callback, id = leaderboardId](const TGetLeaguesInformationResponse& response) {
+                                if (!response.LeaderboardLeagueInfo.IsSet()) return;
+                                callback({response.LastLeaguesUpdate, Read(id, response.LeaderboardLeagueInfo)});
                               });
 }
 
@@ -90,39 +91,39 @@ static LeaderboardCompetitorInfo Read(const TLeaderboardEntryInfo& record) {
 }
 
 // The responses for the player's own league and for another one have the same fields.
-static auto TakeRanking(Engine::Callback<void(const LeaderboardServiceOnline::Ranking&)> known) {
-  return [known](const auto& answer) {
+static auto MakeRankingListener(Engine::Callback<void(const LeaderboardServiceOnline::Ranking&)> callback) {
+  return [callback](const auto& response) {
     auto ranking = std::make_shared<LeaderboardRankingInfo>();
-    ranking->LeagueIndex = answer.CurrentLeagueIndex;
-    ranking->LastLeagueDataUpdate = answer.LastLeaguesUpdate;
-    ranking->CurrentPlayerIndex = std::max<int32_t>(answer.Ranking->CurrentPlayerIndex, -1);
-    for (const TLeaderboardEntryInfo& record : answer.Ranking->PlayersRanking) {
+    ranking->LeagueIndex = response.CurrentLeagueIndex;
+    ranking->LastLeagueDataUpdate = response.LastLeaguesUpdate;
+    ranking->CurrentPlayerIndex = std::max<int32_t>(response.Ranking->CurrentPlayerIndex, -1);
+    for (const TLeaderboardEntryInfo& record : response.Ranking->PlayersRanking) {
       const bool isCurrentPlayer = int32_t(ranking->Players.size()) == ranking->CurrentPlayerIndex;
       ranking->Players.push_back(Read(record));
       ranking->Players.back().IsCurrentPlayer = isCurrentPlayer;
     }
-    known(ranking);
+    callback(ranking);
   };
 }
 
-void LeaderboardServiceOnline::GetMyLeague(Id leaderboardId, Engine::Callback<void(const Ranking&)> known,
+void LeaderboardServiceOnline::GetMyLeague(Id leaderboardId, Engine::Callback<void(const Ranking&)> callback,
                                            Done failed) {
   TGetPlayerPositionRequest request;
   request.LeaderboardId = leaderboardId;
   Call<GetPlayerPosition>(
-      request, _askingSoon,
-      [take = TakeRanking(std::move(known))](const TGetPlayerPositionResponse& answer) { take(answer); },
+      request, _scheduledRequest,
+      [take = MakeRankingListener(std::move(callback))](const TGetPlayerPositionResponse& response) { take(response); },
       std::move(failed));
 }
 
 void LeaderboardServiceOnline::GetLeagueTopPlayers(Id leaderboardId, Id leagueId,
-                                                   Engine::Callback<void(const Ranking&)> known, Done failed) {
+                                                   Engine::Callback<void(const Ranking&)> callback, Done failed) {
   TGetTopPlayersRequest request;
   request.LeaderboardId = leaderboardId;
   request.LeagueId = leagueId;
   Call<GetTopPlayers>(
-      request, _askingSoon,
-      [take = TakeRanking(std::move(known))](const TGetTopPlayersResponse& answer) { take(answer); },
+      request, _scheduledRequest,
+      [take = MakeRankingListener(std::move(callback))](const TGetTopPlayersResponse& response) { take(response); },
       std::move(failed));
 }
 
@@ -131,73 +132,77 @@ static PromotionLeagueInfo Read(const TPlayerLeaguesInfo& record) {
 }
 
 void LeaderboardServiceOnline::CheckPromotion(Id leaderboardId,
-                                              Engine::Callback<void(const CheckPromotionResponse&)> known,
+                                              Engine::Callback<void(const CheckPromotionResponse&)> callback,
                                               Done failed) {
   TGetCurrentLeagueRequest request;
   request.LeaderboardIdentifier = leaderboardId;
-  auto take = [known](const TGetCurrentLeagueResponse& answer) {
-    if (!answer.CurrentPlayerLeaguesInfo.IsSet() || !answer.PreviousPlayerLeaguesInfo.IsSet()) return;
-    known({Read(*answer.CurrentPlayerLeaguesInfo), Read(*answer.PreviousPlayerLeaguesInfo)});
+  auto take = [callback](const TGetCurrentLeagueResponse& response) {
+    if (!response.CurrentPlayerLeaguesInfo.IsSet() || !response.PreviousPlayerLeaguesInfo.IsSet()) return;
+    callback({Read(*response.CurrentPlayerLeaguesInfo), Read(*response.PreviousPlayerLeaguesInfo)});
   };
-  Call<GetCurrentLeague>(request, _asking, take, std::move(failed));
+  Call<GetCurrentLeague>(request, _requestRoutine, take, std::move(failed));
 }
 
 // ---- Rewards
 
-static auto TakeRewards(Engine::Callback<void(const LeaderboardServiceOnline::Rewards&)> known) {
-  return [known](const auto& answer) {
+static auto MakeRewardsListener(Engine::Callback<void(const LeaderboardServiceOnline::Rewards&)> callback) {
+  return [callback](const auto& response) {
     auto info = std::make_shared<LeaderboardRewardsInfo>();
     auto add = [&](const TReward& reward, ELeaderboardRewardType type, const char* key) -> LeaderboardReward& {
       return info->Rewards.emplace_back(MakeItem<GIReward>(reward), type, key, 0, 0);
     };
-    if (answer.PromotionRewards.IsSet()) {
-      add(*answer.PromotionRewards, ELeaderboardRewardType::Promotion, "leaderboard_panel_info_ribbon_promotion");
+    if (response.PromotionRewards.IsSet()) {
+      add(*response.PromotionRewards, ELeaderboardRewardType::Promotion, "leaderboard_panel_info_ribbon_promotion");
     }
-    if (answer.EndOfSeasonRewards.IsSet()) {
-      add(*answer.EndOfSeasonRewards, ELeaderboardRewardType::EndOfSeason,
+    if (response.EndOfSeasonRewards.IsSet()) {
+      add(*response.EndOfSeasonRewards, ELeaderboardRewardType::EndOfSeason,
           "leaderboard_panel_info_ribbon_end_of_season");
     }
-    for (const TLeaderboardRewardsRange& range : answer.ScheduledRewards) {
+    for (const TLeaderboardRewardsRange& range : response.ScheduledRewards) {
       auto& reward = add(*range.Rewards, ELeaderboardRewardType::Range, "leaderboard_panel_daily_rewards");
       reward.TopPosition = range.InitialBound;
       reward.BottomPosition = range.FinalBound;
     }
-    known(info);
+    callback(info);
   };
 }
 
-void LeaderboardServiceOnline::GetRewards(Id leaderboardId, Id leagueId, Engine::Callback<void(const Rewards&)> known,
-                                          Done failed) {
+void LeaderboardServiceOnline::GetRewards(Id leaderboardId, Id leagueId,
+                                          Engine::Callback<void(const Rewards&)> callback, Done failed) {
   TGetRewardsByLeagueRequest request;
   request.LeaderboardId = leaderboardId;
   request.LeagueIdentifier = leagueId;
   Call<GetRewardsByLeague>(
-      request, _asking,
-      [take = TakeRewards(std::move(known))](const TGetRewardsByLeagueResponse& answer) { take(answer); },
+      request, _requestRoutine,
+      [take = MakeRewardsListener(std::move(callback))](const TGetRewardsByLeagueResponse& response) {
+        take(response);
+      },
       std::move(failed));
 }
 
-void LeaderboardServiceOnline::GetMyLeagueRewards(Id leaderboardId, Engine::Callback<void(const Rewards&)> known,
+void LeaderboardServiceOnline::GetMyLeagueRewards(Id leaderboardId, Engine::Callback<void(const Rewards&)> callback,
                                                   Done failed) {
   TGetMyLeagueRewardsRequest request;
   request.LeaderboardId = leaderboardId;
   Call<GetMyLeagueRewardsV2>(
-      request, _asking,
-      [take = TakeRewards(std::move(known))](const TGetMyLeagueRewardsResponse& answer) { take(answer); },
+      request, _requestRoutine,
+      [take = MakeRewardsListener(std::move(callback))](const TGetMyLeagueRewardsResponse& response) {
+        take(response);
+      },
       std::move(failed));
 }
 
 void LeaderboardServiceOnline::GetPayoutTime(Id leaderboardId,
-                                             Engine::Callback<void(const LeaderboardPayoutSchedule&)> known) {
+                                             Engine::Callback<void(const LeaderboardPayoutSchedule&)> callback) {
   TGetPayoutTimeRequest request;
   request.LeaderboardId = leaderboardId;
-  Call<GetPayoutTimeV2>(request, _asking, [known](const TGetPayoutTimeResponse& answer) {
-    known({answer.PayoutSchedule, answer.PayoutFrequency});
+  Call<GetPayoutTimeV2>(request, _requestRoutine, [callback](const TGetPayoutTimeResponse& response) {
+    callback({response.PayoutSchedule, response.PayoutFrequency});
   });
 }
 
-static void ReadInventoryAnew() {  // after a failed claim: the server may still have given the rewards
-  Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});
+static void ReloadInventory() {  // after a failed claim: the server may still have given the rewards
+  Engine::Ref<InventoryService>(ServiceLookup())->UpdatePlayerModels({});
 }
 
 void LeaderboardServiceOnline::ClaimPromotionReward(Id leaderboardId, Id leagueId, Id rewardId, Done claimed) {
@@ -205,45 +210,45 @@ void LeaderboardServiceOnline::ClaimPromotionReward(Id leaderboardId, Id leagueI
   request.LeaderboardId = leaderboardId;
   request.LeagueId = leagueId;
   request.RewardId = rewardId;
-  Call<ClaimPromotionRewards>(request, _asking, std::move(claimed), &ReadInventoryAnew);
+  Call<ClaimPromotionRewards>(request, _requestRoutine, std::move(claimed), &ReloadInventory);
 }
 
-void LeaderboardServiceOnline::ClaimEndOfSeason(Id leaderboardId, Done answered) {
+void LeaderboardServiceOnline::ClaimEndOfSeason(Id leaderboardId, Done callback) {
   TClaimEndOfSeasonRewardRequest request;
   request.LeaderboardIdentifier = leaderboardId;
   // The player sees only once that the season is over, so the claim is retried if its response is lost. If the server
   // has given the rewards already, it refuses the second claim.
   const CallRules rules{.Group = EServiceErrorGroup::Leaderboard,
                         .Priority = RequestQueue::High,
-                        .DoneBy = TECustomErrorType::ERROR_LEADERBOARDS_CLAIM_END_OF_SEASON_REWARDS};
-  const auto fail = [answered] {
-    ReadInventoryAnew();
-    answered();
+                        .AlreadyDoneError = TECustomErrorType::ERROR_LEADERBOARDS_CLAIM_END_OF_SEASON_REWARDS};
+  const auto fail = [callback] {
+    ReloadInventory();
+    callback();
   };
-  Call<ClaimEndOfSeasonReward>(request, rules, answered, Engine::Bind(this, fail));
+  Call<ClaimEndOfSeasonReward>(request, rules, callback, Engine::Bind(this, fail));
 }
 
 // ---- Seasons
 
-void LeaderboardServiceOnline::RequestLeaderboardResetInfo(Done answered) {
-  auto take = [this, answered](const TGetLeaguesResetInfoResponse& answer) {
-    LeagueResetInfoMap = {answer.LeagueResetInfoMap.begin(), answer.LeagueResetInfoMap.end()};
+void LeaderboardServiceOnline::RequestLeaderboardResetInfo(Done callback) {
+  auto take = [this, callback](const TGetLeaguesResetInfoResponse& response) {
+    LeagueResetInfoMap = {response.LeagueResetInfoMap.begin(), response.LeagueResetInfoMap.end()};
     // The server sends the rewards until the player has claimed them.
-    for (const auto& [id, nextReset] : _toldSeasons) {
+    for (const auto& [id, nextReset] : _shownSeasons) {
       const auto season = LeagueResetInfoMap.find(id);
       if (season != LeagueResetInfoMap.end() && season->second.NextResetTimestamp == nextReset) {
         season->second.LastLeagueRewards = Nested<TReward>();
       }
     }
-    answered();
+    callback();
   };
-  Call<GetLeagueResetInfo>(TGetLeaguesResetInfoRequest(), _askingSoon, Engine::Bind(this, take), answered);
+  Call<GetLeagueResetInfo>(TGetLeaguesResetInfoRequest(), _scheduledRequest, Engine::Bind(this, take), callback);
 }
 
 void LeaderboardServiceOnline::ForgetSeasonRewards(Id leaderboardId) {
   TLeagueResetInfo& season = LeagueResetInfoMap[leaderboardId];
   season.LastLeagueRewards = Nested<TReward>();
-  _toldSeasons[leaderboardId] = season.NextResetTimestamp;
+  _shownSeasons[leaderboardId] = season.NextResetTimestamp;
 }
 
 }  // namespace Quib

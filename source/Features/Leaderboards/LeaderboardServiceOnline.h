@@ -19,28 +19,28 @@ class LeaderboardServiceOnline : public IClientSubService {
   using IClientSubService::IClientSubService;
   void Initialize() override;
 
-  void GetLeaderboardConfigs(Engine::Callback<void(const Configs&)> known, Done failed);
-  void GetLeagues(Id leaderboardId, Engine::Callback<void(const LeaderboardLeagues&)> known);
-  void GetMyLeague(Id leaderboardId, Engine::Callback<void(const Ranking&)> known, Done failed);
-  void GetLeagueTopPlayers(Id leaderboardId, Id leagueId, Engine::Callback<void(const Ranking&)> known, Done failed);
-  void CheckPromotion(Id leaderboardId, Engine::Callback<void(const CheckPromotionResponse&)> known, Done failed);
+  void GetLeaderboardConfigs(Engine::Callback<void(const Configs&)> callback, Done failed);
+  void GetLeagues(Id leaderboardId, Engine::Callback<void(const LeaderboardLeagues&)> callback);
+  void GetMyLeague(Id leaderboardId, Engine::Callback<void(const Ranking&)> callback, Done failed);
+  void GetLeagueTopPlayers(Id leaderboardId, Id leagueId, Engine::Callback<void(const Ranking&)> callback, Done failed);
+  void CheckPromotion(Id leaderboardId, Engine::Callback<void(const CheckPromotionResponse&)> callback, Done failed);
 
   // ---- Rewards
 
-  void GetRewards(Id leaderboardId, Id leagueId, Engine::Callback<void(const Rewards&)> known, Done failed);
-  void GetMyLeagueRewards(Id leaderboardId, Engine::Callback<void(const Rewards&)> known, Done failed);
-  void GetPayoutTime(Id leaderboardId, Engine::Callback<void(const LeaderboardPayoutSchedule&)> known);
+  void GetRewards(Id leaderboardId, Id leagueId, Engine::Callback<void(const Rewards&)> callback, Done failed);
+  void GetMyLeagueRewards(Id leaderboardId, Engine::Callback<void(const Rewards&)> callback, Done failed);
+  void GetPayoutTime(Id leaderboardId, Engine::Callback<void(const LeaderboardPayoutSchedule&)> callback);
   void ClaimPromotionReward(Id leaderboardId, Id leagueId, Id rewardId, Done claimed);
-  void ClaimEndOfSeason(Id leaderboardId, Done answered);
+  void ClaimEndOfSeason(Id leaderboardId, Done callback);
 
   // How the last season has ended for the player, and when this one ends.
   std::map<std::string, Client::TLeagueResetInfo> LeagueResetInfoMap;  // by leaderboard
-  void RequestLeaderboardResetInfo(Done answered);
+  void RequestLeaderboardResetInfo(Done callback);
   void ForgetSeasonRewards(Id leaderboardId);  // the player has seen them, so no later response brings them back
 
  private:
   // By leaderboard: the NextResetTimestamp that came with the rewards that were last shown.
-  std::map<std::string, int64_t> _toldSeasons;
+  std::map<std::string, int64_t> _shownSeasons;
 };
 
 }  // namespace Quib

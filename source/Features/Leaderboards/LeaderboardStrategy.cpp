@@ -7,8 +7,8 @@
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeService.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -17,10 +17,10 @@ static constexpr int64_t _claimPeriod = 60 * 60 * 1000;
 
 LeaderboardStrategy::LeaderboardStrategy(std::shared_ptr<LeaderboardConfig> config)
     : _config(std::move(config)),
-      _service(Collaborator()),
-      _timeService(Collaborator()),
-      _inventoryFacade(Collaborator()),
-      _inventoryService(Collaborator()),
+      _service(ServiceLookup()),
+      _timeService(ServiceLookup()),
+      _inventoryFacade(ServiceLookup()),
+      _inventoryService(ServiceLookup()),
       _eloRatingCount(CurrencyAmount()),
       _ownRanking([this] { return IsEloAmountDirty(); }, _rankingLifetimeSeconds) {
   auto handleScreen = [this](const std::string&, const std::string&, int32_t layer, const Engine::Any&) {
@@ -34,7 +34,7 @@ LeaderboardStrategy::LeaderboardStrategy(std::shared_ptr<LeaderboardConfig> conf
 void LeaderboardStrategy::HandleScreen(bool isArrival) {
   if (!UIManagerUtils::IsAtHomeScreenUIStateOnly()) return;
   if (isArrival) {
-    for (const Done& askAgain : std::exchange(_untold, {})) askAgain();
+    for (const Done& retry : std::exchange(_failedNewsRequests, {})) retry();
   }
   if (IsEloAmountDirty()) {
     _eloRatingCount = CurrencyAmount();
@@ -46,11 +46,11 @@ void LeaderboardStrategy::HandleScreen(bool isArrival) {
 
 // ---- Leagues
 
-void LeaderboardStrategy::GetAllLeagues(Engine::Callback<void(const LeaderboardConfig::Leagues&)> known) {
-  if (!Leagues().empty()) return known(Leagues());
-  _service->GetLeagues(_config->LeaderboardId, Engine::Bind(this, [this, known](const LeaderboardLeagues& told) {
-                         _config->LeaderboardLeagueInfos = told.LeaderboardLeaguesInfo;
-                         known(told.LeaderboardLeaguesInfo);
+void LeaderboardStrategy::GetAllLeagues(Engine::Callback<void(const LeaderboardConfig::Leagues&)> callback) {
+  if (!Leagues().empty()) return callback(Leagues());
+  _service->GetLeagues(_config->LeaderboardId, Engine::Bind(this, [this, callback](const LeaderboardLeagues& leagues) {
+                         _config->LeaderboardLeagueInfos = leagues.LeaderboardLeaguesInfo;
+                         callback(leagues.LeaderboardLeaguesInfo);
                          RequestCheckPromotion();
                        }));
 }
@@ -69,9 +69,9 @@ int32_t LeaderboardStrategy::GetIndexByLeague(Id leagueId) const {
 int32_t LeaderboardStrategy::CurrencyAmount() const { return _inventoryFacade->GetItemQuantity(_config->CurrencyId); }
 bool LeaderboardStrategy::IsEloAmountDirty() const { return _eloRatingCount != CurrencyAmount(); }
 
-void LeaderboardStrategy::GetMyLeagueRankInfo(Engine::Callback<void(const Ranking&)> known, Done failed) {
-  if (_ownRanking.IsValid()) return known(_ownRanking.Get());
-  _waitingForRanking.push_back({std::move(known), std::move(failed)});
+void LeaderboardStrategy::GetMyLeagueRankInfo(Engine::Callback<void(const Ranking&)> callback, Done failed) {
+  if (_ownRanking.IsValid()) return callback(_ownRanking.Get());
+  _waitingForRanking.push_back({std::move(callback), std::move(failed)});
   if (_waitingForRanking.size() > 1) return;
   auto take = [this](const Ranking& ranking) {
     _ownRanking.Set(ranking);
@@ -84,8 +84,9 @@ void LeaderboardStrategy::GetMyLeagueRankInfo(Engine::Callback<void(const Rankin
   _service->GetMyLeague(_config->LeaderboardId, Engine::Bind(this, take), Engine::Bind(this, fail));
 }
 
-void LeaderboardStrategy::GetLeagueTopPlayers(Id leagueId, Engine::Callback<void(const Ranking&)> known, Done failed) {
-  _service->GetLeagueTopPlayers(_config->LeaderboardId, leagueId, std::move(known), std::move(failed));
+void LeaderboardStrategy::GetLeagueTopPlayers(Id leagueId, Engine::Callback<void(const Ranking&)> callback,
+                                              Done failed) {
+  _service->GetLeagueTopPlayers(_config->LeaderboardId, leagueId, std::move(callback), std::move(failed));
 }
 
 int32_t LeaderboardStrategy::GetEloAmount() const {
@@ -102,13 +103,13 @@ void LeaderboardStrategy::CheckUpdateEloCurrency() {
 
 // ---- Rewards
 
-void LeaderboardStrategy::GetRewards(Id leagueId, Engine::Callback<void(const Rewards&)> known, Done failed) {
+void LeaderboardStrategy::GetRewards(Id leagueId, Engine::Callback<void(const Rewards&)> callback, Done failed) {
   if (leagueId.empty())
-    return _service->GetMyLeagueRewards(_config->LeaderboardId, std::move(known), std::move(failed));
-  if (const auto rewards = _rewards.find(leagueId); rewards != _rewards.end()) return known(rewards->second);
-  auto take = [this, known, league = leagueId](const Rewards& rewards) {
+    return _service->GetMyLeagueRewards(_config->LeaderboardId, std::move(callback), std::move(failed));
+  if (const auto rewards = _rewards.find(leagueId); rewards != _rewards.end()) return callback(rewards->second);
+  auto take = [this, callback, league = leagueId](const Rewards& rewards) {
     _rewards.emplace(league, rewards);
-    known(rewards);
+    callback(rewards);
   };
   _service->GetRewards(_config->LeaderboardId, leagueId, Engine::Bind(this, take), std::move(failed));
 }
@@ -116,8 +117,8 @@ void LeaderboardStrategy::GetRewards(Id leagueId, Engine::Callback<void(const Re
 void LeaderboardStrategy::ClaimPromotionReward(Id leagueId, Id rewardId, Done claimed) {
   _service->ClaimPromotionReward(_config->LeaderboardId, leagueId, rewardId, std::move(claimed));
 }
-void LeaderboardStrategy::ClaimEndOfSeasonReward(Done answered) {
-  _service->ClaimEndOfSeason(_config->LeaderboardId, std::move(answered));
+void LeaderboardStrategy::ClaimEndOfSeasonReward(Done callback) {
+  _service->ClaimEndOfSeason(_config->LeaderboardId, std::move(callback));
 }
 
 std::optional<LeaguePayout> LeaderboardStrategy::GetNextPayoutTime() const {

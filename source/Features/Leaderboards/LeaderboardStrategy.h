@@ -33,7 +33,7 @@ class LeaderboardStrategy : public Engine::Object {
 
   // ---- The leagues
 
-  void GetAllLeagues(Engine::Callback<void(const LeaderboardConfig::Leagues&)> known);
+  void GetAllLeagues(Engine::Callback<void(const LeaderboardConfig::Leagues&)> callback);
   const LeaderboardConfig::Leagues& Leagues() const { return _config->LeaderboardLeagueInfos; }
   League GetLeagueByIndex(int32_t index) const;  // none: no such league
   int32_t GetIndexByLeague(Id leagueId) const;   // -1: no such league
@@ -41,8 +41,8 @@ class LeaderboardStrategy : public Engine::Object {
   // ---- The player
 
   // Sends a request at most once a minute.
-  void GetMyLeagueRankInfo(Engine::Callback<void(const Ranking&)> known, Done failed);
-  void GetLeagueTopPlayers(Id leagueId, Engine::Callback<void(const Ranking&)> known, Done failed);
+  void GetMyLeagueRankInfo(Engine::Callback<void(const Ranking&)> callback, Done failed);
+  void GetLeagueTopPlayers(Id leagueId, Engine::Callback<void(const Ranking&)> callback, Done failed);
   // The last ranking that contained the player; null if there was none yet.
   const Ranking& PlayerRanking() const { return _playerRanking; }
   int32_t GetEloAmount() const;   // the player's trophies or masks, as the server has them
@@ -53,10 +53,10 @@ class LeaderboardStrategy : public Engine::Object {
   // ---- Rewards
 
   // For "" this requests the rewards of the player's league.
-  void GetRewards(Id leagueId, Engine::Callback<void(const Rewards&)> known, Done failed);
+  void GetRewards(Id leagueId, Engine::Callback<void(const Rewards&)> callback, Done failed);
   void ForgetRewards() { _rewards.clear(); }
   void ClaimPromotionReward(Id leagueId, Id rewardId, Done claimed);
-  void ClaimEndOfSeasonReward(Done answered);
+  void ClaimEndOfSeasonReward(Done callback);
   std::optional<LeaguePayout> GetNextPayoutTime() const;  // none: the leaderboard never pays out
   // Called once the message with the last payout has been claimed in the inbox.
   void UpdatePayoutLocalNotification(int64_t lastPayoutArrival);
@@ -66,9 +66,9 @@ class LeaderboardStrategy : public Engine::Object {
   void HandleScreen(bool isArrival);
   void SchedulePayoutNotification(bool alsoInClaimPeriod);
   void RequestCheckPromotion();
-  void TakePromotionCheck(const CheckPromotionResponse& answer);
-  void TellPromotions(const std::vector<int32_t>& leagues, size_t next, const CheckPromotionResponse& answer);
-  void TellDemotion(const CheckPromotionResponse& answer);
+  void HandlePromotionCheck(const CheckPromotionResponse& response);
+  void ShowPromotions(const std::vector<int32_t>& leagues, size_t next, const CheckPromotionResponse& response);
+  void ShowDemotion(const CheckPromotionResponse& response);
 
   std::shared_ptr<LeaderboardConfig> _config;
   Engine::Ref<LeaderboardServiceOnline> _service;
@@ -87,9 +87,9 @@ class LeaderboardStrategy : public Engine::Object {
   std::map<std::string, Rewards> _rewards;  // by league
   int64_t _lastScheduledNotification = 0;   // server time
   int32_t _highestLeague = -1;              // the highest that the player has ever reached; -1: not known yet
-  std::set<int32_t> _toldPromotions;        // since the game has started
+  std::set<int32_t> _shownPromotions;       // since the game has started
   PendingCalls _promotionCheck;
-  std::vector<Done> _untold;  // failed requests for news, which are sent again when the player comes home
+  std::vector<Done> _failedNewsRequests;  // failed requests for news, which are sent again when the player comes home
 };
 
 }  // namespace Quib

@@ -7,7 +7,7 @@
 #include "source/Game/Queue/ChangeStateQueueCommand.h"
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -16,9 +16,10 @@ void LeaderboardStrategy::RequestCheckPromotion() {
   if (!mark) return;
   _service->CheckPromotion(
       _config->LeaderboardId,
-      Engine::Bind(this, [this, mark](const CheckPromotionResponse& answer) { TakePromotionCheck(answer); }),
-      Engine::Bind(this,
-                   [this] { _untold.push_back(Engine::Bind<&LeaderboardStrategy::RequestCheckPromotion>(this)); }));
+      Engine::Bind(this, [this, mark](const CheckPromotionResponse& response) { HandlePromotionCheck(response); }),
+      Engine::Bind(this, [this] {
+        _failedNewsRequests.push_back(Engine::Bind<&LeaderboardStrategy::RequestCheckPromotion>(this));
+      }));
 }
 
 bool LeaderboardStrategy::HasPlayerBeenPromotedTo(Id leagueId) const {
@@ -28,8 +29,8 @@ bool LeaderboardStrategy::HasPlayerBeenPromotedTo(Id leagueId) const {
 
 // Returns each league that the player has reached for the first time; if there is none, the one to which the player has
 // returned.
-static std::vector<int32_t> PromotionsOf(const CheckPromotionResponse& answer) {
-  const auto& [now, before] = answer;
+static std::vector<int32_t> PromotionsOf(const CheckPromotionResponse& response) {
+  const auto& [now, before] = response;
   int32_t first = before.MaxLeagueIndex + 1, last = now.MaxLeagueIndex;
   if (first > last) {
     last = now.CurrentLeagueIndex;
@@ -40,48 +41,51 @@ static std::vector<int32_t> PromotionsOf(const CheckPromotionResponse& answer) {
   return promotions;
 }
 
-void LeaderboardStrategy::TakePromotionCheck(const CheckPromotionResponse& answer) {
-  QuibDebug::Log(answer.ToString());
-  _highestLeague = std::max(answer.Previous.MaxLeagueIndex, answer.Current.MaxLeagueIndex);
-  std::vector<int32_t> promotions = PromotionsOf(answer);
-  if (promotions.empty()) return TellDemotion(answer);
-  std::erase_if(promotions,
-                [this](int32_t league) { return !GetLeagueByIndex(league) || !_toldPromotions.insert(league).second; });
-  if (!promotions.empty()) TellPromotions(promotions, 0, answer);
+void LeaderboardStrategy::HandlePromotionCheck(const CheckPromotionResponse& response) {
+  QuibDebug::Log(response.ToString());
+  _highestLeague = std::max(response.Previous.MaxLeagueIndex, response.Current.MaxLeagueIndex);
+  std::vector<int32_t> promotions = PromotionsOf(response);
+  if (promotions.empty()) return ShowDemotion(response);
+  std::erase_if(promotions, [this](int32_t league) {
+    return !GetLeagueByIndex(league) || !_shownPromotions.insert(league).second;
+  });
+  if (!promotions.empty()) ShowPromotions(promotions, 0, response);
 }
 
 template <class T>
-static void Tell(const char* state, T message) {  // the queue shows it once the player is at home
+static void Enqueue(const char* state, T message) {  // the queue shows it once the player is at home
   The<QueueService>()->Enqueue(std::make_shared<ChangeStateMessageQueueCommand<T>>(
       state, std::move(message), EQueuePriority::UIState_LeaguePromotion));
 }
 
 // The next promotion waits until this one's rewards are known, so that they are shown in order.
-void LeaderboardStrategy::TellPromotions(const std::vector<int32_t>& leagues, size_t next,
-                                         const CheckPromotionResponse& answer) {
-  if (next == leagues.size()) return TellDemotion(answer);
+void LeaderboardStrategy::ShowPromotions(const std::vector<int32_t>& leagues, size_t next,
+                                         const CheckPromotionResponse& response) {
+  if (next == leagues.size()) return ShowDemotion(response);
   const League league = GetLeagueByIndex(leagues[next]);
-  auto tell = [this, leagues, next, answer, league](const Rewards& rewards) {
+  auto show = [this, leagues, next, response, league](const Rewards& rewards) {
     LeaguePromotionMessage message;
     message.Info = league;
     message.Rewards = rewards;
     message.IsLastPromotion = next + 1 == leagues.size();
-    message.IsNewMaxLeague = answer.Previous.MaxLeagueIndex < answer.Current.MaxLeagueIndex;
-    Tell(UIStateConstants::LEADERBOARDS_PROMOTION, message);
-    TellPromotions(leagues, next + 1, answer);
+    message.IsNewMaxLeague = response.Previous.MaxLeagueIndex < response.Current.MaxLeagueIndex;
+    Enqueue(UIStateConstants::LEADERBOARDS_PROMOTION, message);
+    ShowPromotions(leagues, next + 1, response);
   };
-  auto fail = [this, leagues, next, answer] {  // kept for later, because the server may report each promotion only once
-    _untold.push_back(Engine::Bind(this, [this, leagues, next, answer] { TellPromotions(leagues, next, answer); }));
+  auto fail = [this, leagues, next,
+               response] {  // kept for later, because the server may report each promotion only once
+    _failedNewsRequests.push_back(
+        Engine::Bind(this, [this, leagues, next, response] { ShowPromotions(leagues, next, response); }));
   };
-  GetRewards(league->LeagueId, Engine::Bind(this, tell), Engine::Bind(this, fail));
+  GetRewards(league->LeagueId, Engine::Bind(this, show), Engine::Bind(this, fail));
 }
 
-void LeaderboardStrategy::TellDemotion(const CheckPromotionResponse& answer) {
-  const auto& [now, before] = answer;
+void LeaderboardStrategy::ShowDemotion(const CheckPromotionResponse& response) {
+  const auto& [now, before] = response;
   const bool hasFallen = now.CurrentLeagueIndex < before.CurrentLeagueIndex ||
                          (before.MaxLeagueIndex < now.MaxLeagueIndex && now.CurrentLeagueIndex < now.MaxLeagueIndex);
   const League league = hasFallen ? GetLeagueByIndex(now.CurrentLeagueIndex) : nullptr;
-  if (league) Tell(LeaderboardsStates::LEADERBOARDS_DEMOTION, LeagueDemotionMessage{{league}});
+  if (league) Enqueue(LeaderboardsStates::LEADERBOARDS_DEMOTION, LeagueDemotionMessage{{league}});
 }
 
 }  // namespace Quib

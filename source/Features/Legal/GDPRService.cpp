@@ -11,23 +11,23 @@ namespace Quib {
 static const ClientServices::Entry<GDPRService> _entry(0);
 
 void GDPRService::GeolocationRequestEvaluate(RequiredHandler success, Engine::Callback<void()> failure) {
-  Ask(std::move(success), std::move(failure), false);
+  RequestLocation(std::move(success), std::move(failure), false);
 }
 
-void GDPRService::Ask(RequiredHandler success, Engine::Callback<void()> failure, bool isRepeated) {
+void GDPRService::RequestLocation(RequiredHandler success, Engine::Callback<void()> failure, bool isRepeated) {
   Call<Client::Geolocation>(
       Client::TGeolocationRequest(), {.Priority = RequestQueue::High},  // a new player's start waits for it
-      [success](const Client::TGeolocationIsFromEUResponse& answer) { success(answer.IsFromEU); },
+      [success](const Client::TGeolocationIsFromEUResponse& response) { success(response.IsFromEU); },
       Engine::Bind(this, [this, success, failure, isRepeated](const Client::ErrorResponse& error) {
         const bool isUnknownPlace = error.Refuses(Client::TECustomErrorType::ERROR_GEOLOCATION);
         if (!isUnknownPlace || isRepeated) return failure();
-        Morvent::EventProxy::StartCoroutine(AskAgain(success, failure));
+        Morvent::EventProxy::StartCoroutine(RetryLocation(success, failure));
       }));
 }
 
-Engine::Routine GDPRService::AskAgain(RequiredHandler success, Engine::Callback<void()> failure) {
+Engine::Routine GDPRService::RetryLocation(RequiredHandler success, Engine::Callback<void()> failure) {
   co_await Engine::Seconds(1);
-  Ask(success, failure, true);
+  RequestLocation(success, failure, true);
 }
 
 }  // namespace Quib

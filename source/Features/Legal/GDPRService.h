@@ -16,8 +16,8 @@ class GDPRService : public IClientSubService {
   void GeolocationRequestEvaluate(RequiredHandler success, Engine::Callback<void()> failure);
 
  private:
-  void Ask(RequiredHandler success, Engine::Callback<void()> failure, bool isRepeated);
-  Engine::Routine AskAgain(RequiredHandler success, Engine::Callback<void()> failure);
+  void RequestLocation(RequiredHandler success, Engine::Callback<void()> failure, bool isRepeated);
+  Engine::Routine RetryLocation(RequiredHandler success, Engine::Callback<void()> failure);
 };
 
 }  // namespace Quib

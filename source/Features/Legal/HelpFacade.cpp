@@ -6,7 +6,7 @@
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Account/DeviceService.h"
 #include "source/Game/Inventory/InventoryFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -20,8 +20,8 @@ void HelpFacade::RequestSupport(bool withData) const {
   Support()->ShowHelp();
 }
 
-static std::string AtLeast(int32_t least, int32_t value) {
-  return value < least ? "FAILED_TO_RETRIEVE" : std::to_string(value);
+static std::string AtLeast(int32_t minimum, int32_t value) {
+  return value < minimum ? "FAILED_TO_RETRIEVE" : std::to_string(value);
 }
 
 static std::string AllianceName() {

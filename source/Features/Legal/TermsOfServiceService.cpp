@@ -12,8 +12,8 @@
 namespace Quib {
 
 static const ClientServices::Entry<TermsOfServiceService> _entry(-1);
-static const InitializeInventoryFacade::Step _tellServer(22, [] {  // this step runs after the login
-  const Engine::Ref<TermsOfServiceService> terms = Collaborator();
+static const InitializeInventoryFacade::Step _sendConsent(22, [] {  // this step runs after the login
+  const Engine::Ref<TermsOfServiceService> terms = ServiceLookup();
   terms->CheckAndSaveAcceptedInfo();
 });
 
@@ -23,7 +23,7 @@ void TermsOfServiceService::Evaluate(Engine::Callback<void(const std::string&)> 
                                      Engine::Callback<void()> failure) {
   Call<Client::GetTermsOfService>(
       {.Group = EServiceErrorGroup::TermsOfService},
-      [success](const Client::TTermsOfServiceResponse& answer) { success(answer.TOfSVersion); }, failure);
+      [success](const Client::TTermsOfServiceResponse& response) { success(response.TOfSVersion); }, failure);
 }
 
 void TermsOfServiceService::AcceptTerms(const std::string& version, int64_t timestamp) {

@@ -39,10 +39,11 @@ LiveOpsEventFacade::LiveOpsEventFacade(Engine::Ref<LiveOpsEventService> liveOpsE
 // ---- The player's events
 
 LiveOpsEventFacade::PlayerEvents LiveOpsEventFacade::GetPlayerEvents(ELiveOpsEventState state) const {
-  return ThoseIn(state, _liveOpsEventService->GetPlayerEvents());
+  return EventsInState(state, _liveOpsEventService->GetPlayerEvents());
 }
 
-LiveOpsEventFacade::PlayerEvents LiveOpsEventFacade::ThoseIn(ELiveOpsEventState state, PlayerEvents events) const {
+LiveOpsEventFacade::PlayerEvents LiveOpsEventFacade::EventsInState(ELiveOpsEventState state,
+                                                                   PlayerEvents events) const {
   std::erase_if(events, [&](const PlayerEvent& event) {
     const ELiveOpsEventState current = event->GetCurrentState();
     if (state != ELiveOpsEventState::Unknown) return current != state;
@@ -78,7 +79,7 @@ LiveOpsEventFacade::PlayerEvent LiveOpsEventFacade::GetPlayerEventByCampaignId(c
 }
 // Also called during the tutorial, when no events are shown.
 LiveOpsEventFacade::PlayerEvent LiveOpsEventFacade::GetPlayerEventForGachaTag(const std::string& gachaTag) const {
-  return FindEvent<GIGachaEvent>(ThoseIn(ELiveOpsEventState::Unknown, _liveOpsEventService->GetAllPlayerEvents()),
+  return FindEvent<GIGachaEvent>(EventsInState(ELiveOpsEventState::Unknown, _liveOpsEventService->GetAllPlayerEvents()),
                                  [&](const GIGachaEvent& event) {
                                    return std::ranges::find(event.GachaTags(), gachaTag) != event.GachaTags().end();
                                  });
@@ -177,11 +178,11 @@ void LiveOpsEventFacade::ConfirmInterstitialAppearance(const Merchandising& popu
 // ---- Events that mark some characters
 
 void LiveOpsEventFacade::EvaluateToonTagsEvents() {
-  _liveOpsEventService->EvaluateToonsTagsEvents(Engine::Bind<&LiveOpsEventFacade::TakeToonTagsEvents>(this),
+  _liveOpsEventService->EvaluateToonsTagsEvents(Engine::Bind<&LiveOpsEventFacade::ApplyToonTagsEvents>(this),
                                                 Engine::Bind<&LiveOpsEventFacade::EvaluateLater>(this));
 }
 
-void LiveOpsEventFacade::TakeToonTagsEvents(const ToonTagsEventsData& data) {
+void LiveOpsEventFacade::ApplyToonTagsEvents(const ToonTagsEventsData& data) {
   _toonTagsEvents = data.ToonTagsEvents;
   MustUpdateFilters = !_toonTagsEvents.empty();
   if (MustUpdateFilters) {

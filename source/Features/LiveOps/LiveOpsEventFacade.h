@@ -101,8 +101,8 @@ class LiveOpsEventFacade : public Engine::Object {
   LiveOpsEventFacade() = default;
 
  private:
-  PlayerEvents ThoseIn(ELiveOpsEventState state, PlayerEvents events) const;
-  void TakeToonTagsEvents(const ToonTagsEventsData& data);
+  PlayerEvents EventsInState(ELiveOpsEventState state, PlayerEvents events) const;
+  void ApplyToonTagsEvents(const ToonTagsEventsData& data);
   void EvaluateLater();
 
   Engine::Ref<LiveOpsEventService> _liveOpsEventService;

@@ -21,8 +21,8 @@
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Screens/TutorialStatus.h"
 #include "source/Game/Services/ClientServices.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeService.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -49,15 +49,15 @@ LiveOpsEventService::~LiveOpsEventService() = default;
 
 void LiveOpsEventService::AfterInitialize() {
   _areServicesReady = true;
-  BeginOnceReady();
+  BeginWhenReady();
 }
 void LiveOpsEventService::Setup(Engine::Ref<AssetFacade> assetFacade, Engine::Ref<QueueService> queueService) {
   _interstitials.Setup(std::move(assetFacade), std::move(queueService));
   _isSetUp = true;
-  BeginOnceReady();
+  BeginWhenReady();
 }
 
-void LiveOpsEventService::BeginOnceReady() {
+void LiveOpsEventService::BeginWhenReady() {
   if (!_areServicesReady || !_isSetUp) return;
   _inventoryService->GetItemsByType(EPlayerItemType::LiveOpsEvent, _playerEvents);
   _playerEvents.SetEnabled(true);
@@ -82,7 +82,7 @@ bool LiveOpsEventService::RequestLiveOpsEventsUpdate(bool forceUpdate) {
     _nextRequestAllowedAt = now + 1;
   }
   _isRequesting = true;
-  _askedAt = _globalTimeService->ServerTime();
+  _requestedAt = _globalTimeService->ServerTime();
   _inventoryService->RequestLiveOpsEventsUpdate(Engine::Bind<&LiveOpsEventService::HandleEvaluated>(this));
   return true;
 }
@@ -94,7 +94,7 @@ void LiveOpsEventService::HandleEvaluated() {
   // The home screen may wait for this response: an offer that has just ended may have started again.
   MessageRouter::RaiseMessage(UpdateMerchandisingSlotsMessage());
   if (!isFirst) return;
-  if (const Engine::Ref<LoginCalendarService> calendars = Collaborator()) calendars->EvaluateFirstTime();
+  if (const Engine::Ref<LoginCalendarService> calendars = ServiceLookup()) calendars->EvaluateFirstTime();
 }
 
 // Sends a request when an event is due to change, and at least once a minute, since the server may open events that the
@@ -104,7 +104,7 @@ void LiveOpsEventService::SetAlarm() {
   const int64_t now = _globalTimeService->ServerTime();
   int64_t next = now + _minute;
   for (const auto& event : _playerEvents) {
-    if (const int64_t change = event->GetDateToChangeState(); change > _askedAt) next = std::min(next, change);
+    if (const int64_t change = event->GetDateToChangeState(); change > _requestedAt) next = std::min(next, change);
   }
   _nextChange.Set(std::max(next, now + 1000));
 }
@@ -189,8 +189,8 @@ std::shared_ptr<GIStoreOfferEvent> LiveOpsEventService::GetEventByStoreProduct(c
 
 int32_t LiveOpsEventService::GetRemainingPurchases(const StoreProduct& product) const {
   const auto event = GetEventByStoreProduct(product);
-  const int32_t most = event ? event->GetMaxPurchasesForProductTag(product.Tag) : -1;
-  return most > 0 ? std::max(most - product.PurchasesCount, 0) : -1;
+  const int32_t maximum = event ? event->GetMaxPurchasesForProductTag(product.Tag) : -1;
+  return maximum > 0 ? std::max(maximum - product.PurchasesCount, 0) : -1;
 }
 
 bool LiveOpsEventService::HasNoPurchaseRestriction(const GILiveOpsEvent& event) const {
@@ -218,9 +218,9 @@ void LiveOpsEventService::ConfirmInterstitialAppearance(const std::string& event
 // ---- Events that mark some characters
 
 // An event that the server lists several times keeps the first description and the last list of characters.
-static ToonTagsEventsData ReadToonTags(const Client::TListToonTagsResponse& answer) {
+static ToonTagsEventsData ReadToonTags(const Client::TListToonTagsResponse& response) {
   ToonTagsEventsData data;
-  for (const Client::TToonTags& record : answer.ActiveToonTags) {
+  for (const Client::TToonTags& record : response.ActiveToonTags) {
     auto& event = data.ToonTagsEvents[record.EventId];
     if (!event) {
       event = std::make_shared<ToonTagsEvent>();
@@ -237,9 +237,9 @@ static ToonTagsEventsData ReadToonTags(const Client::TListToonTagsResponse& answ
   return data;
 }
 
-void LiveOpsEventService::EvaluateToonsTagsEvents(Engine::Callback<void(const ToonTagsEventsData&)> known,
+void LiveOpsEventService::EvaluateToonsTagsEvents(Engine::Callback<void(const ToonTagsEventsData&)> callback,
                                                   FailureListener failed) {
-  const auto take = [known](const Client::TListToonTagsResponse& answer) { known(ReadToonTags(answer)); };
+  const auto take = [callback](const Client::TListToonTagsResponse& response) { callback(ReadToonTags(response)); };
   Call<Client::GetToonTags>({}, take, std::move(failed));
 }
 

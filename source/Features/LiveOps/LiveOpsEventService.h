@@ -55,10 +55,10 @@ class LiveOpsEventService : public IClientSubService {
   std::pair<std::shared_ptr<Interstitial>, AssetHandleRef> GetNextLoadedInterstitial() const;  // nulls: there is none
   void ConfirmInterstitialAppearance(const std::string& eventId);
 
-  void EvaluateToonsTagsEvents(Engine::Callback<void(const ToonTagsEventsData&)> known, FailureListener failed);
+  void EvaluateToonsTagsEvents(Engine::Callback<void(const ToonTagsEventsData&)> callback, FailureListener failed);
 
  private:
-  void BeginOnceReady();
+  void BeginWhenReady();
   void HandleEvaluated();
   void SetAlarm();
   void HandleAlarm();
@@ -81,7 +81,7 @@ class LiveOpsEventService : public IClientSubService {
   bool _areServicesReady = false, _isSetUp = false;  // events are handled once both are true
 
   ServerAlarm _nextChange{Engine::Bind<&LiveOpsEventService::HandleAlarm>(this)};
-  int64_t _askedAt = 0;  // server time of the last request: changes that were due by then have been checked
+  int64_t _requestedAt = 0;  // server time of the last request: changes that were due by then have been checked
   bool _isRequesting = false;
   double _nextRequestAllowedAt = 0;                                         // in Engine::Time::UnscaledNow()
   std::unordered_map<std::string, double> _nextTimeEventsCanRequestUpdate;  // the same, by the id of the player's item

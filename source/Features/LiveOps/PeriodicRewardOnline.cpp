@@ -76,8 +76,8 @@ bool PeriodicRewardOnline::ClaimPeriodicReward(const Reward& reward) {
 void PeriodicRewardOnline::ExecutePeriodicReward(const Reward& reward) {
   Client::TExecuteScheduledPeriodicRewardRequest request;
   request.PeriodicRewardTypeId = reward->Id();
-  Call<Client::ExecuteScheduledPeriodicReward>(request, {.SendsOnce = true},
-                                               Engine::Bind<&PeriodicRewardOnline::TakeReward>(this),
+  Call<Client::ExecuteScheduledPeriodicReward>(request, {.ShouldSendOnce = true},
+                                               Engine::Bind<&PeriodicRewardOnline::ApplyReward>(this),
                                                Engine::Bind(this, [this, reward] { HandleFailure(reward); }));
 }
 
@@ -103,13 +103,13 @@ void PeriodicRewardOnline::HandleFailure(const Reward& reward) {
                                            Engine::Bind(this, [goOn](const auto&) { goOn(); }));
 }
 
-void PeriodicRewardOnline::TakeReward(const Client::TScheduledPeriodicReward& told) {
-  const auto scheduled = GetScheduled(told.ItemId);
+void PeriodicRewardOnline::ApplyReward(const Client::TScheduledPeriodicReward& record) {
+  const auto scheduled = GetScheduled(record.ItemId);
   const auto reward = scheduled ? scheduled->GetGameItem<GIPeriodicReward>() : nullptr;
   if (!reward) return;
-  scheduled->Quantity = told.Quantity;
-  scheduled->LastUpdate = told.LastUpdate;
-  reward->Copy(told.CustomPeriodicReward);
+  scheduled->Quantity = record.Quantity;
+  scheduled->LastUpdate = record.LastUpdate;
+  reward->Copy(record.CustomPeriodicReward);
   Schedule(reward, scheduled->LastUpdate);
   Morvent::MessageRouter::RaiseMessage(
       PeriodicRewardMessage{reward->RewardItemId(), scheduled->Quantity >= reward->RewardCap()});

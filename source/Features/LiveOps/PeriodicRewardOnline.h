@@ -34,7 +34,7 @@ class PeriodicRewardOnline : public IPeriodicReward {
   bool ClaimPeriodicReward(const Reward& reward);
   void ExecutePeriodicReward(const Reward& reward);
   void HandleFailure(const Reward& reward);
-  void TakeReward(const Client::TScheduledPeriodicReward& told);
+  void ApplyReward(const Client::TScheduledPeriodicReward& record);
   void Schedule(const Reward& reward, int64_t lastUpdate);
   void ClaimAt(const Reward& reward, int64_t due);  // server time, in milliseconds
   void HandleInventory(const InventoryItemsMessage&);

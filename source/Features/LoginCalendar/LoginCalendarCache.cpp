@@ -86,21 +86,21 @@ bool LoginCalendarCache::HasClaimableOrBuyableCalendars(int64_t serverTime) cons
 static constexpr int64_t _releaseDelay = 3 * 60 * 1000;
 
 static void ReadConfiguration(LoginCalendarInfo& calendar, const TLoginCalendarConfigAndState& record) {
-  const Client::TLoginCalendar& told = *record.Calendar;
+  const Client::TLoginCalendar& calendarRecord = *record.Calendar;
   calendar.Drops.clear();
-  for (const Client::TLoginCalendarDrop& drop : told.CalendarDrops) {
+  for (const Client::TLoginCalendarDrop& drop : calendarRecord.CalendarDrops) {
     calendar.Drops.push_back({drop.Index, drop.IsHighlighted, drop.ItemDrop->ItemId, drop.ItemDrop->Amount});
   }
-  calendar.IsResettable = told.ResetIfNotClaimed;
+  calendar.IsResettable = calendarRecord.ResetIfNotClaimed;
   calendar.Hash = record.Hash;
-  calendar.CalendarPrizeType = ELoginCalendarPrizeType(Client::TEMerchandisingType(told.MerchandisingType));
-  calendar.ChasePriceIconUrl = told.CustomImage;
-  calendar.CharacterId = told.CharacterId;
-  calendar.IsSpecialCharacterAnimation = told.SpecialAnimationOverride;
-  calendar.LocalizationMapKeys = {told.LocalizationKeysMap.begin(), told.LocalizationKeysMap.end()};
-  calendar.BgBottomColor = told.BottomBackgroundColor;
-  calendar.BgCenterColor = told.CenterBackgroundColor;
-  calendar.BgTopColor = told.TopBackgroundColor;
+  calendar.CalendarPrizeType = ELoginCalendarPrizeType(Client::TEMerchandisingType(calendarRecord.MerchandisingType));
+  calendar.ChasePriceIconUrl = calendarRecord.CustomImage;
+  calendar.CharacterId = calendarRecord.CharacterId;
+  calendar.IsSpecialCharacterAnimation = calendarRecord.SpecialAnimationOverride;
+  calendar.LocalizationMapKeys = {calendarRecord.LocalizationKeysMap.begin(), calendarRecord.LocalizationKeysMap.end()};
+  calendar.BgBottomColor = calendarRecord.BottomBackgroundColor;
+  calendar.BgCenterColor = calendarRecord.CenterBackgroundColor;
+  calendar.BgTopColor = calendarRecord.TopBackgroundColor;
 }
 
 static void Read(LoginCalendarInfo& calendar, const TLoginCalendarConfigAndState& record) {

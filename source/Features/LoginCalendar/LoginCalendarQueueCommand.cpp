@@ -4,7 +4,7 @@
 #include "source/Features/LoginCalendar/LoginCalendarInfo.h"
 #include "source/Features/LoginCalendar/LoginCalendarService.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -60,37 +60,37 @@ void LoginCalendarService::EvaluateFirstTime() {
 void LoginCalendarService::RequestEvaluate(bool isUnrestricted, Done finished) {
   Client::TEvaluateLoginCalendarRequest request;
   for (const auto& [eventId, hash] : _cache.GetHashesByEventId()) request.Calendars[eventId] = hash;
-  auto take = [this, finished](const Client::TEvaluateLoginCalendarResponse& answer) {
-    _isFailureKnown = false;
-    _eventQuestions.HandleAnswer();
-    TakeEvaluation(answer);
+  auto take = [this, finished](const Client::TEvaluateLoginCalendarResponse& response) {
+    _hasShownFailure = false;
+    _eventRequests.HandleResponse();
+    ApplyEvaluation(response);
     finished();
   };
   auto tryAgain = [this, finished](const Client::ErrorResponse& error) {
-    const bool isNews = !std::exchange(_isFailureKnown, true);
-    _eventQuestions.HandleFailure(_globalTimeService->ServerTime());
+    const bool isFirstFailure = !std::exchange(_hasShownFailure, true);
+    _eventRequests.HandleFailure(_globalTimeService->ServerTime());
     ExpectNextEvent();
     finished();
     // The player sees an error, because the stored calendars may be wrong, which could cost a day.
-    if (isNews) TellFailure(error);
+    if (isFirstFailure) ShowFailure(error);
   };
-  _eventQuestions.HandleQuestion(_globalTimeService->ServerTime());
+  _eventRequests.HandleRequest(_globalTimeService->ServerTime());
   Call<Client::LoginCalendarEvaluate>(request, {.Priority = RequestQueue::Immediate, .IsUnrestricted = isUnrestricted},
                                       Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(tryAgain)));
 }
 
-void LoginCalendarService::TellFailure(const Client::ErrorResponse& error) {
-  if (error.PlayerKnows) return;
+void LoginCalendarService::ShowFailure(const Client::ErrorResponse& error) {
+  if (error.IsShownToPlayer) return;
   NotifyCriticalError(
       *ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::LoginCalendar, &error, nullptr));
 }
 
-void LoginCalendarService::TakeEvaluation(const Client::TEvaluateLoginCalendarResponse& answer) {
-  _cache.NextEventStartTime = answer.NextEventStartTime;
+void LoginCalendarService::ApplyEvaluation(const Client::TEvaluateLoginCalendarResponse& response) {
+  _cache.NextEventStartTime = response.NextEventStartTime;
   ExpectNextEvent();
   bool hasNew = false;
   std::map<std::string, Calendar> updated;
-  for (const auto& [eventKey, record] : answer.Calendars) {
+  for (const auto& [eventKey, record] : response.Calendars) {
     const Calendar known = _cache.GetCalendarByEventKey(eventKey);
     if (!known) {
       _cache.CreateCalendar(record, eventKey);
@@ -101,7 +101,7 @@ void LoginCalendarService::TakeEvaluation(const Client::TEvaluateLoginCalendarRe
       updated[eventKey] = known;
     }
   }
-  for (const auto& [eventKey, record] : answer.CalendarsOnSell) {
+  for (const auto& [eventKey, record] : response.CalendarsOnSell) {
     const Calendar known = _cache.GetCalendarByEventKey(eventKey);
     if (!known) {
       _cache.CreateCalendar(record, eventKey);
@@ -114,7 +114,7 @@ void LoginCalendarService::TakeEvaluation(const Client::TEvaluateLoginCalendarRe
 
   Calendars unlisted = _cache.GetCalendars();
   std::erase_if(unlisted, [&](const Calendar& calendar) {
-    return answer.Calendars.contains(calendar->EventKey) || answer.CalendarsOnSell.contains(calendar->EventKey);
+    return response.Calendars.contains(calendar->EventKey) || response.CalendarsOnSell.contains(calendar->EventKey);
   });
   Remove(unlisted);
   PredictNextStateRefresh();
@@ -133,10 +133,10 @@ void LoginCalendarService::UpdateCalendarState(const Client::TLoginCalendarConfi
   if (!known) return;
   const bool hasChanged = _cache.UpdateCalendar(known, state);
   _cache.Persist();
-  if (hasChanged) TellOf(known);
+  if (hasChanged) NotifyUpdated(known);
 }
 
-void LoginCalendarService::TellOf(const Calendar& changed) {
+void LoginCalendarService::NotifyUpdated(const Calendar& changed) {
   OnCalendarInfoUpdated.Raise({{changed->EventKey, changed}});
 }
 
@@ -183,8 +183,8 @@ void LoginCalendarService::PredictNextStateRefresh() {
 
 // The server may announce a calendar that has just begun, or begin it late: then the calendars are requested again.
 void LoginCalendarService::ExpectNextEvent() {
-  const int64_t next = _eventQuestions.NextFor(_cache.NextEventStartTime);
-  next == ServerQuestions::Never ? _nextEvent.Clear() : _nextEvent.Set(next);
+  const int64_t next = _eventRequests.NextFor(_cache.NextEventStartTime);
+  next == RequestSchedule::Never ? _nextEvent.Clear() : _nextEvent.Set(next);
 }
 
 // ---- Claims
@@ -202,23 +202,23 @@ void LoginCalendarService::RequestClaim(const std::string& eventKey) {
   Client::TClaimLoginCalendarRequest request;
   request.EventId = calendar->EventId;
   request.ClaimIndex = calendar->CurrentClaimIndex();
-  auto take = [this, eventKey](const Client::TClaimLoginCalendarResponse& answer) {
+  auto take = [this, eventKey](const Client::TClaimLoginCalendarResponse& response) {
     _claims.erase(eventKey);
-    UpdateCalendarState(*answer.CalendarState, eventKey);
+    UpdateCalendarState(*response.CalendarState, eventKey);
   };
   auto takeBack = [this, before = *calendar, drop = *drop](const Client::ErrorResponse& error) {
-    TakeBack(before, drop, error);
+    RollBack(before, drop, error);
   };
   _inventoryService->AddItem(drop->ItemId, drop->Amount);
   LoginCalendarPredictor::PredictClaim(*calendar, now);
   _cache.Persist();
-  TellOf(calendar);
-  Call<Client::LoginCalendarClaim>(request, {.SendsOnce = true}, Engine::Bind(this, std::move(take)),
+  NotifyUpdated(calendar);
+  Call<Client::LoginCalendarClaim>(request, {.ShouldSendOnce = true}, Engine::Bind(this, std::move(take)),
                                    Engine::Bind(this, std::move(takeBack)));
 }
 
 // If the response was lost, the server may still have given the reward, so the item is loaded again.
-void LoginCalendarService::TakeBack(const LoginCalendarInfo& before, const LoginCalendarDropInfo& drop,
+void LoginCalendarService::RollBack(const LoginCalendarInfo& before, const LoginCalendarDropInfo& drop,
                                     const Client::ErrorResponse& error) {
   _claims.erase(before.EventKey);
   _inventoryService->AddItem(drop.ItemId, -drop.Amount);
@@ -234,10 +234,10 @@ void LoginCalendarService::TakeBack(const LoginCalendarInfo& before, const Login
   if (calendar) {
     calendar->LastClaimIndex = before.LastClaimIndex;
     calendar->NextClaimReleaseDate = before.NextClaimReleaseDate;
-    TellOf(calendar);
+    NotifyUpdated(calendar);
   }
   ApplyStateRefresh();
-  TellFailure(error);
+  ShowFailure(error);
 }
 
 // ---- What screens show

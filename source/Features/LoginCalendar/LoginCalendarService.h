@@ -2,8 +2,8 @@
 
 #include "source/Features/LoginCalendar/LoginCalendarCache.h"
 #include "source/Game/Services/IClientSubService.h"
+#include "source/Game/Services/RequestSchedule.h"
 #include "source/Game/Services/ServerAlarm.h"
-#include "source/Game/Services/ServerQuestions.h"
 
 namespace Quib {
 
@@ -52,13 +52,13 @@ class LoginCalendarService : public IClientSubService {
   void MarkSeenFeedbackAnimation(const Calendar& calendar);
 
  private:
-  void TakeEvaluation(const Client::TEvaluateLoginCalendarResponse& answer);
-  void TellOf(const Calendar& changed);
+  void ApplyEvaluation(const Client::TEvaluateLoginCalendarResponse& response);
+  void NotifyUpdated(const Calendar& changed);
   void Remove(const Calendars& gone);
   void ExpectNextEvent();
 
-  void TellFailure(const Client::ErrorResponse& error);
-  void TakeBack(const LoginCalendarInfo& before, const LoginCalendarDropInfo& drop, const Client::ErrorResponse& error);
+  void ShowFailure(const Client::ErrorResponse& error);
+  void RollBack(const LoginCalendarInfo& before, const LoginCalendarDropInfo& drop, const Client::ErrorResponse& error);
 
   void OfferClaimable();
   void EnqueueLoginCalendarCommand(bool hasNewCalendars);
@@ -67,10 +67,10 @@ class LoginCalendarService : public IClientSubService {
   LoginCalendarCache _cache;
   ServerAlarm _nextState{Engine::Bind<&LoginCalendarService::ApplyStateRefresh>(this)};
   ServerAlarm _nextEvent{Engine::Bind(this, [this] { RequestEvaluate(); })};
-  ServerQuestions _eventQuestions;
+  RequestSchedule _eventRequests;
   // Whether the player has already seen the error that the calendars can't be loaded. Static, because closing that
-  // error may restart the game, and `TellsOnce` would show it again after each restart.
-  static inline bool _isFailureKnown = false;
+  // error may restart the game, and `ShouldReportOnce` would show it again after each restart.
+  static inline bool _hasShownFailure = false;
   std::set<std::string> _claims;               // keys of the calendars whose claims have no response yet
   std::string _selectedEventKey;               // "": none
   std::optional<std::string> _awaitedEventId;  // the calendar to open after the server's next response

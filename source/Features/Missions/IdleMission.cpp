@@ -9,8 +9,8 @@
 #include "source/Features/Missions/MissionsService.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Inventory/InventoryFacade.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -19,23 +19,23 @@ using namespace Client;
 static constexpr int32_t _maxSlots = IdleMissionState::MAX_SLOT_COUNT;
 static constexpr float _vaultRefreshInterval = 183;  // seconds: a little more than a vault needs to hold something
 
-IdleMission::IdleMission(const TMissionsEvaluateResponse& answer, MissionsService& service) : _service(&service) {
-  Update(answer);
+IdleMission::IdleMission(const TMissionsEvaluateResponse& response, MissionsService& service) : _service(&service) {
+  Update(response);
 }
 
 // ---- The server's state
 
 // The player's state is read last: it raises events, whose listeners must find all the rest up to date.
-void IdleMission::Update(const TMissionsEvaluateResponse& answer) {
-  const TIdleMissionPlayerState& player = *answer.PlayerIdleState;
-  ReadConfig(*answer.Config);
-  TierConfig.Update(*answer.Config, GetResetMultiplier(), player.HighestCollectionPower);
+void IdleMission::Update(const TMissionsEvaluateResponse& response) {
+  const TIdleMissionPlayerState& player = *response.PlayerIdleState;
+  ReadConfig(*response.Config);
+  TierConfig.Update(*response.Config, GetResetMultiplier(), player.HighestCollectionPower);
   EventKey = player.EventKey;
   TimeVault = player.TimeVault;
   _state.QuickClaimCount = player.QuickClaimCount;
   _state.LastInteractionTimestamp = player.LastInteractionTimestamp;
   _isDirty = false;
-  ReadPlayer(player.EventSlotRewards, &answer.Config->PossibleRewards, player.Seed);
+  ReadPlayer(player.EventSlotRewards, &response.Config->PossibleRewards, player.Seed);
 }
 
 void IdleMission::ReadPlayer(const PlayerSlots& slots, const RewardsByTier* rewards, int64_t seed) {
@@ -62,8 +62,9 @@ void IdleMission::ReadConfig(const TIdleMissionConfig& config) {
   SlotsUnlockCurve = {config.IdleSlotsUnlockCurve.begin(), config.IdleSlotsUnlockCurve.end()};
   AvailableSlots = CountOpenSlots();
   _eventMinimumDropsPerReward.clear();
-  if (const auto told = config.EventMinimumDropsPerReward.find(1); told != config.EventMinimumDropsPerReward.end()) {
-    _eventMinimumDropsPerReward = {told->second.begin(), told->second.end()};
+  if (const auto minimumDrops = config.EventMinimumDropsPerReward.find(1);
+      minimumDrops != config.EventMinimumDropsPerReward.end()) {
+    _eventMinimumDropsPerReward = {minimumDrops->second.begin(), minimumDrops->second.end()};
   }
 }
 
@@ -71,15 +72,15 @@ void IdleMission::ReadSlots(const PlayerSlots& slots) {
   const auto before = std::exchange(_state.Slots, {});
   _state.Characters = {};
   _state.AssignedToonsIds.clear();
-  for (const auto& [number, told] : slots) {
+  for (const auto& [number, record] : slots) {
     if (number < 1 || number > AvailableSlots) continue;
     const auto place = size_t(number - 1);
     auto& slot = _state.Slots[place].emplace();
     if (before[place]) slot = *before[place];
-    slot.AssignedToon = told.AssignedToon;
-    slot.LastAssignedTimestamp = told.LastAssignedTimestamp;
-    slot.LostTime = told.LostTime;
-    slot.GrantedRewards = {told.GrantedRewards.begin(), told.GrantedRewards.end()};
+    slot.AssignedToon = record.AssignedToon;
+    slot.LastAssignedTimestamp = record.LastAssignedTimestamp;
+    slot.LostTime = record.LostTime;
+    slot.GrantedRewards = {record.GrantedRewards.begin(), record.GrantedRewards.end()};
     if (slot.AssignedToon.empty()) continue;
     _state.AssignedToonsIds[number] = slot.AssignedToon;
     if (const auto character = The<CharacterFacade>()->GetCharacterByGameItemId(slot.AssignedToon)) {
@@ -99,11 +100,11 @@ void IdleMission::ReadRewards(const RewardsByTier& rewards, const PlayerSlots& s
     if (tier < TierConfig.CurrentTier) continue;
     for (const auto& [number, ofSlot] : ofSlots) {
       if (!AssignedToonsIds().contains(number)) continue;
-      for (const TMissionRewardItem& told : ofSlot.PossibleRewards) {
-        if (const auto item = The<GameItemFacade>()->GetModelById(told.ItemId)) {
-          AddPossibleReward(tier, *item, told.ItemGroupId, {told.Min, told.Max});
+      for (const TMissionRewardItem& possibleReward : ofSlot.PossibleRewards) {
+        if (const auto item = The<GameItemFacade>()->GetModelById(possibleReward.ItemId)) {
+          AddPossibleReward(tier, *item, possibleReward.ItemGroupId, {possibleReward.Min, possibleReward.Max});
         } else {
-          QuibDebug::LogError("A mission's reward is not in the catalogue: " + told.ItemId);
+          QuibDebug::LogError("A mission's reward is not in the catalogue: " + possibleReward.ItemId);
         }
       }
     }
@@ -135,14 +136,14 @@ void IdleMission::ReadDrawnRewards(const RewardsOfSlots& rewards, const PlayerSl
     const auto& drawn = slots.at(number).EventActualDropsPerReward;
     auto& slot = *_state.Slots[size_t(number - 1)];
     slot.CharacterPieceMultiplier = TierConfig.PieceFactorOf(slot.AssignedToon);
-    for (const TMissionRewardItem& told : ofSlot.PossibleRewards) {
-      const std::string& key = MissionsHelper::GetRewardKey(told);
+    for (const TMissionRewardItem& possibleReward : ofSlot.PossibleRewards) {
+      const std::string& key = MissionsHelper::GetRewardKey(possibleReward);
       const auto actual = drawn.find(key);
       const auto least = _eventMinimumDropsPerReward.find(key);
       if (actual == drawn.end() || least == _eventMinimumDropsPerReward.end()) continue;
       auto& reward = slot.PossibleRewards.emplace_back();
-      reward.ItemId = told.ItemId;
-      if (!told.ItemGroupId.empty()) reward.ItemGroupId = told.ItemGroupId;
+      reward.ItemId = possibleReward.ItemId;
+      if (!possibleReward.ItemGroupId.empty()) reward.ItemGroupId = possibleReward.ItemGroupId;
       reward.Min = least->second;
       reward.Actual = actual->second;
     }

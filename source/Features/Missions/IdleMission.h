@@ -42,8 +42,8 @@ class IdleMission : public Engine::Object {
   using Drops = GIItemDropEntity::List;
 
   // Sends the player's actions through the service.
-  IdleMission(const Client::TMissionsEvaluateResponse& answer, MissionsService& service);
-  void Update(const Client::TMissionsEvaluateResponse& answer);
+  IdleMission(const Client::TMissionsEvaluateResponse& response, MissionsService& service);
+  void Update(const Client::TMissionsEvaluateResponse& response);
 
   // ---- The event
 
@@ -129,14 +129,15 @@ class IdleMission : public Engine::Object {
   void StartClaimTimer();
   int32_t CountOpenSlots() const;
 
-  // IdleMissionDeeds.cpp
-  bool AsksFirst(bool isNeeded, Engine::Callback<void()> wish);
+  // IdleMissionActions.cpp
+  bool RefreshesFirst(bool isNeeded, Engine::Callback<void()> action);
   Drops EmptyVault(int64_t time);
-  Command Book(const IdleMissionState& before, const Drops& drops, const GIQuantifiedGameItemReference& price = {});
+  Command ApplyPredicted(const IdleMissionState& before, const Drops& drops,
+                         const GIQuantifiedGameItemReference& price = {});
   void Restore(const IdleMissionState& before);
   Engine::Callback<void()> Undo(const Command& command);
   template <class TR>
-  AnswerListener<TR> Confirm(const Command& command);
+  ResponseListener<TR> Confirm(const Command& command);
   void PredictPossibleRewards();
   void AddRewardsOf(const CharacterDataInfo& character, int32_t tier);
 

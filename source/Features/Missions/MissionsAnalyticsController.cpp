@@ -4,8 +4,8 @@
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Features/Missions/IdleMissionVaultController.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -16,7 +16,7 @@ static const InitializeInventoryFacade::Step _listen(100, [] {
 MissionsAnalyticsController::MissionsAnalyticsController() : BaseAnalyticsController("IDLE_MISSION") {}
 
 void MissionsAnalyticsController::TrackIdleMissionOnEnter() const {
-  const Engine::Ref<CollectionFacade> collection = Collaborator();
+  const Engine::Ref<CollectionFacade> collection = ServiceLookup();
   const std::string power = std::to_string(collection->GetCurrentCollectionPower());
   AnalyticsManager::TrackIdleMissionOnEnter(_previousState, StringUtils::ToUnitPresentation(power),
                                             IdleMissionVaultController::GetVaultIconState());

@@ -17,9 +17,9 @@
 #include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -75,10 +75,10 @@ void MissionsFacade::Activate() {
 // ---- The mission
 
 void MissionsFacade::Evaluate() {
-  _missionsService->RequestEvaluate(Engine::Bind<&MissionsFacade::TakeMission>(this), {});
+  _missionsService->RequestEvaluate(Engine::Bind<&MissionsFacade::HandleMission>(this), {});
 }
 
-void MissionsFacade::TakeMission(const Mission& mission) {
+void MissionsFacade::HandleMission(const Mission& mission) {
   _idleMission = mission;
   const auto awaitEnd = Engine::Bind<&MissionsFacade::AwaitEndOfEvent>(this);
   mission->OnMissionUpdated.Remove(awaitEnd);

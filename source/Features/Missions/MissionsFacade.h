@@ -57,7 +57,7 @@ class MissionsFacade : public Engine::Object {
   void HandleDataModelUpdated(const DataModelUpdated&) { Evaluate(); }
   void HandleViewState(const std::string& previous, const std::string& next, int32_t layer, const Engine::Any& context);
   void Activate();
-  void TakeMission(const Mission& mission);
+  void HandleMission(const Mission& mission);
   void AwaitEndOfEvent();
   void HandleEndOfEvent();
   void ReadSlots();

@@ -69,7 +69,7 @@ bool MissionsHelper::TryShowRewardScreen(const GIItemDropEntity::List& drops, co
   return true;
 }
 
-void MissionsHelper::ExplainThatNobodyTravels() {
+void MissionsHelper::ShowNoEventMessage() {
   const std::string key = "idle_show_no_event_configured_";
   ActionDialogHelper::ShowDialog({}, EActionDialogueType::Confirm, key + "title", key + "description", "bt_ok", "",
                                  true, {}, 1);

@@ -24,47 +24,47 @@ void MissionsService::RequestEvaluate(Evaluated evaluated, Done failed) {
 
 // Waits for the responses to all of the player's actions, because each action changes the mission.
 void MissionsService::Evaluate() {
-  if (_isEvaluating || _callers.empty() || !_deeds.empty()) return;
+  if (_isEvaluating || _callers.empty() || !_actions.empty()) return;
   _isEvaluating = true;
   _isOutdated = false;
   Call<EvaluateMissions>(TMissionsEvaluateRequest(), {.Priority = RequestQueue::High},
-                         Engine::Bind<&MissionsService::TakeEvaluation>(this),
+                         Engine::Bind<&MissionsService::ApplyEvaluation>(this),
                          Engine::Bind<&MissionsService::HandleFailedEvaluation>(this));
 }
 
-void MissionsService::TakeEvaluation(const TMissionsEvaluateResponse& answer) {
+void MissionsService::ApplyEvaluation(const TMissionsEvaluateResponse& response) {
   _isEvaluating = false;
   if (_isOutdated) return Evaluate();
-  if (!answer.Config.IsSet() || !answer.PlayerIdleState.IsSet()) {  // there is no event
+  if (!response.Config.IsSet() || !response.PlayerIdleState.IsSet()) {  // there is no event
     const bool isPlayerWaiting = std::ranges::any_of(_callers, [](const Caller& one) { return bool(one.Failed); });
-    if (isPlayerWaiting) MissionsHelper::ExplainThatNobodyTravels();
-    return AskAgainIn(60);
+    if (isPlayerWaiting) MissionsHelper::ShowNoEventMessage();
+    return RetryIn(60);
   }
   const std::vector<Caller> callers = std::exchange(_callers, {});
   if (_currentIdleMission) {
-    _currentIdleMission->Update(answer);
+    _currentIdleMission->Update(response);
   } else {
-    _currentIdleMission = std::make_shared<IdleMission>(answer, *this);
+    _currentIdleMission = std::make_shared<IdleMission>(response, *this);
   }
-  for (const Caller& caller : callers) caller.Told(_currentIdleMission);
+  for (const Caller& caller : callers) caller.Evaluated(_currentIdleMission);
   _currentIdleMission->OnMissionUpdated.Raise();
   OnEvaluateCallback.Raise();
 }
 
 void MissionsService::HandleFailedEvaluation(const ErrorResponse& error) {
   _isEvaluating = false;
-  const bool isNews = !std::ranges::all_of(_callers, &Caller::KnowsOfFailure);
-  AskAgainIn(5);
-  if (!isNews || error.PlayerKnows) return;
+  const bool isFirstFailure = !std::ranges::all_of(_callers, &Caller::HasSeenFailure);
+  RetryIn(5);
+  if (!isFirstFailure || error.IsShownToPlayer) return;
   NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::Missions, &error, nullptr));
 }
 
-void MissionsService::AskAgainIn(float seconds) {
+void MissionsService::RetryIn(float seconds) {
   for (Caller& caller : std::exchange(_callers, {})) {
     if (caller.Failed) {
       caller.Failed();
     } else {
-      _callers.push_back({std::move(caller.Told), {}, true});
+      _callers.push_back({std::move(caller.Evaluated), {}, true});
     }
   }
   Morvent::EventProxy::StopCoroutine(_nextEvaluation);
@@ -75,40 +75,40 @@ void MissionsService::AskAgainIn(float seconds) {
 // ---- The player's actions
 
 template <class TCall, class T>
-void MissionsService::Do(T request, AnswerListener<typename TCall::Answer> done, Done failed) {
+void MissionsService::Do(T request, ResponseListener<typename TCall::Response> done, Done failed) {
   request.PredictionVersion = Prediction::PredictionVersionUtils::GetVersion();
-  const auto take = [this, done = std::move(done)](const TypedParsedServiceResponse<typename TCall::Answer>& reply) {
-    if (!reply.ServiceResponse()) return HandleFailedDeed();
-    const Engine::Callback<void()> next = Engine::Bind<&MissionsService::SendNextDeed>(this);
+  const auto take = [this, done = std::move(done)](const TypedParsedServiceResponse<typename TCall::Response>& reply) {
+    if (!reply.ServiceResponse()) return HandleFailedAction();
+    const Engine::Callback<void()> next = Engine::Bind<&MissionsService::SendNextAction>(this);
     const Engine::Finally end([next] { next(); });
     done(reply);
   };
   const auto send = [this, request = std::move(request), take] {
-    Call<TCall>(request, {.Group = EServiceErrorGroup::Missions, .SendsOnce = true}, Engine::Bind(this, take),
-                Engine::Bind<&MissionsService::HandleFailedDeed>(this));
+    Call<TCall>(request, {.Group = EServiceErrorGroup::Missions, .ShouldSendOnce = true}, Engine::Bind(this, take),
+                Engine::Bind<&MissionsService::HandleFailedAction>(this));
   };
   _isOutdated = true;
-  _deeds.push_back({Engine::Bind(this, send), std::move(failed)});
-  if (_deeds.size() == 1) _deeds.front().Send();
+  _actions.push_back({Engine::Bind(this, send), std::move(failed)});
+  if (_actions.size() == 1) _actions.front().Send();
 }
 
-void MissionsService::SendNextDeed() {
-  _deeds.pop_front();
-  _deeds.empty() ? Evaluate() : _deeds.front().Send();
+void MissionsService::SendNextAction() {
+  _actions.pop_front();
+  _actions.empty() ? Evaluate() : _actions.front().Send();
 }
 
 // The predictions are undone before anything is loaded: undoing them afterwards would change what the server has sent.
-void MissionsService::HandleFailedDeed() {
-  for (const Deed& deed : std::exchange(_deeds, {})) deed.Failed();
+void MissionsService::HandleFailedAction() {
+  for (const Action& action : std::exchange(_actions, {})) action.Failed();
   _parent.Get<InventoryService>()->UpdatePlayerModels(Engine::Bind(this, [this] {
-    _callers.push_back({.Told = {}, .Failed = {}, .KnowsOfFailure = true});
+    _callers.push_back({.Evaluated = {}, .Failed = {}, .HasSeenFailure = true});
     Evaluate();
   }));
 }
 
 void MissionsService::RequestAssignToons(const std::string& eventKey, int64_t assignTimestamp,
                                          const std::map<int32_t, std::string>& characterIds,
-                                         AnswerListener<TMissionsAssignToonsResponse> assigned, Done failed) {
+                                         ResponseListener<TMissionsAssignToonsResponse> assigned, Done failed) {
   TMissionsAssignToonsRequest request;
   request.EventKey = eventKey;
   request.CharacterIds = characterIds;
@@ -117,7 +117,7 @@ void MissionsService::RequestAssignToons(const std::string& eventKey, int64_t as
 }
 
 void MissionsService::RequestMissionClaim(const std::string& eventKey, int64_t claimTimestamp,
-                                          AnswerListener<TMissionsClaimRewardsResponse> claimed, Done failed) {
+                                          ResponseListener<TMissionsClaimRewardsResponse> claimed, Done failed) {
   TMissionsClaimRewardsRequest request;
   request.EventKey = eventKey;
   request.ClientGeneratedCurrentTime = claimTimestamp;
@@ -125,7 +125,7 @@ void MissionsService::RequestMissionClaim(const std::string& eventKey, int64_t c
 }
 
 void MissionsService::RequestQuickClaim(const std::string& eventKey, int64_t claimTimestamp,
-                                        AnswerListener<TMissionsQuickClaimRewardsResponse> claimed, Done failed) {
+                                        ResponseListener<TMissionsQuickClaimRewardsResponse> claimed, Done failed) {
   TMissionsQuickClaimRewardsRequest request;
   request.EventKey = eventKey;
   request.ClientQuickClaimTime = claimTimestamp;

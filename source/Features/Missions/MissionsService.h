@@ -35,34 +35,34 @@ class MissionsService : public IClientSubService {
 
   void RequestAssignToons(const std::string& eventKey, int64_t assignTimestamp,
                           const std::map<int32_t, std::string>& characterIds,
-                          AnswerListener<Client::TMissionsAssignToonsResponse> assigned, Done failed);
+                          ResponseListener<Client::TMissionsAssignToonsResponse> assigned, Done failed);
   void RequestMissionClaim(const std::string& eventKey, int64_t claimTimestamp,
-                           AnswerListener<Client::TMissionsClaimRewardsResponse> claimed, Done failed);
+                           ResponseListener<Client::TMissionsClaimRewardsResponse> claimed, Done failed);
   void RequestQuickClaim(const std::string& eventKey, int64_t claimTimestamp,
-                         AnswerListener<Client::TMissionsQuickClaimRewardsResponse> claimed, Done failed);
+                         ResponseListener<Client::TMissionsQuickClaimRewardsResponse> claimed, Done failed);
 
  private:
   struct Caller {
-    Evaluated Told;
+    Evaluated Evaluated;
     Done Failed;
-    bool KnowsOfFailure = false;  // the player has seen an error already, and isn't shown another one
+    bool HasSeenFailure = false;  // the player has seen an error already, and isn't shown another one
   };
-  struct Deed {
+  struct Action {
     Done Send, Failed;
   };
   void Evaluate();
-  void TakeEvaluation(const Client::TMissionsEvaluateResponse& answer);
+  void ApplyEvaluation(const Client::TMissionsEvaluateResponse& response);
   void HandleFailedEvaluation(const Client::ErrorResponse& error);
-  void AskAgainIn(float seconds);
+  void RetryIn(float seconds);
   template <class TCall, class T>
-  void Do(T request, AnswerListener<typename TCall::Answer> done, Done failed);
-  void SendNextDeed();
-  void HandleFailedDeed();
+  void Do(T request, ResponseListener<typename TCall::Response> done, Done failed);
+  void SendNextAction();
+  void HandleFailedAction();
 
   std::vector<Caller> _callers;
   bool _isEvaluating = false;
   bool _isOutdated = false;  // the player has done something since the request was sent, so its response is out of date
-  std::deque<Deed> _deeds;   // the first one has been sent
+  std::deque<Action> _actions;  // the first one has been sent
   Engine::RoutineHandle _nextEvaluation;
   std::shared_ptr<IdleMission> _currentIdleMission;
 };

@@ -8,7 +8,7 @@
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GICharacterPiece.h"
 #include "source/Game/Catalogue/ThriftEnumConversion.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -58,11 +58,11 @@ void TierConfig::Update(const Client::TIdleMissionConfig& config, int32_t resetM
 void TierConfig::ReadGroups(const Client::TIdleMissionConfig& config) {
   RewardItemGroups.clear();
   CharacterPieceGroupIds.clear();
-  for (const auto& [id, told] : config.RewardsItemGroups) {
+  for (const auto& [id, rewards] : config.RewardsItemGroups) {
     RewardItemGroup& group = RewardItemGroups[id];
     group.ItemGroupId = id;
-    group.Type = ThriftEnumConversion::ToEItemReferenceListBehaviorType(told.ItemReferenceListBehaviorType);
-    for (const std::string& item : told.ItemReferenceList) {
+    group.Type = ThriftEnumConversion::ToEItemReferenceListBehaviorType(rewards.ItemReferenceListBehaviorType);
+    for (const std::string& item : rewards.ItemReferenceList) {
       group.ItemReferenceList.push_back(The<GameItemFacade>()->GetGameItemById(item));
     }
     if (group.Type == EItemReferenceListBehaviorType::CharacterPiece) CharacterPieceGroupIds.insert(id);
@@ -73,12 +73,12 @@ void TierConfig::ReadGroups(const Client::TIdleMissionConfig& config) {
 // ranges.
 void TierConfig::ReadRanges(const Client::TIdleMissionConfig& config) {
   for (int32_t tier = CurrentTier; tier <= MaxTier(); ++tier) {
-    const auto told = config.PossibleRewards.find(tier);
-    if (told == config.PossibleRewards.end()) continue;
+    const auto rewards = config.PossibleRewards.find(tier);
+    if (rewards == config.PossibleRewards.end()) continue;
     auto& ranges = PossibleRewardsRangeByTier[tier];
     ranges.clear();
-    const auto first = told->second.find(1);
-    if (first == told->second.end()) continue;
+    const auto first = rewards->second.find(1);
+    if (first == rewards->second.end()) continue;
     for (const Client::TMissionRewardItem& reward : first->second.PossibleRewards) {
       const std::string& key = MissionsHelper::GetRewardKey(reward);
       ranges[key] = RangeOf(reward, key);
@@ -98,7 +98,7 @@ int32_t TierConfig::PieceFactorOf(const std::string& characterId) const {
   const auto character = The<GameItemFacade>()->GetGameItemById<GICharacter>(characterId);
   const auto factor = character ? RarityMultipliers.find(character->Rarity()) : RarityMultipliers.end();
   if (factor != RarityMultipliers.end()) return factor->second;
-  QuibDebug::LogError("The mission doesn't say how many pieces this character brings: " + characterId);
+  QuibDebug::LogError("The mission has no number of pieces for this character: " + characterId);
   return 1;
 }
 

@@ -11,7 +11,7 @@
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -21,7 +21,7 @@ static constexpr size_t _charactersOfTeam = 4;
 
 static Characters CharactersOf(const Client::TPlayerProfile& profile) {
   // The first profile may arrive before the facades exist.
-  const Engine::Ref<GameItemService> catalogue = Collaborator();
+  const Engine::Ref<GameItemService> catalogue = ServiceLookup();
   Characters characters;
   for (const auto& record : profile.Characters) {
     auto item = catalogue->GetGameItemById<GICharacter>(record.Id);
@@ -81,9 +81,9 @@ PlayerProfileData::PlayerProfileData(const Client::TPlayerProfile& profile, std:
   if (profile.Characters.empty()) return;
   const Characters characters = CharactersOf(profile);
   if (Id.empty() || Id == AccountSystem::Instance().Owner()) {
-    TakeOwnCollection(characters);
+    ApplyOwnCollection(characters);
   } else {
-    TakeCollection(characters);
+    ApplyCollection(characters);
   }
   if (!profile.Pvp.IsSet()) return;
   LatestPvpTeam = LatestTeamOf(profile, characters);
@@ -101,11 +101,11 @@ PlayerProfileData::PlayerProfileData(std::string name, int32_t level, const Char
       LatestPvpTeam(defenders) {
   TrophiesLabel = Localized("player_profile_trophy_count_unknown");
   AllianceName = Localized("player_profile_bot_alliance_name");
-  TakeCollection(defenders);
+  ApplyCollection(defenders);
   TotalPvpTeamPower = CollectionPower;
 }
 
-void PlayerProfileData::TakeCollection(const Characters& characters) {
+void PlayerProfileData::ApplyCollection(const Characters& characters) {
   CollectionCount = int32_t(characters.size());
   for (const auto& character : characters) {
     const int32_t power = character->Power();
@@ -117,12 +117,12 @@ void PlayerProfileData::TakeCollection(const Characters& characters) {
 }
 
 // For the player's own profile. Once the game has begun, it knows the characters better than the server's last report.
-void PlayerProfileData::TakeOwnCollection(const Characters& asTold) {
+void PlayerProfileData::ApplyOwnCollection(const Characters& ownCharacters) {
   const auto characters = The<CharacterFacade>();
-  if (!characters) return TakeCollection(asTold);
+  if (!characters) return ApplyCollection(ownCharacters);
   Characters own;
   for (const auto& character : characters->GetUnlockedCharactersList()) own.push_back(character->GetAttributes());
-  TakeCollection(own);
+  ApplyCollection(own);
 }
 
 }  // namespace Quib

@@ -44,8 +44,8 @@ struct PlayerProfileData {
   bool IsBot() const { return Id.empty(); }
 
  private:
-  void TakeCollection(const std::vector<Character>& characters);
-  void TakeOwnCollection(const std::vector<Character>& asTold);
+  void ApplyCollection(const std::vector<Character>& characters);
+  void ApplyOwnCollection(const std::vector<Character>& ownCharacters);
 };
 
 }  // namespace Quib

@@ -10,8 +10,8 @@
 #include "source/Game/Catalogue/Models/GIPlayerTitle.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryMessages.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -97,8 +97,8 @@ void PlayerProfileFacade::GetNameEditConfig(PlayerProfileService::PlayerNameConf
   _playerProfileService->GetPlayerNameConfig(std::move(found), std::move(failed));
 }
 void PlayerProfileFacade::BuyChangePlayerName(const std::string& name,
-                                              PlayerProfileService::BuyChangePlayerNameDelegate answered) const {
-  _playerProfileService->BuyChangePlayerName(name, std::move(answered));
+                                              PlayerProfileService::BuyChangePlayerNameDelegate callback) const {
+  _playerProfileService->BuyChangePlayerName(name, std::move(callback));
 }
 
 // ---- Whether the player is looking for an alliance

@@ -44,7 +44,7 @@ class PlayerProfileFacade : public Engine::Object {
   // ---- Names
 
   void GetNameEditConfig(PlayerProfileService::PlayerNameConfigDelegate found, Done failed) const;
-  void BuyChangePlayerName(const std::string& name, PlayerProfileService::BuyChangePlayerNameDelegate answered) const;
+  void BuyChangePlayerName(const std::string& name, PlayerProfileService::BuyChangePlayerNameDelegate callback) const;
 
   // ---- Whether the player is looking for an alliance
 

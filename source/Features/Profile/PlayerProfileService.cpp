@@ -14,8 +14,8 @@
 #include "source/Game/Catalogue/Models/GIPlayerTitle.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Services/ClientServices.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -23,7 +23,7 @@ using namespace Client;
 
 static const ClientServices::Entry<PlayerProfileService> _entry(34);
 
-static constexpr CallRules _told{.Group = EServiceErrorGroup::PlayerProfile, .Priority = RequestQueue::High};
+static constexpr CallRules _callRules{.Group = EServiceErrorGroup::PlayerProfile, .Priority = RequestQueue::High};
 
 static int64_t ServerTime() { return The<GlobalTimeFacade>()->ServerTime(); }
 
@@ -41,12 +41,12 @@ static bool HasAnotherName(const PlayerProfileData& own) {
 }
 
 // The game may have ended before the response to a change of the name arrived.
-static void TakeName(const PlayerProfileData& own) {
+static void StoreName(const PlayerProfileData& own) {
   if (!HasAnotherName(own)) return;
   AccountSystem::Instance().UpdatePlayerName(own.Name);
   Morvent::MessageRouter::RaiseMessage(PlayerNameMessage{});
 }
-void PlayerProfileService::AfterInitialize() { GetPlayerProfileData(&TakeName, {}); }
+void PlayerProfileService::AfterInitialize() { GetPlayerProfileData(&StoreName, {}); }
 
 void PlayerProfileService::Dispose() {
   IClientSubService::Dispose();
@@ -56,19 +56,19 @@ void PlayerProfileService::Dispose() {
 
 // ---- Profiles
 
-static PlayerProfileData Describe(const TPlayerProfileResponse& answer) {
+static PlayerProfileData Describe(const TPlayerProfileResponse& response) {
   // The first response may arrive before the facades exist.
-  const Engine::Ref<GameItemService> catalogue = Collaborator();
-  auto title = catalogue->GetGameItemById<GIPlayerTitle>(answer.PlayerProfile->Title);
-  return {answer.PlayerProfile, title ? title->Title() : ""};
+  const Engine::Ref<GameItemService> catalogue = ServiceLookup();
+  auto title = catalogue->GetGameItemById<GIPlayerTitle>(response.PlayerProfile->Title);
+  return {response.PlayerProfile, title ? title->Title() : ""};
 }
 
 void PlayerProfileService::GetPlayerProfileData(ProfileHandler success, Error error) {
   Call<GetMyProfile>({.Priority = RequestQueue::Immediate},
                      Engine::Bind(this,
-                                  [this, success, error](const TPlayerProfileResponse& answer) {
-                                    if (!answer.PlayerProfile.IsSet()) return error();
-                                    PlayerProfileData = Describe(answer);
+                                  [this, success, error](const TPlayerProfileResponse& response) {
+                                    if (!response.PlayerProfile.IsSet()) return error();
+                                    PlayerProfileData = Describe(response);
                                     // The name was changed on another device, so the next change has another price.
                                     if (HasAnotherName(*PlayerProfileData)) _nameConfig.reset();
                                     success(*PlayerProfileData);
@@ -81,9 +81,9 @@ void PlayerProfileService::GetOtherPlayerProfileData(const std::string& id, Prof
   request.PlayerIdentifier = id;
   Call<GetPlayerProfile>(request, {.Priority = RequestQueue::Immediate},
                          Engine::Bind(this,
-                                      [success, error](const TPlayerProfileResponse& answer) {
-                                        if (!answer.PlayerProfile.IsSet()) return error();
-                                        success(Describe(answer));
+                                      [success, error](const TPlayerProfileResponse& response) {
+                                        if (!response.PlayerProfile.IsSet()) return error();
+                                        success(Describe(response));
                                       }),
                          error);
 }
@@ -94,7 +94,8 @@ void PlayerProfileService::RequestToggleLookingForAlliance(bool lookingForAllian
   request.LookingForAlliance = lookingForAlliance;
   Call<ToggleLookingForAlliance>(
       request, {},
-      [onSuccess](const TToggleLookingForAllianceResponse& answer) { onSuccess(answer.LookingForAlliance); }, onError);
+      [onSuccess](const TToggleLookingForAllianceResponse& response) { onSuccess(response.LookingForAlliance); },
+      onError);
 }
 
 // ---- Titles
@@ -110,11 +111,11 @@ void PlayerProfileService::ChangeTitle(const std::string& playerId, const std::s
     profile.TitleId == titleId ? done() : error();
   };
   const auto look = Engine::Bind(this, [this, compare, error] { GetPlayerProfileData(compare, error); });
-  if (titleId.empty()) return Call<DisablePlayerTitle>(_told, done, look);
+  if (titleId.empty()) return Call<DisablePlayerTitle>(_callRules, done, look);
   TChangePlayerActiveTitleRequest request;
   request.PlayerId = playerId;
   request.NewTitle = titleId;
-  Call<ChangeActivePlayerTitle>(request, _told, done, look);
+  Call<ChangeActivePlayerTitle>(request, _callRules, done, look);
 }
 
 // ---- Names
@@ -141,12 +142,12 @@ void PlayerProfileService::GetPlayerNameConfig(PlayerNameConfigDelegate callback
 void PlayerProfileService::BuyChangePlayerName(const std::string& name, BuyChangePlayerNameDelegate callback) {
   TBuyNameChangeRequest request;
   request.DesiredName = name;
-  CallRules rules = _told;
-  rules.Pays = true;
+  CallRules rules = _callRules;
+  rules.IsPayment = true;
   Call<Client::BuyChangePlayerName>(
       request, rules,
       Engine::Bind(this, [this, name, callback](
-                             const TBuyNameChangeResponse& answer) { HandleNameBought(name, answer, callback); }),
+                             const TBuyNameChangeResponse& response) { HandleNameBought(name, response, callback); }),
       Engine::Bind(this, [this, name, callback] { HandleNameLost(name, callback); }));
 }
 
@@ -162,9 +163,9 @@ void PlayerProfileService::HandleNameLost(const std::string& name, const BuyChan
   GetPlayerProfileData(compare, fail);
 }
 
-void PlayerProfileService::HandleNameBought(const std::string& name, const TBuyNameChangeResponse& answer,
+void PlayerProfileService::HandleNameBought(const std::string& name, const TBuyNameChangeResponse& response,
                                             const BuyChangePlayerNameDelegate& callback) {
-  const TEChangeNameResult result = answer.ChangeNameResult;
+  const TEChangeNameResult result = response.ChangeNameResult;
   if (result != TEChangeNameResult::SUCCESS) {
     NotifyCriticalError(*ServiceErrorFactory::GetServerServiceError(
         "ChangeNameResult != TEChangeNameResult.SUCCESS", EServiceErrorGroup::PlayerProfile,
@@ -174,10 +175,10 @@ void PlayerProfileService::HandleNameBought(const std::string& name, const TBuyN
     return _parent.Get<InventoryService>()->UpdatePlayerModels({});
   }
   // Null if a new catalogue has arrived meanwhile.
-  if (_nameConfig) _nameConfig->CurrentNameChanges = answer.CurrentNameChanges;
+  if (_nameConfig) _nameConfig->CurrentNameChanges = response.CurrentNameChanges;
   AccountSystem::Instance().UpdatePlayerName(name);
   callback(result, name);
-  if (answer.CurrentNameChanges == 1) FetchTimeToReset();
+  if (response.CurrentNameChanges == 1) FetchTimeToReset();
 }
 
 // The first change of a period sets the time of its end, which only the server knows.

@@ -42,7 +42,7 @@ class PlayerProfileService : public IClientSubService {
 
  private:
   void HandleDataModelUpdated(const DataModelUpdated&) { _nameConfig.reset(); }
-  void HandleNameBought(const std::string& name, const Client::TBuyNameChangeResponse& answer,
+  void HandleNameBought(const std::string& name, const Client::TBuyNameChangeResponse& response,
                         const BuyChangePlayerNameDelegate& callback);
   void HandleNameLost(const std::string& name, const BuyChangePlayerNameDelegate& callback);
   void FetchTimeToReset();

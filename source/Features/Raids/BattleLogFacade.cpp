@@ -3,11 +3,11 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Inventory/Items/PlayerItemCompetitivePlayDefenseLog.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
-static Engine::Ref<IBattleLog> Service() { return Collaborator(); }
+static Engine::Ref<IBattleLog> Service() { return ServiceLookup(); }
 
 const std::vector<BattleLogFacade::DefenseLog>& BattleLogFacade::GetCachedDefenseLogs() const {
   return Service()->DefenseLogList;
@@ -17,11 +17,11 @@ Engine::Event<>& BattleLogFacade::OnDefenseLogsRead() const { return Service()->
 
 void BattleLogFacade::ClaimDefenderReward(const DefenseLog& competitivePlayDefenseLog,
                                           Engine::Callback<void()> failed) {
-  const auto tell = [](const DefenseLog& claimed) {
+  const auto show = [](const DefenseLog& claimed) {
     Morvent::MessageRouter::RaiseMessage(RewardDropMessage{.RewardId = "", .Drops = claimed->DefenderRewards});
     Morvent::MessageRouter::RaiseMessage(BattleLogClaimedMessage());
   };
-  Service()->ClaimDefenderReward(competitivePlayDefenseLog, tell, std::move(failed));
+  Service()->ClaimDefenderReward(competitivePlayDefenseLog, show, std::move(failed));
 }
 
 }  // namespace Quib

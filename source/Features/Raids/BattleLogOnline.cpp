@@ -44,16 +44,16 @@ void BattleLogOnline::UpdateDefenseLogs(Engine::Callback<void()> finished) {
   const auto mark = isTooEarly ? PendingCalls::Mark() : _requests.Begin();
   if (!mark) return;
   _lastBattleLogRequest = now;
-  auto take = [this, mark, finished = std::move(finished)](const TPlayerDefenseLogList& answer) {
-    TakeLogs(answer);
+  auto take = [this, mark, finished = std::move(finished)](const TPlayerDefenseLogList& response) {
+    ApplyLogs(response);
     finished();
   };
   Call<ListDefenseLogs>({.Group = EServiceErrorGroup::BattleLog}, Engine::Bind(this, std::move(take)), [mark] {});
 }
 
-void BattleLogOnline::TakeLogs(const TPlayerDefenseLogList& answer) {
+void BattleLogOnline::ApplyLogs(const TPlayerDefenseLogList& response) {
   DefenseLogList.clear();
-  for (const auto& entry : answer.CompetitivePlayDefenseLogEntryList) {
+  for (const auto& entry : response.CompetitivePlayDefenseLogEntryList) {
     DefenseLogList.push_back(std::make_shared<PlayerItemCompetitivePlayDefenseLog>(entry));
   }
   NotificationBadgeManager::Instance().SetDirty();
@@ -70,14 +70,14 @@ void BattleLogOnline::ClaimDefenderReward(const DefenseLog& defenseLog, ClaimRew
     std::erase_if(DefenseLogList, [&](const DefenseLog& one) { return one->PlayerItemId == defenseLog->PlayerItemId; });
     claimed(defenseLog);
   };
-  auto readAnew = [this, mark, failed = std::move(failed)] {
-    mark.LetGo();
+  auto reload = [this, mark, failed = std::move(failed)] {
+    mark.Release();
     failed();
     _lastBattleLogRequest.reset();
     UpdateDefenseLogs({});
   };
-  Call<Client::ClaimDefenderReward>(request, {.Group = EServiceErrorGroup::BattleLog, .Pays = true},
-                                    Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(readAnew)));
+  Call<Client::ClaimDefenderReward>(request, {.Group = EServiceErrorGroup::BattleLog, .IsPayment = true},
+                                    Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(reload)));
 }
 
 // ---- A battle whose result the server doesn't accept
@@ -122,7 +122,7 @@ Engine::Routine BattleLogOnline::SimulateAndLogBattle(std::shared_ptr<Battle::Ba
   for (const Battle::BattleInput& input : battle->BattleInputs()) {
     inputs.push_back({int32_t(input.Team), input.CharacterId, input.SkillId});
   }
-  const Replay replay = co_await Engine::InBackground(
+  const Replay replay = co_await Engine::RunInBackground(
       [data, inputs, text = "Client\n" + data.ToString() + "\n"] { return PlayAgain(data, inputs, text); });
   if (replay.CompressedArray.empty()) co_return;
 
@@ -136,7 +136,7 @@ Engine::Routine BattleLogOnline::SimulateAndLogBattle(std::shared_ptr<Battle::Ba
   log.PlayerId = playerId;
   log.FileData = replay.CompressedArray;
   // Sent only once: if it is lost, the player loses nothing.
-  Call<UploadClientBattleLog>(log, {.SendsOnce = true, .ChangesNothing = true});
+  Call<UploadClientBattleLog>(log, {.ShouldSendOnce = true, .IsReadOnly = true});
   const std::string name = Engine::Format("client_battle_log_{0}_{1}_{2}.txt", playerId, replay.VadovModelSeed,
                                           int64_t(Engine::Time::Utc().UnixSeconds()));
   FileIO::WriteAllTextWithDirectory(Engine::Files::Inside(Engine::Device().DataFolder + "/invalid_battle", name),

@@ -23,7 +23,7 @@ class BattleLogOnline : public IBattleLog {
                  const std::string& battleId) override;
 
  private:
-  void TakeLogs(const Client::TPlayerDefenseLogList& answer);
+  void ApplyLogs(const Client::TPlayerDefenseLogList& response);
   Engine::Routine SimulateAndLogBattle(std::shared_ptr<Battle::BattleInstance> battle, bool sendAnalytics,
                                        std::string battleId);
 

@@ -6,20 +6,21 @@
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
-void CrateContestProxy::TellChange(const std::shared_ptr<PlayerItemCrate>& crate, const std::string& localBankId) {
+void CrateContestProxy::RaiseCrateChanged(const std::shared_ptr<PlayerItemCrate>& crate,
+                                          const std::string& localBankId) {
   Morvent::MessageRouter::RaiseMessage(CrateContestStateChangedMessage{crate, localBankId});
 }
 
-void CrateContestProxy::TellRemoval(const std::shared_ptr<PlayerItemCrate>& crate) {
+void CrateContestProxy::HandleCrateLost(const std::shared_ptr<PlayerItemCrate>& crate) {
   const CrateContestantInfo* own = crate->GetInfoFromAccountId(AccountSystem::Instance().Owner());
   if (!own || own->PlayerBankId.empty()) return;
-  const Engine::Ref<InventoryService> inventory = Collaborator();
+  const Engine::Ref<InventoryService> inventory = ServiceLookup();
   if (auto bank = inventory->GetItemByPlayerItemId<PlayerItemBank>(own->PlayerBankId)) bank->HadCrateStolen = true;
-  TellChange(crate, own->PlayerBankId);
+  RaiseCrateChanged(crate, own->PlayerBankId);
 }
 
 }  // namespace Quib

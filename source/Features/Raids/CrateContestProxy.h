@@ -9,8 +9,8 @@ class PlayerItemCrate;
 
 // Informs the screens of banks about changes in the fight for a crate.
 struct CrateContestProxy {
-  static void TellChange(const std::shared_ptr<PlayerItemCrate>& crate, const std::string& localBankId);
-  static void TellRemoval(const std::shared_ptr<PlayerItemCrate>& crate);  // the player has lost it for good
+  static void RaiseCrateChanged(const std::shared_ptr<PlayerItemCrate>& crate, const std::string& localBankId);
+  static void HandleCrateLost(const std::shared_ptr<PlayerItemCrate>& crate);  // the player has lost it for good
 };
 
 }  // namespace Quib

@@ -1,7 +1,7 @@
 #include "protocol/error_codes.h"
 #include "source/Features/Raids/MatchMakingFacade.h"
 #include "source/Game/Requests/TransportErrorHandlers.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -91,11 +91,10 @@ bool MatchMakingFacade::CheckPlayerHasCrateRequirements(const std::vector<GISlot
          CharacterRestrictionsRules::CheckPlayerAnyRules(state, excludeCharacters);
 }
 
-void MatchMakingFacade::GetBankStolenCrateEntry(BankSlotStatus bankSlotStatus, const std::string& playerId,
-                                                const std::string& bankId,
-                                                Engine::Callback<void(const BankStolenCrateEntryResult& result)> known,
-                                                Engine::Callback<void()> failed) const {
-  _revengeService->GetBankStolenCrateEntry(bankSlotStatus, playerId, bankId, std::move(known), std::move(failed));
+void MatchMakingFacade::GetBankStolenCrateEntry(
+    BankSlotStatus bankSlotStatus, const std::string& playerId, const std::string& bankId,
+    Engine::Callback<void(const BankStolenCrateEntryResult& result)> callback, Engine::Callback<void()> failed) const {
+  _revengeService->GetBankStolenCrateEntry(bankSlotStatus, playerId, bankId, std::move(callback), std::move(failed));
 }
 
 // ---- The battle begins with the server's response
@@ -140,7 +139,7 @@ static std::optional<Client::TECustomErrorType> RefusalOf(const Client::ErrorRes
   const auto* refusal = dynamic_cast<const ServerError*>(kind.get());
   return refusal ? std::optional(refusal->ServerErrorType) : std::nullopt;
 }
-static void Tell(const Client::ErrorResponse& error, EErrorSeverity severity, EErrorBehaviour behaviour) {
+static void ReportError(const Client::ErrorResponse& error, EErrorSeverity severity, EErrorBehaviour behaviour) {
   MessageRouter::RaiseMessage(ErrorNotificationMessage{
       .Severity = severity, .Behaviour = behaviour, .Service = EServiceErrorGroup::MatchMaking, .Code = error.Code});
 }
@@ -153,16 +152,16 @@ void MatchMakingFacade::HandleStartError(const Client::ErrorResponse& error) {
     const auto crate = _inventoryService->GetItemByPlayerItemId<PlayerItemCrate>(SelectedRaidTarget->SharedCrateId);
     if (crate && refusal == ERROR_RAID_CRATE_ALREADY_OPENED) {
       crate->State = ECrateState::Unknown;
-      CrateContestProxy::TellRemoval(crate);
+      CrateContestProxy::HandleCrateLost(crate);
     }
     _inventoryService->CleanUp();
     _revengeService->RequestCratesList();
-    Tell(error, EErrorSeverity::Warning, EErrorBehaviour::BattleCrateNotAvailable);
+    ReportError(error, EErrorSeverity::Warning, EErrorBehaviour::BattleCrateNotAvailable);
   } else if (refusal == ERROR_RAID_FAIL_TO_FIND_BANK_WITH_CRATE) {
     Morvent::UIManager::Instance().ChangeState(UIStateConstants::HOME);
-    Tell(error, EErrorSeverity::Warning, EErrorBehaviour::CrateAlreadyOpened);
+    ReportError(error, EErrorSeverity::Warning, EErrorBehaviour::CrateAlreadyOpened);
   } else {
-    _matchmakingService->TellFailure(error);
+    _matchmakingService->ReportFailure(error);
   }
 }
 
@@ -200,12 +199,12 @@ void MatchMakingFacade::OnEndRaidSuccess(const EndRaidResult& result, const Rewa
 void MatchMakingFacade::RaidEndError(const Client::ErrorResponse& error) {
   _status = EMatchmakingStatus::Idle;
   if (RefusalOf(error) == ERROR_MATCHMAKING_INTERNAL) {
-    Tell(error, EErrorSeverity::Error, EErrorBehaviour::Message);
+    ReportError(error, EErrorSeverity::Error, EErrorBehaviour::Message);
   } else {
-    _matchmakingService->TellFailure(error);
+    _matchmakingService->ReportFailure(error);
   }
   MessageRouter::RaiseMessage(TownRaidStatusMessage());
-  _endMatchSystem->GiveUpRequest();
+  _endMatchSystem->AbandonRequest();
 }
 
 }  // namespace Quib

@@ -54,7 +54,7 @@ class MatchMakingFacade : public Engine::Object {
   void ResetRevengeState();
 
   void GetBankStolenCrateEntry(BankSlotStatus bankSlotStatus, const std::string& playerId, const std::string& bankId,
-                               Engine::Callback<void(const BankStolenCrateEntryResult& result)> known,
+                               Engine::Callback<void(const BankStolenCrateEntryResult& result)> callback,
                                Engine::Callback<void()> failed) const;
 
  private:

@@ -2,14 +2,14 @@
 #include "source/Common/Errors/BaseServiceErrorHandler.h"
 #include "source/Features/BattleModes/EndMatchFacade.h"
 #include "source/Features/Crates/IRevengeService.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
 using enum Client::TECustomErrorType;
 
 static void RefreshCrates() {
-  if (Engine::Ref<IRevengeService> revenge = Collaborator()) revenge->RequestCratesList();
+  if (Engine::Ref<IRevengeService> revenge = ServiceLookup()) revenge->RequestCratesList();
 }
 static void LeaveEndOfMatch() {
   if (auto endOfMatch = The<EndMatchFacade>()) endOfMatch->ResetIsOnEndMatch();

@@ -34,42 +34,43 @@ void MatchmakingServiceOnline::AfterInitialize() {
 
 template <class TCall>
 void MatchmakingServiceOnline::Search(const CallRules& rules, Found found, FailureListener failed) {
-  auto take = [found](const TMatchmakingSearchResult& answer) {
+  auto take = [found](const TMatchmakingSearchResult& response) {
     auto result = std::make_shared<MatchmakingSearchResult>();
-    for (const TMatchmakingEntry& entry : answer.MatchmakingEntryList) {
+    for (const TMatchmakingEntry& entry : response.MatchmakingEntryList) {
       result->EntryList.push_back(std::make_shared<MatchmakingEntry>(entry));
     }
-    result->Expiration = answer.ResultExpirationTimeout;
-    result->RefreseshesRemaining = answer.CurrentSearchRefreshes;
+    result->Expiration = response.ResultExpirationTimeout;
+    result->RefreseshesRemaining = response.CurrentSearchRefreshes;
     found(result);
   };
   Call<TCall>(rules, std::move(take), std::move(failed));
 }
 
-FailureListener MatchmakingServiceOnline::TellsFailedSearch(Found found) {
+FailureListener MatchmakingServiceOnline::MakeSearchFailure(Found found) {
   return Engine::Bind(this, [this, found = std::move(found)](const ErrorResponse& error) {
     _errors.NotifyError(error, [found] { found(nullptr); });
   });
 }
 
 void MatchmakingServiceOnline::SearchMatch(Found found) {
-  Search<MatchmakingSearch>({.Priority = RequestQueue::High}, found, TellsFailedSearch(found));
+  Search<MatchmakingSearch>({.Priority = RequestQueue::High}, found, MakeSearchFailure(found));
 }
 
 // The number of refreshes is limited, so the request isn't retried if its response is lost. The server may have counted
 // it: an ordinary search then returns the new opponents.
 void MatchmakingServiceOnline::RefreshMatches(Found found) {
   auto fail = [this, found](const ErrorResponse& error) {
-    error.IsRefusal() ? TellsFailedSearch(found)(error) : SearchMatch(found);
+    error.IsRefusal() ? MakeSearchFailure(found)(error) : SearchMatch(found);
   };
-  Search<MatchmakingRefresh>({.Priority = RequestQueue::High, .SendsOnce = true}, found,
+  Search<MatchmakingRefresh>({.Priority = RequestQueue::High, .ShouldSendOnce = true}, found,
                              Engine::Bind(this, std::move(fail)));
 }
 
-void MatchmakingServiceOnline::GetRevengeInfo(const std::string& sharedCrateId, Known known, FailureListener failed) {
+void MatchmakingServiceOnline::GetRevengeInfo(const std::string& sharedCrateId, ResultCallback callback,
+                                              FailureListener failed) {
   TRevengeInfoRequest request;
   request.SharedCrateId = sharedCrateId;
-  Call<RevengeInfo>(request, {.Group = EServiceErrorGroup::Crate, .ReportsFirst = true}, std::move(known),
+  Call<RevengeInfo>(request, {.Group = EServiceErrorGroup::Crate, .ShouldReportFirst = true}, std::move(callback),
                     std::move(failed));
 }
 
@@ -88,7 +89,7 @@ void MatchmakingServiceOnline::Start(Record record, Ids attackers, const char* k
       return fail(ErrorResponse::Refusal(TECustomErrorType::ERROR_MATCHMAKING_INTERNAL,
                                          "Start competitive/revenge request error"));
     }
-    KeepBattle(kind, parameters);
+    StoreBattle(kind, parameters);
     started(parameters);
   };
   Call<TCall>(std::move(record), {}, Engine::Bind(this, std::move(take)), fail);
@@ -120,12 +121,12 @@ static EndRaidResult ResultOf(const TypedParsedServiceResponse<TBattleResume>& r
   EndRaidResult result;
   const auto& crates = reply.ModifiedSharedModels()->SharedCrateListResponse->SharedCrateList;
   if (!crates.empty()) {
-    const Engine::Ref<InventoryService> inventory = Collaborator();
+    const Engine::Ref<InventoryService> inventory = ServiceLookup();
     result.Crate = inventory->GetItemByPlayerItemId<PlayerItemCrate>(crates[0].Id);
   }
-  const auto answer = reply.ServiceResponse();
-  if (!answer) return result;
-  const TEndRaidResponse& raid = *answer->BattleData->EndRaidResponse;
+  const auto response = reply.ServiceResponse();
+  if (!response) return result;
+  const TEndRaidResponse& raid = *response->BattleData->EndRaidResponse;
   result.ItemDrops = GIItemDropEntity::Parse(raid.ItemDrops);
   for (const auto& drop : result.ItemDrops) drop->IgnoreQuantityCap = true;
   result.Trophies = raid.TrophiesOutcome;
@@ -136,14 +137,14 @@ static EndRaidResult ResultOf(const TypedParsedServiceResponse<TBattleResume>& r
 
 void MatchmakingServiceOnline::EndPlayerRaid(const std::string& sharedCrateId, EndedBattle battle, bool hasWon,
                                              Ended ended, FailureListener failed) {
-  const Engine::Ref<InventoryService> inventory = Collaborator();
+  const Engine::Ref<InventoryService> inventory = ServiceLookup();
   const auto crate = inventory->GetItemByPlayerItemId<PlayerItemCrate>(sharedCrateId);
   // If the player loses, the crate is lost for good, and the characters who defended it are free again. They are looked
   // up now, because the response may remove the crate.
   const Ids defenders = crate && !hasWon ? crate->ContestantInfo.Defenders : Ids();
   auto take = [this, defenders, ended](const TypedParsedServiceResponse<TBattleResume>& reply) {
     ForgetRaid();
-    if (const Engine::Ref<GadgetService> gadgets = Collaborator()) {
+    if (const Engine::Ref<GadgetService> gadgets = ServiceLookup()) {
       gadgets->UnblockToons(defenders, TEBlockedReason::BRAWL);
     }
     ended(ResultOf(reply));

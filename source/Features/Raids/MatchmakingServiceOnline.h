@@ -35,7 +35,7 @@ class MatchmakingServiceOnline : public BattleServiceBase {
   using Found = Engine::Callback<void(const std::shared_ptr<MatchmakingSearchResult>& result)>;
   using Started = Engine::Callback<void(const Client::TBattleParameters& parameters)>;
   using Ended = Engine::Callback<void(const EndRaidResult& result)>;
-  using Known = Engine::Callback<void(const Client::TRevengeInfoResponse& opponent)>;
+  using ResultCallback = Engine::Callback<void(const Client::TRevengeInfoResponse& opponent)>;
 
   explicit MatchmakingServiceOnline(ClientServices& parent);
   void Initialize() override { Status = EStatus::Ready; }
@@ -43,7 +43,7 @@ class MatchmakingServiceOnline : public BattleServiceBase {
 
   void SearchMatch(Found found);     // null: the search has failed, and the player has seen an error
   void RefreshMatches(Found found);  // other opponents
-  void GetRevengeInfo(const std::string& sharedCrateId, Known known, FailureListener failed);
+  void GetRevengeInfo(const std::string& sharedCrateId, ResultCallback callback, FailureListener failed);
 
   // If one of these fails, the player doesn't see it yet: the caller has to show the error.
   void StartPlayerRaid(const MatchmakingEntry& target, Ids attackers, Started started, FailureListener failed);
@@ -51,7 +51,7 @@ class MatchmakingServiceOnline : public BattleServiceBase {
   void EndPlayerRaid(const std::string& sharedCrateId, EndedBattle battle, bool hasWon, Ended ended,
                      FailureListener failed);
   bool IsInRaid() const;
-  void TellFailure(const Client::ErrorResponse& error) { _errors.NotifyError(error); }
+  void ReportFailure(const Client::ErrorResponse& error) { _errors.NotifyError(error); }
 
   void PauseErrorNotification() override { _errors.PauseErrorNotifications(); }
   void ResumeErrorNotification() override { _errors.ResumeErrorNotifications(); }
@@ -59,7 +59,7 @@ class MatchmakingServiceOnline : public BattleServiceBase {
  private:
   template <class TCall>
   void Search(const CallRules& rules, Found found, FailureListener failed);
-  FailureListener TellsFailedSearch(Found found);
+  FailureListener MakeSearchFailure(Found found);
   template <class TCall, class Record>
   void Start(Record record, Ids attackers, const char* kind, Started started, FailureListener failed);
   void ForgetRaid();

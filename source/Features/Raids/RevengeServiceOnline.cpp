@@ -22,7 +22,7 @@
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Services/ActionScheduler.h"
 #include "source/Game/Services/ClientServices.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -43,16 +43,16 @@ RevengeServiceOnline::RevengeServiceOnline(ClientServices& parent, Engine::Ref<I
 void RevengeServiceOnline::Initialize() {
   TGetStolenCrateHistoryRequest request;
   request.PlayerId = AccountSystem::Instance().Owner();
-  auto take = [this](const TGetStolenCrateHistoryResponse& answer) {
-    Morvent::EventProxy::StartCoroutine(TakeHistory(answer));
+  auto take = [this](const TGetStolenCrateHistoryResponse& response) {
+    Morvent::EventProxy::StartCoroutine(ApplyHistory(response));
   };
-  Call<GetStolenCrateHistory>(request, {.Group = EServiceErrorGroup::Revenge, .ReportsFirst = true},
+  Call<GetStolenCrateHistory>(request, {.Group = EServiceErrorGroup::Revenge, .ShouldReportFirst = true},
                               Engine::Bind(this, take), Engine::Bind(this, [this] { Status = EStatus::Ready; }));
 }
 
-Engine::Routine RevengeServiceOnline::TakeHistory(TGetStolenCrateHistoryResponse answer) {
+Engine::Routine RevengeServiceOnline::ApplyHistory(TGetStolenCrateHistoryResponse response) {
   co_await Engine::Until([this] { return _inventoryService->Status == EStatus::Ready; });
-  for (const auto& [bankId, theft] : answer.StolenCrates) {
+  for (const auto& [bankId, theft] : response.StolenCrates) {
     if (auto bank = _inventoryService->GetItemByPlayerItemId<PlayerItemBank>(bankId)) bank->HadCrateStolen = true;
   }
   Status = EStatus::Ready;
@@ -115,14 +115,14 @@ void RevengeServiceOnline::UpdateCrateState(const Items& items) {
     if (!isNew && !holder.IsDifferentFrom(*crate)) continue;
     holder.Update(*crate);
     if (isNew) continue;
-    CrateContestProxy::TellChange(crate, holder.LocalBankId);
+    CrateContestProxy::RaiseCrateChanged(crate, holder.LocalBankId);
     canTakeRevenge |= crate->ContestState == ECrateContestState::RevengeAvailable;
   }
   if (canTakeRevenge) _inventoryService->UpdateTrophies({});  // with the crate the player has lost trophies
   for (auto& [id, holder] : _crateState) {
     if (!listed.contains(id) && holder.ContestState != ECrateContestState::Unknown) Invalidate(id, holder);
   }
-  if (const Engine::Ref<GadgetService> gadgets = Collaborator()) {
+  if (const Engine::Ref<GadgetService> gadgets = ServiceLookup()) {
     gadgets->UnblockAllToons(TEBlockedReason::BRAWL);  // another device may have opened a crate
     gadgets->BlockToons(guards, TEBlockedReason::BRAWL);
   }
@@ -135,7 +135,7 @@ void RevengeServiceOnline::Invalidate(const std::string& crateId, CrateStateHold
   if (!crate) return;
   crate->State = ECrateState::Unknown;
   crate->ContestState = ECrateContestState::Unknown;
-  CrateContestProxy::TellRemoval(crate);
+  CrateContestProxy::HandleCrateLost(crate);
 }
 
 // ---- The opponent
@@ -154,18 +154,19 @@ static BankStolenCrateEntryResult ResultOf(const TStolenCrateHistory& theft, Ban
 }
 
 void RevengeServiceOnline::GetBankStolenCrateEntry(BankSlotStatus bankSlotStatus, const std::string& playerId,
-                                                   const std::string& bankId, Known known, FailureListener failed) {
+                                                   const std::string& bankId, ResultCallback callback,
+                                                   FailureListener failed) {
   TGetBankStolenCrateHistoryRequest request;
   request.PlayerId = playerId;
   request.BankId = bankId;
   auto take = [this, bankSlotStatus, bankId,
-               known = std::move(known)](const TGetBankStolenCrateHistoryResponse& answer) {
-    const TStolenCrateHistory& theft = *answer.ThiefInfo;
+               callback = std::move(callback)](const TGetBankStolenCrateHistoryResponse& response) {
+    const TStolenCrateHistory& theft = *response.ThiefInfo;
     const auto bank = _inventoryService->GetItemByPlayerItemId<PlayerItemBank>(bankId);
     if (bank && !theft.DefenderCharacters.IsSet()) bank->HadCrateStolen = false;
-    known(ResultOf(theft, bankSlotStatus));
+    callback(ResultOf(theft, bankSlotStatus));
   };
-  Call<Client::GetBankStolenCrateEntry>(request, {.Group = EServiceErrorGroup::Crate, .ReportsFirst = true},
+  Call<Client::GetBankStolenCrateEntry>(request, {.Group = EServiceErrorGroup::Crate, .ShouldReportFirst = true},
                                         Engine::Bind(this, std::move(take)), std::move(failed));
 }
 

@@ -27,7 +27,7 @@ class RevengeServiceOnline : public IRevengeService {
   void AfterInitialize() override;
 
   void GetBankStolenCrateEntry(BankSlotStatus bankSlotStatus, const std::string& playerId, const std::string& bankId,
-                               Known known, FailureListener failed) override;
+                               ResultCallback callback, FailureListener failed) override;
   void RequestCratesList() override;
   void GetRevengeList() override;
 
@@ -42,7 +42,7 @@ class RevengeServiceOnline : public IRevengeService {
   };
   using Items = std::vector<std::shared_ptr<PlayerItem>>;
 
-  Engine::Routine TakeHistory(Client::TGetStolenCrateHistoryResponse answer);
+  Engine::Routine ApplyHistory(Client::TGetStolenCrateHistoryResponse response);
   void UpdateCrateState(const Items& items);
   void Invalidate(const std::string& crateId, CrateStateHolder& holder);
 

@@ -2,23 +2,23 @@
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "source/Features/ResourceSearch/ResourceSearchLocation.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
 // The war of the player's alliance, as long as the player can still win the item there.
 class AllianceWarsResourceSearchLocation : public ResourceSearchLocation {
  public:
-  void GetRemoteSources(const Item& item, Answer answer) override {
+  void GetRemoteSources(const Item& item, Callback callback) override {
     const auto wars = The<AllianceWarsFacade>();
     const auto war = wars ? wars->GetCurrentEventData() : nullptr;
-    if (!war) return answer({});
-    wars->GetPlayerMilestoneScore([item, war, answer](int32_t score) { Look(item, *war, score, answer); },
-                                  [answer] { answer({}); });
+    if (!war) return callback({});
+    wars->GetPlayerMilestoneScore([item, war, callback](int32_t score) { Look(item, *war, score, callback); },
+                                  [callback] { callback({}); });
   }
 
  private:
-  static void Look(const Item& item, const AllianceWarsEventData& war, int32_t score, const Answer& answer) {
+  static void Look(const Item& item, const AllianceWarsEventData& war, int32_t score, const Callback& callback) {
     Place place{{.Type = ESourceType::AllianceWars,
                  .DeepLink = "alliance_wars",
                  .IconUrl = "Assets/ui/icons/find_resources/asset_icon_find_resources_alliancewars.png",
@@ -31,7 +31,7 @@ class AllianceWarsResourceSearchLocation : public ResourceSearchLocation {
     for (const auto& reward : war.Configuration->AllianceRankReward) {
       place.RewardIds.push_back(reward.RewardHashIdentifier);
     }
-    AnswerWhereFound(item, {std::move(place)}, answer);
+    ReportPlaces(item, {std::move(place)}, callback);
   }
 };
 

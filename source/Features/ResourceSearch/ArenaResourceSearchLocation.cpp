@@ -1,16 +1,16 @@
 #include "source/Features/Arena/ArenaTournamentFacade.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/ResourceSearch/ResourceSearchLocation.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
 // One place for all tournaments, as long as the player can still win the item in one of them.
 class ArenaResourceSearchLocation : public ResourceSearchLocation {
  public:
-  void GetRemoteSources(const Item& item, Answer answer) override {
+  void GetRemoteSources(const Item& item, Callback callback) override {
     const auto arena = The<ArenaTournamentFacade>();
-    if (!arena) return answer({});
+    if (!arena) return callback({});
     Place place{{.Type = ESourceType::Arena,
                  .DeepLink = "arena",
                  .IconUrl = "Assets/ui/icons/find_resources/asset_icon_find_resources_arena.png",
@@ -26,7 +26,7 @@ class ArenaResourceSearchLocation : public ResourceSearchLocation {
       if (!ofLeague) continue;
       for (const auto& reward : *ofLeague) place.RewardIds.push_back(reward.RewardHashIdentifier);
     }
-    AnswerWhereFound(item, {std::move(place)}, std::move(answer));
+    ReportPlaces(item, {std::move(place)}, std::move(callback));
   }
 };
 

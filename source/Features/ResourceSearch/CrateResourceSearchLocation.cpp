@@ -4,14 +4,14 @@
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
 // The crates in the player's banks; crates of the same kind are one place.
 class CrateResourceSearchLocation : public ResourceSearchLocation {
  public:
-  void GetRemoteSources(const Item& item, Answer answer) override {
+  void GetRemoteSources(const Item& item, Callback callback) override {
     const auto inventory = The<InventoryFacade>();
     std::vector<Place> places;
     for (const auto& crate : inventory->GetItemsByType<PlayerItemCrate>(EPlayerItemType::Crate)) {
@@ -25,7 +25,7 @@ class CrateResourceSearchLocation : public ResourceSearchLocation {
       }
       place->Source.RelatedItems.push_back(bank->GameItem());
     }
-    AnswerWhereFound(item, std::move(places), std::move(answer));
+    ReportPlaces(item, std::move(places), std::move(callback));
   }
 };
 

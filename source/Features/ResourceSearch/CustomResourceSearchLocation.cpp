@@ -9,31 +9,32 @@ namespace Quib {
 // Places that only the server knows. They are requested once for each item.
 class CustomResourceSearchLocation : public ResourceSearchLocation {
  public:
-  void GetRemoteSources(const Item& item, Answer answer) override {
-    const auto known = _answers->find(item->Id());
-    if (known != _answers->end()) return answer(known->second);
-    _server.RequestResourceTargets(item->Id(), _answers, std::move(answer));
+  void GetRemoteSources(const Item& item, Callback callback) override {
+    const auto known = _sourcesByItem->find(item->Id());
+    if (known != _sourcesByItem->end()) return callback(known->second);
+    _server.RequestResourceTargets(item->Id(), _sourcesByItem, std::move(callback));
   }
 
  private:
-  using Answers = std::map<std::string, Sources>;  // by item
+  using SourcesByItem = std::map<std::string, Sources>;  // by item
 
   struct Server : ServiceCaller {
-    Server() : ServiceCaller(Collaborator()) {}
-    void RequestResourceTargets(const std::string& itemId, const std::shared_ptr<Answers>& answers, Answer answer) {
+    Server() : ServiceCaller(ServiceLookup()) {}
+    void RequestResourceTargets(const std::string& itemId, const std::shared_ptr<SourcesByItem>& sourcesByItem,
+                                Callback callback) {
       Client::TGetReverseLookupTargetsRequest request;
       request.RequestedModels = {itemId};
-      auto take = [itemId, answers, answer](const Client::TReverseLookupSearchResponse& told) {
-        answer((*answers)[itemId] = Read(told));
+      auto take = [itemId, sourcesByItem, callback](const Client::TReverseLookupSearchResponse& response) {
+        callback((*sourcesByItem)[itemId] = Read(response));
       };
       Call<Client::GetReverseLookupTargets>(request, {.Priority = RequestQueue::Immediate}, std::move(take),
-                                            [answer] { answer({}); });
+                                            [callback] { callback({}); });
     }
   };
 
-  static Sources Read(const Client::TReverseLookupSearchResponse& told) {
+  static Sources Read(const Client::TReverseLookupSearchResponse& response) {
     Sources sources;
-    for (const auto& result : told.Results) {
+    for (const auto& result : response.Results) {
       if (!result.ReverseLookupTarget.IsSet()) continue;
       const Client::TReverseLookupTarget& target = *result.ReverseLookupTarget;
       sources.push_back({.Type = ESourceType::ReverseLookupFallback,
@@ -45,7 +46,7 @@ class CustomResourceSearchLocation : public ResourceSearchLocation {
     return sources;
   }
 
-  std::shared_ptr<Answers> _answers = std::make_shared<Answers>();
+  std::shared_ptr<SourcesByItem> _sourcesByItem = std::make_shared<SourcesByItem>();
   Server _server;
 };
 

@@ -3,18 +3,18 @@
 #include "source/Features/ResourceSearch/ResourceSearchLocation.h"
 #include "source/Game/Catalogue/Models/PrioritizedModelReference.h"
 #include "source/Game/Inventory/InventoryFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
 // The wheels that the player may turn now: premium ones first, then those that require the highest level.
 class GachaResourceSearchLocation : public ResourceSearchLocation {
  public:
-  void GetRemoteSources(const Item& item, Answer answer) override {
+  void GetRemoteSources(const Item& item, Callback callback) override {
     const GameItemType type = item->Type();
     const bool isOnWheels =
         type == GameItemType::Material || type == GameItemType::CharacterPiece || type == GameItemType::GadgetDrop;
-    if (!isOnWheels) return answer({});
+    if (!isOnWheels) return callback({});
     const auto wheels = The<GachaFacade>();
     const auto inventory = The<InventoryFacade>();
     std::vector<Place> places;
@@ -31,7 +31,7 @@ class GachaResourceSearchLocation : public ResourceSearchLocation {
       const auto& wheel = static_cast<const GIGacha&>(*place.Source.Source);
       return std::pair(Engine::ToLower(wheel.Name()).find("premium") != std::string::npos, wheel.RequiredPlayerLevel());
     });
-    AnswerWhereFound(item, std::move(places), std::move(answer), Kind::Gachas);
+    ReportPlaces(item, std::move(places), std::move(callback), Kind::Gachas);
   }
 };
 

@@ -2,7 +2,7 @@
 #include "source/Features/ResourceSearch/ResourceSearchLocation.h"
 #include "source/Game/Catalogue/Models/GIReward.h"
 #include "source/Game/Catalogue/Models/RewardDrop.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -16,7 +16,7 @@ class LeaderboardEventResourceSearchLocation : public ResourceSearchLocation {
     EventLeaderboardFacade::Leaderboards leaderboards;
     events->GetEventLeaderboards(leaderboards, true, true);
     for (const auto& leaderboard : leaderboards) {
-      if (leaderboard->IsCompetitive() || !leaderboard->Config || !MayBring(*leaderboard, item->Id())) continue;
+      if (leaderboard->IsCompetitive() || !leaderboard->Config || !CanContain(*leaderboard, item->Id())) continue;
       sources.push_back({.Type = ESourceType::EventLeaderboard, .LeaderboardEventInfo = leaderboard});
     }
   }
@@ -27,7 +27,7 @@ class LeaderboardEventResourceSearchLocation : public ResourceSearchLocation {
     return reward &&
            (std::ranges::any_of(reward->GuaranteedItems(), isIt) || std::ranges::any_of(reward->PossibleItems(), isIt));
   }
-  static bool MayBring(const EventLeaderboardInfo& info, const std::string& itemId) {
+  static bool CanContain(const EventLeaderboardInfo& info, const std::string& itemId) {
     const auto* league = info.Config->DefaultLeague();
     const auto inTier = [&](const EventLeaderboardTier& tier) {
       return tier.TierIndex >= info.Competitor.Tier - 1 &&

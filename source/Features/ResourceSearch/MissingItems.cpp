@@ -1,7 +1,7 @@
 #include "source/Game/Inventory/MissingItems.h"
 
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

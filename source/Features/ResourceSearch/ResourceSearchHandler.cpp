@@ -2,12 +2,12 @@
 
 namespace Quib {
 
-ResourceSearchHandler::Answer ResourceSearchHandler::Expect() {
-  const size_t place = _answers.size();
-  _answers.emplace_back();
+ResourceSearchHandler::Callback ResourceSearchHandler::Expect() {
+  const size_t place = _foundSources.size();
+  _foundSources.emplace_back();
   ++_awaited;
   return [search = shared_from_this(), place](const Sources& sources) {
-    search->_answers[place] = sources;
+    search->_foundSources[place] = sources;
     --search->_awaited;
     search->FinishIfComplete();
   };
@@ -20,7 +20,7 @@ void ResourceSearchHandler::StartSearchHandling() {
 
 void ResourceSearchHandler::FinishIfComplete() {
   if (!IsSearchFinished()) return;
-  for (const Sources& answer : _answers) _sources.insert(_sources.end(), answer.begin(), answer.end());
+  for (const Sources& sources : _foundSources) _sources.insert(_sources.end(), sources.begin(), sources.end());
   std::exchange(_onSearchFinished, {})(shared_from_this());
 }
 

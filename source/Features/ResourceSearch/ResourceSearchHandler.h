@@ -9,11 +9,11 @@ class ResourceSearchHandler : public IResourceSearchHandler,
                               public std::enable_shared_from_this<ResourceSearchHandler> {
  public:
   using Sources = std::vector<ItemSource>;
-  using Answer = Engine::Callback<void(const Sources&)>;  // each has to be called exactly once, also after a failure
+  using Callback = Engine::Callback<void(const Sources&)>;  // each has to be called exactly once, also after a failure
 
   explicit ResourceSearchHandler(Finished onSearchFinished) : _onSearchFinished(std::move(onSearchFinished)) {}
 
-  Answer Expect();
+  Callback Expect();
   void StartSearchHandling();  // called when all places have been searched
   bool IsSearchFinished() const override { return _isStarted && _awaited == 0; }
   const Sources& ItemSources() const override { return _sources; }  // empty before the end
@@ -23,7 +23,7 @@ class ResourceSearchHandler : public IResourceSearchHandler,
   void FinishIfComplete();
 
   Finished _onSearchFinished;
-  std::vector<Sources> _answers;
+  std::vector<Sources> _foundSources;
   size_t _awaited = 0;
   bool _isStarted = false;
   Sources _sources;

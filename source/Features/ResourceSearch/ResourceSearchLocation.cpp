@@ -5,7 +5,7 @@
 #include "source/Features/Rewards/RewardInfoList.h"
 #include "source/Features/Rewards/RewardsFacade.h"
 #include "source/Game/Catalogue/Models/GIModel.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -20,12 +20,12 @@ std::vector<Engine::Owned<ResourceSearchLocation>> ResourceSearchLocation::MakeA
   return locations;
 }
 
-void ResourceSearchLocation::AnswerWhereFound(const Item& item, std::vector<Place> places, Answer answer, Kind kind) {
+void ResourceSearchLocation::ReportPlaces(const Item& item, std::vector<Place> places, Callback callback, Kind kind) {
   RewardsFacade::Ids hashes;
   for (const Place& place : places) hashes.insert(hashes.end(), place.RewardIds.begin(), place.RewardIds.end());
   const auto rewards = The<RewardsFacade>();
-  if (!rewards || hashes.empty()) return answer({});
-  auto take = [item, places = std::move(places), answer](const RewardsFacade::Tables& tables) {
+  if (!rewards || hashes.empty()) return callback({});
+  auto take = [item, places = std::move(places), callback](const RewardsFacade::Tables& tables) {
     Sources sources;
     for (const Place& place : places) {
       const bool hasIt = std::ranges::any_of(place.RewardIds, [&](const std::string& hash) {
@@ -34,10 +34,11 @@ void ResourceSearchLocation::AnswerWhereFound(const Item& item, std::vector<Plac
       });
       if (hasIt) sources.push_back(place.Source);
     }
-    answer(sources);
+    callback(sources);
   };
-  const auto ask = kind == Kind::Rewards ? &RewardsFacade::ListRewardHashInfo : &RewardsFacade::ListGachaRewardHashInfo;
-  ((*rewards).*ask)(hashes, std::move(take), [answer] { answer({}); });
+  const auto request =
+      kind == Kind::Rewards ? &RewardsFacade::ListRewardHashInfo : &RewardsFacade::ListGachaRewardHashInfo;
+  ((*rewards).*request)(hashes, std::move(take), [callback] { callback({}); });
 }
 
 }  // namespace Quib

@@ -12,10 +12,10 @@ class ResourceSearchLocation : public Engine::Object {
  public:
   using Item = std::shared_ptr<GIModel>;
   using Sources = ResourceSearchHandler::Sources;
-  using Answer = ResourceSearchHandler::Answer;
+  using Callback = ResourceSearchHandler::Callback;
 
   virtual void GetLocalSources(const Item& /*item*/, Sources& /*sources*/) {}  // adds those that are known at once
-  virtual void GetRemoteSources(const Item& /*item*/, Answer answer) { answer({}); }
+  virtual void GetRemoteSources(const Item& /*item*/, Callback callback) { callback({}); }
 
   template <class T>
   struct Entry {
@@ -26,14 +26,14 @@ class ResourceSearchLocation : public Engine::Object {
   static std::vector<Engine::Owned<ResourceSearchLocation>> MakeAll();
 
  protected:
-  // AnswerWhereFound calls `answer` with the places whose rewards may contain the item. RewardIds are the hashes of
+  // ReportPlaces calls `callback` with the places whose rewards may contain the item. RewardIds are the hashes of
   // their rewards.
   struct Place {
     ItemSource Source;
     std::vector<std::string> RewardIds;
   };
   enum class Kind { Rewards, Gachas };
-  static void AnswerWhereFound(const Item& item, std::vector<Place> places, Answer answer, Kind kind = Kind::Rewards);
+  static void ReportPlaces(const Item& item, std::vector<Place> places, Callback callback, Kind kind = Kind::Rewards);
 
  private:
   using Maker = Engine::Owned<ResourceSearchLocation> (*)();

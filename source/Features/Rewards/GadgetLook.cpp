@@ -9,7 +9,7 @@
 #include "source/Game/Catalogue/Models/GIGadgetSet.h"
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -30,7 +30,7 @@ void GadgetLook::Load(const GIGadgetDrop& kind, Engine::Callback<void()> changed
 }
 
 void GadgetLook::Load(PlayerItemDropAsync& gadget, Engine::Callback<void()> changed) {
-  gadget.GetPlayerItemAsync(_newest.Only([this, changed](const std::shared_ptr<PlayerItem>& item) {
+  gadget.GetPlayerItemAsync(_newest.MakeCallback([this, changed](const std::shared_ptr<PlayerItem>& item) {
     Gadget = std::dynamic_pointer_cast<PlayerItemGadget>(item);
     if (Gadget) LoadPictures(Gadget->GadgetRarityId, Gadget->GadgetSetId, changed);
   }));
@@ -55,7 +55,7 @@ void GadgetLook::LoadPictures(const std::string& rarityId, const std::string& se
                                : GIGadgetDrop::GetUnknownPrimaryStatIcon(*stats);
     changed();
   };
-  GadgetItemContextHelper::LoadAtlasesAsync(_frames, _stats, _newest.Only(take));
+  GadgetItemContextHelper::LoadAtlasesAsync(_frames, _stats, _newest.MakeCallback(take));
 }
 
 }  // namespace Quib

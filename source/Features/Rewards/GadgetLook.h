@@ -1,7 +1,7 @@
 #pragma once
 
 #include "source/Common/Assets/IAssetLoader.h"
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
 
 namespace Engine {
 struct Sprite;
@@ -33,7 +33,7 @@ class GadgetLook : public Engine::Object {
  private:
   void LoadPictures(const std::string& rarityId, const std::string& setId, Engine::Callback<void()> changed);
 
-  NewestAnswer _newest;
+  LatestResponse _newest;
   AssetHandleRef _frames, _stats;
 };
 

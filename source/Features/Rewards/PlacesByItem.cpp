@@ -3,7 +3,7 @@
 #include "source/Features/Rewards/RewardInfoList.h"
 #include "source/Features/Rewards/RewardsFacade.h"
 #include "source/Game/Catalogue/Models/RewardDrop.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -19,7 +19,7 @@ static std::vector<std::string> ItemsOf(const RewardInfoList& table) {
 
 void FindRewardedItems(const std::vector<std::string>& rewardHashes,
                        Engine::Callback<void(const RewardedItems& items)> found, Engine::Callback<void()> failed) {
-  const Engine::Ref<RewardsFacade> rewards = Collaborator();
+  const Engine::Ref<RewardsFacade> rewards = ServiceLookup();
   if (!rewards) return failed();
   const auto take = [found = std::move(found)](const RewardsFacade::Tables& tables) {
     RewardedItems items;

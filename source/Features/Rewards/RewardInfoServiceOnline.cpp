@@ -10,28 +10,28 @@ namespace Quib {
 
 static const ClientServices::Entry<RewardInfoServiceOnline> _entry(28);
 static constexpr CallRules _rules{
-    .Group = EServiceErrorGroup::RewardInfo, .Priority = RequestQueue::High, .ReportsFirst = true};
+    .Group = EServiceErrorGroup::RewardInfo, .Priority = RequestQueue::High, .ShouldReportFirst = true};
 
 // ---- Products
 
-void RewardInfoServiceOnline::GetProductRewardInfo(const std::string& productId, ListListener known, Done failed) {
+void RewardInfoServiceOnline::GetProductRewardInfo(const std::string& productId, ListListener callback, Done failed) {
   Client::TGetProductRewardInfoRequest request;
   request.ProductIdentifier = productId;
-  const auto take = [this, productId, known](const Client::TGetProductRewardInfoResponse& answer) {
-    known(RewardTableBuilder(*_gameItemService).Build(productId, *answer.Info));
+  const auto take = [this, productId, callback](const Client::TGetProductRewardInfoResponse& response) {
+    callback(RewardTableBuilder(*_gameItemService).Build(productId, *response.Info));
   };
   Call<Client::GetProductRewardInfo>(request, _rules, take, std::move(failed));
 }
 
-void RewardInfoServiceOnline::ListProductRewardInfos(const Ids& productIds, ListsListener known, Done failed) {
+void RewardInfoServiceOnline::ListProductRewardInfos(const Ids& productIds, ListsListener callback, Done failed) {
   Client::TListProductRewardInfoRequest request;
   request.ProductIdentifiers = productIds;
-  const auto take = [this, known](const Client::TListRewardInfoResponse& answer) {
+  const auto take = [this, callback](const Client::TListRewardInfoResponse& response) {
     Lists tables;
-    for (const auto& [productId, info] : answer.ProductRewardInfos) {
+    for (const auto& [productId, info] : response.ProductRewardInfos) {
       tables[productId] = RewardTableBuilder(*_gameItemService).Build(productId, info);
     }
-    known(tables);
+    callback(tables);
   };
   Call<Client::ListProductRewardInfo>(request, _rules, take, std::move(failed));
 }
@@ -39,39 +39,40 @@ void RewardInfoServiceOnline::ListProductRewardInfos(const Ids& productIds, List
 // ---- Hashes. The response has the lists by hash; a list's Id is that of the reward
 
 template <class TCall>
-void RewardInfoServiceOnline::AskForHash(const std::string& rewardHash, ListListener known, Done failed) {
+void RewardInfoServiceOnline::RequestHash(const std::string& rewardHash, ListListener callback, Done failed) {
   Client::TGetHashInfoRequest request;
   request.HashIdentifier = rewardHash;
-  const auto take = [this, known](const Client::TGetRewardInfoResponse& answer) {
-    known(RewardTableBuilder(*_gameItemService).Build(answer.Info->RewardId, *answer.Info));
+  const auto take = [this, callback](const Client::TGetRewardInfoResponse& response) {
+    callback(RewardTableBuilder(*_gameItemService).Build(response.Info->RewardId, *response.Info));
   };
   Call<TCall>(request, _rules, take, std::move(failed));
 }
-void RewardInfoServiceOnline::GetRewardHashInfo(const std::string& rewardHash, ListListener known, Done failed) {
-  AskForHash<Client::GetHashInfo>(rewardHash, std::move(known), std::move(failed));
+void RewardInfoServiceOnline::GetRewardHashInfo(const std::string& rewardHash, ListListener callback, Done failed) {
+  RequestHash<Client::GetHashInfo>(rewardHash, std::move(callback), std::move(failed));
 }
-void RewardInfoServiceOnline::GetGachaRewardHashInfo(const std::string& rewardHash, ListListener known, Done failed) {
-  AskForHash<Client::GetGachaHashInfo>(rewardHash, std::move(known), std::move(failed));
+void RewardInfoServiceOnline::GetGachaRewardHashInfo(const std::string& rewardHash, ListListener callback,
+                                                     Done failed) {
+  RequestHash<Client::GetGachaHashInfo>(rewardHash, std::move(callback), std::move(failed));
 }
 
 template <class TCall>
-void RewardInfoServiceOnline::AskForHashes(const Ids& rewardHashes, ListsListener known, Done failed) {
+void RewardInfoServiceOnline::RequestHashes(const Ids& rewardHashes, ListsListener callback, Done failed) {
   Client::TListHashInfoRequest request;
   request.HashIdentifiers = rewardHashes;
-  const auto take = [this, known](const Client::TListHashInfoResponse& answer) {
+  const auto take = [this, callback](const Client::TListHashInfoResponse& response) {
     Lists tables;
-    for (const auto& [rewardHash, info] : answer.HashInfoMap) {
+    for (const auto& [rewardHash, info] : response.HashInfoMap) {
       tables[rewardHash] = RewardTableBuilder(*_gameItemService).Build(info.RewardId, info);
     }
-    known(tables);
+    callback(tables);
   };
   Call<TCall>(request, _rules, take, std::move(failed));
 }
-void RewardInfoServiceOnline::ListRewardHashInfo(const Ids& rewardHashes, ListsListener known, Done failed) {
-  AskForHashes<Client::ListHashInfo>(rewardHashes, std::move(known), std::move(failed));
+void RewardInfoServiceOnline::ListRewardHashInfo(const Ids& rewardHashes, ListsListener callback, Done failed) {
+  RequestHashes<Client::ListHashInfo>(rewardHashes, std::move(callback), std::move(failed));
 }
-void RewardInfoServiceOnline::ListGachaRewardHashInfo(const Ids& rewardHashes, ListsListener known, Done failed) {
-  AskForHashes<Client::ListGachaHashInfo>(rewardHashes, std::move(known), std::move(failed));
+void RewardInfoServiceOnline::ListGachaRewardHashInfo(const Ids& rewardHashes, ListsListener callback, Done failed) {
+  RequestHashes<Client::ListGachaHashInfo>(rewardHashes, std::move(callback), std::move(failed));
 }
 
 }  // namespace Quib

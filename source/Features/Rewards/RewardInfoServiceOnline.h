@@ -21,18 +21,18 @@ class RewardInfoServiceOnline : public IClientSubService {
       : IClientSubService(parent), _gameItemService(std::move(gameItemService)) {}
   void Initialize() override { Status = EStatus::Ready; }
 
-  virtual void GetProductRewardInfo(const std::string& productId, ListListener known, Done failed);
-  virtual void ListProductRewardInfos(const Ids& productIds, ListsListener known, Done failed);
-  virtual void GetRewardHashInfo(const std::string& rewardHash, ListListener known, Done failed);
-  virtual void GetGachaRewardHashInfo(const std::string& rewardHash, ListListener known, Done failed);
-  virtual void ListRewardHashInfo(const Ids& rewardHashes, ListsListener known, Done failed);
-  virtual void ListGachaRewardHashInfo(const Ids& rewardHashes, ListsListener known, Done failed);
+  virtual void GetProductRewardInfo(const std::string& productId, ListListener callback, Done failed);
+  virtual void ListProductRewardInfos(const Ids& productIds, ListsListener callback, Done failed);
+  virtual void GetRewardHashInfo(const std::string& rewardHash, ListListener callback, Done failed);
+  virtual void GetGachaRewardHashInfo(const std::string& rewardHash, ListListener callback, Done failed);
+  virtual void ListRewardHashInfo(const Ids& rewardHashes, ListsListener callback, Done failed);
+  virtual void ListGachaRewardHashInfo(const Ids& rewardHashes, ListsListener callback, Done failed);
 
  private:
   template <class TCall>
-  void AskForHash(const std::string& rewardHash, ListListener known, Done failed);
+  void RequestHash(const std::string& rewardHash, ListListener callback, Done failed);
   template <class TCall>
-  void AskForHashes(const Ids& rewardHashes, ListsListener known, Done failed);
+  void RequestHashes(const Ids& rewardHashes, ListsListener callback, Done failed);
 
   Engine::Ref<GameItemService> _gameItemService;
 };

@@ -8,7 +8,7 @@
 #include "source/Game/Catalogue/Models/GIGameEnergy.h"
 #include "source/Game/Catalogue/Models/GIPlayerTitle.h"
 #include "source/Game/Catalogue/Models/GIResources.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -43,7 +43,7 @@ void RewardSystemHelper::GroupRewards(const Rewards& rewards, Rewards& result,
 }
 
 // The server may not have listed the new promotions yet, but the next reward has to be compared with them.
-static void OwnThem(const CharacterPromotionFacade::Rewards& promotions) {
+static void AddToOwned(const CharacterPromotionFacade::Rewards& promotions) {
   const auto characters = The<CharacterFacade>();
   for (const auto& promotion : promotions) {
     const auto character =
@@ -64,7 +64,7 @@ void RewardSystemHelper::GroupDuplicatedPromotions(const Rewards& tazoRewards,
   if (promotions.empty()) return;
   auto facade = The<CharacterPromotionFacade>();
   if (facade->HasDuplicateOrUpgradePromotions(promotions)) facade->CreateDuplicatesUpgradesData(promotions, result);
-  OwnThem(promotions);
+  AddToOwned(promotions);
   facade->UpdateOldOwnedPromotionLevel(promotions);
 }
 

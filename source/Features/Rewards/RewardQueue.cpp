@@ -21,7 +21,7 @@ void RewardQueue::HandleState(const std::string&, const std::string& next, int32
   if (next != RewardsStates::REWARD_SYSTEM_POPUP && next != RewardsStates::PROMOTION_REWARD_DUPLICATE_UPGRADE) {
     _shown = {};
     // Delayed, because another popup may be opened now in the same layer, and comes first.
-    if (!_waiting.empty()) Engine::OnMainThread(Engine::Bind<&RewardQueue::ShowNext>(this), true);
+    if (!_waiting.empty()) Engine::RunOnMainThread(Engine::Bind<&RewardQueue::ShowNext>(this), true);
     return;
   }
   const Popup popup{next, context};

@@ -54,14 +54,14 @@ static bool ComesBefore(const std::shared_ptr<RewardInfoItem>& one, const std::s
 
 RewardTableBuilder::Entries RewardTableBuilder::ReadEntries(const Records& records, RewardInfoChanceType type) const {
   Entries entries{.Items = {}, .Odds = {.GroupType = type, .Odds = {}}};
-  const auto tellChance = [&](int32_t min, int32_t max, double chance, const std::shared_ptr<RewardInfoItem>& item) {
+  const auto addChance = [&](int32_t min, int32_t max, double chance, const std::shared_ptr<RewardInfoItem>& item) {
     entries.Odds.Odds.push_back(std::make_shared<RewardInfoChance>(RewardInfoChance{min, max, chance, item}));
   };
   const bool mayBeNone = MayBeNone(type);
   for (const Client::TRewardItem& record : records) {
     if (IsPromotion(record)) continue;
     const auto item = std::make_shared<RewardInfoItem>(record, mayBeNone);
-    for (const auto& odds : record.Odds) tellChance(odds.Min, odds.Max, odds.Chance, item);
+    for (const auto& odds : record.Odds) addChance(odds.Min, odds.Max, odds.Chance, item);
     // Items that the catalogue doesn't know have neither a name nor a picture, so only their chance is listed: without
     // it the others wouldn't add up. A kind of items has no id.
     const bool isKnown = record.GameItemId.empty() || _catalogue.GetModelById(record.GameItemId);
@@ -70,7 +70,7 @@ RewardTableBuilder::Entries RewardTableBuilder::ReadEntries(const Records& recor
   RewardInfoList::Items promoted;
   for (const auto& promotion : PromotionsIn(records)) {
     promoted.push_back(std::make_shared<RewardInfoItem>("", "", promotion->IsGroup, nullptr, 0, promotion));
-    tellChance(1, 1, promotion->Chance, promoted.back());
+    addChance(1, 1, promotion->Chance, promoted.back());
   }
   std::ranges::stable_sort(promoted, ComesBefore);
   entries.Items.insert(entries.Items.end(), promoted.begin(), promoted.end());

@@ -39,7 +39,7 @@ RewardsFacade::Table RewardsFacade::TryGetCachedProductInfo(const std::string& p
 
 // ---- Requesting unknown tables. The callback is called after the function has returned, even for a known table
 
-void RewardsFacade::Find(const Known& known, const std::string& id, Question ask, Found found, Failed failed) {
+void RewardsFacade::Find(const Known& known, const std::string& id, Request request, Found found, Failed failed) {
   if (id.empty()) return;
   if (const Table table = In(*known, id)) {
     Morvent::EventProxy::InvokeNextFrame([table, found = std::move(found)] { found(table); });
@@ -49,10 +49,10 @@ void RewardsFacade::Find(const Known& known, const std::string& id, Question ask
     if (table) known->emplace(id, table);
     found(table);
   };
-  ((*_service).*ask)(id, std::move(take), std::move(failed));
+  ((*_service).*request)(id, std::move(take), std::move(failed));
 }
 
-void RewardsFacade::FindAll(const Known& known, const Ids& ids, Questions ask, AllFound found, Failed failed) {
+void RewardsFacade::FindAll(const Known& known, const Ids& ids, ListRequest request, AllFound found, Failed failed) {
   Tables tables;
   Ids missing;
   for (const std::string& id : ids) {
@@ -66,13 +66,13 @@ void RewardsFacade::FindAll(const Known& known, const Ids& ids, Questions ask, A
     Morvent::EventProxy::InvokeNextFrame([tables = std::move(tables), found = std::move(found)] { found(tables); });
     return;
   }
-  auto take = [known, tables = std::move(tables), found = std::move(found)](const Tables& told) {
-    known->insert(told.begin(), told.end());
-    Tables all = told;
+  auto take = [known, tables = std::move(tables), found = std::move(found)](const Tables& received) {
+    known->insert(received.begin(), received.end());
+    Tables all = received;
     all.insert(tables.begin(), tables.end());
     found(all);
   };
-  ((*_service).*ask)(missing, std::move(take), std::move(failed));
+  ((*_service).*request)(missing, std::move(take), std::move(failed));
 }
 
 void RewardsFacade::GetProductRewardInfo(const std::string& productId, Found found, Failed failed) {

@@ -33,10 +33,10 @@ class RewardsFacade : public Engine::Object {
 
  private:
   using Known = std::shared_ptr<Tables>;  // a reset creates a new object, so that late responses only fill the old one
-  using Question = void (RewardInfoServiceOnline::*)(const std::string& id, Found found, Failed failed);
-  using Questions = void (RewardInfoServiceOnline::*)(const Ids& ids, AllFound found, Failed failed);
-  void Find(const Known& known, const std::string& id, Question ask, Found found, Failed failed);
-  void FindAll(const Known& known, const Ids& ids, Questions ask, AllFound found, Failed failed);
+  using Request = void (RewardInfoServiceOnline::*)(const std::string& id, Found found, Failed failed);
+  using ListRequest = void (RewardInfoServiceOnline::*)(const Ids& ids, AllFound found, Failed failed);
+  void Find(const Known& known, const std::string& id, Request request, Found found, Failed failed);
+  void FindAll(const Known& known, const Ids& ids, ListRequest request, AllFound found, Failed failed);
 
   Engine::Ref<RewardInfoServiceOnline> _service;
   Known _byProduct = std::make_shared<Tables>(), _byHash = std::make_shared<Tables>();

@@ -13,36 +13,36 @@ static const InitializeInventoryFacade::Entry<StageRewards> _entry(34);
 StageRewards::StageRewards(Engine::Ref<RewardsFacade> rewardsFacade, Engine::Ref<RewardInjection> rewardInjection)
     : _rewardsFacade(std::move(rewardsFacade)), _known({}, std::move(rewardInjection)) {}
 
-void StageRewards::Ask(const std::vector<std::string>& hashes) {
-  _asked.insert(hashes.begin(), hashes.end());
+void StageRewards::Request(const std::vector<std::string>& hashes) {
+  _requested.insert(hashes.begin(), hashes.end());
   const auto take = [this, hashes](const RewardsFacade::Tables& tables) {
     _secondsToNextTry.Reset();
     _known.UpdateRewardHashInfoMap(tables);
-    HandleAnswered(hashes);
+    HandleReceived(hashes);
   };
   _rewardsFacade->ListRewardHashInfo(hashes, Engine::Bind(this, take),
                                      Engine::Bind(this, [this, hashes] { HandleRefused(hashes); }));
 }
 
-void StageRewards::HandleAnswered(const std::vector<std::string>& hashes) {
-  for (const std::string& hash : hashes) _asked.erase(_asked.find(hash));
+void StageRewards::HandleReceived(const std::vector<std::string>& hashes) {
+  for (const std::string& hash : hashes) _requested.erase(_requested.find(hash));
   OnChanged.Raise();
 }
 
 // The player sees a message for each refusal, so the pauses grow.
 void StageRewards::HandleRefused(const std::vector<std::string>& hashes) {
   _refused.insert(hashes.begin(), hashes.end());
-  HandleAnswered(hashes);
-  Morvent::EventProxy::StopCoroutine(_asksLater);
-  _asksLater = Morvent::EventProxy::InvokeLater(Engine::RealSeconds(_secondsToNextTry.CurrentWaitingTime()),
-                                                Engine::Bind<&StageRewards::AskAgain>(this));
+  HandleReceived(hashes);
+  Morvent::EventProxy::StopCoroutine(_retryRoutine);
+  _retryRoutine = Morvent::EventProxy::InvokeLater(Engine::RealSeconds(_secondsToNextTry.CurrentWaitingTime()),
+                                                   Engine::Bind<&StageRewards::Retry>(this));
   _secondsToNextTry.IncrementWaitingTime();
 }
 
 // If no card is shown, no request is sent: the next screen sends one when it opens.
-void StageRewards::AskAgain() {
+void StageRewards::Retry() {
   const auto refused = std::exchange(_refused, {});
-  if (OnChanged.Count() > 0) Ask({refused.begin(), refused.end()});
+  if (OnChanged.Count() > 0) Request({refused.begin(), refused.end()});
 }
 
 std::optional<RewardHelper::Drops> StageRewards::Find(const std::string& hash, bool isOpen, bool mergesSame) const {
@@ -54,7 +54,7 @@ std::optional<RewardHelper::Drops> StageRewards::Find(const std::string& hash, b
 
 std::optional<RewardInfoListHelper::RewardList> StageRewards::FindList(const std::string& hash) const {
   auto list = _known.GetUpdatedRewards(hash);
-  if (!list && !hash.empty() && _asked.contains(hash)) return std::nullopt;
+  if (!list && !hash.empty() && _requested.contains(hash)) return std::nullopt;
   return list;
 }
 

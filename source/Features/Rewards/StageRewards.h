@@ -16,7 +16,7 @@ class StageRewards : public Engine::Object {
  public:
   StageRewards(Engine::Ref<RewardsFacade> rewardsFacade, Engine::Ref<RewardInjection> rewardInjection);
 
-  void Ask(const std::vector<std::string>& hashes);  // called by the screen, for all its stages at once
+  void Request(const std::vector<std::string>& hashes);  // called by the screen, for all its stages at once
   // Called by a card. Returns nothing until the response has arrived, and an empty list if there are no rewards or they
   // can't be loaded.
   std::optional<RewardHelper::Drops> Find(const std::string& hash, bool isOpen, bool mergesSame) const;
@@ -25,16 +25,16 @@ class StageRewards : public Engine::Object {
   Engine::Event<> OnChanged;
 
  private:
-  void HandleAnswered(const std::vector<std::string>& hashes);
+  void HandleReceived(const std::vector<std::string>& hashes);
   void HandleRefused(const std::vector<std::string>& hashes);
-  void AskAgain();
+  void Retry();
 
   Engine::Ref<RewardsFacade> _rewardsFacade;
   RewardInfoListHelper _known;
-  std::multiset<std::string> _asked;  // requested, without a response yet
-  std::set<std::string> _refused;     // refused the last time
+  std::multiset<std::string> _requested;  // requested, without a response yet
+  std::set<std::string> _refused;         // refused the last time
   FibonacciBackoff _secondsToNextTry;
-  Engine::RoutineHandle _asksLater;
+  Engine::RoutineHandle _retryRoutine;
 };
 
 }  // namespace Quib

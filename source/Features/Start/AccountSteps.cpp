@@ -12,7 +12,7 @@
 #include "source/Features/Start/StartStates.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Dialogs/NoInternetPopup.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -29,17 +29,17 @@ bool TermsOfServiceStep::IsAccepted() const {
 
 void TermsOfServiceStep::AcceptTerms() const { Terms().AcceptTerms(_latestTermsOfServiceVersion, NowInSeconds()); }
 
-void TermsOfServiceStep::TakeVersion(const std::string& version) {
+void TermsOfServiceStep::ApplyVersion(const std::string& version) {
   // If the server sends no version, there is no newer one.
   _latestTermsOfServiceVersion = version.empty() ? Terms().GetAcceptedVersion() : version;
   if (!_latestTermsOfServiceVersion.empty()) return;
-  Engine::Log::Warning("/tos/version: The answer names no version.");
+  Engine::Log::Warning("/tos/version: The response contains no version.");
   Terms().NotifyCriticalError(
       *ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::TermsOfService, nullptr, nullptr));
 }
 
 Engine::Routine TermsOfServiceStep::StartStep() {
-  Terms().Evaluate(Engine::Bind<&TermsOfServiceStep::TakeVersion>(this));
+  Terms().Evaluate(Engine::Bind<&TermsOfServiceStep::ApplyVersion>(this));
   co_await Engine::Until([this] { return !_latestTermsOfServiceVersion.empty(); });
   if (IsAccepted()) co_return;
   Morvent::UIManager::Instance().ChangeState(

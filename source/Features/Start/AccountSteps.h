@@ -13,7 +13,7 @@ class TermsOfServiceStep : public BaseLoadingStep {
   Engine::Routine StartStep() override;
 
  private:
-  void TakeVersion(const std::string& version);
+  void ApplyVersion(const std::string& version);
   bool IsAccepted() const;
   void AcceptTerms() const;
 

@@ -21,7 +21,7 @@ Engine::Routine WaitOnline(std::function<bool()> holds) {
 Engine::Routine CheckInternetConnection::StartStep() { co_await WaitOnline(&ConnectionStatus::HasConnection); }
 
 // The version is part of each analytics event, so its length is limited.
-static constexpr size_t _mostVersionLetters = 100;
+static constexpr size_t _maxVersionLength = 100;
 static std::string FirstLetters(const std::string& text, size_t count) {
   // No character takes more than 4 bytes.
   const std::u16string letters = Engine::ToUtf16(std::string_view(text).substr(0, count * 4));
@@ -34,7 +34,7 @@ Engine::Routine GetBackendVersion::StartStep() {
   request.TimeoutSeconds = std::min(10, EngineRequestExecutor::TransferTimeoutSeconds);  // the whole start waits for it
   const Engine::WebReply reply = co_await request.Send();
   if (reply.Result == Engine::WebResult::Success) {
-    configuration.BackendVersion = FirstLetters(reply.Text(), _mostVersionLetters);
+    configuration.BackendVersion = FirstLetters(reply.Text(), _maxVersionLength);
   } else {
     QuibDebug::LogError(
         DebugLogHelper::FormatWithCallerInfo("Fail to get backend version. " + request.Url + ": " + reply.Error));

@@ -15,14 +15,14 @@
 #include "source/Game/BattleData/VadovDataProviderFactory.h"
 #include "source/Game/Device/MobileFacade.h"
 #include "source/Game/Dialogs/DownloadSizePopup.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
 // ---- Static content: texts, battle data, lists of bundles
 
 // If the device has no room for the content, the player sees an error about that instead.
-static void TellOfContent(ErrorNotificationMessage failure) {
+static void ShowContentError(ErrorNotificationMessage failure) {
   constexpr int64_t usualSize = 1 << 20;
   if (!DiskSpace::HasRoomFor(usualSize)) failure.Behaviour = EErrorBehaviour::StorageError;
   Morvent::MessageRouter::RaiseMessage(failure);
@@ -42,14 +42,14 @@ void InitializeStaticContent::HandleFinished(IQuibStaticContentManager& content,
   ErrorNotificationMessage message;
   message.Behaviour = EErrorBehaviour::MaintenanceMode;
   message.Code = 22;
-  TellOfContent(message);
+  ShowContentError(message);
 }
 
-static bool _hasGoneOnWithout = false;
-bool UpdateStaticContent::HasGoneOnWithout() { return _hasGoneOnWithout; }
+static bool _hasContinuedWithoutUpdate = false;
+bool UpdateStaticContent::HasContinuedWithoutUpdate() { return _hasContinuedWithoutUpdate; }
 
 Engine::Routine UpdateStaticContent::StartStep() {
-  _hasGoneOnWithout = false;
+  _hasContinuedWithoutUpdate = false;
   IQuibStaticContentManager& content = QuibStaticContentManager::Instance();
   content.UpdateStaticContentFinished.Add(Engine::Bind<&UpdateStaticContent::HandleFinished>(this));
   content.UpdateStaticContent(MobileFacade::GetClientVersionForBackend());
@@ -59,7 +59,7 @@ Engine::Routine UpdateStaticContent::StartStep() {
   co_await WaitOnline([this, &content, end = Engine::Time::Real() + patience] {
     return content.IsUpToDate() && (_isFinished || Engine::Time::Real() >= end);
   });
-  _hasGoneOnWithout = !_isFinished;
+  _hasContinuedWithoutUpdate = !_isFinished;
   content.UpdateStaticContentFinished.Remove(Engine::Bind<&UpdateStaticContent::HandleFinished>(this));
 }
 
@@ -73,7 +73,7 @@ void UpdateStaticContent::HandleFinished(IQuibStaticContentManager& content,
   message.Title = "critical_error_title";
   message.Message = "critical_error_message";
   message.Code = -9002;
-  TellOfContent(message);
+  ShowContentError(message);
 }
 
 Engine::Routine InitializeLocalization::StartStep() {
@@ -87,7 +87,7 @@ Engine::Routine InitializeAssetBundleManager::StartStep() {
   co_await WaitOnline([] { return AssetBundleManager::Instance().IsInitialized(); });
 }
 
-static bool AsksForDownload() {
+static bool MustConfirmDownload() {
   bool hasSomethingToSay = Engine::Preferences::Plain().Has(DownloadSizePopup::ApprovedBundleDownloadKey) ||
                            AssetBundleManager::Instance().GetInitialContentTotalDownloadSize() > 0;
   return hasSomethingToSay && DownloadSizePopup::Instance().ShouldDisplayDownloadDisclosurePopup();
@@ -97,7 +97,7 @@ Engine::Routine CheckInitialContent::StartStep() {
   auto& bundles = AssetBundleManager::Instance();
   bundles.OnInitialContentDownloaded().Add(Engine::Bind<&CheckInitialContent::HandleDownloaded>(this));
   bundles.UpdateAvailableAssets();
-  if (AsksForDownload()) {
+  if (MustConfirmDownload()) {
     co_await DownloadSizePopup::Instance().DownloadDialogRoutine(
         float(bundles.GetInitialContentTotalDownloadSize() + bundles.GetBackgroundContentTotalDownloadedSize()));
   }
@@ -119,7 +119,7 @@ Engine::Routine CheckInitialContent::FetchNeeded() {
   if (wasPaused) downloads.PauseDownloads();
   const std::vector<std::string> stillMissing = NeededBundles::Missing();
   if (stillMissing.empty()) co_return;
-  NeededBundles::TellWhatIsMissing(stillMissing.front());
+  NeededBundles::ShowMissingBundleError(stillMissing.front());
   co_await Engine::Until([] { return false; });
 }
 

@@ -20,7 +20,7 @@ class UpdateStaticContent : public BaseLoadingStep {
  public:
   // Returns whether the host hasn't responded, and the start has continued with the existing content. New bundles
   // aren't needed then.
-  static bool HasGoneOnWithout();
+  static bool HasContinuedWithoutUpdate();
 
  protected:
   Engine::Routine StartStep() override;

@@ -28,7 +28,7 @@ static std::vector<NeededBundle> All() {
           {Paths::FTUE_BUNDLE_PATH, Paths::FTUE_ASSETS_FOLDER_NAME, ""}};
 }
 
-static bool IsWhole(const Engine::Ref<Engine::Bundle>& bundle, const std::string& asset) {
+static bool IsComplete(const Engine::Ref<Engine::Bundle>& bundle, const std::string& asset) {
   if (!bundle) return false;
   const bool hasAsset = asset.empty() || bundle->Load<Engine::DataAsset>(asset);
   bundle->Unload(true);
@@ -40,11 +40,11 @@ static bool IsThere(const NeededBundle& needed) {
   if (const auto path = files.ResolveBundlePath(needed.Name)) {
     const BundleEntryRef listed = AssetBundleManager::Instance().FindInCatalog(needed.Name);
     const bool isDownload = listed && *path == listed->DownloadPath();
-    if (IsWhole(Engine::Bundle::Open(*path, isDownload ? listed->IntegrityCheck : 0), needed.Asset)) return true;
+    if (IsComplete(Engine::Bundle::Open(*path, isDownload ? listed->IntegrityCheck : 0), needed.Asset)) return true;
     files.RemoveBundlePathForReDownloadFile(needed.Name);
   }
   return !needed.ShippedFolder.empty() &&
-         IsWhole(DataBundle(files, needed.ShippedFolder, needed.Name, "There is no {0}").GetOrLoad(), needed.Asset);
+         IsComplete(DataBundle(files, needed.ShippedFolder, needed.Name, "There is no {0}").GetOrLoad(), needed.Asset);
 }
 
 std::vector<std::string> NeededBundles::Missing() {
@@ -55,7 +55,7 @@ std::vector<std::string> NeededBundles::Missing() {
   return missing;
 }
 
-void NeededBundles::TellWhatIsMissing(const std::string& bundleName) {
+void NeededBundles::ShowMissingBundleError(const std::string& bundleName) {
   Engine::Log::Error("The game can't start without the bundle " + bundleName + ".");
   const BundleEntryRef listed = AssetBundleManager::Instance().FindInCatalog(bundleName);
   const bool hasRoom = DiskSpace::HasRoomFor(listed ? listed->Size : 0);

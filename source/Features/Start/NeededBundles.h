@@ -13,7 +13,7 @@ struct NeededBundles {
   static std::vector<std::string> Missing();
   // Shows an error that says whether the device is full or the server can't be reached. This ends the loading; the
   // error's button restarts the game.
-  static void TellWhatIsMissing(const std::string& bundleName);
+  static void ShowMissingBundleError(const std::string& bundleName);
 };
 
 }  // namespace Quib

@@ -17,8 +17,8 @@
 #include "source/Game/Scenes/SceneConstants.h"
 #include "source/Game/Screens/TutorialStatus.h"
 #include "source/Game/Services/ClientServices.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/SegmentationService.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "source/Game/Services/TutorialFinishedMessage.h"
 
 namespace Quib {
@@ -96,10 +96,11 @@ Engine::Routine GDPRStep::StartStep() {
   }
   co_await evaluated;
   if (!facade->IsGDPRRequired()) co_return;
-  auto answer = [facade](bool isGranted) {
+  auto callback = [facade](bool isGranted) {
     return Engine::Bind(facade.Get(), [facade, isGranted] { facade->SetConsent(isGranted); });
   };
-  Morvent::UIManager::Instance().ChangeState(StartStates::GDPR_POPUP, GDPRPopupContext{answer(true), answer(false)});
+  Morvent::UIManager::Instance().ChangeState(StartStates::GDPR_POPUP,
+                                             GDPRPopupContext{callback(true), callback(false)});
   co_await Engine::Until([facade] { return facade->IsGDPRConsentDefined(); });
   facade->InformConsentToAdsApi();
 }

@@ -6,7 +6,7 @@
 #include "source/Features/StatBoosts/StatBoostFacade.h"
 #include "source/Features/StatBoosts/StatBoostUtils.h"
 #include "source/Game/Inventory/RecipeChecker.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

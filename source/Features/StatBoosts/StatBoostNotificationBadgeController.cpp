@@ -4,7 +4,7 @@
 
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
 #include "source/Game/Inventory/InventoryFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "source/Game/TopBar/TopBarPreviewFacade.h"
 
 namespace Quib {
@@ -61,7 +61,7 @@ void StatBoostNotificationBadgeController::OnConfigUpdated(std::shared_ptr<const
 // ---- What is new
 
 bool StatBoostNotificationBadgeController::CanUpgradeBoost(const std::vector<RecipeIngredient>& ingredients) const {
-  const Engine::Ref<TopBarPreviewFacade> bar = Collaborator();
+  const Engine::Ref<TopBarPreviewFacade> bar = ServiceLookup();
   const bool isFirst = _tabType == EStatBoostTabType::StatBoostV1Arena;
   if (!isFirst && _tabType != EStatBoostTabType::StatBoostV2AllianceWars) return false;
   using Tokens = InventoryFacade::TokenFilter;

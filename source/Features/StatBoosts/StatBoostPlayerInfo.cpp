@@ -7,17 +7,17 @@
 
 namespace Quib {
 
-StatBoostPlayerInfo::StatBoostPlayerInfo(const Client::TStatBoostGetResponse& answer,
+StatBoostPlayerInfo::StatBoostPlayerInfo(const Client::TStatBoostGetResponse& response,
                                          std::shared_ptr<const StatBoostConfig> config)
-    : IsResetCounterSet(answer.NextRefundCounterReset > 0),
-      NextRefundCounterReset(answer.NextRefundCounterReset),
+    : IsResetCounterSet(response.NextRefundCounterReset > 0),
+      NextRefundCounterReset(response.NextRefundCounterReset),
       _config(std::move(config)) {
-  for (const auto& [tabId, refunds] : answer.RefundCounterByTab) RefundCounterByTab[tabId] = refunds;
-  const Client::SortedMap<std::string, Client::SortedMap<std::string, int16_t>>& told = answer.PlayerInfo;
+  for (const auto& [tabId, refunds] : response.RefundCounterByTab) RefundCounterByTab[tabId] = refunds;
+  const Client::SortedMap<std::string, Client::SortedMap<std::string, int16_t>>& sentLevels = response.PlayerInfo;
   for (const auto& group : _config->Groups) {
     auto& levels = _levels[group->Identifier];
-    const auto bought = told.find(group->Identifier);
-    if (bought != told.end()) levels.insert(bought->second.begin(), bought->second.end());
+    const auto bought = sentLevels.find(group->Identifier);
+    if (bought != sentLevels.end()) levels.insert(bought->second.begin(), bought->second.end());
     for (const std::string& character : group->AffectedCharacters) _groupByCharacter[character] = group->Identifier;
   }
   Recompute();

@@ -14,7 +14,7 @@ struct TStatBoostGetResponse;
 // The boosts that the player has bought, and what each group of characters gains from them.
 class StatBoostPlayerInfo : public Engine::Object {
  public:
-  StatBoostPlayerInfo(const Client::TStatBoostGetResponse& answer, std::shared_ptr<const StatBoostConfig> config);
+  StatBoostPlayerInfo(const Client::TStatBoostGetResponse& response, std::shared_ptr<const StatBoostConfig> config);
 
   std::map<std::string, int32_t> RefundCounterByTab;  // refunds in the present period
   bool IsResetCounterSet = false;

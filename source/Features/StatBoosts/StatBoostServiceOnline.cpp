@@ -43,23 +43,23 @@ struct StatBoostServiceOnline::UpgradeRequestData : IUndoableCommand {
 
 StatBoostServiceOnline::StatBoostServiceOnline(ClientServices& parent, Engine::Ref<InventoryService> inventoryService)
     : IClientSubService(parent), _inventoryService(std::move(inventoryService)) {
-  _inventoryService->OnItemsTold.Add(Engine::Bind<&StatBoostServiceOnline::PayAgain>(this));
+  _inventoryService->OnItemsReported.Add(Engine::Bind<&StatBoostServiceOnline::DeductPendingCosts>(this));
 }
 
 // ---- Loading, refunds
 
 void StatBoostServiceOnline::RequestGet(Engine::Callback<void(const Config&, const PlayerInfo&)> received,
                                         FailureListener failed) {
-  auto take = [this, received = std::move(received)](const TStatBoostGetResponse& answer) {
-    _isOtherCallUnderWay = false;
-    TakeState(answer);
+  auto take = [this, received = std::move(received)](const TStatBoostGetResponse& response) {
+    _isOtherCallPending = false;
+    ApplyState(response);
     received(_config, _playerInfo);
     OnUpdateConfig.Raise();
     SendNext();
   };
   auto giveUp = [this, failed = std::move(failed)](const ErrorResponse& error) {
-    _isOtherCallUnderWay = false;
-    if (!error.PlayerKnows) {
+    _isOtherCallPending = false;
+    if (!error.IsShownToPlayer) {
       NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::Unknown, &error, nullptr));
     }
     failed(error);
@@ -74,9 +74,9 @@ void StatBoostServiceOnline::RequestGet(Engine::Callback<void(const Config&, con
 }
 
 // Upgrades that haven't been sent yet are missing in the response, so they are added again.
-void StatBoostServiceOnline::TakeState(const TStatBoostGetResponse& answer) {
-  _config = std::make_shared<StatBoostConfig>(*answer.Config, *_inventoryService);
-  _playerInfo = std::make_shared<StatBoostPlayerInfo>(answer, _config);
+void StatBoostServiceOnline::ApplyState(const TStatBoostGetResponse& response) {
+  _config = std::make_shared<StatBoostConfig>(*response.Config, *_inventoryService);
+  _playerInfo = std::make_shared<StatBoostPlayerInfo>(response, _config);
   ShowWaiting();
 }
 void StatBoostServiceOnline::ShowWaiting() {
@@ -85,24 +85,24 @@ void StatBoostServiceOnline::ShowWaiting() {
 
 void StatBoostServiceOnline::RequestRefund(const std::string& tabId, Engine::Callback<void(const Drops&)> refunded,
                                            FailureListener failed) {
-  auto take = [this, refunded = std::move(refunded)](const TStatBoostRefundResponse& answer) {
-    _isOtherCallUnderWay = false;
+  auto take = [this, refunded = std::move(refunded)](const TStatBoostRefundResponse& response) {
+    _isOtherCallPending = false;
     OnUpdatePlayerInfo.Raise();
-    refunded(GIItemDropEntity::ConvertListFromTItemDrop(answer.RefundedItems));
+    refunded(GIItemDropEntity::ConvertListFromTItemDrop(response.RefundedItems));
     ShowWaiting();  // upgrades bought since the refund was sent are not part of it
     OnUpdatePlayerInfo.Raise();
     SendNext();
   };
   auto giveUp = [this, failed = std::move(failed)](const ErrorResponse& error) {
-    _isOtherCallUnderWay = false;
+    _isOtherCallPending = false;
     OnOutdated.Raise();
-    _inventoryService->AfterReadingAnew(failed)(error);
+    _inventoryService->MakeFailureAfterReload(failed)(error);
     SendNext();
   };
   _otherCalls.push_back([this, tabId, take = std::move(take), giveUp = std::move(giveUp)] {
     TStatBoostRefundRequest request;
     request.TabId = tabId;
-    Call<StatBoostRefund>(request, {.Group = EServiceErrorGroup::StatBoost, .SendsOnce = true},
+    Call<StatBoostRefund>(request, {.Group = EServiceErrorGroup::StatBoost, .ShouldSendOnce = true},
                           Engine::Bind(this, take), Engine::Bind(this, giveUp));
   });
   SendNext();
@@ -149,8 +149,8 @@ void StatBoostServiceOnline::ShowUpgrade(const UpgradeRequestData& upgrade) {
 }
 
 // The server's amounts don't contain the payment of upgrades that haven't been sent yet, so it is subtracted again.
-void StatBoostServiceOnline::PayAgain(const Items& told) {
-  for (const auto& item : told) {
+void StatBoostServiceOnline::DeductPendingCosts(const Items& items) {
+  for (const auto& item : items) {
     for (const Request& waiting : _upgrades) {
       for (const auto& [itemId, amount] : waiting->Cost) {
         if (itemId == item->ItemId) waiting->Left[itemId] = _inventoryService->ConsumeItem(itemId, amount);
@@ -171,10 +171,10 @@ void StatBoostServiceOnline::Rollback(const UpgradeRequestData& upgrade) {
 // ---- Sending upgrades
 
 void StatBoostServiceOnline::SendNext() {
-  if (IsRequestingUpgrade || _isOtherCallUnderWay) return;
+  if (IsRequestingUpgrade || _isOtherCallPending) return;
   if (!_upgrades.empty()) return TryRequestNextUpgrade();
   if (_otherCalls.empty()) return;
-  _isOtherCallUnderWay = true;
+  _isOtherCallPending = true;
   const auto send = std::move(_otherCalls.front());
   _otherCalls.pop_front();
   send();
@@ -192,23 +192,23 @@ void StatBoostServiceOnline::TryRequestNextUpgrade() {
   Call<StatBoostUpgrade>(request,
                          {.Priority = RequestQueue::High,
                           // Confirm applies the changes of the response, once it has checked the waiting upgrades.
-                          .TakesChanges = false,
-                          .SendsOnce = true},
+                          .ShouldApplyChanges = false,
+                          .ShouldSendOnce = true},
                          Engine::Bind(this, [this, upgrade](const Reply& reply) { Confirm(upgrade, reply); }),
-                         Engine::Bind(this, [this, upgrade] { TakeBack(upgrade); }));
+                         Engine::Bind(this, [this, upgrade] { RollBack(upgrade); }));
 }
 
 void StatBoostServiceOnline::Confirm(const Request& upgrade, const Reply& reply) {
   _undoList.NotifySuccess(upgrade);
   const bool isAsPredicted =
       upgrade->HasLeft(reply.ModifiedPlayerModels()->PlayerMaterialListResponse->PlayerMaterialList);
-  if (!isAsPredicted) TakeBackWaiting();  // with the correct amounts the player might not have bought them
+  if (!isAsPredicted) RollBackWaiting();  // with the correct amounts the player might not have bought them
   _parent.PassOnChanges(reply);
   if (!isAsPredicted) OnOutdated.Raise();
   EndUpgrade();
 }
 
-void StatBoostServiceOnline::TakeBackWaiting() {
+void StatBoostServiceOnline::RollBackWaiting() {
   if (_upgrades.empty()) return;
   const Request first = _upgrades.front();
   _upgrades.clear();
@@ -217,7 +217,7 @@ void StatBoostServiceOnline::TakeBackWaiting() {
 }
 
 // The server may have done the upgrade anyway, or the game had wrong amounts: both are loaded again.
-void StatBoostServiceOnline::TakeBack(const Request& upgrade) {
+void StatBoostServiceOnline::RollBack(const Request& upgrade) {
   _upgrades.clear();
   _undoList.NotifyError(upgrade);
   OnUpdatePlayerInfo.Raise();

@@ -50,9 +50,9 @@ class StatBoostServiceOnline : public IClientSubService {
   using Items = std::vector<std::shared_ptr<PlayerItem>>;
   using Reply = Client::TypedParsedServiceResponse<Client::TStatBoostUpgradeResponse>;
 
-  void TakeState(const Client::TStatBoostGetResponse& answer);
+  void ApplyState(const Client::TStatBoostGetResponse& response);
   bool TryConsumeItems(UpgradeRequestData& upgrade);
-  void PayAgain(const Items& told);
+  void DeductPendingCosts(const Items& sentLevels);
   void ShowUpgrade(const UpgradeRequestData& upgrade);
   void ShowWaiting();
   void Rollback(const UpgradeRequestData& upgrade);
@@ -60,8 +60,8 @@ class StatBoostServiceOnline : public IClientSubService {
   void SendNext();
   void TryRequestNextUpgrade();
   void Confirm(const Request& upgrade, const Reply& reply);
-  void TakeBack(const Request& upgrade);
-  void TakeBackWaiting();
+  void RollBack(const Request& upgrade);
+  void RollBackWaiting();
   void EndUpgrade();
 
   Config _config;
@@ -69,7 +69,7 @@ class StatBoostServiceOnline : public IClientSubService {
   std::deque<Request> _upgrades;     // not sent yet
   UndoableCommandInvoker _undoList;  // all purchases that the server hasn't confirmed
   std::deque<Engine::Callback<void()>> _otherCalls;
-  bool _isOtherCallUnderWay = false;
+  bool _isOtherCallPending = false;
   Engine::Ref<InventoryService> _inventoryService;
 };
 

@@ -20,7 +20,7 @@ using Morvent::MessageRouter;
 static const ClientServices::Entry<TuneUpsService> _entry(45);
 
 static constexpr CallRules _upgrading{
-    .Group = EServiceErrorGroup::TuneUps, .Priority = RequestQueue::High, .SendsOnce = true};
+    .Group = EServiceErrorGroup::TuneUps, .Priority = RequestQueue::High, .ShouldSendOnce = true};
 
 TuneUpsService::TuneUpsService(ClientServices& parent, Engine::Ref<InventoryService> inventoryService)
     : IClientSubService(parent), _inventoryService(std::move(inventoryService)) {}
@@ -32,15 +32,15 @@ void TuneUpsService::Initialize() {
 
 void TuneUpsService::RequestGetAdvancedTuneUpsConfig() {
   auto take = [this](const TypedParsedServiceResponse<TGetAdvancedTuneUpsConfigResponse>& reply) {
-    const auto answer = reply.ServiceResponse();
-    AdvancedTuneUpsConfig = {true, answer ? answer : std::make_shared<const TGetAdvancedTuneUpsConfigResponse>()};
+    const auto response = reply.ServiceResponse();
+    AdvancedTuneUpsConfig = {true, response ? response : std::make_shared<const TGetAdvancedTuneUpsConfigResponse>()};
     RequestAdvTuneUpCfgFinished.Raise();
   };
-  Call<GetAdvancedTuneUpsConfig>({.AsksAgain = true}, Engine::Bind(this, std::move(take)));
+  Call<GetAdvancedTuneUpsConfig>({.ShouldRetryEachMinute = true}, Engine::Bind(this, std::move(take)));
 }
 
 void TuneUpsService::RequestCollectAtomsRequest(Engine::Callback<void()> collected, Engine::Callback<void()> failed) {
-  Call<CollectAtoms>({.Group = EServiceErrorGroup::TuneUps, .Priority = RequestQueue::Immediate, .Pays = true},
+  Call<CollectAtoms>({.Group = EServiceErrorGroup::TuneUps, .Priority = RequestQueue::Immediate, .IsPayment = true},
                      std::move(collected), std::move(failed));
 }
 
@@ -51,14 +51,14 @@ bool TuneUpsService::RequestCharacterEvolution(const std::string& characterId, c
   TUpgradeCharacterEvolutionRecipeRequest request;
   request.CharacterId = characterId;
   request.RecipeId = recipeId;
-  auto take = [this, mark](const TProcessRecipeResponse& answer) {
-    mark.LetGo();
-    CheckAdvTuneUpsFeatureUnlock(answer);
+  auto take = [this, mark](const TProcessRecipeResponse& response) {
+    mark.Release();
+    CheckAdvTuneUpsFeatureUnlock(response);
     MessageRouter::RaiseMessage(RequestCharacterEvolutionResultMessage{});
   };
   auto giveUp = [this, mark](const ErrorResponse& error) {
     MessageRouter::RaiseMessage(RequestCharacterEvolutionResultMessage{});
-    ReadAnew(mark, error);
+    ReloadOutdated(mark, error);
   };
   Call<ProcessUpgradeCharacterEvolutionRecipe>(request, _upgrading, Engine::Bind(this, std::move(take)),
                                                Engine::Bind(this, std::move(giveUp)));
@@ -73,19 +73,19 @@ bool TuneUpsService::RequestUpgradeCharacterQuality(const std::string& character
   request.RecipeId = recipeId;
   Call<ProcessUpgradeCharacterQualityRecipe>(
       request, _upgrading, Engine::Bind<&TuneUpsService::CheckAdvTuneUpsFeatureUnlock>(this),
-      Engine::Bind(this, [this, mark](const ErrorResponse& error) { ReadAnew(mark, error); }));
+      Engine::Bind(this, [this, mark](const ErrorResponse& error) { ReloadOutdated(mark, error); }));
   return true;
 }
 
 // If the response was lost, the upgrade may have unlocked the advanced tune-ups, so the features are loaded, too. The
 // mark is held until then, so that the player can't pay twice.
-void TuneUpsService::ReadAnew(const PendingCalls::Mark& mark, const ErrorResponse& error) {
+void TuneUpsService::ReloadOutdated(const PendingCalls::Mark& mark, const ErrorResponse& error) {
   if (!error.IsRefusal()) _parent.Get<FeatureItemService>()->RequestGameFeatures();
-  _inventoryService->AfterReadingAnew([mark](const ErrorResponse&) { mark.LetGo(); })(error);
+  _inventoryService->MakeFailureAfterReload([mark](const ErrorResponse&) { mark.Release(); })(error);
 }
 
-void TuneUpsService::CheckAdvTuneUpsFeatureUnlock(const TProcessRecipeResponse& answer) {
-  const std::vector<TItemDrop>& drops = answer.ItemDrops;
+void TuneUpsService::CheckAdvTuneUpsFeatureUnlock(const TProcessRecipeResponse& response) {
+  const std::vector<TItemDrop>& drops = response.ItemDrops;
   if (std::ranges::none_of(drops, [](const TItemDrop& one) { return one.ItemId == ADVANCED_TUNE_UPS_FEATURE_ID; }))
     return;
   _inventoryService->AddFeature(ADVANCED_TUNE_UPS_FEATURE_ID, EPlayerItemType::AdvancedTuneUpsUnlocker);

@@ -35,8 +35,8 @@ class TuneUpsService : public IClientSubService {
   bool IsUpgrading(const std::string& characterId) const { return _upgrades.IsPending(characterId); }
 
  private:
-  void ReadAnew(const PendingCalls::Mark& mark, const Client::ErrorResponse& error);
-  void CheckAdvTuneUpsFeatureUnlock(const Client::TProcessRecipeResponse& answer);
+  void ReloadOutdated(const PendingCalls::Mark& mark, const Client::ErrorResponse& error);
+  void CheckAdvTuneUpsFeatureUnlock(const Client::TProcessRecipeResponse& response);
 
   PendingCalls _upgrades;  // by character
   Engine::Ref<InventoryService> _inventoryService;

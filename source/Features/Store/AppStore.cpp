@@ -36,10 +36,10 @@ void AppStore::Open(const std::vector<std::string>& skus, Engine::Callback<void(
     }
     _isOpen |= !prices.IsNone();  // if new prices can't be loaded, the old ones stay
     opened(_isOpen);
-    for (MobilePurchase& purchase : std::exchange(_early, {})) Answer(std::move(purchase));
+    for (MobilePurchase& purchase : std::exchange(_early, {})) RaiseAnswered(std::move(purchase));
   };
-  Bridge::Ask("Store.Open", {Engine::Any(Engine::ValueList(skus.begin(), skus.end()))},
-              Engine::Bind(this, std::move(take)));
+  Bridge::CallAsync("Store.Open", {Engine::Any(Engine::ValueList(skus.begin(), skus.end()))},
+                    Engine::Bind(this, std::move(take)));
 }
 
 const AppStore::Price* AppStore::PriceOf(const std::string& sku) const {
@@ -53,28 +53,29 @@ void AppStore::Confirm(const std::string& transaction) { Bridge::Call("Store.Con
 // ---- Responses of the app store
 
 void AppStore::OnPaid(const std::string& sku, const std::string& transaction, const std::string& receipt) {
-  Answer({.Success = true, .Sku = sku, .Receipt = receipt, .Transaction = transaction});
+  RaiseAnswered({.Success = true, .Sku = sku, .Receipt = receipt, .Transaction = transaction});
 }
 void AppStore::OnDeferred(const std::string& sku, const std::string& transaction) {
-  Answer({.Success = true, .Sku = sku, .Transaction = transaction, .PurchaseDeferred = true});
+  RaiseAnswered({.Success = true, .Sku = sku, .Transaction = transaction, .PurchaseDeferred = true});
 }
 void AppStore::OnFailed(const std::string& sku, const std::string& reason, const std::string& errorCode,
                         const std::string& errorMessage) {
-  Answer({.Sku = sku,
-          .FailureReason = Engine::EnumValue<EPurchaseFailureReason>(reason).value_or(EPurchaseFailureReason::Unknown),
-          .ErrorCode = errorCode,
-          .ErrorMessage = errorMessage});
+  RaiseAnswered(
+      {.Sku = sku,
+       .FailureReason = Engine::EnumValue<EPurchaseFailureReason>(reason).value_or(EPurchaseFailureReason::Unknown),
+       .ErrorCode = errorCode,
+       .ErrorMessage = errorMessage});
 }
 
-void AppStore::Answer(MobilePurchase purchase) {
-  Engine::OnMainThread(Engine::Bind(this, [this, purchase = std::move(purchase)]() mutable {
+void AppStore::RaiseAnswered(MobilePurchase purchase) {
+  Engine::RunOnMainThread(Engine::Bind(this, [this, purchase = std::move(purchase)]() mutable {
     if (!_isOpen) return _early.push_back(std::move(purchase));
     purchase.StoreType = Type();
     if (const Price* price = PriceOf(purchase.Sku)) {
       purchase.CurrencyCode = price->Currency;
       purchase.LocalizedPrice = price->Amount;
     }
-    Answered.Raise(purchase);
+    PurchaseEnded.Raise(purchase);
   }));
 }
 

@@ -14,7 +14,7 @@ class AppStore : public Engine::Object {
     std::string Currency;  // its ISO code
   };
 
-  Engine::Event<const MobilePurchase&> Answered;  // a payment, or the reason why there is none
+  Engine::Event<const MobilePurchase&> PurchaseEnded;  // a payment, or the reason why there is none
 
   AppStore();
   static EExternalStoreType Type();
@@ -33,7 +33,7 @@ class AppStore : public Engine::Object {
                 const std::string& errorMessage);
 
  private:
-  void Answer(MobilePurchase purchase);
+  void RaiseAnswered(MobilePurchase purchase);
 
   std::map<std::string, Price> _prices;  // by SKU
   bool _isOpen = false;

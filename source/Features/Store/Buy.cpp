@@ -8,9 +8,9 @@
 #include "source/Features/Store/StoreProductViewData.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
-#include "source/Game/Dialogs/GemQuestion.h"
+#include "source/Game/Dialogs/GemConfirmation.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -28,7 +28,7 @@ void Buy(const Card& card, int32_t amount, Engine::Callback<void(bool hasBegun)>
   const auto& promotion = card->DropCost;
   const int32_t price = promotion ? promotion->Amount : card->GetProductCost() * std::max(amount, 1);
   const auto item = promotion ? The<GameItemFacade>()->GetGameItemById(promotion->ItemId) : card->CostItem;
-  GemQuestion::Ask(price, item, "gem_confirmation_store", pay);
+  GemConfirmation::Show(price, item, "gem_confirmation_store", pay);
 }
 
 bool BuyConfirmed(const std::shared_ptr<StoreProduct>& product, bool isInterstitial, StoreFacade::Ended ended) {
@@ -51,7 +51,7 @@ static void UsePendingVideo(const Card& card) {
 }
 
 static void Claim(const Card& card, const StoreFacade::Ended& ended) {
-  const Held lock = UIManagerUtils::Lock(true);
+  const SharedGuard lock = UIManagerUtils::Lock(true);
   const auto take = [card, ended,
                      lock](const Client::TypedParsedServiceResponse<Client::TClaimAdRewardsResponse>& claim) {
     UsePendingVideo(card);
@@ -69,7 +69,7 @@ static void BuyWithVideo(const Card& card, StoreFacade::Ended ended) {
                      [card, ended = std::move(ended)] { Claim(card, ended); });
 }
 
-std::string PriceInVideos() {
+std::string VideoButtonText() {
   const bool isWatched = Ads::HasPendingAdDelivery(EAdPlacement::StoreOffer);
   return Localized(isWatched ? "storelink_free_buy_button" : "info_popup_video");
 }

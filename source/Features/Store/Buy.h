@@ -17,6 +17,6 @@ bool BuyConfirmed(const std::shared_ptr<StoreProduct>& product, bool isInterstit
 
 // Returns the button's text for an offer that is paid for with a video: "Watch a video", or "Free" if a watched one is
 // unclaimed.
-std::string PriceInVideos();
+std::string VideoButtonText();
 
 }  // namespace Quib

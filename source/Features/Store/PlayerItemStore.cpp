@@ -9,7 +9,7 @@
 #include "source/Game/Catalogue/ThriftEnumConversion.h"
 #include "source/Game/Inventory/Items/RefreshList.h"
 #include "source/Game/Inventory/PlayerList.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

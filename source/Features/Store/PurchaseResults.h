@@ -1,6 +1,6 @@
 #pragma once
 
-#include "source/Common/Util/Held.h"
+#include "source/Common/Util/SharedGuard.h"
 #include "source/Features/Store/Purchase.h"
 #include "source/Game/Catalogue/Models/GIExternalPriceReferences.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
@@ -79,7 +79,7 @@ struct PurchaseTransactionResult {
   std::optional<PurchaseProductResult> ServiceResult;  // the server's response to the start
   std::optional<MobilePurchase> MobilePurchaseResult;
   std::optional<PurchaseProductResult> ServiceFinishResult;
-  Held Lock;  // locks the screen until the purchase has ended
+  SharedGuard Lock;  // locks the screen until the purchase has ended
 
   bool Success() const { return ServiceFinishResult && ServiceFinishResult->Success; }
 };

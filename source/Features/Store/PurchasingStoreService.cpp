@@ -15,7 +15,7 @@
 #include "source/Game/Queue/ActionQueueCommands.h"
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Services/ClientServices.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -31,7 +31,7 @@ PurchasingStoreService::PurchasingStoreService(ClientServices& parent, Engine::R
 
 void PurchasingStoreService::AfterInitialize() {
   _appStore = Engine::MakeOwned<AppStore>();
-  _appStore->Answered.Add(Engine::Bind<&PurchasingStoreService::TakeAnswer>(this));
+  _appStore->PurchaseEnded.Add(Engine::Bind<&PurchasingStoreService::HandlePurchase>(this));
   // A new catalogue may have other prices.
   _gameItemService->OnListModelsReceived.Add(Engine::Bind<&PurchasingStoreService::Open>(this));
   Open();
@@ -88,25 +88,25 @@ bool PurchasingStoreService::IsPaid(const PriceReferences& priceReferences) cons
   return _deferred.contains(price->SkuLabel) || std::ranges::any_of(_unconfirmed, pays);
 }
 
-void PurchasingStoreService::PurchaseProduct(const PriceReferences& priceReferences, Answered answered) {
+void PurchasingStoreService::PurchaseProduct(const PriceReferences& priceReferences, PurchaseCallback callback) {
   auto price = priceReferences ? priceReferences->TryGetSkuLabelAndUsdAmount(AppStore::Type()) : std::nullopt;
   auto refuse = [&](EPurchaseFailureReason reason) {
     MobilePurchase refused{.StoreType = AppStore::Type(), .Sku = price ? price->SkuLabel : "", .FailureReason = reason};
-    TellFailure(refused);
-    answered(refused);
+    ReportFailure(refused);
+    callback(refused);
   };
   if (_appStoreStatus != EStatus::Ready) return refuse(PurchasingUnavailable);
   if (!price || price->SkuLabel.empty()) return refuse(ProductUnavailable);
   // A player who has paid for this product, but hasn't received it yet, must not pay or ask for approval again.
   const bool isPaid = IsPaid(priceReferences);
   if (isPaid) FinishPayments();
-  if (isPaid || _answered) return refuse(ExistingPurchasePending);
+  if (isPaid || _callback) return refuse(ExistingPurchasePending);
   _sku = price->SkuLabel;
-  _answered = std::move(answered);
+  _callback = std::move(callback);
   _appStore->Buy(_sku);
 }
 
-void PurchasingStoreService::TakeAnswer(const MobilePurchase& purchase) {
+void PurchasingStoreService::HandlePurchase(const MobilePurchase& purchase) {
   const bool isPaid = purchase.Success && !purchase.PurchaseDeferred;
   const bool canBeConfirmed = isPaid && !purchase.Transaction.empty();
   if (_confirmed.contains(purchase.Transaction)) return _appStore->Confirm(purchase.Transaction);
@@ -118,18 +118,18 @@ void PurchasingStoreService::TakeAnswer(const MobilePurchase& purchase) {
   } else {
     _deferred.erase(purchase.Sku);
   }
-  if (!purchase.Success) TellFailure(purchase);
-  if (_answered && _sku == purchase.Sku) {
+  if (!purchase.Success) ReportFailure(purchase);
+  if (_callback && _sku == purchase.Sku) {
     // Tracked only now, not at each later start, when the app store reports the payment again.
     if (purchase.PurchaseDeferred) The<ShopFacade>()->TrackShopEvent("transaction_deferred", purchase.Transaction);
-    std::exchange(_answered, {})(purchase);
+    std::exchange(_callback, {})(purchase);
   } else if (isPaid) {
     FinishLater(purchase);
     FinishPayments();
   }
 }
 
-void PurchasingStoreService::TellFailure(const MobilePurchase& purchase) const {
+void PurchasingStoreService::ReportFailure(const MobilePurchase& purchase) const {
   auto price = PriceOf(purchase.Sku);
   FailedStorePayment failed;
   failed.StoreSku = purchase.Sku;
@@ -152,15 +152,15 @@ void PurchasingStoreService::TellFailure(const MobilePurchase& purchase) const {
 
 // Remembers the payments whose end was reported to analytics or shown to the player. They are stored, because the app
 // store may report them again after a restart. Returns false if this one was already among them.
-static bool RememberTold(const std::string& transaction) {
+static bool RememberReported(const std::string& transaction) {
   using Preferences = PlayerPrefsPersistenceService;
   constexpr const char* key = "ToldPayments";
-  constexpr size_t most = 100;
-  auto told = Preferences::GetObject<std::vector<std::string>>(key);
-  if (std::ranges::find(told, transaction) != told.end()) return false;
-  if (told.size() >= most) told.erase(told.begin());
-  told.push_back(transaction);
-  Preferences::SetObject(key, told);
+  constexpr size_t maximum = 100;
+  auto reported = Preferences::GetObject<std::vector<std::string>>(key);
+  if (std::ranges::find(reported, transaction) != reported.end()) return false;
+  if (reported.size() >= maximum) reported.erase(reported.begin());
+  reported.push_back(transaction);
+  Preferences::SetObject(key, reported);
   Preferences::Save();
   return true;
 }
@@ -170,13 +170,13 @@ void PurchasingStoreService::ConfirmPurchaseProduct(const MobilePurchase& purcha
   _appStore->Confirm(purchase.Transaction);
   _unconfirmed.erase(purchase.Transaction);
   _confirmed.insert(purchase.Transaction);
-  if (!hasGoods) return void(RememberTold(purchase.Transaction));  // nobody has earned anything
+  if (!hasGoods) return void(RememberReported(purchase.Transaction));  // nobody has earned anything
   auto price = PriceOf(purchase.Sku);
   if (!price) {
     return Engine::Log::Error("Price reference product Id not found for store type " +
                               Engine::EnumName(purchase.StoreType));
   }
-  if (!RememberTold(purchase.Transaction)) return;
+  if (!RememberReported(purchase.Transaction)) return;
   StorePayment payment;
   payment.StoreSku = purchase.Sku;
   payment.TransactionId = purchase.Transaction;
@@ -192,36 +192,36 @@ void PurchasingStoreService::ConfirmPurchaseProduct(const MobilePurchase& purcha
 void PurchasingStoreService::FinishLater(const MobilePurchase& purchase) {
   auto payment = _unconfirmed.find(purchase.Transaction);
   if (payment == _unconfirmed.end()) return;
-  payment->second.IsInHand = false;
+  payment->second.IsBeingProcessed = false;
   _nextTry.Set(0);  // always the same time, long past: so the alarm goes off after a pause, which grows up to a minute
 }
 
 void PurchasingStoreService::FinishPayments() {
   for (auto next = _unconfirmed.begin(); next != _unconfirmed.end();) {
     Payment& payment = next++->second;  // Finish may remove the payment, so `next` has moved on
-    if (!payment.IsInHand) Finish(payment);
+    if (!payment.IsBeingProcessed) Finish(payment);
   }
 }
 
 void PurchasingStoreService::Finish(Payment& payment) {
   const auto price = PriceOf(payment.Purchase.Sku);  // empty: the product is no longer sold
-  payment.IsInHand = true;
+  payment.IsBeingProcessed = true;
   _storeService->ConfirmPendingPurchaseTransactionProduct(
       payment.Purchase, price ? price->UsdAmount : 0,
       Engine::Bind(this, [this, purchase = payment.Purchase](const PurchaseProductResult& result) {
         if (!result.IsSettled) return FinishLater(purchase);
-        result.Success ? ConfirmPurchaseProduct(purchase, true) : TellRefusal(purchase, result);
+        result.Success ? ConfirmPurchaseProduct(purchase, true) : ShowRefusal(purchase, result);
       }));
 }
 
 // The player may have read that the goods will come. If the game ends before this message is shown, the next start
 // requests the goods again.
-void PurchasingStoreService::TellRefusal(const MobilePurchase& purchase, const PurchaseProductResult& refusal) {
-  const auto tell = [this, purchase, refusal] {
-    if (RememberTold(purchase.Transaction)) _storeService->TellRefusal(refusal);
+void PurchasingStoreService::ShowRefusal(const MobilePurchase& purchase, const PurchaseProductResult& refusal) {
+  const auto show = [this, purchase, refusal] {
+    if (RememberReported(purchase.Transaction)) _storeService->ShowRefusal(refusal);
     ConfirmPurchaseProduct(purchase, false);
   };
-  The<QueueService>()->Enqueue(std::make_shared<PatientCallbackCommand>(Engine::Bind(this, tell)));
+  The<QueueService>()->Enqueue(std::make_shared<PatientCallbackCommand>(Engine::Bind(this, show)));
 }
 
 }  // namespace Quib

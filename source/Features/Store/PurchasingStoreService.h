@@ -31,26 +31,26 @@ class PurchasingStoreService : public IClientSubService {
   // payment.
   bool IsPaid(const PriceReferences& priceReferences) const;
 
-  // `answered` is called once. If it receives a payment, it has to call ConfirmPurchaseProduct or FinishLater.
-  using Answered = Engine::Callback<void(const MobilePurchase&)>;
-  void PurchaseProduct(const PriceReferences& priceReferences, Answered answered);
+  // `callback` is called once. If it receives a payment, it has to call ConfirmPurchaseProduct or FinishLater.
+  using PurchaseCallback = Engine::Callback<void(const MobilePurchase&)>;
+  void PurchaseProduct(const PriceReferences& priceReferences, PurchaseCallback callback);
   void ConfirmPurchaseProduct(const MobilePurchase& purchase, bool hasGoods);  // false: the server never gives any
   void FinishLater(const MobilePurchase& purchase);
 
  private:
   struct Payment {
     MobilePurchase Purchase;
-    bool IsInHand = true;  // a purchase or Finish is dealing with the payment
+    bool IsBeingProcessed = true;  // a purchase or Finish is dealing with the payment
   };
 
   void Open();
   void HandleOpened(bool isOpen);
-  void TakeAnswer(const MobilePurchase& purchase);
-  void TellFailure(const MobilePurchase& purchase) const;
+  void HandlePurchase(const MobilePurchase& purchase);
+  void ReportFailure(const MobilePurchase& purchase) const;
   void FinishPayments();
   void Finish(Payment& payment);
   // Waits until the message doesn't interrupt the player.
-  void TellRefusal(const MobilePurchase& purchase, const PurchaseProductResult& refusal);
+  void ShowRefusal(const MobilePurchase& purchase, const PurchaseProductResult& refusal);
   std::optional<SkuLabelAndUsdAmount> PriceOf(const std::string& sku) const;
 
   EStatus _appStoreStatus = EStatus::Uninitialized;
@@ -59,7 +59,7 @@ class PurchasingStoreService : public IClientSubService {
   std::set<std::string> _confirmed;             // by transaction; the app store may report them once more
   std::set<std::string> _deferred;              // products whose payments wait for someone's approval
   std::string _sku;                             // the product that is being paid for
-  Answered _answered;                           // none: no payment is under way
+  PurchaseCallback _callback;                   // none: no payment is under way
   ServerAlarm _nextTry{Engine::Bind<&PurchasingStoreService::FinishPayments>(this)};
   Engine::Ref<GameItemService> _gameItemService;
   Engine::Ref<StoreService> _storeService;

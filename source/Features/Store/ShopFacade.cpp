@@ -14,7 +14,7 @@
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Screens/ScreenMessages.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -30,7 +30,7 @@
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
 #include "source/Game/Screens/TutorialStatus.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "source/Game/Services/TutorialFinishedMessage.h"
 
 namespace Quib {
@@ -67,7 +67,7 @@ StoreFacade::Card StoreFacade::FindActiveStoreProductViewDataByEventId(const std
 
 void StoreFacade::GetOfferListReverseLookup(const std::string& itemId, std::vector<Card>& offers) {
   ClearReservedCharacterRenderTexture();
-  const Engine::Ref<GameItemService> catalogue = Collaborator();
+  const Engine::Ref<GameItemService> catalogue = ServiceLookup();
   auto sellers = catalogue->GetCachedOffersByItemId(itemId);
   std::ranges::stable_sort(sellers, {}, &GameItemService::OfferIdWithPriority::Priority);
   const auto stores = _storeService->GetAllStoresAsList();
@@ -213,7 +213,7 @@ void StoreFacade::SetupPrice(StoreProductViewData& card) const {
       StringUtils::ToUnitPresentationCommaOnly(owned) + " / " + StoreProductViewData::WithCommas(card.CostAmount);
 }
 
-static std::string WordsOn(const Merchandising& element) {
+static std::string TextOn(const Merchandising& element) {
   return Localized(
       LocalizationFacade::GetLocalizationKey(&element, "DESCRIPTION", &element, EAssetType::DescriptionKey));
 }
@@ -228,11 +228,11 @@ void StoreFacade::SetupEventStoreProductViewData(StoreProductViewData& card, con
   card.DisplayTimer = offer.DisplayTimer();
   if (const auto badge = offer.GetMerchandising<StoreBadge>()) {
     card.BadgeAssetPath = The<AssetFacade>()->GetMerchandisingAsset(*badge, EAssetType::Model);
-    card.BadgeText = WordsOn(*badge);
+    card.BadgeText = TextOn(*badge);
   }
   if (const auto ribbon = offer.GetMerchandising<StoreRibbon>()) {
     card.RibbonAssetPath = The<AssetFacade>()->GetMerchandisingAsset(*ribbon, EAssetType::Icon);
-    card.RibbonText = WordsOn(*ribbon);
+    card.RibbonText = TextOn(*ribbon);
   }
   const StoreProductOffer& look = offer.StoreProductOffer();
   card.ShowSpecialButton = look.SpecialButton;

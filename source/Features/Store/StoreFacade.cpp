@@ -8,8 +8,8 @@
 #include "source/Features/Store/StoreService.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Inventory/InventoryFacade.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "source/Game/Services/TutorialFinishedMessage.h"
 
 namespace Quib {
@@ -18,7 +18,7 @@ static const InitializeInventoryFacade::Entry<StoreFacade> _entry(21);
 
 StoreFacade::StoreFacade(Engine::Ref<StoreService> storeService, Engine::Ref<PurchasingStoreService> mobileStoreService)
     : _storeService(std::move(storeService)), _mobileStoreService(std::move(mobileStoreService)) {
-  if (const Engine::Ref<RewardsFacade> rewards = Collaborator()) {
+  if (const Engine::Ref<RewardsFacade> rewards = ServiceLookup()) {
     rewards->OnReset.Add(Engine::Bind<&StoreFacade::ResetProductsCache>(this));
   }
   Morvent::MessageRouter::AddListener<TutorialFinishedMessage>(Engine::Bind<&StoreFacade::OnTutorialCheckUpdate>(this));

@@ -71,7 +71,7 @@ class StoreFacade : public Engine::Object {
   // Returns whether the player lacks an item of the price that is sold in a store.
   bool HasStoreLinkElements(const Items& storePayments) const;
   bool HasStoreLinkElements(const GIRecipe& recipe) const;
-  static constexpr int32_t MostAtOnce = 50;  // purchases
+  static constexpr int32_t MaxAtOnce = 50;  // purchases
   // Returns how many can be bought at once at the same price.
   int32_t GetMaxMultiPurchaseAmount(const StoreProductViewData& card) const;
   // Returns how many the player can pay, but no more than the limit or the number at the same price. productCost must

@@ -12,8 +12,8 @@
 #include "source/Game/Inventory/RecipeChecker.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -39,49 +39,50 @@ void StoreLinkFacade::LinkToStore(const GIRecipe& recipe) {
 void StoreLinkFacade::LinkToStore(const Price& price) {
   LinkToStore(The<StoreFacade>()->GetRequiredItemsList(price), false);
 }
-void StoreLinkFacade::LinkToStore(const std::vector<RecipeIngredient>& price, bool tellsAmount) {
+void StoreLinkFacade::LinkToStore(const std::vector<RecipeIngredient>& price, bool showsAmount) {
   const auto lacked = RecipeChecker::GetInsufficientStoreElements(price);
   const EStoreElement element = lacked.empty() ? EStoreElement::Gold : lacked[0];
   int32_t amount = 0;
   for (const RecipeIngredient& part : price) {
     if (RecipeChecker::GetInsufficientStoreElements({part}) == std::vector{element}) amount = part.Amount;
   }
-  LinkToStore(element, tellsAmount ? amount : 0);
+  LinkToStore(element, showsAmount ? amount : 0);
 }
 
 void StoreLinkFacade::LinkToStore(EStoreElement sessionType, int32_t neededAmount) {
-  if (!MissingItems::Find(sessionType, neededAmount)) Ask(sessionType);
+  if (!MissingItems::Find(sessionType, neededAmount)) OpenConfirmation(sessionType);
 }
 
 // ---- Going to the store
 
 EStoreElement StoreLinkFacade::CurrentSessionType() const {
-  if (_asked) return _asked->Element;
+  if (_session) return _session->Element;
   return _entered.empty() ? EStoreElement::Gold : _entered.back().Element;
 }
 
-void StoreLinkFacade::Ask(EStoreElement element) {
+void StoreLinkFacade::OpenConfirmation(EStoreElement element) {
   UIManager& ui = UIManager::Instance();
-  _asked = Session{element, UIManagerUtils::GetActiveStateOnLayer(_confirmationLayer), ui.CurrentStateContextMap()};
+  _session = Session{element, UIManagerUtils::GetActiveStateOnLayer(_confirmationLayer), ui.CurrentStateContextMap()};
   ui.ChangeState(StoreStates::INSUFFICIENT_GEMS);
 }
 
 void StoreLinkFacade::ConfirmSession() {
   UIManager& ui = UIManager::Instance();
   ui.DisableLayer(_confirmationLayer);
-  if (!_asked) return;
+  if (!_session) return;
   for (int32_t layer = 1; layer < int32_t(ui.OrderedStates().size()); ++layer) {
     if (!ui.OrderedStates()[size_t(layer)].empty()) ui.DisableLayer(layer);
   }
-  _entered.push_back(*std::exchange(_asked, std::nullopt));
+  _entered.push_back(*std::exchange(_session, std::nullopt));
   The<ShopFacade>()->OpenStoreForElement(_entered.back().Element);
 }
 
 void StoreLinkFacade::CancelSession() {
-  const auto asked = std::exchange(_asked, std::nullopt);
-  if (!asked || asked->StateBelow.empty()) return UIManager::Instance().DisableLayer(_confirmationLayer);
-  const auto below = std::ranges::find(asked->Shown, asked->StateBelow, [](const auto& shown) { return shown.first; });
-  Engine::OnMainThread([popup = *below] { UIManager::Instance().ChangeState(popup.first, popup.second); }, true);
+  const auto session = std::exchange(_session, std::nullopt);
+  if (!session || session->StateBelow.empty()) return UIManager::Instance().DisableLayer(_confirmationLayer);
+  const auto below =
+      std::ranges::find(session->Shown, session->StateBelow, [](const auto& shown) { return shown.first; });
+  Engine::RunOnMainThread([popup = *below] { UIManager::Instance().ChangeState(popup.first, popup.second); }, true);
 }
 
 // ---- Coming back
@@ -89,7 +90,7 @@ void StoreLinkFacade::CancelSession() {
 bool StoreLinkFacade::ExitStoreSession() {
   _hideHomeButton = false;
   // The player hasn't left for the store yet, so nothing has to be restored.
-  if (std::exchange(_asked, std::nullopt)) return true;
+  if (std::exchange(_session, std::nullopt)) return true;
   if (_entered.empty()) return false;
   const Session session = std::move(_entered.back());
   _entered.pop_back();

@@ -25,7 +25,7 @@ class StoreLinkFacade : public Engine::Object {
   virtual void LinkToStore(const Price& price);
   virtual void LinkToStore(EStoreElement sessionType, int32_t neededAmount);
 
-  virtual bool IsRunning() const { return _asked || !_entered.empty(); }
+  virtual bool IsRunning() const { return _session || !_entered.empty(); }
   EStoreElement CurrentSessionType() const;  // what the player lacks
   void ConfirmSession();                     // the player goes to the store
   virtual void CancelSession();              // the player stays
@@ -42,11 +42,11 @@ class StoreLinkFacade : public Engine::Object {
     std::vector<std::pair<std::string, Engine::Any>> Shown;  // the states to come back to, with their contexts
   };
 
-  void LinkToStore(const std::vector<RecipeIngredient>& price, bool tellsAmount);
-  void Ask(EStoreElement element);
+  void LinkToStore(const std::vector<RecipeIngredient>& price, bool showsAmount);
+  void OpenConfirmation(EStoreElement element);
   static void Restore(const std::string& state, const Engine::Any& context);
 
-  std::optional<Session> _asked;
+  std::optional<Session> _session;
   std::vector<Session> _entered;  // the latest one is at the end
   bool _hideHomeButton = false;
 };

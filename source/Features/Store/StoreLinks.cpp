@@ -11,7 +11,7 @@
 #include "source/Game/Catalogue/Models/GIStoreOfferEvent.h"
 #include "source/Game/Links/DeepLinkManager.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 namespace {

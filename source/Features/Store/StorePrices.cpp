@@ -8,7 +8,7 @@
 #include "source/Game/Catalogue/Models/GIRecipe.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/RecipeChecker.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -66,20 +66,20 @@ static int32_t CountAtOnePrice(const StoreProduct& storeProduct) {
   const auto& steps = product->PaymentItemCurve().PaymentItems;
   const int32_t next = storeProduct.PurchasesCount + 1, last = steps.Entries().back().first;
   auto price = steps.find(next);
-  if (next > last) return StoreFacade::MostAtOnce;
+  if (next > last) return StoreFacade::MaxAtOnce;
   if (price == steps.end()) return 1;
   for (int32_t count = 1; next + count <= last; ++count) {
     auto other = steps.find(next + count);
     if (other == steps.end() || other->second != price->second) return count;
   }
-  return StoreFacade::MostAtOnce;
+  return StoreFacade::MaxAtOnce;
 }
 
 int32_t StoreFacade::GetMaxMultiPurchaseAmount(const StoreProductViewData& card) const {
   const int32_t cost = card.GetProductCost();
   const int32_t owned = card.CostItem ? The<InventoryFacade>()->GetItemQuantity(card.CostItem->Id()) : 0;
   if (card.IsVideoRewardOffer || cost < 1 || owned <= cost || IsItemMaxedOut(card)) return 1;
-  const int32_t limit = card.HasInfinitePurchases() ? MostAtOnce : std::min(card.RemainingPurchases, MostAtOnce);
+  const int32_t limit = card.HasInfinitePurchases() ? MaxAtOnce : std::min(card.RemainingPurchases, MaxAtOnce);
   return GetAmountWhenBelowLimit(owned, cost, limit, CountAtOnePrice(*card.Product));
 }
 int32_t StoreFacade::GetAmountWhenBelowLimit(int32_t costItemQuantity, int32_t productCost, int32_t limit,

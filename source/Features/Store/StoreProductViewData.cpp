@@ -16,9 +16,9 @@ EDataRefreshType StoreProductViewData::CompareWith(const StoreProductViewData* o
   return isSame ? EDataRefreshType::None : EDataRefreshType::Instant;
 }
 
-void StoreProductViewData::CopyFrom(const StoreProductViewData& newer, bool tellsOfIt) {
+void StoreProductViewData::CopyFrom(const StoreProductViewData& newer, bool notifies) {
   static_cast<StoreProductCard&>(*this) = newer;
-  if (tellsOfIt) ForceViewDataUpdate();
+  if (notifies) ForceViewDataUpdate();
 }
 
 void StoreProductViewData::UpdateRewardInfoList(std::shared_ptr<Quib::RewardInfoList> rewardInfoList) {
@@ -27,7 +27,7 @@ void StoreProductViewData::UpdateRewardInfoList(std::shared_ptr<Quib::RewardInfo
 }
 
 int32_t StoreProductViewData::GetProductCost() const {
-  Engine::Ref<StoreService> storeService = Collaborator();
+  Engine::Ref<StoreService> storeService = ServiceLookup();
   const std::string text = storeService ? storeService->GetProductCost(*Product) : "";
   int32_t cost = 0;
   const char* end = text.data() + text.size();

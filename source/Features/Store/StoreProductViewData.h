@@ -58,7 +58,7 @@ class StoreProductViewData : public Engine::Object, public StoreProductCard {
 
   explicit StoreProductViewData(std::shared_ptr<StoreProduct> product) : Product(std::move(product)) {}
   EDataRefreshType CompareWith(const StoreProductViewData* other) const;
-  void CopyFrom(const StoreProductViewData& newer, bool tellsOfIt);
+  void CopyFrom(const StoreProductViewData& newer, bool notifies);
   void UpdateRewardInfoList(std::shared_ptr<Quib::RewardInfoList> rewardInfoList);
   void ForceViewDataUpdate() { OnStoreProductViewDataUpdated.Raise(*this); }
   bool HasInfinitePurchases() const { return RemainingPurchases == -1 || RemainingPurchases == 0; }

@@ -15,7 +15,7 @@
 #include "source/Game/Catalogue/Models/GIProducts.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
-#include "source/Game/Inventory/LostAnswers.h"
+#include "source/Game/Inventory/LostResponses.h"
 #include "source/Game/Services/ClientServices.h"
 
 namespace Quib {
@@ -33,11 +33,11 @@ static bool IsSettled(TEPurchaseProductResultCode code) {
 
 // A response without a result isn't a success, and doesn't settle the payment. If there is a result, the server may
 // omit the code 0, which means success.
-template <class Answer>
-static PurchaseProductResult ReadResult(const Answer& answer, const ParsedServiceResponse& reply) {
-  const auto& record = *answer.Result;
+template <class Response>
+static PurchaseProductResult ReadResult(const Response& response, const ParsedServiceResponse& reply) {
+  const auto& record = *response.Result;
   PurchaseProductResult result;
-  if (answer.Result.IsSet()) {
+  if (response.Result.IsSet()) {
     result.Code = EPurchaseProductResultCodeUtils::From(record.Code);
     result.Success = record.Code == SUCCESS;
     result.IsSettled = IsSettled(record.Code);
@@ -54,7 +54,7 @@ static PurchaseProductResult ReadResult(const Answer& answer, const ParsedServic
   PlayerItemDropAsync::ParseRequestDrops(reply.RequestItemDrops(), result.RequestItemDrops);
   return result;
 }
-PurchaseProductResult StoreService::TellRefusal(PurchaseProductResult result) {
+PurchaseProductResult StoreService::ShowRefusal(PurchaseProductResult result) {
   if (!result.Success) {
     NotifyCriticalError(StoreError(EServiceErrorGroup::Store, result.Code,
                                    EPurchaseProductResultCodeUtils::GetErrorMessageKey(result.Code), ""));
@@ -114,30 +114,31 @@ void StoreService::Convert(const T& request, const Purchase& purchase, Converted
   auto fail = [this, purchase, before = CountPurchases(purchase), ended](const ErrorResponse& error) {
     FailConversion(purchase, before, error, ended);
   };
-  auto take = [this, purchase, ended](const TypedParsedServiceResponse<ConversionAnswer>& reply) {
-    auto answer = reply.ServiceResponse();
-    TakeConversion(purchase, answer ? *answer : ConversionAnswer(), reply, ended);
+  auto take = [this, purchase, ended](const TypedParsedServiceResponse<ConversionResponse>& reply) {
+    auto response = reply.ServiceResponse();
+    HandleConversion(purchase, response ? *response : ConversionResponse(), reply, ended);
   };
-  Call<TCall>(request, {.SendsOnce = true}, Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(fail)));
+  Call<TCall>(request, {.ShouldSendOnce = true}, Engine::Bind(this, std::move(take)),
+              Engine::Bind(this, std::move(fail)));
 }
 
 void StoreService::OnPurchaseConversionProductByAdsParsedResponse(const Purchase& purchase, const Reply& claim,
                                                                   Converted ended) {
-  auto answer = std::dynamic_pointer_cast<const TClaimAdRewardsResponse>(claim.GetServiceResponse());
-  TakeConversion(purchase, answer ? *answer->StoreOfferResponse : ConversionAnswer(), claim, std::move(ended));
+  auto response = std::dynamic_pointer_cast<const TClaimAdRewardsResponse>(claim.GetServiceResponse());
+  HandleConversion(purchase, response ? *response->StoreOfferResponse : ConversionResponse(), claim, std::move(ended));
 }
 
-void StoreService::TakeConversion(const Purchase& purchase, const ConversionAnswer& answer, const Reply& reply,
-                                  Converted ended) {
+void StoreService::HandleConversion(const Purchase& purchase, const ConversionResponse& response, const Reply& reply,
+                                    Converted ended) {
   CountPurchase(purchase.StoreProduct, reply);
-  const PurchaseProductResult result = TellRefusal(ReadResult(answer, reply));
+  const PurchaseProductResult result = ShowRefusal(ReadResult(response, reply));
   if (!result.Success) {
     ended(result, nullptr);
     // The player may have spent items on another device that are still shown here.
     return _inventoryService->UpdatePlayerModels({});
   }
   const TStorePurchaseConversionLogItems& items =
-      answer.Result->StorePurchaseConversionLog->StorePurchaseConversionLogItems;
+      response.Result->StorePurchaseConversionLog->StorePurchaseConversionLogItems;
   std::vector<std::string> changed;
   for (const auto& item : items.PaymentItems) changed.push_back(item.ItemIdentifier);
   for (const auto& item : items.PurchasedItems) changed.push_back(item.ItemIdentifier);
@@ -150,7 +151,7 @@ void StoreService::TakeConversion(const Purchase& purchase, const ConversionAnsw
     _inventoryService->RefreshItemByUniqueId(changed, [deliver](const auto&) { deliver(); }, RequestQueue::High);
     // Otherwise a waiting request would be sent just before this one. Its response would arrive after this one's and
     // count as outdated, and then all of the player's items would be loaded again.
-    QuibPlatformFacade::Instance().LookAnew();
+    QuibPlatformFacade::Instance().RestartPass();
   };
   RefreshContextualOffer(purchase, Engine::Bind(this, std::move(refresh)));
 }
@@ -192,15 +193,16 @@ static bool HaveCome(const GIItemDropEntity::List& goods, const GIItemDropEntity
 // is called, so that the screen shows what the player really has.
 void StoreService::FailConversion(const Purchase& purchase, std::optional<int32_t> purchasesBefore,
                                   const ErrorResponse& error, Converted ended) {
-  if (!error.IsRefusal() && !error.PlayerKnows) {
+  if (!error.IsRefusal() && !error.IsShownToPlayer) {
     NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::Store, &error, nullptr));
   }
   auto look = [this, purchase, purchasesBefore, ended = std::move(ended)](const ErrorResponse& failure) {
     const auto goods = GoodsOf(purchase);
     const auto purchases = CountPurchases(purchase);
-    const bool isSold = !failure.IsRefusal() &&
-                        (purchases && purchasesBefore ? *purchases > *purchasesBefore
-                                                      : HaveCome(goods, _parent.Get<LostAnswers>()->Brought(failure)));
+    const bool isSold =
+        !failure.IsRefusal() &&
+        (purchases && purchasesBefore ? *purchases > *purchasesBefore
+                                      : HaveCome(goods, _parent.Get<LostResponses>()->GainsSince(failure)));
     if (!isSold) {
       if (!failure.IsRefusal()) AfterTransactionOrConversionPurchaseSuccess(nullptr);
       return ended(PurchaseProductResult(failure), nullptr);
@@ -213,17 +215,18 @@ void StoreService::FailConversion(const Purchase& purchase, std::optional<int32_
     auto end = [this, purchase, result, ended] { EndConversion(purchase, result, ended); };
     RefreshContextualOffer(purchase, Engine::Bind(this, std::move(end)));
   };
-  _inventoryService->AfterReadingAnew(Engine::Bind(this, std::move(look)))(error);
+  _inventoryService->MakeFailureAfterReload(Engine::Bind(this, std::move(look)))(error);
 }
 
 // ---- Paid with money: started on the server, paid at the app store, finished on the server
 
-void StoreService::StartPurchaseTransactionProduct(const Purchase& purchase, Answered started) {
-  const CallRules rules{.Group = EServiceErrorGroup::Store, .Priority = RequestQueue::High, .ReportsFirst = true};
+void StoreService::StartPurchaseTransactionProduct(const Purchase& purchase, ResultCallback started) {
+  const CallRules rules{.Group = EServiceErrorGroup::Store, .Priority = RequestQueue::High, .ShouldReportFirst = true};
   auto take = Engine::Bind(
       this, [this, started](const TypedParsedServiceResponse<TStartPurchaseTransactionProductResponse>& reply) {
-        auto answer = reply.ServiceResponse();
-        started(TellRefusal(ReadResult(answer ? *answer : TStartPurchaseTransactionProductResponse::None(), reply)));
+        auto response = reply.ServiceResponse();
+        started(
+            ShowRefusal(ReadResult(response ? *response : TStartPurchaseTransactionProductResponse::None(), reply)));
       });
   auto fail = [started](const ErrorResponse& error) { started(PurchaseProductResult(error)); };
   if (purchase.MessageId.empty()) {
@@ -238,7 +241,7 @@ void StoreService::StartPurchaseTransactionProduct(const Purchase& purchase, Ans
 }
 
 template <class T>
-static void TellPayment(T& request, const MobilePurchase& payment, int32_t usdAmount) {
+static void AddPayment(T& request, const MobilePurchase& payment, int32_t usdAmount) {
   request.ExternalStoreReceipt = payment.Receipt;
   request.UsdAmount = usdAmount;
   request.LocalCurrencyAmount = MathUtils::ToHundredths(payment.LocalizedPrice);
@@ -246,13 +249,13 @@ static void TellPayment(T& request, const MobilePurchase& payment, int32_t usdAm
   request.StoreVersion = 0;
 }
 
-void StoreService::FinishPurchaseTransactionProduct(const PurchaseTransactionResult& paid, Answered finished) {
+void StoreService::FinishPurchaseTransactionProduct(const PurchaseTransactionResult& paid, ResultCallback finished) {
   const Purchase& purchase = paid.Purchase;
   const MobilePurchase& payment = *paid.MobilePurchaseResult;
   auto tier = GetPriceTier(dynamic_cast<const GITransactionProduct&>(*purchase.Product).PriceSku());
   auto price = tier ? tier->TryGetSkuLabelAndUsdAmount(payment.StoreType) : std::nullopt;
   TFinishPurchaseTransactionProductRequest request;
-  TellPayment(request, payment, price ? price->UsdAmount : 0);
+  AddPayment(request, payment, price ? price->UsdAmount : 0);
   request.StorePurchaseTransactionLogId = paid.ServiceResult->LogId;
   request.StoreId = "contextual-offer";
   if (purchase.StoreProduct) {
@@ -262,12 +265,12 @@ void StoreService::FinishPurchaseTransactionProduct(const PurchaseTransactionRes
   request.PurchasedFromInterstitial = purchase.FromInterstitial;
   auto take = [this, purchase, payment, usdAmount = int32_t(request.UsdAmount),
                finished](const TypedParsedServiceResponse<TFinishPurchaseTransactionProductResponse>& reply) {
-    auto answer = reply.ServiceResponse();
-    if (!answer || !answer->Result.IsSet() || !IsSettled(answer->Result->Code)) {
-      return LookForGoods(purchase, payment, usdAmount, finished);
+    auto response = reply.ServiceResponse();
+    if (!response || !response->Result.IsSet() || !IsSettled(response->Result->Code)) {
+      return CheckForGoods(purchase, payment, usdAmount, finished);
     }
     CountPurchase(purchase.StoreProduct, reply);
-    EndPayment(purchase, TellRefusal(ReadResult(*answer, reply)), finished);
+    EndPayment(purchase, ShowRefusal(ReadResult(*response, reply)), finished);
   };
   Call<Client::FinishPurchaseTransactionProduct>(request, {.Priority = RequestQueue::High},
                                                  Engine::Bind(this, std::move(take)), AfterPayment(finished));
@@ -275,16 +278,17 @@ void StoreService::FinishPurchaseTransactionProduct(const PurchaseTransactionRes
 
 // The player has paid, so he sees no refusal unless it settles the payment. If the request was retried, its first
 // response is lost, and only the receipt shows whether the goods were given.
-void StoreService::LookForGoods(const Purchase& purchase, const MobilePurchase& payment, int32_t usdAmount,
-                                const Answered& finished) {
+void StoreService::CheckForGoods(const Purchase& purchase, const MobilePurchase& payment, int32_t usdAmount,
+                                 const ResultCallback& finished) {
   auto take = [this, purchase, finished](PurchaseProductResult result) {
     if (result.Success && result.RequestItemDrops.empty()) result.RequestItemDrops = GoodsOf(purchase);
-    EndPayment(purchase, result.IsSettled ? TellRefusal(std::move(result)) : result, finished);
+    EndPayment(purchase, result.IsSettled ? ShowRefusal(std::move(result)) : result, finished);
   };
   Confirm(payment, usdAmount, {.Priority = RequestQueue::High}, Engine::Bind(this, take), AfterPayment(finished));
 }
 
-void StoreService::EndPayment(const Purchase& purchase, const PurchaseProductResult& result, const Answered& finished) {
+void StoreService::EndPayment(const Purchase& purchase, const PurchaseProductResult& result,
+                              const ResultCallback& finished) {
   RefreshContextualOffer(purchase, Engine::Bind(this, [this, purchase, result, finished] {
                            if (result.Success) RunAfterTransactionCallbacks(purchase);
                            finished(result);
@@ -292,48 +296,50 @@ void StoreService::EndPayment(const Purchase& purchase, const PurchaseProductRes
 }
 
 // The player has paid: while it isn't known whether the goods were given, no message may ask him to try again.
-FailureListener StoreService::AfterPayment(Answered finished) {
+FailureListener StoreService::AfterPayment(ResultCallback finished) {
   return Engine::Bind(this, [this, finished = std::move(finished)](const ErrorResponse& error) {
     // The server has refused: the player reads that the goods will come.
-    if (error.IsRefusal() && !error.PlayerKnows) return finished(PurchaseProductResult());
-    if (!error.PlayerKnows) {
-      ErrorResponse told = error;
-      if (error.MayBeDone()) {
-        told.Code = ServiceErrorFactory::LostAnswer;
+    if (error.IsRefusal() && !error.IsShownToPlayer) return finished(PurchaseProductResult());
+    if (!error.IsShownToPlayer) {
+      ErrorResponse shownError = error;
+      if (error.MayHaveBeenExecuted()) {
+        shownError.Code = ServiceErrorFactory::LostResponse;
         _parent.ChangesLost.Raise();
       }
-      NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::Store, &told, nullptr));
+      NotifyCriticalError(
+          *ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::Store, &shownError, nullptr));
     }
     finished(PurchaseProductResult(error));
   });
 }
 
 void StoreService::ConfirmPendingPurchaseTransactionProduct(const MobilePurchase& purchase, int32_t usdAmount,
-                                                            Answered answered) {
+                                                            ResultCallback callback) {
   // This request is repeated until the payment is settled, so no failure is shown, and no other request waits for it.
-  Confirm(purchase, usdAmount, {.Priority = RequestQueue::Low, .SendsOnce = true, .ChangesNothing = true}, answered,
-          [answered](const ErrorResponse& error) { answered(PurchaseProductResult(error)); });
+  Confirm(purchase, usdAmount, {.Priority = RequestQueue::Low, .ShouldSendOnce = true, .IsReadOnly = true}, callback,
+          [callback](const ErrorResponse& error) { callback(PurchaseProductResult(error)); });
 }
 
-void StoreService::Confirm(const MobilePurchase& purchase, int32_t usdAmount, const CallRules& rules, Answered answered,
-                           FailureListener failed) {
+void StoreService::Confirm(const MobilePurchase& purchase, int32_t usdAmount, const CallRules& rules,
+                           ResultCallback callback, FailureListener failed) {
   TFinishPurchaseTransactionProductWithSkuRequest request;
-  TellPayment(request, purchase, usdAmount);
+  AddPayment(request, purchase, usdAmount);
   request.ProductSku = purchase.Sku;
   request.StoreId = "pending";
-  auto take = [this, answered = std::move(answered),
+  auto take = [this, callback = std::move(callback),
                failed](const TypedParsedServiceResponse<TFinishPurchaseTransactionProductResponse>& reply) {
-    auto answer = reply.ServiceResponse();
-    if (!answer || !answer->Result.IsSet()) return failed(ErrorResponse(ServiceErrorFactory::LostAnswer, nullptr, {}));
-    const TStorePurchaseTransactionLog& log = *answer->Result->StorePurchaseTransactionLog;
+    auto response = reply.ServiceResponse();
+    if (!response || !response->Result.IsSet())
+      return failed(ErrorResponse(ServiceErrorFactory::LostResponse, nullptr, {}));
+    const TStorePurchaseTransactionLog& log = *response->Result->StorePurchaseTransactionLog;
     if (!log.EventId.empty()) CountPurchase(GetStoreProductById(log.EventId, log.ProductIdentifier), reply);
-    PurchaseProductResult result = ReadResult(*answer, reply);
+    PurchaseProductResult result = ReadResult(*response, reply);
     // The goods were given earlier, but that response may have been lost, so the inventory is loaded again.
-    if (answer->Result->Code == ERROR_RETRIEVING_STORE_PURCHASE_LOG) {
+    if (response->Result->Code == ERROR_RETRIEVING_STORE_PURCHASE_LOG) {
       result.Success = result.IsSettled = true;
       _inventoryService->UpdatePlayerModels({});
     }
-    answered(result);
+    callback(result);
     // Last, because nothing waits for the requests that this sends.
     if (result.IsSettled) AfterTransactionOrConversionPurchaseSuccess(nullptr);
   };

@@ -62,21 +62,22 @@ class StoreService : public IClientSubService {
   // ---- Purchases. Each callback is called once
 
   using Converted = Engine::Callback<void(const PurchaseProductResult&, const std::shared_ptr<PlayerItemCrate>& crate)>;
-  using Answered = Engine::Callback<void(const PurchaseProductResult&)>;
+  using ResultCallback = Engine::Callback<void(const PurchaseProductResult&)>;
   void PurchaseConversionProduct(const Purchase& purchase, Converted ended);  // crate: the one that was bought, or null
   // For a purchase that was paid with a rewarded video: the response to the video's claim contains its result.
   void OnPurchaseConversionProductByAdsParsedResponse(const Purchase& purchase,
                                                       const Client::ParsedServiceResponse& claim, Converted ended);
-  void StartPurchaseTransactionProduct(const Purchase& purchase, Answered started);
-  void FinishPurchaseTransactionProduct(const PurchaseTransactionResult& paid, Answered finished);
+  void StartPurchaseTransactionProduct(const Purchase& purchase, ResultCallback started);
+  void FinishPurchaseTransactionProduct(const PurchaseTransactionResult& paid, ResultCallback finished);
   // For a payment whose purchase has already ended, for example because the game was restarted.
-  void ConfirmPendingPurchaseTransactionProduct(const MobilePurchase& purchase, int32_t usdAmount, Answered answered);
+  void ConfirmPendingPurchaseTransactionProduct(const MobilePurchase& purchase, int32_t usdAmount,
+                                                ResultCallback callback);
   // Shows a refusal to the player, and returns the result.
-  PurchaseProductResult TellRefusal(PurchaseProductResult result);
+  PurchaseProductResult ShowRefusal(PurchaseProductResult result);
 
  private:
   using Reply = Client::ParsedServiceResponse;
-  using ConversionAnswer = Client::TPurchaseConversionProductResponse;
+  using ConversionResponse = Client::TPurchaseConversionProductResponse;
 
   template <class F>
   Product FindProduct(F fits) const;
@@ -84,19 +85,20 @@ class StoreService : public IClientSubService {
 
   template <class TCall, class T>
   void Convert(const T& request, const Purchase& purchase, Converted ended);
-  void TakeConversion(const Purchase& purchase, const ConversionAnswer& answer, const Reply& reply, Converted ended);
+  void HandleConversion(const Purchase& purchase, const ConversionResponse& response, const Reply& reply,
+                        Converted ended);
   void FailConversion(const Purchase& purchase, std::optional<int32_t> purchasesBefore,
                       const Client::ErrorResponse& error, Converted ended);
   void EndConversion(const Purchase& purchase, const PurchaseProductResult& result, const Converted& ended);
   // Of its offer, so far; empty: there is no offer.
   std::optional<int32_t> CountPurchases(const Purchase& purchase) const;
   // Requests the goods of that receipt.
-  void Confirm(const MobilePurchase& purchase, int32_t usdAmount, const CallRules& rules, Answered answered,
+  void Confirm(const MobilePurchase& purchase, int32_t usdAmount, const CallRules& rules, ResultCallback callback,
                FailureListener failed);
-  void LookForGoods(const Purchase& purchase, const MobilePurchase& payment, int32_t usdAmount,
-                    const Answered& finished);
-  void EndPayment(const Purchase& purchase, const PurchaseProductResult& result, const Answered& finished);
-  FailureListener AfterPayment(Answered finished);
+  void CheckForGoods(const Purchase& purchase, const MobilePurchase& payment, int32_t usdAmount,
+                     const ResultCallback& finished);
+  void EndPayment(const Purchase& purchase, const PurchaseProductResult& result, const ResultCallback& finished);
+  FailureListener AfterPayment(ResultCallback finished);
   void RunAfterTransactionCallbacks(const Purchase& purchase);
   // `product` is null if the game doesn't know which product it was.
   void AfterTransactionOrConversionPurchaseSuccess(const GIBaseProduct* product);

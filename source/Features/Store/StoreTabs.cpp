@@ -12,7 +12,7 @@
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Screens/InAppMessageInterstitial.h"
 #include "source/Game/Screens/TutorialStatus.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "source/Game/TopBar/TopBarPreviewFacade.h"
 
 namespace Quib {
@@ -67,12 +67,12 @@ StoreFacade::RemainingTime StoreFacade::GetRemainingTimeFunc(const PlayerItemSto
     return Engine::Bind<&CharacterPromotionFacade::GetRemainingTimeUntilRefresh>(&*The<CharacterPromotionFacade>());
   }
   RemainingTime soonest;
-  int32_t least = INT32_MAX;
+  int32_t minimum = INT32_MAX;
   for (const Product& product : GetActiveStoreProducts(store)) {
     auto timer = product->BaseProduct() ? StoreOffers::GetTimer(*product) : RemainingTime();
     const int32_t remaining = timer ? timer() : INT32_MAX;
-    if (remaining >= least) continue;
-    least = remaining;
+    if (remaining >= minimum) continue;
+    minimum = remaining;
     soonest = std::move(timer);
   }
   return soonest;

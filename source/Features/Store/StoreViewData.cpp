@@ -2,7 +2,7 @@
 
 #include "source/Features/Store/ShopFacade.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

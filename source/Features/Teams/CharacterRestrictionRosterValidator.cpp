@@ -4,7 +4,7 @@
 
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -51,19 +51,19 @@ class Seating {
  private:
   void Evaluate() {
     const bool isFirst = !std::exchange(_state.IsValid, true);
-    bool isComplete = true, lacksNobody = true;
+    bool isComplete = true, isFull = true;
     CharacterRestrictionRosterState::Rules open;
     for (size_t rule = 0; rule < _free.size(); ++rule) {
       if (_free[rule] < 1) continue;
       isComplete = false;
       const auto& one = _state.AllSlotRules[rule];
-      lacksNobody = lacksNobody && !one->Mandatory;
+      isFull = isFull && !one->Mandatory;
       open.push_back(one);
       auto& available = _state.AvailableSlotRules;
       if (std::ranges::find(available, one) == available.end()) available.push_back(one);
     }
-    if (isFirst || (lacksNobody && !_state.CanStartBattle)) _state.FirstTeamAvailableRules = std::move(open);
-    _state.CanStartBattle = _state.CanStartBattle || lacksNobody;
+    if (isFirst || (isFull && !_state.CanStartBattle)) _state.FirstTeamAvailableRules = std::move(open);
+    _state.CanStartBattle = _state.CanStartBattle || isFull;
     // If the rules have all their characters, any of the others can be exchanged, so their places count as free.
     _state.AnyCharacterSlots = std::max(_state.AnyCharacterSlots, isComplete ? _places : _freePlaces);
   }

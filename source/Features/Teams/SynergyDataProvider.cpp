@@ -15,7 +15,7 @@ void SynergyDataProvider::Load(Engine::Ref<Engine::Bundle> bundle) {
   using Paths = Battle::JsonVadovDataUtility::Skills::Paths;
   const auto file = bundle ? bundle->Load<Engine::TextAsset>(Paths::SYNERGY_FILE) : nullptr;
   auto work = [bytes = file ? file->Data : Engine::Bytes()] { return Read(bytes); };
-  Engine::InBackground(std::move(work)).WhenDone(Engine::Bind(this, [this](BySkill synergies) {
+  Engine::RunInBackground(std::move(work)).WhenDone(Engine::Bind(this, [this](BySkill synergies) {
     _synergies = std::move(synergies);
     _isInitialized = true;
   }));
@@ -32,7 +32,7 @@ SynergyDataProvider::BySkill SynergyDataProvider::Read(const Engine::Bytes& file
       }
     }
   } catch (const Engine::Error& error) {
-    QuibDebug::LogError("The synergies can't be read: " + error.Text());
+    QuibDebug::LogError("Invalid synergies: " + error.Text());
     synergies.clear();
   }
   return synergies;

@@ -8,7 +8,7 @@
 #include "source/Features/Characters/Models/PlayerCharacterAttributeData.h"
 #include "source/Features/Teams/LiveOpsTeam.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

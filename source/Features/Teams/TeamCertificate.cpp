@@ -2,7 +2,7 @@
 
 #include "source/Common/Assets/AssetBundleResources.h"
 #include "source/Game/Catalogue/AssetFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -11,7 +11,7 @@
 #include "source/Features/Teams/StageRestrictions.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -24,7 +24,7 @@ Battle::EVadovGameMode TeamSelectionContext::GameMode() const {
   return Engine::EnumValue<Battle::EVadovGameMode>(Engine::EnumName(TeamSelectionKind)).value_or(None);
 }
 
-std::optional<State> TeamSelectionContext::Judge(const CharacterDataInfo&) const { return State::Available; }
+std::optional<State> TeamSelectionContext::SelectionStateOf(const CharacterDataInfo&) const { return State::Available; }
 
 std::optional<HealthBarState> TeamSelectionContext::HealthBarOf(const GICharacterAttributeData&, bool) const {
   return std::nullopt;
@@ -39,7 +39,7 @@ std::string SetAttackerTeamSelectionContext::Description() const {
   return PredefinedStats ? PredefinedStats->GetDescription(*The<LocalizationService>(), true) : MatchDescription;
 }
 
-std::optional<State> MultiSelectionContext::Judge(const CharacterDataInfo& character) const {
+std::optional<State> MultiSelectionContext::SelectionStateOf(const CharacterDataInfo& character) const {
   return character.IsSourceable() ? State::Available : State::IdleMissionsUnsourceable;
 }
 
@@ -63,7 +63,7 @@ int32_t SetDefendersTeamSelectionContext::GetDefendersCount(int64_t serverTime) 
   return int32_t(count);
 }
 
-std::optional<State> SetDefendersTeamSelectionContext::Judge(const CharacterDataInfo& character) const {
+std::optional<State> SetDefendersTeamSelectionContext::SelectionStateOf(const CharacterDataInfo& character) const {
   const auto inventory = The<InventoryFacade>();
   for (const auto& crate : inventory->GetItemsByType<PlayerItemCrate>(EPlayerItemType::Crate)) {
     if (!IsDefended(*crate)) continue;

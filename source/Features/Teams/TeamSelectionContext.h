@@ -8,7 +8,7 @@
 #include "engine/core/Type.h"
 #include "source/Battle/Common/CustomFloat.h"
 #include "source/Battle/Common/TeamsAndStats.h"
-#include "source/Common/Util/Held.h"
+#include "source/Common/Util/SharedGuard.h"
 #include "source/Features/Teams/CharacterSelectionInfo.h"
 #include "source/Game/Catalogue/Models/RecommendedCharacter.h"
 
@@ -77,7 +77,7 @@ struct TeamSelectionContext : Engine::Object {
   Engine::Callback<int64_t()> EndsAt;  // the server time until which the player can begin; empty: any time
   Engine::Callback<void()> OnTimeOut;  // called at that time
   // Calls `show` once the art is loaded, and keeps it loaded as long as the result is held.
-  Engine::Callback<Held(Engine::Callback<void(const TeamSelectionArt& art)> show)> ShowArt;
+  Engine::Callback<SharedGuard(Engine::Callback<void(const TeamSelectionArt& art)> show)> ShowArt;
 
   virtual std::string Description() const;  // the stage's: a key or a finished text
   // Returns nothing if characters don't stay hurt. Called again at each TeamSelectionFacade::OnHealthChanged.
@@ -91,7 +91,7 @@ struct TeamSelectionContext : Engine::Object {
   virtual EBattleApproach BattleApproach() const = 0;
   // The mode's decision about a character that nothing else excludes. Returns nothing if it can't tell yet; then the
   // character can't be chosen.
-  virtual std::optional<ECharacterSelectionState> Judge(const CharacterDataInfo& character) const;
+  virtual std::optional<ECharacterSelectionState> SelectionStateOf(const CharacterDataInfo& character) const;
   // If it returns false, the character has to be healed first, and is listed after the others.
   virtual bool CanFight(const std::string&) const { return true; }
   Battle::EVadovGameMode GameMode() const;
@@ -120,10 +120,10 @@ struct SetAttackerTeamSelectionContext : TeamSelectionContext {
 struct SetDefendersTeamSelectionContext : TeamSelectionContext {
   std::shared_ptr<Quib::CrateDataInfo> CrateDataInfo;
   Engine::Callback<void(bool isAssigned)> CloseCallback;
-  bool LeadsOn = false;  // the mode itself shows the next screen, instead of the home screen
+  bool OpensNextScreen = false;  // the mode itself shows the next screen, instead of the home screen
   static int32_t GetDefendersCount(int64_t serverTime);  // of all the player's crates
   EBattleApproach BattleApproach() const override { return EBattleApproach::Defense; }
-  std::optional<ECharacterSelectionState> Judge(const CharacterDataInfo& character) const override;
+  std::optional<ECharacterSelectionState> SelectionStateOf(const CharacterDataInfo& character) const override;
 };
 
 // A team to save, which isn't for a battle yet.
@@ -144,7 +144,7 @@ struct CreateTeamSelectionContext : TeamSelectionContext {
 struct MultiSelectionContext : TeamSelectionContext {
   MultiSelectionContext() { TeamSelectionKind = ETeamSelectionKind::None; }
   EBattleApproach BattleApproach() const override { return EBattleApproach::None; }
-  std::optional<ECharacterSelectionState> Judge(const CharacterDataInfo& character) const override;
+  std::optional<ECharacterSelectionState> SelectionStateOf(const CharacterDataInfo& character) const override;
 };
 
 }  // namespace Quib

@@ -29,9 +29,9 @@
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Screens/UiFlowFacade.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -96,7 +96,7 @@ std::string TeamSelectionFacade::GetAnalyticsSelection() const {
 }
 
 void TeamSelectionFacade::SetupContext(Context context) {
-  const Engine::Ref<GadgetService> gadgets = Collaborator();
+  const Engine::Ref<GadgetService> gadgets = ServiceLookup();
   // The server first needs the latest gadgets, because it uses them in the battle.
   if (gadgets) gadgets->RequestUpdateGadgets();
   _currentContext = std::move(context);
@@ -328,8 +328,8 @@ int32_t TeamSelectionFacade::GetBattleCostQuantity() const {
   return _battleConfig ? _battleConfig->BattleCostQuantity() : 0;
 }
 int32_t TeamSelectionFacade::GetMaxCharactersPerTeam() const {
-  const int32_t told = _battleConfig ? _battleConfig->MaxCharactersPerTeam() : 0;
-  return told > 0 ? std::min(told, int32_t(Team::Slots)) : int32_t(Team::Slots);
+  const int32_t maxCharacters = _battleConfig ? _battleConfig->MaxCharactersPerTeam() : 0;
+  return maxCharacters > 0 ? std::min(maxCharacters, int32_t(Team::Slots)) : int32_t(Team::Slots);
 }
 int32_t TeamSelectionFacade::GetMinCharactersPerTeam() const {
   if (_currentContext && _currentContext->MinCharactersPerTeam > 0) return _currentContext->MinCharactersPerTeam;
@@ -363,7 +363,7 @@ bool TeamSelectionFacade::FinishSetDefendersSelection(bool didAssignTeam) {
     close(didAssignTeam);
     return true;
   }
-  if (!defence || !defence->LeadsOn) UIManager::Instance().ChangeState(Screens::HOME);
+  if (!defence || !defence->OpensNextScreen) UIManager::Instance().ChangeState(Screens::HOME);
   return false;
 }
 

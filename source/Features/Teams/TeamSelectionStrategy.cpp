@@ -10,7 +10,7 @@
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -80,7 +80,7 @@ std::shared_ptr<CharacterSelectionInfo> TeamSelectionStrategy::GetCharacterSelec
              !CharacterRestrictionsRules::CheckCharacterIsInsideRules(*character, *_rosterState, info->TriggeredRule)) {
     info->State = BlockedByRules;
   } else {
-    const auto state = _context->Judge(*character);
+    const auto state = _context->SelectionStateOf(*character);
     if (!state) return nullptr;
     info->State = *state;
   }

@@ -77,14 +77,14 @@ LiveOpsTeamsConfig::Team LiveOpsTeamsConfig::Find(const std::string& teamId) con
 
 // ---- The whole response
 
-void TeamTabConfigWrapper::CopyFrom(const TTeamsGetResponse& answer) {
-  CanAccessFeature = answer.CanAccessFeature;
+void TeamTabConfigWrapper::CopyFrom(const TTeamsGetResponse& response) {
+  CanAccessFeature = response.CanAccessFeature;
   if (!CanAccessFeature) return;
   PlayerTeams.clear();
-  for (const TPlayerTeam& record : answer.PlayerTeams) PlayerTeams.push_back(std::make_shared<Team>(record));
-  if (!answer.Config.IsSet()) return;  // the configuration is only sent if it was requested
-  FeatureConfig = TeamTabsFeatureConfig(answer.Config->Feature);
-  LiveOpsTeamsConfig.CopyFrom(answer.Config, answer.Evaluate);
+  for (const TPlayerTeam& record : response.PlayerTeams) PlayerTeams.push_back(std::make_shared<Team>(record));
+  if (!response.Config.IsSet()) return;  // the configuration is only sent if it was requested
+  FeatureConfig = TeamTabsFeatureConfig(response.Config->Feature);
+  LiveOpsTeamsConfig.CopyFrom(response.Config, response.Evaluate);
 }
 
 }  // namespace Quib

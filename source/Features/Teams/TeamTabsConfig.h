@@ -67,7 +67,7 @@ struct TeamTabConfigWrapper {
   Quib::LiveOpsTeamsConfig LiveOpsTeamsConfig;
   TeamTabsFeatureConfig FeatureConfig;
 
-  void CopyFrom(const Client::TTeamsGetResponse& answer);
+  void CopyFrom(const Client::TTeamsGetResponse& response);
 };
 
 }  // namespace Quib

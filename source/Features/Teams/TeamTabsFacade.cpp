@@ -25,8 +25,8 @@
 #include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Inventory/LevelUpMessage.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -101,23 +101,23 @@ void TeamTabsFacade::RequestGetTeams() {
   auto mark = _requests.Begin();
   if (!mark) return;
   auto take = [this, mark, changes = _changes](const std::shared_ptr<TeamTabConfigWrapper>& config) {
-    mark.LetGo();
+    mark.Release();
     // The response may be older than changes that were sent meanwhile.
     if (changes != _changes) return RequestGetTeams();
-    TakeTeams(config);
+    ApplyTeams(config);
   };
-  _teamTabsService->RequestGetTeams(true, Engine::Bind(this, take), Engine::Bind(this, [this, mark] { AskLater(); }));
+  _teamTabsService->RequestGetTeams(true, Engine::Bind(this, take), Engine::Bind(this, [this, mark] { RetryLater(); }));
 }
 
 // Repeats the request at intervals until the server sends the teams.
-void TeamTabsFacade::AskLater() {
+void TeamTabsFacade::RetryLater() {
   if (!_configRefreshScheduler->IsRunning()) Run(*_configRefreshScheduler, TEAM_TABS_EVALUATE_REFRESH_INTERVAL);
 }
 
-void TeamTabsFacade::TakeTeams(const std::shared_ptr<TeamTabConfigWrapper>& config) {
+void TeamTabsFacade::ApplyTeams(const std::shared_ptr<TeamTabConfigWrapper>& config) {
   _hasFeatureAccess = config->CanAccessFeature;
   if (!_hasFeatureAccess) {
-    AskLater();
+    RetryLater();
     OnPlayerTeamsUpdated.Raise({});
     return;
   }
@@ -131,19 +131,19 @@ void TeamTabsFacade::TakeTeams(const std::shared_ptr<TeamTabConfigWrapper>& conf
     _newSlots = {true, uint8_t(_teamSlotsMaxNumber)};
     SaveNewSlots();
   }
-  TellTeams();
+  RaiseTeamsUpdated();
   OnLiveOpsTeamsUpdated.Raise();
 }
 
-void TeamTabsFacade::TellTeams() {
+void TeamTabsFacade::RaiseTeamsUpdated() {
   std::ranges::stable_sort(_playerTeams, {}, &Team::Priority);
   OnPlayerTeamsUpdated.Raise(GetListedTeams());
 }
 
 void TeamTabsFacade::RequestEvaluateTeams() {
   _teamTabsService->RequestEvaluateTeams(Engine::Bind(this,
-                                                      [this](const Client::TTeamsEvaluateResponse& answer) {
-                                                        _config->LiveOpsTeamsConfig.UpdateFeaturedTeam(answer);
+                                                      [this](const Client::TTeamsEvaluateResponse& response) {
+                                                        _config->LiveOpsTeamsConfig.UpdateFeaturedTeam(response);
                                                         OnLiveOpsTeamsUpdated.Raise();
                                                       }),
                                          Engine::Bind<&TeamTabsFacade::HandleFailure>(this));
@@ -152,7 +152,7 @@ void TeamTabsFacade::RequestEvaluateTeams() {
 void TeamTabsFacade::HandleFailure(const Client::ErrorResponse& error) {
   if (!error.Refuses(Client::TECustomErrorType::ERROR_TEAMS_ACCESS_DENIED)) return;
   _hasFeatureAccess = false;
-  AskLater();
+  RetryLater();
 }
 
 // ---- Changes
@@ -304,7 +304,7 @@ void TeamTabsFacade::UpdateTeam(const std::string& newName, const std::string& n
     if (!newName.empty() && newName != _currentTeam->Name) _currentTeam->SetTeamName(newName);
     if (!newBadge.empty() && newBadge != _currentTeam->Badge) _currentTeam->SetTeamBadge(newBadge);
     // Informs the screens last, so that an exception in one of them doesn't hide that the change was sent.
-    const Engine::Finally tell(Engine::Bind<&TeamTabsFacade::TellTeams>(this));
+    const Engine::Finally notify(Engine::Bind<&TeamTabsFacade::RaiseTeamsUpdated>(this));
     return SendEditedTeam();
   });
 }
@@ -322,7 +322,7 @@ bool TeamTabsFacade::SendTeams(Done successCallback, Done errorCallback) {
   for (size_t place = 0; place < _playerTeams.size(); ++place) _playerTeams[place]->SetTeamPriority(int32_t(place));
   auto finish = [this, successCallback] {
     ForgetSavedChanges();
-    TellTeams();
+    RaiseTeamsUpdated();
     successCallback();
   };
   _teamTabsService->RequestSaveTeams(_playerTeams, AfterChange(finish), AfterFailure(errorCallback));
@@ -354,7 +354,7 @@ void TeamTabsFacade::DeleteTeams(const std::string& teamId, Done successCallback
       _playerTeams.erase(deleted);
     }
     for (size_t place = 0; place < _playerTeams.size(); ++place) _playerTeams[place]->SetTeamPriority(int32_t(place));
-    TellTeams();
+    RaiseTeamsUpdated();
     successCallback();
   };
   Change([this, teamId, forget] {

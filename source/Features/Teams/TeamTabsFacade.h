@@ -105,8 +105,8 @@ class TeamTabsFacade : public Engine::Object, public Morvent::IDisposable {
   void HandleNewCatalogue(const DataModelUpdated&) { RequestGetTeams(); }
   void HandleLevelUp(const LevelUpMessage& message);
   void Begin();
-  void TakeTeams(const std::shared_ptr<TeamTabConfigWrapper>& config);
-  void AskLater();
+  void ApplyTeams(const std::shared_ptr<TeamTabConfigWrapper>& config);
+  void RetryLater();
   void RequestEvaluateTeams();
   void HandleFailure(const Client::ErrorResponse& error);
   // `change` returns whether it has sent a request. AfterChange and AfterFailure handle the response, and start the
@@ -122,7 +122,7 @@ class TeamTabsFacade : public Engine::Object, public Morvent::IDisposable {
   void UpdateTeamSlots();
   void SaveNewSlots() const;
   std::string NameNewTeam(const Team& team) const;
-  void TellTeams();
+  void RaiseTeamsUpdated();
 
   Engine::Ref<TeamTabsService> _teamTabsService;
   Engine::Ref<LocalizationService> _localizationService;

@@ -16,10 +16,12 @@ using namespace Client;
 
 static const ClientServices::Entry<TeamTabsService> _entry(48);
 
-static constexpr CallRules _reads{.Group = EServiceErrorGroup::TeamTabs, .ReportsFirst = true};
+static constexpr CallRules _reads{.Group = EServiceErrorGroup::TeamTabs, .ShouldReportFirst = true};
 // Never retried, because a new team would be saved twice.
-static constexpr CallRules _writes{
-    .Group = EServiceErrorGroup::TeamTabs, .Priority = RequestQueue::High, .ReportsFirst = true, .SendsOnce = true};
+static constexpr CallRules _writes{.Group = EServiceErrorGroup::TeamTabs,
+                                   .Priority = RequestQueue::High,
+                                   .ShouldReportFirst = true,
+                                   .ShouldSendOnce = true};
 
 TeamTabsService::TeamTabsService(ClientServices& parent)
     : IClientSubService(parent), _configWrapper(std::make_shared<TeamTabConfigWrapper>()) {}
@@ -31,8 +33,8 @@ void TeamTabsService::RequestGetTeams(bool wantConfig, Engine::Callback<void(con
   request.WantConfig = wantConfig;
   Call<GetTeams>(request, _reads,
                  Engine::Bind(this,
-                              [this, done](const TTeamsGetResponse& answer) {
-                                _configWrapper->CopyFrom(answer);
+                              [this, done](const TTeamsGetResponse& response) {
+                                _configWrapper->CopyFrom(response);
                                 done(_configWrapper);
                               }),
                  std::move(failed));
@@ -66,11 +68,11 @@ void TeamTabsService::RequestSaveTeams(const Teams& teams, Done saved, FailureLi
     return std::ranges::none_of(teams, &Team::IsDirty);
   };
   // A team that is missing in the response would be saved again and again, so the server's teams are loaded.
-  const auto look = [take, saved, failed](const TTeamsGetResponse& answer) {
-    take(answer.PlayerTeams) ? saved() : failed({0, nullptr, {}});
+  const auto look = [take, saved, failed](const TTeamsGetResponse& response) {
+    take(response.PlayerTeams) ? saved() : failed({0, nullptr, {}});
   };
-  const auto finish = [this, take, look, saved, failed](const TTeamsSaveResponse& answer) {
-    if (take(answer.SavedTeams)) return saved();
+  const auto finish = [this, take, look, saved, failed](const TTeamsSaveResponse& response) {
+    if (take(response.SavedTeams)) return saved();
     Call<GetTeams>(TTeamsGetRequest(), _reads, Engine::Bind(this, look), failed);
   };
   Call<SaveTeams>(request, _writes, Engine::Bind(this, finish), failed);

@@ -33,9 +33,9 @@ EnduranceTowerBattleModeFacade::EnduranceTowerBattleModeFacade(Engine::Ref<Endur
       _gameItemFacade(std::move(gameItemFacade)),
       _teamSelectionFacade(std::move(teamSelectionFacade)),
       _battleFacade(std::move(battleFacade)) {
-  const Engine::Callback<void()> tell = Engine::Bind(this, [this] { _teamSelectionFacade->OnHealthChanged.Raise(); });
-  _enduranceTowerFacade->OnEnduranceTowerStatesUpdated.Add(tell);
-  _enduranceTowerFacade->OnHealingChanged.Add(tell);
+  const Engine::Callback<void()> notify = Engine::Bind(this, [this] { _teamSelectionFacade->OnHealthChanged.Raise(); });
+  _enduranceTowerFacade->OnEnduranceTowerStatesUpdated.Add(notify);
+  _enduranceTowerFacade->OnHealingChanged.Add(notify);
 }
 
 // ---- The team
@@ -105,14 +105,14 @@ bool EnduranceTowerBattleModeFacade::HandleTeam(const std::shared_ptr<Team>& tea
 
 void EnduranceTowerBattleModeFacade::Begin(const PreBattleParameters& parameters,
                                            const std::vector<std::string>& attackers) {
-  auto ask = [this, attackers](const auto& started, const auto& refused) {
+  auto request = [this, attackers](const auto& started, const auto& refused) {
     _enduranceTowerService->RequestStartBattle(attackers, _eventId, _stage->Id, started, refused);
   };
-  _battleFacade->BeginBattle(Engine::Bind(this, ask),
+  _battleFacade->BeginBattle(Engine::Bind(this, request),
                              Engine::Bind(this, [this, parameters] { StartBattle(parameters); }));
 }
 
-void EnduranceTowerBattleModeFacade::TakeHealth(const BattleFacade::Strengths& team, bool isDefender) {
+void EnduranceTowerBattleModeFacade::ApplyHealth(const BattleFacade::Strengths& team, bool isDefender) {
   for (const auto& character : team) {
     const auto* state = _enduranceTowerFacade->GetCharacterStateForCurrentEvent(isDefender, *character);
     if (!state) continue;
@@ -124,9 +124,9 @@ void EnduranceTowerBattleModeFacade::TakeHealth(const BattleFacade::Strengths& t
 }
 
 void EnduranceTowerBattleModeFacade::StartBattle(const PreBattleParameters& parameters) {
-  TakeHealth(parameters.PredefinedAttackers, false);
-  TakeHealth(parameters.Attackers, false);
-  TakeHealth(parameters.Defenders, true);
+  ApplyHealth(parameters.PredefinedAttackers, false);
+  ApplyHealth(parameters.Attackers, false);
+  ApplyHealth(parameters.Defenders, true);
   _stage->OnBattleFinished = Engine::Bind<&EnduranceTowerBattleModeFacade::HandleBattleFinished>(this);
   _battleFacade->StartBattle(parameters, _stage);
   // The same objects are used in other modes, where the characters have full health.

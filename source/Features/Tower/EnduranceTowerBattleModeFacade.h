@@ -37,7 +37,7 @@ class EnduranceTowerBattleModeFacade : public Engine::Object {
   bool HandleTeam(const std::shared_ptr<Team>& team);
   void Begin(const PreBattleParameters& parameters, const std::vector<std::string>& attackers);
   void StartBattle(const PreBattleParameters& parameters);
-  void TakeHealth(const BattleFacade::Strengths& team, bool isDefender);
+  void ApplyHealth(const BattleFacade::Strengths& team, bool isDefender);
   void HandleBattleFinished(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars, bool hasWon,
                             bool isSurrender, RewardsListener finished);
 

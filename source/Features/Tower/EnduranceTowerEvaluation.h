@@ -21,7 +21,7 @@ struct EnduranceTowerEvaluation {
   std::map<std::string, EnduranceTowerEventStoreOffers> EventStoreOffers;  // by event
 
   EnduranceTowerEvaluation() = default;
-  EnduranceTowerEvaluation(const Client::TEvaluateEnduranceTowerResponse& answer, bool sendConfig);
+  EnduranceTowerEvaluation(const Client::TEvaluateEnduranceTowerResponse& response, bool sendConfig);
 };
 
 }  // namespace Quib

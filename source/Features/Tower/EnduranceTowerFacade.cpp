@@ -6,7 +6,7 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Logging/QuibDebug.h"
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
 #include "source/Common/Util/TimedExecution.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Store/StoreFacade.h"
@@ -19,12 +19,12 @@
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/Items/PlayerItem.h"
 #include "source/Game/Inventory/LevelUpMessage.h"
-#include "source/Game/Inventory/LostAnswers.h"
+#include "source/Game/Inventory/LostResponses.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 #include "source/Game/Services/ServerCountdown.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -56,18 +56,18 @@ void EnduranceTowerFacade::RefreshEvaluate(bool sendConfig) {
   const auto mark = _evaluateCall.Begin();
   if (!mark) return;
   auto take = [this, mark](const EnduranceTowerEvaluation& evaluation) {
-    mark.LetGo();
-    _endQuestions.HandleQuestion(_globalTimeFacade->ServerTime());
-    _endQuestions.HandleAnswer();
+    mark.Release();
+    _endRequests.HandleRequest(_globalTimeFacade->ServerTime());
+    _endRequests.HandleResponse();
     Update(evaluation);
   };
   auto fail = [this, mark] {
-    mark.LetGo();
-    _endQuestions.HandleFailure(_globalTimeFacade->ServerTime());
+    mark.Release();
+    _endRequests.HandleFailure(_globalTimeFacade->ServerTime());
     if (_evaluation) AwaitNextEnd();
   };
   // After a failure that the player has seen, further failures of automatic requests aren't shown.
-  _enduranceTowerService->Evaluate(sendConfig || !_evaluation, !sendConfig && _endQuestions.HasFailed(),
+  _enduranceTowerService->Evaluate(sendConfig || !_evaluation, !sendConfig && _endRequests.HasFailed(),
                                    Engine::Bind(this, take), Engine::Bind(this, fail));
 }
 
@@ -99,12 +99,12 @@ void EnduranceTowerFacade::Update(const EnduranceTowerEvaluation& evaluation) {
 // If an event is over but still listed, requests for it are sent less and less often, and in the end only with those
 // for all others, every five minutes.
 void EnduranceTowerFacade::AwaitNextEnd() {
-  int64_t next = ServerQuestions::Never;
+  int64_t next = RequestSchedule::Never;
   for (const auto& [eventId, event] : _evaluation->ActiveEvents) {
     const int64_t end = std::min(event.EndDate, INT64_MAX - 1000);  // may be never
-    if (end > 0) next = std::min(next, _endQuestions.NextFor(end + 1000));
+    if (end > 0) next = std::min(next, _endRequests.NextFor(end + 1000));
   }
-  next == ServerQuestions::Never ? _nextEnd.Clear() : _nextEnd.Set(next);
+  next == RequestSchedule::Never ? _nextEnd.Clear() : _nextEnd.Set(next);
 }
 void EnduranceTowerFacade::HandleEnd() {
   for (const auto& [eventId, event] : _evaluation->ActiveEvents) {
@@ -177,13 +177,13 @@ EnduranceTowerFacade::State EnduranceTowerFacade::GetState(Id eventId) {
   if (known && !known->CacheOutdated) return known;
   if (const auto mark = _stateCalls.Begin(eventId)) {
     auto take = [this, mark, id = eventId](const State& state) {
-      mark.LetGo();
-      TakeState(id, state);
-      TellWaiting(id, state);
+      mark.Release();
+      ApplyState(id, state);
+      CallWaitingCallbacks(id, state);
     };
     auto fail = [this, mark, id = eventId] {
-      mark.LetGo();
-      TellWaiting(id, nullptr);
+      mark.Release();
+      CallWaitingCallbacks(id, nullptr);
     };
     _enduranceTowerService->GetState(eventId, Engine::Bind(this, take), Engine::Bind(this, fail));
   }
@@ -193,41 +193,41 @@ EnduranceTowerFacade::State EnduranceTowerFacade::GetCurrentEventState() {
   return _currentEvent ? GetState(_currentEvent->Id()) : nullptr;
 }
 
-void EnduranceTowerFacade::GetNewestState(Id eventId, Engine::Callback<void(const State&)> known) {
+void EnduranceTowerFacade::GetNewestState(Id eventId, Engine::Callback<void(const State&)> callback) {
   const State state = GetState(eventId);
-  if (state && !state->CacheOutdated) return known(state);
-  _waiting[eventId].push_back(std::move(known));
+  if (state && !state->CacheOutdated) return callback(state);
+  _waiting[eventId].push_back(std::move(callback));
 }
-void EnduranceTowerFacade::TellWaiting(Id eventId, const State& state) {
+void EnduranceTowerFacade::CallWaitingCallbacks(Id eventId, const State& state) {
   for (const auto& waiting : std::exchange(_waiting[eventId], {})) waiting(state);
 }
 
 // Requests the state only in the next frame, when the screen that follows it is complete.
 struct StateFollower : Engine::Object {
   StateFollower(EnduranceTowerFacade& towers, const std::string& eventId,
-                Engine::Callback<void(const EnduranceTowerFacade::State&)> tell)
-      : Towers(towers), EventId(eventId), Tell(std::move(tell)) {
-    towers.OnEnduranceTowerStatesUpdated.Add(Engine::Bind<&StateFollower::Ask>(this));
-    Morvent::EventProxy::InvokeNextFrame(Engine::Bind<&StateFollower::Ask>(this));
+                Engine::Callback<void(const EnduranceTowerFacade::State&)> callback)
+      : Towers(towers), EventId(eventId), NotifyState(std::move(callback)) {
+    towers.OnEnduranceTowerStatesUpdated.Add(Engine::Bind<&StateFollower::RequestState>(this));
+    Morvent::EventProxy::InvokeNextFrame(Engine::Bind<&StateFollower::RequestState>(this));
   }
-  void Ask() {
-    if (Towers) Towers->GetNewestState(EventId, Newest.Only([this](const auto& state) { Tell(state); }));
+  void RequestState() {
+    if (Towers) Towers->GetNewestState(EventId, Newest.MakeCallback([this](const auto& state) { NotifyState(state); }));
   }
 
   Engine::Ref<EnduranceTowerFacade> Towers;
   std::string EventId;
-  Engine::Callback<void(const EnduranceTowerFacade::State&)> Tell;
-  NewestAnswer Newest;
+  Engine::Callback<void(const EnduranceTowerFacade::State&)> NotifyState;
+  LatestResponse Newest;
 };
-Held EnduranceTowerFacade::FollowState(Id eventId, Engine::Callback<void(const State&)> tell) {
-  return std::make_shared<StateFollower>(*this, eventId, std::move(tell));
+SharedGuard EnduranceTowerFacade::FollowState(Id eventId, Engine::Callback<void(const State&)> callback) {
+  return std::make_shared<StateFollower>(*this, eventId, std::move(callback));
 }
 
 void EnduranceTowerFacade::SetStateCacheOutdated(Id eventId) {
   if (const State state = GetCachedState(eventId)) state->CacheOutdated = true;
 }
 
-void EnduranceTowerFacade::TakeState(Id eventId, const State& state) {
+void EnduranceTowerFacade::ApplyState(Id eventId, const State& state) {
   FindPlace(eventId, *state);
   _states[eventId] = state;
   OnEnduranceTowerStatesUpdated.Raise();
@@ -341,11 +341,11 @@ void EnduranceTowerFacade::RequestHeal(const GICharacterAttributeData& character
   const EnduranceTowerHeal heal{character.IsLent(), id, _currentEvent->Id(), price.ItemId,
                                 state ? state->ReviveCurveCounter : int16_t(0)};
   auto take = [this, mark, heal] {
-    mark.LetGo();
-    TakeHeal(heal);
+    mark.Release();
+    ApplyHeal(heal);
   };
   auto fail = [this, mark, heal] {
-    mark.LetGo();
+    mark.Release();
     SetStateCacheOutdated(heal.EventId);  // the server may have healed the character anyway
     OnHealingChanged.Raise();
   };
@@ -353,7 +353,7 @@ void EnduranceTowerFacade::RequestHeal(const GICharacterAttributeData& character
   OnHealingChanged.Raise();
 }
 
-void EnduranceTowerFacade::TakeHeal(const EnduranceTowerHeal& heal) {
+void EnduranceTowerFacade::ApplyHeal(const EnduranceTowerHeal& heal) {
   if (const State state = GetCachedState(heal.EventId)) {
     auto& characters = heal.IsPredefinedAttacker ? state->PredefinedAttackers : state->PlayerCollection;
     if (auto* character = Find(characters, heal.CharacterId)) character->Heal();
@@ -368,7 +368,7 @@ void EnduranceTowerFacade::RequestClaimStash(Id eventId, Id stageId) {
     auto goOn = [this, id, state] {
       const State before = GetCachedState(id);
       if (before && FindLastStage(*before)) _eventsToShowInitialRewards.insert(id);
-      TakeState(id, state);
+      ApplyState(id, state);
     };
     // `goOn` runs once: when the listener calls the function, or when its last copy is destroyed.
     OnClaimStashResponse.Raise(
@@ -377,7 +377,7 @@ void EnduranceTowerFacade::RequestClaimStash(Id eventId, Id stageId) {
   };
   auto fail = [this, id = eventId](const Client::ErrorResponse& error) {
     SetStateCacheOutdated(id);
-    OnClaimStashResponse.Raise(The<LostAnswers>()->Brought(error), {});
+    OnClaimStashResponse.Raise(The<LostResponses>()->GainsSince(error), {});
   };
   _enduranceTowerService->RequestClaimStash(eventId, stageId, Engine::Bind(this, take), Engine::Bind(this, fail));
 }

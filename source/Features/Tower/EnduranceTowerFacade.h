@@ -3,12 +3,12 @@
 #include <optional>
 #include <set>
 
-#include "source/Common/Util/Held.h"
 #include "source/Common/Util/PendingCalls.h"
+#include "source/Common/Util/SharedGuard.h"
 #include "source/Features/Tower/EnduranceTowerEvaluation.h"
 #include "source/Features/Tower/EnduranceTowerService.h"
+#include "source/Game/Services/RequestSchedule.h"
 #include "source/Game/Services/ServerAlarm.h"
-#include "source/Game/Services/ServerQuestions.h"
 
 namespace Quib {
 
@@ -65,10 +65,10 @@ class EnduranceTowerFacade : public Engine::Object {
   Engine::Event<> OnEnduranceTowerStatesUpdated;
   State GetState(Id eventId);  // also requests a new one if it is outdated
   State GetCachedState(Id eventId) const;
-  // `known` gets null if the state can't be loaded.
-  void GetNewestState(Id eventId, Engine::Callback<void(const State&)> known);
-  // Calls `tell` in the next frame and after each change, as long as the result is held.
-  [[nodiscard]] Held FollowState(Id eventId, Engine::Callback<void(const State&)> tell);
+  // `callback` gets null if the state can't be loaded.
+  void GetNewestState(Id eventId, Engine::Callback<void(const State&)> callback);
+  // Calls `callback` in the next frame and after each change, as long as the result is held.
+  [[nodiscard]] SharedGuard FollowState(Id eventId, Engine::Callback<void(const State&)> callback);
   void SetStateCacheOutdated(Id eventId);
   struct StashProgress {
     // Normalized: the progress to the next stash, from 0 to 1. Step: the part of it that a stage adds.
@@ -118,10 +118,10 @@ class EnduranceTowerFacade : public Engine::Object {
   void Update(const EnduranceTowerEvaluation& evaluation);
   void AwaitNextEnd();
   void HandleEnd();
-  void TakeState(Id eventId, const State& state);
+  void ApplyState(Id eventId, const State& state);
   void FindPlace(Id eventId, EnduranceTowerState& state) const;
-  void TellWaiting(Id eventId, const State& state);
-  void TakeHeal(const EnduranceTowerHeal& heal);
+  void CallWaitingCallbacks(Id eventId, const State& state);
+  void ApplyHeal(const EnduranceTowerHeal& heal);
   std::shared_ptr<EnduranceTowerInfo> FindTower(const EnduranceTowerState& state) const;
   // Null if the player isn't on the last stage of a floor.
   std::shared_ptr<EnduranceTowerStageInfo> FindLastStage(const EnduranceTowerState& state) const;
@@ -138,7 +138,7 @@ class EnduranceTowerFacade : public Engine::Object {
   std::map<std::string, std::vector<Engine::Callback<void(const State&)>>> _waiting;
   std::shared_ptr<TimedExecution> _nextEvaluation;
   ServerAlarm _nextEnd;  // when the next event ends
-  ServerQuestions _endQuestions;
+  RequestSchedule _endRequests;
   PendingCalls _evaluateCall, _stateCalls, _healCalls;  // states by event, heals by character
   std::set<std::string> _eventsToShowInitialRewards;
 };

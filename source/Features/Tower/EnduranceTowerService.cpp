@@ -11,7 +11,7 @@
 #include "source/Features/Tower/EnduranceTowerState.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Services/ClientServices.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -19,22 +19,22 @@ using namespace Client;
 
 static const ClientServices::Entry<EnduranceTowerService> _entry(46);
 static constexpr CallRules _rules{.Group = EServiceErrorGroup::EnduranceTower};
-static constexpr CallRules _paying{.Group = EServiceErrorGroup::EnduranceTower, .Pays = true};
+static constexpr CallRules _paying{.Group = EServiceErrorGroup::EnduranceTower, .IsPayment = true};
 
 static bool IsInBattle() { return The<QuibStateManager>()->IsInVadovState(); }
 
 // ---- The towers and the player's state in them
 
-EnduranceTowerEvaluation::EnduranceTowerEvaluation(const TEvaluateEnduranceTowerResponse& answer, bool sendConfig)
+EnduranceTowerEvaluation::EnduranceTowerEvaluation(const TEvaluateEnduranceTowerResponse& response, bool sendConfig)
     : SendConfig(sendConfig) {
-  for (const TPlayerEnduranceTowerEvent& event : answer.ActiveEvents) {
+  for (const TPlayerEnduranceTowerEvent& event : response.ActiveEvents) {
     ActiveEvents[event.EventId] = EnduranceTowerPlayerEventInfo(event);
   }
   if (!sendConfig) return;
-  for (const TEnduranceTower& tower : answer.EnduranceTowers) {
+  for (const TEnduranceTower& tower : response.EnduranceTowers) {
     EnduranceTowers[tower.Id] = std::make_shared<EnduranceTowerInfo>(tower);
   }
-  for (const TEnduranceTowerLiveOpsEvent& record : answer.EventConfigs) {
+  for (const TEnduranceTowerLiveOpsEvent& record : response.EventConfigs) {
     const auto tower = EnduranceTowers.find(record.EnduranceTowerId);
     if (tower == EnduranceTowers.end()) {
       QuibDebug::LogError("No endurance tower found for this id. TowerId: " + std::string(record.EnduranceTowerId) +
@@ -44,28 +44,28 @@ EnduranceTowerEvaluation::EnduranceTowerEvaluation(const TEvaluateEnduranceTower
     const Event event = Events[record.Id] = MakeItem<EnduranceTowerEventInfo>(record);
     event->EnduranceTower = tower->second;
   }
-  for (const TOfferCardsFloors& offers : answer.OfferCardsByFloorId) {
+  for (const TOfferCardsFloors& offers : response.OfferCardsByFloorId) {
     EventStoreOffers[offers.EventId] = EnduranceTowerEventStoreOffers(offers);
   }
 }
 
 void EnduranceTowerService::Evaluate(bool sendConfig, bool isSilent,
-                                     Engine::Callback<void(const EnduranceTowerEvaluation&)> told, Done failed) {
+                                     Engine::Callback<void(const EnduranceTowerEvaluation&)> callback, Done failed) {
   if (IsInBattle()) return;
   TEvaluateEnduranceTowerRequest request;
   request.SendConfig = sendConfig;
-  auto take = [sendConfig, told](const TEvaluateEnduranceTowerResponse& answer) {
-    told(EnduranceTowerEvaluation(answer, sendConfig));
+  auto take = [sendConfig, callback](const TEvaluateEnduranceTowerResponse& response) {
+    callback(EnduranceTowerEvaluation(response, sendConfig));
   };
   Call<EnduranceTowerEvaluate>(request, isSilent ? CallRules() : _rules, take, std::move(failed));
 }
 
-void EnduranceTowerService::GetState(Id eventId, Engine::Callback<void(const State&)> told, Done failed) {
+void EnduranceTowerService::GetState(Id eventId, Engine::Callback<void(const State&)> callback, Done failed) {
   if (IsInBattle()) return;
   TGetEnduranceTowerStateRequest request;
   request.EventId = eventId;
-  auto take = [told](const TGetEnduranceTowerStateResponse& answer) {
-    told(std::make_shared<EnduranceTowerState>(*answer.EnduranceTowerStates, answer.NewTowerState));
+  auto take = [callback](const TGetEnduranceTowerStateResponse& response) {
+    callback(std::make_shared<EnduranceTowerState>(*response.EnduranceTowerStates, response.NewTowerState));
   };
   Call<EnduranceTowerGetState>(request, {.Group = EServiceErrorGroup::EnduranceTower, .Priority = RequestQueue::High},
                                take, std::move(failed));
@@ -88,9 +88,9 @@ void EnduranceTowerService::RequestClaimStash(Id eventId, Id stageId,
   TEnduranceTowerClaimStashRequest request;
   request.EventId = eventId;
   request.CurrentStageId = stageId;
-  auto take = [claimed](const TEnduranceTowerClaimStashResponse& answer) {
-    claimed(GIItemDropEntity::Parse(answer.ItemDrops),
-            std::make_shared<EnduranceTowerState>(*answer.EnduranceTowerState, false));
+  auto take = [claimed](const TEnduranceTowerClaimStashResponse& response) {
+    claimed(GIItemDropEntity::Parse(response.ItemDrops),
+            std::make_shared<EnduranceTowerState>(*response.EnduranceTowerState, false));
   };
   Call<EnduranceTowerClaimStash>(request, _paying, take, std::move(failed));
 }
@@ -103,7 +103,7 @@ void EnduranceTowerService::RequestStartBattle(Ids attackers, Id eventId, Id sta
   request.StageId = stageId;
   request.Attackers = std::move(attackers);
   auto take = [this, started](const TBattleParameters& parameters) {
-    KeepBattle("Endurance Tower", parameters);
+    StoreBattle("Endurance Tower", parameters);
     started(parameters);
   };
   Call<EnduranceTowerStartBattle>(request, _rules, Engine::Bind(this, take), std::move(refused));
@@ -111,8 +111,8 @@ void EnduranceTowerService::RequestStartBattle(Ids attackers, Id eventId, Id sta
 
 // The rewards for the victory are listed first, then what has been added to the stash.
 void EnduranceTowerService::RequestEndBattle(EndedBattle battle, RewardsListener finished, Done failed) {
-  auto take = [finished](const TBattleResume& answer) {
-    const TEnduranceTowerFinishBattleResponse& result = *answer.BattleData->EnduranceTowerFinishBattleResponse;
+  auto take = [finished](const TBattleResume& response) {
+    const TEnduranceTowerFinishBattleResponse& result = *response.BattleData->EnduranceTowerFinishBattleResponse;
     Drops rewards = GIItemDropEntity::Parse(result.ItemDrops);
     const Drops stash = GIItemDropEntity::Parse(result.StashDrops);
     rewards.insert(rewards.end(), stash.begin(), stash.end());

@@ -28,9 +28,9 @@ class EnduranceTowerService : public BattleServiceBase {
   using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
 
   // isSilent: the player sees no message if it fails.
-  void Evaluate(bool sendConfig, bool isSilent, Engine::Callback<void(const EnduranceTowerEvaluation&)> told,
+  void Evaluate(bool sendConfig, bool isSilent, Engine::Callback<void(const EnduranceTowerEvaluation&)> callback,
                 Done failed);
-  void GetState(Id eventId, Engine::Callback<void(const State&)> told, Done failed);
+  void GetState(Id eventId, Engine::Callback<void(const State&)> callback, Done failed);
   void RequestHeal(const EnduranceTowerHeal& heal, Done healed, Done failed);
   void RequestClaimStash(Id eventId, Id stageId, Engine::Callback<void(const Drops&, const State&)> claimed,
                          FailureListener failed);

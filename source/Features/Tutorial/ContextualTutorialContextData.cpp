@@ -18,7 +18,7 @@ static const std::string& NameOf(EFtueContextualData counter) {
       {EFtueContextualData::CampaignStagesBeaten, "campaign_stages_beaten"},
       {EFtueContextualData::PlayerTitles, "player_titles_amount"}};
   const auto name = names.find(counter);
-  if (name == names.end()) throw Engine::ArgumentError("There is no such counter.", "counter");
+  if (name == names.end()) throw Engine::ArgumentError("Unknown counter.", "counter");
   return name->second;
 }
 

@@ -4,7 +4,7 @@
 #include "source/Features/Tutorial/TutorialFacade.h"
 #include "source/Features/Tutorial/TutorialRecoveryFacade.h"
 #include "source/Features/Tutorial/TutorialRequestManager.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -39,11 +39,11 @@ using Constraint = std::shared_ptr<const BaseRequirementConstraint>;
 
 static Constraint MakeConstraint(const std::string& fullClassName, const std::string& data) {
   const auto* type = Engine::Type::Find(fullClassName.substr(fullClassName.rfind('.') + 1));
-  if (!type || !type->IsA(BaseRequirementConstraint::OwnType)) throw Engine::FormatError("There is no such kind.");
+  if (!type || !type->IsA(BaseRequirementConstraint::OwnType)) throw Engine::FormatError("Unknown kind.");
   std::shared_ptr<Engine::Object> made = type->Make();
   if (!type->Fields().empty()) {
     const Engine::Any settings = Engine::Json::Parse(data);
-    if (settings.IsNone()) throw Engine::FormatError("It has no settings.");
+    if (settings.IsNone()) throw Engine::FormatError("The settings are missing.");
     Engine::Json::Fill(*type, made.get(), settings);
   }
   return std::dynamic_pointer_cast<const BaseRequirementConstraint>(made);
@@ -357,7 +357,7 @@ struct ShowbizConstraint : BaseRequirementConstraint {
       case EShowbizComparison::SmallerThan:
         return assigned < AllocatedToons;
     }
-    throw Engine::ArgumentError("There is no such comparison.", "AllocatedToonsComparator");
+    throw Engine::ArgumentError("Unknown comparison.", "AllocatedToonsComparator");
   }
   DESCRIBED(ShowbizConstraint)
 };

@@ -116,12 +116,12 @@ void TutorialFacade::UpdateAvailableSteps() {
   if (!OnRailsTutorialCompleted()) return;
   // True if the player has completed the first tutorial on another device.
   const bool wasOpen = _groupsController->CompleteOnRailsGroup();
-  if (!wasOpen) QueueLessons(before);
+  if (!wasOpen) QueueContextualTutorials(before);
 }
 
 // A contextual tutorial whose turn has come stays available until it begins. If it were queued again, its next turn
 // would be announced, listeners would send requests, and their responses would lead back here without end.
-void TutorialFacade::QueueLessons(const Steps& available) {
+void TutorialFacade::QueueContextualTutorials(const Steps& available) {
   const auto queue = The<QueueService>();
   for (const auto& group : _groupsController->Groups) {
     const Step& step = group->FirstStepEntry;
@@ -161,8 +161,8 @@ bool TutorialFacade::HasContextualTutorialCompleted(int32_t stepKey) const {
 bool TutorialFacade::IsFtueStage(const std::string& stageId) const { return _tutorialService->IsFtueStage(stageId); }
 
 bool TutorialFacade::UsingInjectedRequests(const Step& step) const {
-  const Step& asked = step ? step : _groupsController->CurrentStep;
-  return !OnRailsTutorialCompleted() && asked && asked->StepType != Contextual && !asked->StepData.IsOnline;
+  const Step& requested = step ? step : _groupsController->CurrentStep;
+  return !OnRailsTutorialCompleted() && requested && requested->StepType != Contextual && !requested->StepData.IsOnline;
 }
 
 // ---- Beginning a step

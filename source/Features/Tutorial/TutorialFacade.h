@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "engine/core/Callback.h"
-#include "source/Common/Util/Held.h"
+#include "source/Common/Util/SharedGuard.h"
 #include "source/Features/Tutorial/TutorialMarkersController.h"
 
 namespace Quib {
@@ -107,7 +107,7 @@ class TutorialFacade : public Engine::Object {
   void HandleScene(const SceneFinishedLoadMessage& message);
   void Update();  // does nothing before Initialize
   void UpdateAvailableSteps();
-  void QueueLessons(const Steps& available);
+  void QueueContextualTutorials(const Steps& available);
 
   void SetUp(const Step& step);
   void Skip(Step step);
@@ -123,7 +123,8 @@ class TutorialFacade : public Engine::Object {
   bool _onRailsTutorialCompleted = false, _isPlayingIntro = false, _initialized = false;
   bool _showsRecorded = false;  // the game's data of the player come from recorded responses
   int32_t _pendingSyncs = 0;    // the player's real account is being loaded so many times
-  Held _skipping, _loading;     // lock the screen while the player skips, and while the real account is being loaded
+  SharedGuard _skipping,
+      _loading;  // lock the screen while the player skips, and while the real account is being loaded
   Engine::Ref<TutorialServiceOnline> _tutorialService;
   Engine::Ref<InventoryFacade> _inventoryFacade;
   Engine::Ref<TutorialRecoveryFacade> _recoveryFacade;

@@ -24,11 +24,13 @@ static constexpr char _completedStepsListSeparator = ';';
 
 // The server only stores the first tutorial. So the device stores the completed contextual tutorials of each player who
 // has played here, for when that player logs in again.
-static PersistentKey LessonsOfOwner() { return "TutorialCompletedStepsIds_" + Preferences::GetString(AccountOwner); }
+static PersistentKey ContextualTutorialsKey() {
+  return "TutorialCompletedStepsIds_" + Preferences::GetString(AccountOwner);
+}
 
 static const AccountDataProvider::Memory _progress([] {
   if (Preferences::HasSavedData(TutorialCompletedStepsIds)) {
-    Preferences::SetString(LessonsOfOwner(), Preferences::GetString(TutorialCompletedStepsIds));
+    Preferences::SetString(ContextualTutorialsKey(), Preferences::GetString(TutorialCompletedStepsIds));
   }
   for (const auto key : {TutorialCompletedStepsIds, TutorialOnRailsRecoveryStepKey, FtueMarkedAsCompletedInBackend}) {
     Preferences::DeleteSavedData(key);
@@ -80,8 +82,8 @@ TutorialGroupsController::TutorialGroupsController(const TutorialModelsContent& 
 
 void TutorialGroupsController::CreateTutorialGroups() {
   const bool isBack = !Preferences::HasSavedData(TutorialCompletedStepsIds);
-  const std::vector<std::string> completed =
-      Preferences::GetStringArray(isBack ? LessonsOfOwner() : TutorialCompletedStepsIds, _completedStepsListSeparator);
+  const std::vector<std::string> completed = Preferences::GetStringArray(
+      isBack ? ContextualTutorialsKey() : TutorialCompletedStepsIds, _completedStepsListSeparator);
   std::set<std::string> followers;
   for (const auto& [name, step] : _steps) followers.insert(step->NextStep);
   for (const auto& [name, step] : _steps) {

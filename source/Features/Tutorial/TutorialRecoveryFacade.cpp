@@ -78,13 +78,13 @@ void TutorialRecoveryFacade::RequestRecoveryModels(Done onCompleted) {
       &TutorialRecoveryFacade::UpdateLOEvents, &TutorialRecoveryFacade::UpdatePlayerModels,
       &TutorialRecoveryFacade::UpdateGameEnergies};
   ++_pendingReloads;
-  const Held lock = TutorialRequestManager::RecordRequests() ? UIManagerUtils::Lock(true) : nullptr;
+  const SharedGuard lock = TutorialRequestManager::RecordRequests() ? UIManagerUtils::Lock(true) : nullptr;
   const auto end = [this, onCompleted, lock] {
     --_pendingReloads;
     onCompleted();
   };
-  const Done answered = AfterAll(std::size(_updates), Engine::Bind(this, end));
-  for (const auto update : _updates) (this->*update)(answered);
+  const Done onSuccess = AfterAll(std::size(_updates), Engine::Bind(this, end));
+  for (const auto update : _updates) (this->*update)(onSuccess);
 }
 
 void TutorialRecoveryFacade::UpdateGoalsAndQuests(Done callback) {

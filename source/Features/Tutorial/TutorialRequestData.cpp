@@ -6,8 +6,8 @@
 #include "source/Features/Tutorial/TutorialRequestManager.h"
 #include "source/Features/Tutorial/TutorialStepEntry.h"
 #include "source/Game/Account/AccountSystem.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

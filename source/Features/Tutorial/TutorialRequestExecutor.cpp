@@ -9,8 +9,8 @@
 #include "source/Common/Errors/ServiceErrors.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeService.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -20,7 +20,7 @@ template <class... TCall>
 static bool IsOneOf(const Client::Request& request) {
   return (dynamic_cast<const TCall*>(&request) || ...);
 }
-static bool AlwaysAsksServer(const Client::Request& request) {
+static bool IsNeverRecorded(const Client::Request& request) {
   using namespace Client;
   return IsOneOf<ChangePlayerName, GetLeaguesInformation, GetCurrentLeague, GetPlayerPosition, GetPayoutTime,
                  GetContextualOfferPaymentCounters>(request);
@@ -30,13 +30,13 @@ TutorialRequestExecutor::TutorialRequestExecutor()
     : _manager(Glidan::ServiceFactory::Instance().Resolve<TutorialRequestManager>(true)),
       _server(EngineRequestExecutorFactory(ExecutorType::EngineWebRequestExecutor).CreateExecutor()) {
   _server->AddExecutorDoneListener(Engine::Bind<&TutorialRequestExecutor::HandleServerDone>(this));
-  if (TutorialRequestManager::UseRecordedRequests()) PassAsRecorder(_manager->RequestLoader());
+  if (TutorialRequestManager::UseRecordedRequests()) UseRecordedAccount(_manager->RequestLoader());
 }
 
 TutorialRequestExecutor::~TutorialRequestExecutor() = default;
 
 // The recorded responses belong to the account for which they were recorded, so the game has to use its id.
-void TutorialRequestExecutor::PassAsRecorder(const TutorialRequestLoader& recording) {
+void TutorialRequestExecutor::UseRecordedAccount(const TutorialRequestLoader& recording) {
   AccountSystem& account = AccountSystem::Instance();
   const std::string& recorder = recording.GetOwner();
   if (!recorder.empty() && recorder != account.Owner()) account.SetTutorialOwner(recorder);
@@ -44,7 +44,7 @@ void TutorialRequestExecutor::PassAsRecorder(const TutorialRequestLoader& record
 
 void TutorialRequestExecutor::Prepare(std::shared_ptr<Client::Request> request) {
   _request = std::move(request);
-  _isReplayed = TutorialRequestManager::UseRecordedRequests() && !AlwaysAsksServer(*_request);
+  _isReplayed = TutorialRequestManager::UseRecordedRequests() && !IsNeverRecorded(*_request);
   if (!_isReplayed) return _server->Prepare(_request);
   _stored = _manager->RequestLoader().GetStoredRequest(*_request);
   if (!_stored) return;
@@ -53,13 +53,13 @@ void TutorialRequestExecutor::Prepare(std::shared_ptr<Client::Request> request) 
 
 void TutorialRequestExecutor::Execute() {
   if (!_isReplayed) return _server->Execute();
-  Engine::OnMainThread(Engine::Bind<&TutorialRequestExecutor::TellListeners>(this), true);
+  Engine::RunOnMainThread(Engine::Bind<&TutorialRequestExecutor::NotifyListeners>(this), true);
 }
 
-void TutorialRequestExecutor::TellListeners() {
+void TutorialRequestExecutor::NotifyListeners() {
   if (auto request = _request) _doneListeners.Raise(*request, *this);
 }
-void TutorialRequestExecutor::HandleServerDone(Client::Request&, IRequestExecutor&) { TellListeners(); }
+void TutorialRequestExecutor::HandleServerDone(Client::Request&, IRequestExecutor&) { NotifyListeners(); }
 
 bool TutorialRequestExecutor::IsDone() const { return _isReplayed || _server->IsDone(); }
 bool TutorialRequestExecutor::IsError() const { return _isReplayed ? !_stored : _server->IsError(); }

@@ -22,8 +22,8 @@ class TutorialRequestExecutor : public Engine::Object, public Client::IRequestEx
 
  private:
   void HandleServerDone(Client::Request& request, IRequestExecutor& executor);
-  void TellListeners();
-  static void PassAsRecorder(const TutorialRequestLoader& recording);
+  void NotifyListeners();
+  static void UseRecordedAccount(const TutorialRequestLoader& recording);
 
   Engine::Ref<TutorialRequestManager> _manager;
   std::shared_ptr<Client::IRequestExecutor> _server;

@@ -16,8 +16,8 @@ static TutorialRequestData ShippedRecording() {
 
 TutorialRequestLoader::TutorialRequestLoader() : TutorialRequestLoader(ShippedRecording()) {}
 TutorialRequestLoader::TutorialRequestLoader(TutorialRequestData recording) : _recording(std::move(recording)) {
-  for (const StoredTutorialRequest& one : _recording.TutorialRequests) _answers[one.TutorialStepKey].push_back(one);
-  for (const auto& [key, answers] : _answers) _stepKeys.push_back(key);
+  for (const StoredTutorialRequest& one : _recording.TutorialRequests) _recordings[one.TutorialStepKey].push_back(one);
+  for (const auto& [key, recordings] : _recordings) _stepKeys.push_back(key);
 }
 
 std::optional<StoredTutorialRequest> TutorialRequestLoader::GetStoredRequest(const Client::Request& request) {
@@ -45,9 +45,9 @@ TutorialRequestLoader::Found TutorialRequestLoader::GetBestRequestResponse(const
 
 // A response to an identical request is preferred, then the nearest moment of the step, then the earlier recording.
 // Other steps count only with responses to identical requests.
-class BestAnswer {
+class BestRecording {
  public:
-  BestAnswer(const Client::Request& request, int32_t step, int32_t substep)
+  BestRecording(const Client::Request& request, int32_t step, int32_t substep)
       : PathHash(TutorialRequestManager::GetRequestPathHash(request)),
         _dataHash(TutorialRequestManager::GetRequestDataHash(request)),
         _step(step),
@@ -57,14 +57,14 @@ class BestAnswer {
   int64_t Earliest = std::numeric_limits<int64_t>::min();
   TutorialRequestLoader::Found Chosen = nullptr;
 
-  void Look(const StoredTutorialRequest& answer) {
-    if (answer.PathHash != PathHash || answer.ServerTime < Earliest) return;
-    const bool isSame = answer.DataHash == _dataHash;
-    const int64_t distance = answer.TutorialStepKey == _step ? std::abs(int64_t(answer.TutorialSubstep) - _substep)
-                                                             : std::numeric_limits<int32_t>::max();
+  void Consider(const StoredTutorialRequest& response) {
+    if (response.PathHash != PathHash || response.ServerTime < Earliest) return;
+    const bool isSame = response.DataHash == _dataHash;
+    const int64_t distance = response.TutorialStepKey == _step ? std::abs(int64_t(response.TutorialSubstep) - _substep)
+                                                               : std::numeric_limits<int32_t>::max();
     const bool isNearer = distance < _distance && (isSame || !_hasSame);
     if (!isNearer && !(isSame && !_hasSame)) return;
-    Chosen = &answer;
+    Chosen = &response;
     _distance = distance;
     _hasSame |= isSame;
   }
@@ -77,13 +77,13 @@ class BestAnswer {
 
 TutorialRequestLoader::Found TutorialRequestLoader::SearchBestRequest(const Client::Request& request, int32_t step,
                                                                       int32_t substep) const {
-  BestAnswer best(request, step, substep);
+  BestRecording best(request, step, substep);
   if (const auto served = _lastServed.find(best.PathHash); served != _lastServed.end()) best.Earliest = served->second;
   for (int32_t away = 0; away < int32_t(_stepKeys.size()); ++away) {
     for (const int32_t key : {step + away, step - away}) {
-      const auto answers = _answers.find(key);
-      if (answers == _answers.end()) continue;
-      for (const StoredTutorialRequest& answer : answers->second) best.Look(answer);
+      const auto recordings = _recordings.find(key);
+      if (recordings == _recordings.end()) continue;
+      for (const StoredTutorialRequest& response : recordings->second) best.Consider(response);
       if (best.Chosen) return best.Chosen;
     }
   }

@@ -25,12 +25,12 @@ class TutorialRequestLoader {
   int32_t SearchStepKeyIndex(int32_t key) const;  // index of the step with that key, or of the next later one
 
  private:
-  using Answers = std::vector<StoredTutorialRequest>;
+  using Recordings = std::vector<StoredTutorialRequest>;
 
   TutorialRequestData _recording;
-  std::map<int32_t, Answers> _answers;     // by the key of the step
-  std::vector<int32_t> _stepKeys;          // ascending
-  std::map<int32_t, int64_t> _lastServed;  // when the last used response was recorded, by the hash of its endpoint
+  std::map<int32_t, Recordings> _recordings;  // by the key of the step
+  std::vector<int32_t> _stepKeys;             // ascending
+  std::map<int32_t, int64_t> _lastServed;     // when the last used response was recorded, by the hash of its endpoint
   TutorialPlace _place;
 };
 

@@ -57,9 +57,9 @@ Engine::Routine TutorialServiceOnline::GetModels() {
 void TutorialServiceOnline::AfterInitialize() {
   AnalyticsManager::Instance().AddTutorialServiceInitialization(true, int64_t(_initializeTime * 1000),
                                                                 Engine::Time::Utc().Ticks / 10'000 % 1000);
-  const bool isTold =
+  const bool hasReported =
       OnRailsTutorialCompleted() || Preferences::GetBool(EPersistentDataKey::FtueMarkedAsCompletedInBackend);
-  if (!isTold && _tutorialGroupsController->HasCompletedOnRails()) RequestTutorialCompletion({});
+  if (!hasReported && _tutorialGroupsController->HasCompletedOnRails()) RequestTutorialCompletion({});
 }
 
 // ---- Queries
@@ -134,12 +134,12 @@ bool TutorialServiceOnline::IsStepCompleted(const TutorialStepEntry& step) const
 
 // ---- Completing the tutorial
 
-void TutorialServiceOnline::RequestTutorialCompletion(Done told) {
+void TutorialServiceOnline::RequestTutorialCompletion(Done callback) {
   Call<Client::MarkAsComplete>({.Group = EServiceErrorGroup::Tutorial, .Priority = RequestQueue::Immediate},
-                               [told = std::move(told)] {
+                               [callback = std::move(callback)] {
                                  Preferences::SetBool(EPersistentDataKey::FtueMarkedAsCompletedInBackend, true);
                                  Preferences::Save();
-                                 told();
+                                 callback();
                                });
 }
 

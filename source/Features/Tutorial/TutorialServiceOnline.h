@@ -34,7 +34,7 @@ class TutorialServiceOnline : public IClientSubService {
   bool IsStepCompleted(const TutorialStepEntry& step) const;  // since the start of the game
 
   // For the first tutorial. If it fails, the next start of the game sends it again.
-  void RequestTutorialCompletion(Done told);
+  void RequestTutorialCompletion(Done callback);
 
  private:
   struct StepTimes {  // in milliseconds

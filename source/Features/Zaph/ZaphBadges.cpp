@@ -14,7 +14,7 @@ static const NotificationBadgeManager::Entry<ZaphEventRootNotificationBadgeNode,
 static const NotificationBadgeManager::Entry<ZaphAchievementsRootNotificationBadgeNode, HomeScreenNotificationBadgeNode>
     _achievements(11);
 
-static const auto _countAnew = [](const auto&) { NotificationBadgeManager::Instance().SetDirty(); };
+static const auto _recount = [](const auto&) { NotificationBadgeManager::Instance().SetDirty(); };
 
 static bool IsRunning(const ZaphEventFacade& facade, const std::string& eventId) {
   const auto event = facade.GetEventById(eventId);
@@ -27,9 +27,9 @@ ZaphEventRootNotificationBadgeNode::ZaphEventRootNotificationBadgeNode(Engine::R
     : SeenBadgesNode(EPersistentDataKey::ZaphEventBadgeData), _zaphEventFacade(std::move(zaphEventFacade)) {
   _keepsUnlessNew = true;  // the events may come only later
   if (!_zaphEventFacade) return;
-  _zaphEventFacade->OnZaphEventListUpdated.Add(Engine::Bind(this, _countAnew));
-  _zaphEventFacade->OnZaphEventStateUpdated.Add(Engine::Bind(this, _countAnew));
-  _zaphEventFacade->GetZaphEvents(Engine::Bind(this, _countAnew), false);
+  _zaphEventFacade->OnZaphEventListUpdated.Add(Engine::Bind(this, _recount));
+  _zaphEventFacade->OnZaphEventStateUpdated.Add(Engine::Bind(this, _recount));
+  _zaphEventFacade->GetZaphEvents(Engine::Bind(this, _recount), false);
 }
 
 // The badges of running events are kept, so that one that the player has seen doesn't come back while the game runs.
@@ -48,8 +48,8 @@ ZaphAchievementsRootNotificationBadgeNode::ZaphAchievementsRootNotificationBadge
     Engine::Ref<ZaphEventFacade> zaphEventFacade)
     : _zaphEventFacade(std::move(zaphEventFacade)) {
   if (!_zaphEventFacade) return;
-  _zaphEventFacade->OnZaphBattleAchievementsStatusUpdated.Add(Engine::Bind(this, _countAnew));
-  _zaphEventFacade->OnAchievementClaimed.Add(Engine::Bind(this, _countAnew));
+  _zaphEventFacade->OnZaphBattleAchievementsStatusUpdated.Add(Engine::Bind(this, _recount));
+  _zaphEventFacade->OnAchievementClaimed.Add(Engine::Bind(this, _recount));
 }
 
 void ZaphAchievementsRootNotificationBadgeNode::UpdateNode(const InventoryItemsMessage&) {

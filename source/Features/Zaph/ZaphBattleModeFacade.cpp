@@ -53,7 +53,7 @@ void ZaphBattleModeFacade::StartMatchSetup(const Stage& stage) {
   };
   context->ShowArt = [totem = _event->Totem->ImagePath](const auto& show) {
     show({.TotemPath = totem, .HasTotem = !totem.empty()});
-    return Held();
+    return SharedGuard();
   };
   context->RegionId = stage->GetRegionId();
   context->Defenders = DefendersOf(*stage);
@@ -80,7 +80,7 @@ void ZaphBattleModeFacade::StartMatchSetup(const Stage& stage) {
 
 // ---- The start: the battle is built while the request to the server runs
 
-static void TellItHasEnded() {
+static void ShowEventEnded() {
   const auto goHome = [] { Morvent::UIManager::Instance().ChangeState(UIStateConstants::HOME); };
   MessageBoxHelper{"zaphrnd_event_has_ended_error_description", "zaphrnd_event_has_ended_error_title"}.ShowMessageBox(
       goHome, goHome);
@@ -89,17 +89,17 @@ static void TellItHasEnded() {
 bool ZaphBattleModeFacade::CheckIfOn(const ZaphEventInfo& event) const {
   const EZaphEventState state = _zaphEventFacade->GetState(event);
   const bool isOn = state == EZaphEventState::Activation || state == EZaphEventState::Active;
-  if (!isOn) TellItHasEnded();
+  if (!isOn) ShowEventEnded();
   return isOn;
 }
 
 bool ZaphBattleModeFacade::HandleTeam(const Team& team) {
   if (!CheckIfOn(*_event)) return false;
-  auto ask = [this, attackers = team.GetCharacterIds(false, true)](const auto& started, const auto& refused) {
+  auto request = [this, attackers = team.GetCharacterIds(false, true)](const auto& started, const auto& refused) {
     _zaphEventService->RequestStartMatch(attackers, _event->Id, _stage->StageId, started, refused);
   };
   auto build = [this, parameters = PreBattleParameters(team, DefendersOf(*_stage))] { StartBattle(parameters); };
-  _battleFacade->BeginBattle(Engine::Bind(this, ask), Engine::Bind(this, build));
+  _battleFacade->BeginBattle(Engine::Bind(this, request), Engine::Bind(this, build));
   return true;
 }
 
@@ -119,29 +119,29 @@ void ZaphBattleModeFacade::HandleBattleFinished(const std::shared_ptr<Battle::Ba
                                                 bool /*hasWon*/, bool isSurrender, RewardsListener finished) {
   auto take = [this, battle, finished](const std::vector<std::shared_ptr<GIItemDropEntity>>& rewards) {
     finished(rewards);
-    if (!battle->Surrendered() && battle->GetWinnerTeam() == Battle::EVadovTeam::Team1) TakeVictory(*battle);
+    if (!battle->Surrendered() && battle->GetWinnerTeam() == Battle::EVadovTeam::Team1) ApplyVictory(*battle);
   };
   auto fail = [this, finished] {  // the server may have counted the battle anyway
     finished({});
-    ReadAnew();
+    ReloadProgress();
   };
   _zaphEventService->RequestEndMatch(_battleFacade->EndOf(battle, stars, isSurrender), Engine::Bind(this, take),
                                      Engine::Bind(this, fail));
 }
 
-void ZaphBattleModeFacade::ReadAnew() {
+void ZaphBattleModeFacade::ReloadProgress() {
   _event->BattleAchievementsStatusDirty = true;
   _zaphEventFacade->TryRefreshBattleAchievementStatus(_event);
   _zaphEventFacade->GetZaphEventStages(_event, true);
 }
 
-void ZaphBattleModeFacade::TakeVictory(const Battle::BattleInstance& battle) {
+void ZaphBattleModeFacade::ApplyVictory(const Battle::BattleInstance& battle) {
   const Battle::VadovModel& model = *battle.VadovModel;
   // The event's stages may have been loaded again, which creates new objects.
   const Stage stage = _event->GetStageById(_stage->StageId);
-  if (!stage) return ReadAnew();
-  _zaphEventFacade->TakeVictory(_event, stage, model.BattleAchievementModule->CompletedAchievementsList,
-                                model.ScoringModule->TotalScore);
+  if (!stage) return ReloadProgress();
+  _zaphEventFacade->ApplyVictory(_event, stage, model.BattleAchievementModule->CompletedAchievementsList,
+                                 model.ScoringModule->TotalScore);
 }
 
 }  // namespace Quib

@@ -31,8 +31,8 @@ class ZaphBattleModeFacade : public Engine::Object {
   void StartBattle(const PreBattleParameters& parameters);
   void HandleBattleFinished(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars, bool hasWon,
                             bool isSurrender, RewardsListener finished);
-  void TakeVictory(const Battle::BattleInstance& battle);
-  void ReadAnew();  // loads the player's progress in the event again
+  void ApplyVictory(const Battle::BattleInstance& battle);
+  void ReloadProgress();  // loads the player's progress in the event again
 
   Engine::Ref<TeamSelectionFacade> _teamSelectionFacade;
   Engine::Ref<ZaphEventServiceOnline> _zaphEventService;

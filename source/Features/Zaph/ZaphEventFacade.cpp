@@ -22,9 +22,9 @@
 #include "source/Game/Dialogs/MessageBoxHelper.h"
 #include "source/Game/Inventory/LevelUpMessage.h"
 #include "source/Game/Scenes/QuibStateManager.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -70,7 +70,7 @@ void ZaphEventFacade::GetZaphEvents(Engine::Callback<void(const Events&)> found,
   const auto mark = _listCall.Begin();
   if (!mark) return;
   auto take = [this, mark](const Events& events) {
-    mark.LetGo();
+    mark.Release();
     Update(events);
     for (const auto& waiting : std::exchange(_waiting, {})) waiting(_events);
   };
@@ -154,14 +154,14 @@ void ZaphEventFacade::GetZaphEventStages(const Event& event, bool forceRequest) 
   const auto mark = _stageCalls.Begin(event->Id);
   if (!mark && !forceRequest) return;
   auto fail = [this, event, mark] {
-    mark.LetGo();
+    mark.Release();
     OnZaphStagesFailed.Raise(event);
   };
   auto take = [this, event, mark, fail](const Stages& stages) {
     const bool isOver = GetEventById(event->Id) != event;  // a new run of the event has replaced this one
     // OnZaphStagesCacheUpdated must not be raised then: its listeners would repeat the request without end.
     if (stages.empty() || isOver) return fail();
-    mark.LetGo();
+    mark.Release();
     event->Stages = stages;
     OnZaphStagesCacheUpdated.Raise(event);
   };
@@ -215,11 +215,11 @@ void ZaphEventFacade::TryRefreshBattleAchievementStatus(const Event& event) {
   const auto mark = _achievementCalls.Begin(event->Id);
   if (!mark) return;
   auto take = [this, event, mark] {
-    mark.LetGo();
+    mark.Release();
     OnZaphBattleAchievementsStatusUpdated.Raise(event->Id);
   };
   auto fail = [this, event, mark] {
-    mark.LetGo();
+    mark.Release();
     OnZaphBattleAchievementsStatusFailed.Raise(event->Id);
   };
   _zaphEventService->GetBattleAchievementsStatus(event, Engine::Bind(this, take), Engine::Bind(this, fail));
@@ -265,8 +265,8 @@ std::string ZaphEventFacade::GetFormattedAchievementDescription(const Battle::IB
   return StringUtils::TryFormatList(description, names);
 }
 
-void ZaphEventFacade::TakeVictory(const Event& event, const Stage& stage, const Ids& completedAchievements,
-                                  int64_t score) {
+void ZaphEventFacade::ApplyVictory(const Event& event, const Stage& stage, const Ids& completedAchievements,
+                                   int64_t score) {
   event->RegisterCompletedAchievementsIntoCache(completedAchievements, stage->StageId);
   OnZaphBattleAchievementsStatusUpdated.Raise(event->Id);
   // If the victory has unlocked the next stage, the player should see that, not the achievements.

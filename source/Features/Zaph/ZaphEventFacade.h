@@ -81,7 +81,7 @@ class ZaphEventFacade : public Engine::Object {
   bool ShouldRedirectToAchievementsTab() { return std::exchange(_redirectsToAchievements, false); }  // true only once
 
   // Called after a won battle. The server has counted it already; this updates what the game knows.
-  void TakeVictory(const Event& event, const Stage& stage, const Ids& completedAchievements, int64_t score);
+  void ApplyVictory(const Event& event, const Stage& stage, const Ids& completedAchievements, int64_t score);
 
   // ---- Screens
 
@@ -103,7 +103,7 @@ class ZaphEventFacade : public Engine::Object {
 
  private:
   template <class T>
-  struct Told {
+  struct Response {
     T Value;
     double Until = 0;  // in game time, when the data have to be loaded again
   };
@@ -124,8 +124,8 @@ class ZaphEventFacade : public Engine::Object {
   bool _areEventsKnown = false;
   std::vector<Engine::Callback<void(const Events&)>> _waiting;  // callers that wait for the list of events
   PendingCalls _listCall, _stageCalls, _achievementCalls;       // the last two by event
-  std::map<std::pair<std::string, std::string>, Told<Scores>> _membersScores;  // by event and stage
-  std::map<std::string, Told<Service::ToonsByStage>> _trendingToons;           // by event
+  std::map<std::pair<std::string, std::string>, Response<Scores>> _membersScores;  // by event and stage
+  std::map<std::string, Response<Service::ToonsByStage>> _trendingToons;           // by event
   std::set<std::string> _animatedEvents;
   bool _redirectsToAchievements = false;  // the next screen of an event opens at its achievements
 };

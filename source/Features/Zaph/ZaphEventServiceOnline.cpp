@@ -16,7 +16,7 @@
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Services/ClientServices.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -34,9 +34,9 @@ static bool IsListed(const TZaphAllianceEvent& event) {
 
 void ZaphEventServiceOnline::GetZaphEvents(Engine::Callback<void(const std::vector<Event>&)> found, Done failed) {
   if (The<QuibStateManager>()->IsInVadovState()) return;
-  auto take = [found](const TGetZaphAllianceEventsResponse& answer) {
+  auto take = [found](const TGetZaphAllianceEventsResponse& response) {
     std::vector<Event> events;
-    for (const TZaphAllianceEvent& event : answer.ZaphAllianceEvents) {
+    for (const TZaphAllianceEvent& event : response.ZaphAllianceEvents) {
       if (IsListed(event)) events.push_back(std::make_shared<ZaphEventInfo>(event));
     }
     found(events);
@@ -44,13 +44,13 @@ void ZaphEventServiceOnline::GetZaphEvents(Engine::Callback<void(const std::vect
   Call<GetZaphAllianceEvents>(TGetZaphAllianceEventsRequest(), _rules, take, std::move(failed));
 }
 
-static ZaphEventServiceOnline::Stages MakeStages(ZaphEventInfo& event, const TGetZaphAllianceStagesResponse& answer) {
-  const auto configs = answer.StagesConfigPerEvent.find(event.Id);
-  if (configs == answer.StagesConfigPerEvent.end()) return {};
+static ZaphEventServiceOnline::Stages MakeStages(ZaphEventInfo& event, const TGetZaphAllianceStagesResponse& response) {
+  const auto configs = response.StagesConfigPerEvent.find(event.Id);
+  if (configs == response.StagesConfigPerEvent.end()) return {};
   // The server may omit stages on which the player hasn't fought.
   SortedMap<std::string, TZaphAllianceStageStatus> statuses;
-  const auto told = answer.StagesStatusPerEvent.find(event.Id);
-  if (told != answer.StagesStatusPerEvent.end()) statuses = told->second;
+  const auto stageStatuses = response.StagesStatusPerEvent.find(event.Id);
+  if (stageStatuses != response.StagesStatusPerEvent.end()) statuses = stageStatuses->second;
   std::vector<const TZaphAllianceStageConfig*> sorted;
   for (const TZaphAllianceStageConfig& config : configs->second) sorted.push_back(&config);
   std::ranges::stable_sort(sorted, {}, [](const auto* config) { return int32_t(config->Difficulty); });
@@ -69,7 +69,7 @@ void ZaphEventServiceOnline::GetZaphEventStages(const Event& event, Engine::Call
                                                 Done failed) {
   TGetZaphAllianceStagesRequest request;
   request.EventIds = {event->Id};
-  auto take = [event, found](const TGetZaphAllianceStagesResponse& answer) { found(MakeStages(*event, answer)); };
+  auto take = [event, found](const TGetZaphAllianceStagesResponse& response) { found(MakeStages(*event, response)); };
   Call<GetStages>(request, {.Group = EServiceErrorGroup::ZaphEvent, .Priority = RequestQueue::Immediate}, take,
                   std::move(failed));
 }
@@ -80,9 +80,9 @@ void ZaphEventServiceOnline::GetMembersScores(Id eventId, Id stageId,
   TZaphAllianceMemberScoresRequest request;
   request.EventId = eventId;
   request.StageId = stageId;
-  auto take = [found](const TZaphAllianceMemberScoresResponse& answer) {
+  auto take = [found](const TZaphAllianceMemberScoresResponse& response) {
     std::vector<ZaphStageMemberScore> scores;
-    for (const TZaphAllianceMemberScore& score : answer.MemberScores) {
+    for (const TZaphAllianceMemberScore& score : response.MemberScores) {
       scores.emplace_back(score, int32_t(scores.size()) + 1);
     }
     found(scores);
@@ -92,11 +92,11 @@ void ZaphEventServiceOnline::GetMembersScores(Id eventId, Id stageId,
 
 void ZaphEventServiceOnline::GetTrendingToons(Id eventId, Engine::Callback<void(const ToonsByStage&)> found,
                                               Done failed) {
-  using Question = Client::GetTrendingToons;
-  auto take = [found](const TZaphAllianceTrendingToonsResponse& answer) {
-    found(ToonsByStage(answer.RankedToonsByStage.begin(), answer.RankedToonsByStage.end()));
+  using Operation = Client::GetTrendingToons;
+  auto take = [found](const TZaphAllianceTrendingToonsResponse& response) {
+    found(ToonsByStage(response.RankedToonsByStage.begin(), response.RankedToonsByStage.end()));
   };
-  Call(std::make_shared<Question>(nullptr, Question::ResponseHandler(), Question::ErrorHandler(), eventId), _rules,
+  Call(std::make_shared<Operation>(nullptr, Operation::ResponseHandler(), Operation::ErrorHandler(), eventId), _rules,
        take, std::move(failed));
 }
 
@@ -118,10 +118,10 @@ ZaphStageMemberScore::ZaphStageMemberScore(const TZaphAllianceMemberScore& recor
 
 // The error handler for these events ignores a lost connection. In a battle the player has to see the error, as in all
 // other modes.
-FailureListener ZaphEventServiceOnline::TellsPlayer(Done failed) {
+FailureListener ZaphEventServiceOnline::MakeShowFailure(Done failed) {
   return Engine::Bind(this, [this, failed](const ErrorResponse& error) {
     failed();
-    if (error.PlayerKnows) return;
+    if (error.IsShownToPlayer) return;
     const auto group = error.IsRefusal() ? EServiceErrorGroup::ZaphEvent : EServiceErrorGroup::BattleModes;
     NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(group, &error, nullptr));
   });
@@ -133,10 +133,10 @@ void ZaphEventServiceOnline::RequestStartMatch(Ids attackers, Id eventId, Id sta
   request.StageId = stageId;
   request.Attackers = std::move(attackers);
   auto take = [this, started](const TBattleParameters& parameters) {
-    KeepBattle("ZAPH", parameters);
+    StoreBattle("ZAPH", parameters);
     started(parameters);
   };
-  Call<StartZaphStageBattle>(request, {}, Engine::Bind(this, take), TellsPlayer(std::move(refused)));
+  Call<StartZaphStageBattle>(request, {}, Engine::Bind(this, take), MakeShowFailure(std::move(refused)));
 }
 
 void ZaphEventServiceOnline::RequestEndMatch(EndedBattle battle, RewardsListener finished, Done failed) {
@@ -145,10 +145,10 @@ void ZaphEventServiceOnline::RequestEndMatch(EndedBattle battle, RewardsListener
   if (battle.Instance->GetWinnerTeam() == Battle::EVadovTeam::Team1) {
     battle.Achievements = model.BattleAchievementModule->CompletedAchievementsList;
   }
-  auto take = [finished](const TBattleResume& answer) {
-    finished(GIItemDropEntity::ConvertListFromTItemDrop(answer.BattleData->FinishZaphResponse->ItemDrops));
+  auto take = [finished](const TBattleResume& response) {
+    finished(GIItemDropEntity::ConvertListFromTItemDrop(response.BattleData->FinishZaphResponse->ItemDrops));
   };
-  EndBattleRequest(std::move(battle), {}, take, TellsPlayer(std::move(failed)));
+  EndBattleRequest(std::move(battle), {}, take, MakeShowFailure(std::move(failed)));
 }
 
 // ---- Achievements
@@ -156,8 +156,8 @@ void ZaphEventServiceOnline::RequestEndMatch(EndedBattle battle, RewardsListener
 void ZaphEventServiceOnline::GetBattleAchievementsStatus(const Event& event, Done updated, Done failed) {
   TZaphAllianceGetPlayerAchievementRequest request;
   request.EventId = event->Id;
-  auto take = [event, updated](const TZaphAllianceGetPlayerAchievementResponse& answer) {
-    event->UpdateCachedBattleAchievements(answer.AchievementsStatus);
+  auto take = [event, updated](const TZaphAllianceGetPlayerAchievementResponse& response) {
+    event->UpdateCachedBattleAchievements(response.AchievementsStatus);
     updated();
   };
   Call<GetPlayerBossAchievement>(request, _rules, take, std::move(failed));
@@ -173,7 +173,8 @@ void ZaphEventServiceOnline::ClaimBattleAchievement(Id eventId, Id achievementId
     PlayerItemDropAsync::ParseRequestDrops(reply.RequestItemDrops(), drops);
     claimed(drops);
   };
-  Call<ClaimBossAchievement>(request, {.Group = EServiceErrorGroup::ZaphEvent, .Pays = true}, take, std::move(failed));
+  Call<ClaimBossAchievement>(request, {.Group = EServiceErrorGroup::ZaphEvent, .IsPayment = true}, take,
+                             std::move(failed));
 }
 
 }  // namespace Quib

@@ -45,7 +45,7 @@ class ZaphEventServiceOnline : public BattleServiceBase {
   void ClaimBattleAchievement(Id eventId, Id achievementId, Engine::Callback<void(const Drops&)> claimed, Done failed);
 
  private:
-  FailureListener TellsPlayer(Done failed);
+  FailureListener MakeShowFailure(Done failed);
 };
 
 }  // namespace Quib

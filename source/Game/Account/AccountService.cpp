@@ -22,7 +22,7 @@
 #include "source/Game/Account/LastUsedTeams.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Services/ClientServices.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -91,8 +91,8 @@ void AccountService::Login(const std::optional<LoginData>& loginData, LoginHandl
   Call<LoginV2>(
       request, {.Priority = RequestQueue::High},
       Engine::Bind(this,
-                   [this, start = Engine::Time::Real(), success, failure](const TLoginV2Response& answer) {
-                     HandleLogin(answer, answer.SocialProfile, start, "Login", success, failure);
+                   [this, start = Engine::Time::Real(), success, failure](const TLoginV2Response& response) {
+                     HandleLogin(response, response.SocialProfile, start, "Login", success, failure);
                    }),
       Engine::Bind(this, [this, failure](const ErrorResponse& error) { HandleLoginFailure(error, failure); }));
 }
@@ -109,8 +109,8 @@ void AccountService::SocialLogin(TExternalProvider provider, const SocialCredent
   Call<ExternalLogin>(
       request, {.Priority = RequestQueue::High},
       Engine::Bind(this,
-                   [this, start = Engine::Time::Real(), success, failure](const TExternalLoginResponse& answer) {
-                     HandleLogin(answer, answer.SocialProfile, start, "SocialLogin", success, failure);
+                   [this, start = Engine::Time::Real(), success, failure](const TExternalLoginResponse& response) {
+                     HandleLogin(response, response.SocialProfile, start, "SocialLogin", success, failure);
                    }),
       Engine::Bind(this, [this, failure](const ErrorResponse& error) { HandleLoginFailure(error, failure); }));
 }
@@ -133,29 +133,29 @@ void AccountService::XsollaSocialLogin(const SocialCredentials& parameters, Logi
   Call<XSollaSocialLogin>(
       request, {.Priority = RequestQueue::Immediate, .IsUnrestricted = true},
       Engine::Bind(this,
-                   [this, start = Engine::Time::Real(), success, failure](const TXSollaLoginResponse& answer) {
-                     HandleLogin(answer, answer.PlayerInfo, start, "SocialLogin", success, failure);
+                   [this, start = Engine::Time::Real(), success, failure](const TXSollaLoginResponse& response) {
+                     HandleLogin(response, response.PlayerInfo, start, "SocialLogin", success, failure);
                    }),
       Engine::Bind(this, [this, failure](const ErrorResponse& error) { HandleLoginFailure(error, failure); }));
 }
 
-template <class TAnswer, class TPlayer>
-void AccountService::HandleLogin(const TAnswer& answer, const TPlayer& player, double start, const char* tag,
+template <class TResponse, class TPlayer>
+void AccountService::HandleLogin(const TResponse& response, const TPlayer& player, double start, const char* tag,
                                  const LoginHandler& success, const FailureHandler& failure) {
-  const std::string token = answer.AccessToken->Key;
+  const std::string token = response.AccessToken->Key;
   if (token.empty()) {  // all other calls would be refused, and each would start another login
-    Engine::Log::Error("The server's answer to the login has no access token.");
+    Engine::Log::Error("The server's response to the login has no access token.");
     return HandleLoginFailure(ErrorResponse(0, nullptr, {}), failure);
   }
   QuibPlatformFacade::Instance().SetAccessToken(token);
   AnalyticsManager::Instance().TrackAuthenticationInternalLogin(Engine::Time::Real() - start, tag);
   AnalyticsManager::Instance().TrackSessionStart();
-  success(LoginOf(answer.Credentials), PlayerOf(player), token);
+  success(LoginOf(response.Credentials), PlayerOf(player), token);
   FetchPlayer();
 }
 
 void AccountService::HandleLoginFailure(const ErrorResponse& error, const FailureHandler& failure) {
-  if (failure(error) || error.PlayerKnows) return;
+  if (failure(error) || error.IsShownToPlayer) return;
   NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::Account, &error, nullptr));
 }
 
@@ -167,9 +167,9 @@ void AccountService::CheckValidAccessToken(const std::string& owner, Engine::Cal
   request.Value = owner;
   Call<CheckAccessTokenExpiration>(request, {.Priority = RequestQueue::High},
                                    Engine::Bind(this,
-                                                [this, success](const TBoolean& answer) {
-                                                  success(answer.Value);
-                                                  if (!answer.Value) return;
+                                                [this, success](const TBoolean& response) {
+                                                  success(response.Value);
+                                                  if (!response.Value) return;
                                                   AnalyticsManager::Instance().TrackSessionStart();
                                                   Morvent::EventProxy::StartCoroutine(ProcessAccessTasks());
                                                   FetchPlayer();
@@ -190,11 +190,11 @@ Engine::Routine AccountService::ProcessAccessTasks() {
 
 void AccountService::FetchPlayer() {
   const double start = Engine::Time::Real();
-  auto take = [this, start](const TGetPlayerResponse& answer) {
+  auto take = [this, start](const TGetPlayerResponse& response) {
     AnalyticsManager::Instance().TrackGetPlayerRequest(Engine::Time::Real() - start, "GetPlayer");
     auto& playerInfo = AccountSystem::Instance().PlayerInfo;
-    if (answer.Player.IsSet() && playerInfo) playerInfo->TitleId = answer.Player->ActiveTitle;
-    FetchTeamsSince(answer.Player->LastTeamUpdatedAt);
+    if (response.Player.IsSet() && playerInfo) playerInfo->TitleId = response.Player->ActiveTitle;
+    FetchTeamsSince(response.Player->LastTeamUpdatedAt);
   };
   Call<GetPlayer>(TPlayer(), {.Priority = RequestQueue::High}, Engine::Bind(this, take));
 }
@@ -205,7 +205,7 @@ void AccountService::FetchTeamsSince(int64_t lastTeamUpdatedAt) {
   TPlayerTeamSinceRequest request;
   request.RetrieveTeamsSince = lastTeamUpdatedAt;
   Call<GetTeamsSince>(request, {.Priority = RequestQueue::High},
-                      [](const TPlayerTeamSinceResponse& answer) { The<LastUsedTeams>()->UpdateCache(answer); });
+                      [](const TPlayerTeamSinceResponse& response) { The<LastUsedTeams>()->UpdateCache(response); });
 }
 
 // ---- Name
@@ -216,7 +216,9 @@ void AccountService::ChangePlayerName(const std::string& name, AccountSystem::Do
   request.PlayerName = name;
   Call<Client::ChangePlayerName>(
       request, {},
-      [callback](const TPlayerNameChangeResponse& answer) { callback(answer.Success || !answer.Success.IsSet()); },
+      [callback](const TPlayerNameChangeResponse& response) {
+        callback(response.Success || !response.Success.IsSet());
+      },
       [callback] { callback(false); });
 }
 
@@ -229,8 +231,8 @@ void AccountService::GetSocialConnections(const std::string& owner,
   request.Value = owner;
   Call<ListSocialConnections>(
       request, {.Priority = RequestQueue::Immediate, .IsUnrestricted = true},
-      [success](const TListSocialProfilesResponse& answer) {
-        const auto connections = SocialConnectionExt::ConvertToSocialConnections(answer.ConnectedProfileIds);
+      [success](const TListSocialProfilesResponse& response) {
+        const auto connections = SocialConnectionExt::ConvertToSocialConnections(response.ConnectedProfileIds);
         KestrixIdService::UpdateKestrixLinkedId(connections);
         success(connections);
       },
@@ -245,13 +247,13 @@ void AccountService::RequestBindExternal(bool force, const SocialCredentials& pa
   for (const auto& [name, value] : parameters) request.SocialCredentialsParameters[name] = value;
   Call<BindExternalAccount>(
       request, {.Priority = RequestQueue::Immediate, .IsUnrestricted = true},
-      [profile, callback](const TBindExternalAccountResponse& answer) {
-        bool hasPlayer = !answer.SocialProfile->PlayerId.empty();
-        const std::string& kestrixId = answer.Credentials->ExternalCredentials->KestrixIdCredentials->ExternalId;
+      [profile, callback](const TBindExternalAccountResponse& response) {
+        bool hasPlayer = !response.SocialProfile->PlayerId.empty();
+        const std::string& kestrixId = response.Credentials->ExternalCredentials->KestrixIdCredentials->ExternalId;
         const bool isKestrix = profile.ConnectionType == ESocialConnection::KESTRIX_ID;
-        callback(answer.Success,
+        callback(response.Success,
                  isKestrix ? KestrixIdService::GetProfileInfoWithOverwrittenId(profile, kestrixId) : profile,
-                 LoginOf(answer.Credentials), hasPlayer ? PlayerOf(answer.SocialProfile) : std::nullopt);
+                 LoginOf(response.Credentials), hasPlayer ? PlayerOf(response.SocialProfile) : std::nullopt);
       },
       [callback] { callback(false, {}, {}, {}); });
 }

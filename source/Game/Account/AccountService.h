@@ -38,8 +38,8 @@ class AccountService : public ServiceCaller {
   void Unbind(Client::TExternalProvider provider, const SocialCredentials& parameters, AccountSystem::Done callback);
 
  private:
-  template <class TAnswer, class TPlayer>
-  void HandleLogin(const TAnswer& answer, const TPlayer& player, double start, const char* tag,
+  template <class TResponse, class TPlayer>
+  void HandleLogin(const TResponse& response, const TPlayer& player, double start, const char* tag,
                    const LoginHandler& success, const FailureHandler& failure);
   void HandleLoginFailure(const Client::ErrorResponse& error, const FailureHandler& failure);
   void FetchPlayer();

@@ -48,26 +48,26 @@ void AccountSystem::Reset() {
   _fsm->TriggerEvent(EEvents::Reset);
 }
 
-void AccountSystem::TakeAccount(const std::optional<LoginData>& login) {
+void AccountSystem::UseAccount(const std::optional<LoginData>& login) {
   AccountData = login;
   auto reporter = Kestrix::ErrorReporter::ErrorReporterPackage::ErrorReporterApi;
   if (login && reporter) reporter->SetCustomData("USER", "PlayerID", login->Owner);
 }
 
 // If the server leaves out parts of the player's own login, keeps the known ones.
-static std::optional<LoginData> Completed(std::optional<LoginData> told, const std::optional<LoginData>& known) {
-  if (!told) return known;
-  if (!known || told->Owner != known->Owner) return told;
-  if (told->Login.empty()) told->Login = known->Login;
-  if (told->Password.empty()) told->Password = known->Password;
-  return told;
+static std::optional<LoginData> Completed(std::optional<LoginData> received, const std::optional<LoginData>& known) {
+  if (!received) return known;
+  if (!known || received->Owner != known->Owner) return received;
+  if (received->Login.empty()) received->Login = known->Login;
+  if (received->Password.empty()) received->Password = known->Password;
+  return received;
 }
 
 // Only a complete login can be used to log in again, so an incomplete one is valid only while the game runs. It is
 // stored only if no login is stored yet, to know later whose lessons, teams and counters are on the device.
 void AccountSystem::SaveLogin(const std::optional<LoginData>& login, const std::string& token,
                               const std::optional<Quib::PlayerInfo>& playerInfo, bool needsRestart) {
-  TakeAccount(Completed(login, AccountData));
+  UseAccount(Completed(login, AccountData));
   const bool isStored = AccountData && AccountData->IsWhole();
   if (isStored || (!OwnId().empty() && !Storage().GetLogin())) Storage().SaveLogin(*AccountData);
   if (isStored && playerInfo) Storage().SavePlayerInfo(*playerInfo);

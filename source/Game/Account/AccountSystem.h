@@ -42,7 +42,7 @@ class AccountSystem : public Morvent::Singleton<AccountSystem> {
   void Login();         // also to try again after a failure
   void RefreshToken();  // when the server no longer accepts the access token: deletes it and logs in again
   void Reset();         // together with the game
-  void TakeAccount(const std::optional<LoginData>& login);  // makes this the player of the running game; stores nothing
+  void UseAccount(const std::optional<LoginData>& login);  // makes this the player of the running game; stores nothing
   // Replaces a stored login only by a complete one. needsRestart: resets the game, so that it goes on as this player.
   void SaveLogin(const std::optional<LoginData>& login, const std::string& token,
                  const std::optional<Quib::PlayerInfo>& playerInfo, bool needsRestart);

@@ -25,23 +25,23 @@ void DeviceService::Initialize() {
     analytics->OnDeviceTokenChanged().Remove(listener);
     analytics->OnDeviceTokenChanged().Add(listener);
   }
-  Engine::Bridge::Ask("Device.AdvertisingIdentifier", {},
-                      Engine::Bind<&DeviceService::HandleAdvertisingIdentifierInitialized>(this));
+  Engine::Bridge::CallAsync("Device.AdvertisingIdentifier", {},
+                            Engine::Bind<&DeviceService::HandleAdvertisingIdentifierInitialized>(this));
 }
 
-void DeviceService::HandleAdvertisingIdentifierInitialized(Engine::Any answer) {
+void DeviceService::HandleAdvertisingIdentifierInitialized(Engine::Any response) {
   auto analytics = Analytics();
   _deviceInfo = DeviceData{.DeviceVendorId = "",
                            .DeviceUniqueIdentifier = Engine::Device().UniqueId,
-                           .AdvertisingTrackingEnabled = answer["TrackingEnabled"].ToBool(),
-                           .AdvertisingId = answer["AdvertisingId"].ToText(),
+                           .AdvertisingTrackingEnabled = response["TrackingEnabled"].ToBool(),
+                           .AdvertisingId = response["AdvertisingId"].ToText(),
                            .HalvorToken = analytics ? analytics->GetDeviceToken() : ""};
   if (!_deviceInfo->HalvorToken.empty()) DeviceInformationInitialized();
-  if (answer.IsNone()) _isInitialized = true;
+  if (response.IsNone()) _isInitialized = true;
 }
 
 bool DeviceService::Initialized() const {
-  const bool isTokenOnItsWay = Analytics() && Analytics()->IsTokenOnItsWay();
+  const bool isTokenOnItsWay = Analytics() && Analytics()->IsTokenPending();
   return _isInitialized || (_deviceInfo && !isTokenOnItsWay);
 }
 

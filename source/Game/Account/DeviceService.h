@@ -38,7 +38,7 @@ class DeviceService : public Engine::Object, public Morvent::IDisposable {
   Engine::Event<const DeviceData&> OnDeviceInformationInitialized;
 
  private:
-  void HandleAdvertisingIdentifierInitialized(Engine::Any answer);
+  void HandleAdvertisingIdentifierInitialized(Engine::Any response);
   void SetDeviceHalvorToken(const std::string& token);
   void DeviceInformationInitialized();
 

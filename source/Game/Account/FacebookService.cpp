@@ -36,7 +36,7 @@ void FacebookService::HandleCreation() {
   };
   if (Engine::Bridge::Call("Facebook.IsInitialized", {}, false).ToBool()) return activate();
   Engine::Bridge::Listen("Facebook.HideListener", *this);
-  Engine::Bridge::Ask("Facebook.Init", {}, activate);
+  Engine::Bridge::CallAsync("Facebook.Init", {}, activate);
 }
 
 void FacebookService::OnHide(bool isGameShown) { Engine::Time::SetScale(isGameShown ? 1 : 0); }
@@ -50,11 +50,11 @@ static bool IsCancelled(const Engine::Any& result) { return result.IsNone() || r
 static bool HasFailed(const Engine::Any& result) { return !result["Error"].ToText().empty(); }
 
 void FacebookService::Login(ProfileHandler onComplete) {
-  Engine::Bridge::Ask("Facebook.LogInWithReadPermissions", {_readPermissions},
-                      Engine::Bind(this, [this, onComplete](Engine::Any result) {
-                        const bool isIn = !IsCancelled(result) && !HasFailed(result) && IsFacebookSignedIn();
-                        isIn ? LoadProfile(result["AccessToken"], onComplete) : onComplete({});
-                      }));
+  Engine::Bridge::CallAsync("Facebook.LogInWithReadPermissions", {_readPermissions},
+                            Engine::Bind(this, [this, onComplete](Engine::Any result) {
+                              const bool isIn = !IsCancelled(result) && !HasFailed(result) && IsFacebookSignedIn();
+                              isIn ? LoadProfile(result["AccessToken"], onComplete) : onComplete({});
+                            }));
 }
 
 void FacebookService::LoadFacebookCredentials(bool shouldLoginIfNotLogged, ProfileHandler onComplete) {
@@ -63,15 +63,15 @@ void FacebookService::LoadFacebookCredentials(bool shouldLoginIfNotLogged, Profi
     StartRoutine(LogoutLater(std::move(onComplete)));
     return;
   }
-  Engine::Bridge::Ask("Facebook.RefreshCurrentAccessToken", {},
-                      Engine::Bind(this, [this, onComplete](Engine::Any result) {
-                        if (IsCancelled(result)) return onComplete({});
-                        if (!HasFailed(result) && IsFacebookSignedIn()) {
-                          return LoadProfile(result["AccessToken"], onComplete);
-                        }
-                        Logout();
-                        onComplete({});
-                      }));
+  Engine::Bridge::CallAsync("Facebook.RefreshCurrentAccessToken", {},
+                            Engine::Bind(this, [this, onComplete](Engine::Any result) {
+                              if (IsCancelled(result)) return onComplete({});
+                              if (!HasFailed(result) && IsFacebookSignedIn()) {
+                                return LoadProfile(result["AccessToken"], onComplete);
+                              }
+                              Logout();
+                              onComplete({});
+                            }));
 }
 
 Engine::Routine FacebookService::LogoutLater(ProfileHandler onComplete) {
@@ -87,8 +87,8 @@ static bool MayReadEmail(const Engine::Any& accessToken) {
   return permissions && std::ranges::find(*permissions, Engine::Any("email")) != permissions->end();
 }
 
-static void Ask(const std::string& query, Engine::Callback<void(Engine::Any)> answer) {
-  Engine::Bridge::Ask("Facebook.API", {query, "GET"}, std::move(answer));
+static void CallFacebook(const std::string& query, Engine::Callback<void(Engine::Any)> response) {
+  Engine::Bridge::CallAsync("Facebook.API", {query, "GET"}, std::move(response));
 }
 
 void FacebookService::LoadProfile(const Engine::Any& accessToken, ProfileHandler onComplete) {
@@ -96,8 +96,8 @@ void FacebookService::LoadProfile(const Engine::Any& accessToken, ProfileHandler
                               .UserId = accessToken["UserId"].ToText(),
                               .AccessToken = accessToken["TokenString"].ToText()};
   const bool mayReadEmail = MayReadEmail(accessToken);
-  Ask("me/picture?type=square&height=128&width=128", [profile, mayReadEmail, onComplete](Engine::Any picture) {
-    Ask("me?fields=name,email", [profile, mayReadEmail, onComplete, picture](Engine::Any facts) mutable {
+  CallFacebook("me/picture?type=square&height=128&width=128", [profile, mayReadEmail, onComplete](Engine::Any picture) {
+    CallFacebook("me?fields=name,email", [profile, mayReadEmail, onComplete, picture](Engine::Any facts) mutable {
       if (facts.IsNone() || HasFailed(facts)) {
         Logout();
         return onComplete({});

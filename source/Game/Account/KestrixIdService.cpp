@@ -16,7 +16,7 @@ Engine::Ref<Engine::Texture> _defaultProfileImage;
 std::string _currentKestrixLinkedId;
 Engine::Owned<OidcAuthorizer> _authorizer;  // while the player signs in
 
-const Engine::ApplicationPart _part(Engine::ApplicationPart::Place::Game, nullptr, [] {
+const Engine::ApplicationPart _part(Engine::ApplicationPart::Phase::Game, nullptr, [] {
   _authorizer.reset();
   _currentKestrixLinkedId.clear();
 });
@@ -33,7 +33,7 @@ void KestrixIdService::Login(AccountSystem::ProfileHandler onComplete, bool forc
   _authorizer = AuthorizerFactory::Create();
   _authorizer->Login(
       [onComplete](const AuthResult& result) {
-        Engine::OnMainThread([onComplete, result] {
+        Engine::RunOnMainThread([onComplete, result] {
           if (!result.Success) return onComplete({});
           onComplete(GenerateExternalProfileInfo(result.AccessToken));
         });

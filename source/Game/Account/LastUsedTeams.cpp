@@ -35,26 +35,26 @@ void LastUsedTeams::Save(const std::string& teamKey, Ids characterIds, int64_t s
   SaveTeamsOnDisk();
 }
 
-void LastUsedTeams::UpdateCache(const Client::TPlayerTeamSinceResponse& answer) {
-  _data.LastSavedTimestamp = std::max<int64_t>(_data.LastSavedTimestamp, answer.TimeNow);
+void LastUsedTeams::UpdateCache(const Client::TPlayerTeamSinceResponse& response) {
+  _data.LastSavedTimestamp = std::max<int64_t>(_data.LastSavedTimestamp, response.TimeNow);
   auto take = [this](const std::string& key, const Client::TPlayerTeamResponse& team) {
     if (!team.CharacterIds.empty()) _data.Teams[key] = team.CharacterIds;
   };
   auto takeAll = [&](const std::string& prefix, const auto& teams) {
     for (const auto& [id, team] : teams) take(prefix + id, team);
   };
-  takeAll("zaph_attack_", answer.Zaph->AttackPerEvent);
-  takeAll("arena_attack_", answer.Arena->AttackPerEvent);
-  takeAll("arena_defense_", answer.Arena->DefensePerEvent);
-  take("brawl_attack", *answer.Brawl->Attack);
-  takeAll("bank_defense_", answer.Brawl->DefensePerBank);
-  takeAll("campaign_attack_", answer.Campaign->AttackPerAct);
+  takeAll("zaph_attack_", response.Zaph->AttackPerEvent);
+  takeAll("arena_attack_", response.Arena->AttackPerEvent);
+  takeAll("arena_defense_", response.Arena->DefensePerEvent);
+  take("brawl_attack", *response.Brawl->Attack);
+  takeAll("bank_defense_", response.Brawl->DefensePerBank);
+  takeAll("campaign_attack_", response.Campaign->AttackPerAct);
 
   // For war nodes an empty team counts, too: the player may have removed the defenders.
   auto takeNodes = [this](const std::string& prefix, const auto& teams) {
     for (const auto& [node, team] : teams) _data.Teams[prefix + node] = team.CharacterIds;
   };
-  for (const auto& [group, map] : answer.AllianceWars->TeamsPerMap) {
+  for (const auto& [group, map] : response.AllianceWars->TeamsPerMap) {
     takeNodes("aw_attack_" + group + "_", map.AttackPerNode);
     takeNodes("aw_defense_" + group + "_", map.DefensePerNode);
   }

@@ -28,7 +28,7 @@ class LastUsedTeams : public Engine::Object {
   int64_t LastSavedTimestamp() const { return _data.LastSavedTimestamp; }  // server time in milliseconds
   Ids Get(const std::string& teamKey) const;  // empty: the player has never chosen a team there
   void Save(const std::string& teamKey, Ids characterIds, int64_t serverTime);
-  void UpdateCache(const Client::TPlayerTeamSinceResponse& answer);
+  void UpdateCache(const Client::TPlayerTeamSinceResponse& response);
   void DeleteSavedData();
 
  private:

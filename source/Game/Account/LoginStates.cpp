@@ -42,7 +42,7 @@ class StateValidateToken : public BaseState {
   Engine::Routine OnEnterState(EEvents) override {
     AccountDataProvider* storage = Storage();
     if (!storage) co_return TriggerEvent(EEvents::Failure);
-    System().TakeAccount(storage->GetLogin());
+    System().UseAccount(storage->GetLogin());
     const std::string token = storage->GetAccessToken();
     const bool isKnown = System().AccountData && !System().AccountData->Owner.empty();
     // The name isn't stored in the same file as the token. If the game was killed before both were written, a login

@@ -24,7 +24,7 @@ void SocialProfileGooglePlay::Init() {
 
 void SocialProfileGooglePlay::GenerateNewAccessToken(TokenHandler callback) {
   Engine::Routines::Stop(_signIn);
-  AnswerToken("");  // the sign-in that was stopped above can no longer call back
+  PassToken("");  // the sign-in that was stopped above can no longer call back
   _waitsForToken = std::move(callback);
   _signIn = Engine::Routines::Start(SignIn());
 }
@@ -34,18 +34,18 @@ Engine::Routine SocialProfileGooglePlay::SignIn() {
   if (IsSignedIn()) {
     RequestServerSideAccess();
   } else {
-    Engine::Bridge::Ask("PlayGames.Authenticate", {}, Engine::Bind(this, [this](Engine::Any status) {
-                          if (_time > Timeout) return;
-                          if (status.IsNone()) return GiveUp();
-                          if (status.ToText() == "Success") return RequestServerSideAccess();
-                          _connectionState = State::Initialized;
-                          AnswerToken("");
-                        }));
+    Engine::Bridge::CallAsync("PlayGames.Authenticate", {}, Engine::Bind(this, [this](Engine::Any status) {
+                                if (_time > Timeout) return;
+                                if (status.IsNone()) return GiveUp();
+                                if (status.ToText() == "Success") return RequestServerSideAccess();
+                                _connectionState = State::Initialized;
+                                PassToken("");
+                              }));
   }
   for (_time = 0; _connectionState != State::Authenticated; _time += Engine::Time::Delta()) {
     if (_time > Timeout) {
       _connectionState = State::Initialized;
-      AnswerToken("");
+      PassToken("");
       _onAuthenticationResult.Raise(Result::TimedOut);
       co_return;
     }
@@ -59,17 +59,17 @@ void SocialProfileGooglePlay::GiveUp() {
   if (_connectionState != State::Authenticating) return;
   Engine::Routines::Stop(_signIn);
   _connectionState = State::Initialized;
-  AnswerToken("");
+  PassToken("");
   _onAuthenticationResult.Raise(Result::Disabled);
 }
 
 void SocialProfileGooglePlay::RequestServerSideAccess() {
-  Engine::Bridge::Ask("PlayGames.RequestServerSideAccess", {true}, Engine::Bind(this, [this](Engine::Any code) {
-                        if (_time > Timeout) return;
-                        _authToken = code.ToText();
-                        _connectionState = _authToken.empty() ? State::Initialized : State::Authenticated;
-                        AnswerToken(_authToken);
-                      }));
+  Engine::Bridge::CallAsync("PlayGames.RequestServerSideAccess", {true}, Engine::Bind(this, [this](Engine::Any code) {
+                              if (_time > Timeout) return;
+                              _authToken = code.ToText();
+                              _connectionState = _authToken.empty() ? State::Initialized : State::Authenticated;
+                              PassToken(_authToken);
+                            }));
 }
 
 // ---- The signed-in player

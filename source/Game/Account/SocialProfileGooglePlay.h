@@ -29,7 +29,7 @@ class SocialProfileGooglePlay : public Engine::Object, public ISocialProfile {
   Engine::Routine SignIn();
   void GiveUp();
   void RequestServerSideAccess();
-  void AnswerToken(const std::string& token) { std::exchange(_waitsForToken, {})(token); }
+  void PassToken(const std::string& token) { std::exchange(_waitsForToken, {})(token); }
 
   Engine::Event<ESocialProfileAuthenticationResult> _onAuthenticationResult;
   ESocialConnectionState _connectionState = ESocialConnectionState::None;

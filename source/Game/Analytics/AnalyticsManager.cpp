@@ -33,8 +33,8 @@ AnalyticsManager::AnalyticsManager() {
   Morvent::EventProxy::OnApplicationPaused.AddListener(Engine::Bind<&AnalyticsManager::ResetSnappinessMeasures>(this));
   Morvent::EventProxy::OnApplicationResumed.AddListener(Engine::Bind<&AnalyticsManager::HandleResume>(this));
   _firebaseCheckStart = Engine::Time::Real();
-  Engine::Bridge::Ask("Firebase.CheckAndFixDependencies", {},
-                      Engine::Bind<&AnalyticsManager::HandleFirebaseStatus>(this), "Available");
+  Engine::Bridge::CallAsync("Firebase.CheckAndFixDependencies", {},
+                            Engine::Bind<&AnalyticsManager::HandleFirebaseStatus>(this), "Available");
 }
 
 void AnalyticsManager::Initialize() {
@@ -169,12 +169,12 @@ void AnalyticsManager::TrackClientCrash(EClientCrashErrorType type, const ErrorN
 void AnalyticsManager::HandleLog(const Engine::LogLine& line) {
   using Engine::Severity;
   constexpr size_t mostErrors = 100, mostOfAKind = 10;  // some have a number that changes each time
-  if (line.Level == Severity::Info || line.Level == Severity::Warning || _toldErrors.size() == mostErrors) return;
+  if (line.Level == Severity::Info || line.Level == Severity::Warning || _trackedErrors.size() == mostErrors) return;
   std::string kind = line.Text;
   std::erase_if(kind, [](char letter) { return letter >= '0' && letter <= '9'; });
-  size_t& toldOfItsKind = _toldKindsOfErrors[kind];
-  if (toldOfItsKind == mostOfAKind || !_toldErrors.insert(line.Text).second) return;
-  ++toldOfItsKind;
+  size_t& trackedOfKind = _trackedKindsOfErrors[kind];
+  if (trackedOfKind == mostOfAKind || !_trackedErrors.insert(line.Text).second) return;
+  ++trackedOfKind;
   SendAnalyticsEvent("client_error", {{"exception", line.Text},
                                       {"is_kill", line.Level == Severity::Exception},
                                       {"signal", ""},

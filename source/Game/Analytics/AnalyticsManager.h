@@ -190,8 +190,8 @@ class AnalyticsManager : public Engine::Object, public Morvent::Singleton<Analyt
   double _firebaseCheckStart = 0;
   bool _isFirebaseChecked = false, _safeToUseFirebase = false;
   bool _alreadyStartupCompleted = false;
-  std::unordered_set<std::string> _toldErrors;
-  std::unordered_map<std::string, size_t> _toldKindsOfErrors;  // by their text without its digits
+  std::unordered_set<std::string> _trackedErrors;
+  std::unordered_map<std::string, size_t> _trackedKindsOfErrors;  // by their text without its digits
   Engine::OrderedMap<std::string, ClientServiceInitializationEntry> _clientServiceInitializationEntries;
   std::unordered_map<std::string, double> _snappinessStarts;
 };

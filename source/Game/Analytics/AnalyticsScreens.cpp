@@ -70,34 +70,34 @@ void AnalyticsManager::TrackAllianceCheckInHub(const std::string& previousScreen
                                                const std::vector<AllianceCheckIn>& events) {
   std::vector<std::string> contents;
   for (const AllianceCheckIn& event : events) contents.push_back(HubContent(event));
-  auto told = Loaded("ALLIANCE_JOINED_ACTIVITIES", "alliance_hub", "alliance", "hub");
-  told.PreviousScreenId = previousScreen;
-  told.ScreenContent = "[ " + Joined(contents, ",") + " ]";
-  TrackUI(told);
+  auto uiEvent = Loaded("ALLIANCE_JOINED_ACTIVITIES", "alliance_hub", "alliance", "hub");
+  uiEvent.PreviousScreenId = previousScreen;
+  uiEvent.ScreenContent = "[ " + Joined(contents, ",") + " ]";
+  TrackUI(uiEvent);
 }
 
 void AnalyticsManager::TrackAllianceCheckInPopup(const std::string& previousScreen, const AllianceCheckIn& event) {
-  auto told = Loaded("ALLIANCE_CHECK_IN_POPUP", "alliance_check_in", "alliance", "check-in");
-  told.PreviousScreenId = previousScreen;
-  told.ScreenContent =
+  auto uiEvent = Loaded("ALLIANCE_CHECK_IN_POPUP", "alliance_check_in", "alliance", "check-in");
+  uiEvent.PreviousScreenId = previousScreen;
+  uiEvent.ScreenContent =
       Content({{0, "["},
                {40, "[type:\"event\", value:\"" + event.EventId + "\"],"},
                {40, "[type:\"progress\", value:" + std::to_string(event.TodaysCount) + "],"},
                {40, "[type:\"button\", value:\"" + event.State + "\"],"},
                {40, "[type:\"yesterday_check_in\", value:" + std::to_string(event.YesterdaysCount) + "]"},
                {36, "]"}});
-  TrackUI(told);
+  TrackUI(uiEvent);
 }
 
 void AnalyticsManager::TrackLookingForAllianceFlagClick(bool isLookingForAlliance) {
-  auto told = Loaded("INBOX", "inbox", "user", "inbox");
-  told.InteractionType = UIInteractionType::Tap();
-  told.InteractionObject = "alliance_discovery_flag";
-  told.PreviousScreenId = "HOME";
-  told.InteractionObjectCategory = UIInteractionObjectCategory::Settings();
-  told.ScreenContent =
+  auto uiEvent = Loaded("INBOX", "inbox", "user", "inbox");
+  uiEvent.InteractionType = UIInteractionType::Tap();
+  uiEvent.InteractionObject = "alliance_discovery_flag";
+  uiEvent.PreviousScreenId = "HOME";
+  uiEvent.InteractionObjectCategory = UIInteractionObjectCategory::Settings();
+  uiEvent.ScreenContent =
       std::string("[[type:\"alliance_discovery_flag\", value:\"") + (isLookingForAlliance ? "on" : "off") + "\"]]";
-  TrackUI(told);
+  TrackUI(uiEvent);
 }
 
 void AnalyticsManager::TrackAllianceActiveSearch(const std::string& currentScreenId) {
@@ -105,42 +105,42 @@ void AnalyticsManager::TrackAllianceActiveSearch(const std::string& currentScree
 }
 
 void AnalyticsManager::TrackRecommendedAlliancesScroll(const std::string& screenContent) {
-  auto told = Loaded("ALLIANCE_RECOMMENDED", "alliance_hub", "alliance", "hub");
-  told.InteractionType = UIInteractionType::Scroll();
-  told.ScreenContent = screenContent;
-  TrackUI(told);
+  auto uiEvent = Loaded("ALLIANCE_RECOMMENDED", "alliance_hub", "alliance", "hub");
+  uiEvent.InteractionType = UIInteractionType::Scroll();
+  uiEvent.ScreenContent = screenContent;
+  TrackUI(uiEvent);
 }
 
 void AnalyticsManager::TrackZaphAllianceTrendingToonsPopup(const std::string& previousScreen,
                                                            const std::vector<std::string>& characterIds) {
   const std::string popup = "ZAPH_EVENT_BATTLE_INFO_POPUP_";
-  auto told = Loaded(popup + "TRENDINGTOONS", "trending_toons", "alliance", "rd");
-  told.PreviousScreenId = popup + Engine::ToUpper(previousScreen);
-  told.ScreenContent = Content(
+  auto uiEvent = Loaded(popup + "TRENDINGTOONS", "trending_toons", "alliance", "rd");
+  uiEvent.PreviousScreenId = popup + Engine::ToUpper(previousScreen);
+  uiEvent.ScreenContent = Content(
       {{0, "["}, {40, "type:\"trending_toons\", "}, {40, "value:\"[" + Joined(characterIds, ", ") + "]\""}, {38, "]"}});
-  TrackUI(told);
+  TrackUI(uiEvent);
 }
 
 void AnalyticsManager::TrackOtherPlayerProfileOpen(const std::string& screenContent) {
-  auto told = Loaded("PLAYER_PROFILE", "player_profile", "user", "profile");
-  told.ScreenContent = screenContent;
-  TrackUI(told);
+  auto uiEvent = Loaded("PLAYER_PROFILE", "player_profile", "user", "profile");
+  uiEvent.ScreenContent = screenContent;
+  TrackUI(uiEvent);
 }
 
 void AnalyticsManager::TrackAllianceRecruitment() {
-  auto told = Loaded("PLAYER_PROFILE", "player_profile", "user", "profile");
-  told.InteractionType = UIInteractionType::Tap();
-  TrackUI(told);
+  auto uiEvent = Loaded("PLAYER_PROFILE", "player_profile", "user", "profile");
+  uiEvent.InteractionType = UIInteractionType::Tap();
+  TrackUI(uiEvent);
 }
 
 void AnalyticsManager::TrackIdleMissionOnEnter(const std::string& previousScreen, const std::string& collectionPower,
                                                const std::string& vaultValue) {
-  auto told = Loaded("IDLE_MISSION", "idle_shows", "idle_shows", "assign_toons");
-  told.PreviousScreenId = previousScreen;
-  told.InteractionObjectCategory = UIInteractionObjectCategory::Display();
-  told.ScreenContent = Content({{0, "[ [type:\"collection_power\", value:\"" + collectionPower + "\"] ],"},
-                                {38, "[ [type:\"show_icon\", value:\"" + vaultValue + "\"] ]"}});
-  TrackUI(told);
+  auto uiEvent = Loaded("IDLE_MISSION", "idle_shows", "idle_shows", "assign_toons");
+  uiEvent.PreviousScreenId = previousScreen;
+  uiEvent.InteractionObjectCategory = UIInteractionObjectCategory::Display();
+  uiEvent.ScreenContent = Content({{0, "[ [type:\"collection_power\", value:\"" + collectionPower + "\"] ],"},
+                                   {38, "[ [type:\"show_icon\", value:\"" + vaultValue + "\"] ]"}});
+  TrackUI(uiEvent);
 }
 
 // ---- Offers, the collection, gadgets

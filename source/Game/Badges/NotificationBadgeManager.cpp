@@ -26,7 +26,7 @@ NotificationBadgeManager::Makers() {
 void NotificationBadgeManager::AddFeatures(NotificationBadgeNode& parent) {
   const std::type_index type = typeid(parent);
   for (auto maker = Makers().lower_bound({type, 0}); maker != Makers().end() && maker->first.first == type; ++maker) {
-    Engine::FrameClock::Guard("A badge could not be made", [&] {
+    Engine::FrameClock::Guard("A badge couldn't be created", [&] {
       auto node = maker->second();
       AddFeatures(*node);
       parent.AddChild(std::move(node));

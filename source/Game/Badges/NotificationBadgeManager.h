@@ -6,7 +6,7 @@
 #include "engine/core/Routine.h"
 #include "framework/Locator/Singleton.h"
 #include "source/Game/Badges/NotificationBadgeNode.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -15,11 +15,11 @@ Engine::Ref<Engine::Bundle> BattleDataAssets::SkillBundle() {
   return AssetBundleManager::Instance().GetOrLoadSkillBundle();
 }
 
-void BattleDataAssets::RunOnMainThread(const std::function<void()>& work) {
+void BattleDataAssets::RunOnMainThreadAndWait(const std::function<void()>& work) {
   if (Engine::IsMainThread()) return work();
   auto task = std::make_shared<std::packaged_task<void()>>(work);
   std::future<void> end = task->get_future();
-  Engine::OnMainThread([task] { (*task)(); });
+  Engine::RunOnMainThread([task] { (*task)(); });
   task.reset();  // else `end` would wait forever if the application ended before the task could run
   try {
     end.get();

@@ -21,7 +21,7 @@ struct BattleDataAssets {
     return bundle ? bundle->Load<T>(name) : nullptr;
   }
   // Runs work with assets on the main thread and waits for it. Throws CancelledError if the application ends meanwhile.
-  static void RunOnMainThread(const std::function<void()>& work);
+  static void RunOnMainThreadAndWait(const std::function<void()>& work);
 
  private:
   static Engine::Ref<Engine::Bundle> StatsBundle();
@@ -39,7 +39,7 @@ class BattleDataCache : public Battle::PublishedMap<std::shared_ptr<const T>> {
   const Record& FindOrRead(std::string_view id, Read read) {  // `read` adds what should be kept to the cache
     if (const Record* known = this->Find(id)) return *known;
     const Record* record = nullptr;
-    BattleDataAssets::RunOnMainThread([&] { record = &read(); });
+    BattleDataAssets::RunOnMainThreadAndWait([&] { record = &read(); });
     return *record;
   }
 };

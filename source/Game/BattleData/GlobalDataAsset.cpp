@@ -11,7 +11,8 @@ Battle::GlobalVariableMap GlobalDataAsset::GetGlobalData() const {
   for (const auto& [name, value] : GlobalData) {
     auto variable = Engine::EnumValue<Battle::EGlobalVadovVariable>(name, true);
     if (!variable || size_t(*variable) >= map.size()) {
-      QuibDebug::LogWarning("This game doesn't know the global variable '" + name + "' of newer battle data.");
+      QuibDebug::LogWarning("This version of the game doesn't know the global variable '" + name +
+                            "' of newer battle data.");
       continue;
     }
     map[size_t(*variable)] = Battle::CustomFloat::Parse(value);

@@ -10,7 +10,7 @@ GlobalVadovDataProvider::GlobalVadovDataProvider(std::string version) : _version
   if (Engine::Ref<GlobalDataAsset> asset = LoadGlobalDataAsset()) {
     _globalVariableMap = asset->GetGlobalData();
   } else {
-    QuibDebug::LogError("The battle has no global data: all of it counts as 0.");
+    QuibDebug::LogError("The battle has no global data, so all global variables are 0.");
   }
 }
 

@@ -15,7 +15,7 @@ std::shared_ptr<const TuneUpStatsData> TuneUpStatsDataProvider::GetTuneUpStatsDa
   if (known != _tuneUpStatsCache.end()) return known->second;
   Engine::Ref<TuneUpStatsAsset> asset = LoadTuneUpStatsData(id);
   if (!asset) {
-    QuibDebug::LogError("There is no tune-up '" + id + "'.");
+    QuibDebug::LogError("Unknown tune-up: '" + id + "'.");
     return nullptr;
   }
   auto stats = std::make_shared<const TuneUpStatsData>(asset->TuneUpStatsData);

@@ -14,7 +14,7 @@ const std::shared_ptr<const VadovAIBehavior>& VadovAiBehaviourDataProvider::GetB
     if (Engine::Ref<AiBehaviourConditionAsset> asset = LoadAiBehaviourConditionAsset(behaviorId)) {
       behavior = std::make_shared<VadovAIBehavior>(std::string(behaviorId), asset->GetConditions());
     } else {
-      QuibDebug::LogError("There is no AI behaviour '" + std::string(behaviorId) + "'.");
+      QuibDebug::LogError("Unknown AI behaviour: '" + std::string(behaviorId) + "'.");
     }
     return _behaviorsCache.Add(behaviorId, behavior);
   });

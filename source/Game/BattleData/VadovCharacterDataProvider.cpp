@@ -8,9 +8,9 @@ using Battle::CharacterData;
 
 const std::shared_ptr<const CharacterData>& VadovCharacterDataProvider::GetCharacterData(std::string_view characterId) {
   return _characterCache.FindOrRead(characterId, [&]() -> const auto& {
-    static const auto nobody = std::make_shared<const CharacterData>(CharacterData::EmptyData());
+    static const auto empty = std::make_shared<const CharacterData>(CharacterData::EmptyData());
     Engine::Ref<StatsDataAsset> asset = LoadStatsAsset(characterId);
-    if (!asset) return nobody;
+    if (!asset) return empty;
     return _characterCache.Add(characterId, std::make_shared<const CharacterData>(asset->GetCharacterData()));
   });
 }

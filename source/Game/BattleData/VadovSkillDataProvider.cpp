@@ -24,16 +24,16 @@ const SkillRef& VadovSkillDataProvider::ReadSkill(const std::string& skillId, co
   std::string group = GetSkillNameFromMapper(skillId);
   if (group.empty()) {
     std::string problem = "Skill not found in mapper. skillId = '" + skillId + "'";
-    return TellMissing(DebugLogHelper::FormatWithCallerInfo(problem, true, caller));
+    return ReportMissing(DebugLogHelper::FormatWithCallerInfo(problem, true, caller));
   }
   Engine::Ref<SkillDataAsset> asset = LoadSkillAsset(group);
-  if (!asset) return TellMissing("Skill not found in bundle. " + skillId + " -> " + group);
+  if (!asset) return ReportMissing("Skill not found in bundle. " + skillId + " -> " + group);
   for (const SkillRef& skill : asset->GetSkillData()) _skillCache.Add(skill->Id, skill);
   // Adds null only if the group lacks the skill, so that the group isn't read again.
   return _skillCache.Add(skillId, nullptr);
 }
 
-const SkillRef& VadovSkillDataProvider::TellMissing(const std::string& errorMessage) {
+const SkillRef& VadovSkillDataProvider::ReportMissing(const std::string& errorMessage) {
   QuibDebug::LogError(errorMessage);
   _onErrorSkillFileNotFound.Raise(errorMessage);
   return _noSkill;

@@ -38,7 +38,7 @@ class VadovSkillDataProvider : public Battle::IVadovSkillDataProvider {
 
  private:
   const SkillRef& ReadSkill(const std::string& skillId, const std::source_location& caller);
-  const SkillRef& TellMissing(const std::string& errorMessage);
+  const SkillRef& ReportMissing(const std::string& errorMessage);
 
   const std::string _version;
   BattleDataCache<Battle::ISkill> _skillCache;

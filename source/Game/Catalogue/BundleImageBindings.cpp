@@ -24,9 +24,9 @@ void BundleImageBinding::SetTexture(const Engine::Ref<Engine::Texture>& texture)
 }
 
 void BundleMaterialImageBinding::SetAsset(const Engine::Ref<Engine::Texture>& texture) {
-  if (auto graphic = GraphicContainer()) GiveTo(*graphic, texture);
+  if (auto graphic = GraphicContainer()) ApplyTo(*graphic, texture);
 }
-void BundleMaterialImageBinding::GiveTo(Engine::Graphic& graphic, const Engine::Ref<Engine::Texture>& texture) const {
+void BundleMaterialImageBinding::ApplyTo(Engine::Graphic& graphic, const Engine::Ref<Engine::Texture>& texture) const {
   graphic.OwnMaterial()->Set(MaterialTextureName, texture);
   ShowPicture(graphic, SpriteHelper::CreateSprite(texture));
 }

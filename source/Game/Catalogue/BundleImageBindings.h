@@ -30,7 +30,7 @@ class BundleMaterialImageBinding : public BaseBundleGraphicBinding {
   void SetAsset(const Engine::Ref<Engine::Texture>& texture) override;
 
  protected:
-  void GiveTo(Engine::Graphic& graphic, const Engine::Ref<Engine::Texture>& texture) const;
+  void ApplyTo(Engine::Graphic& graphic, const Engine::Ref<Engine::Texture>& texture) const;
 
   std::string MaterialTextureName;  // what the shader calls it
   DESCRIBED(BundleMaterialImageBinding)

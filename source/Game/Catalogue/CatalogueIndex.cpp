@@ -102,11 +102,11 @@ void CatalogueIndex::IndexNames() {
   for (uint32_t place = 0; place < all.size(); ++place) _names.Insert(TextHash(all[place]->Name()), place);
 }
 
-void CatalogueIndex::LeaveAnswer(const std::shared_ptr<const Client::TBase>& answer) {
+void CatalogueIndex::DetachFromResponse(const std::shared_ptr<const Client::TBase>& response) {
   const Models& all = _byType[0];
   std::unordered_set<std::shared_ptr<GIModel>> gone;
   for (uint32_t place = 0; place < all.size(); ++place) {
-    if (!all[place]->LeaveAnswer(answer)) continue;
+    if (!all[place]->DetachFromResponse(response)) continue;
     _types[place] = GameItemType::Unknown;
     gone.insert(all[place]);
   }

@@ -23,7 +23,7 @@ class CatalogueIndex {
   void Add(const CatalogueIndex& newer);
   // Called once a newer response is in use. Models that only the older `answer` contains are no longer listed by type,
   // so that the game offers no recipe that the server would refuse. They are still found by id.
-  void LeaveAnswer(const std::shared_ptr<const Client::TBase>& answer);
+  void DetachFromResponse(const std::shared_ptr<const Client::TBase>& response);
 
  private:
   // A hash table from texts to positions in the list of all models. For equal texts, the first position comes first.

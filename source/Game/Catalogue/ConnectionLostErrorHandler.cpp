@@ -1,6 +1,6 @@
 #include "source/Common/Errors/BaseServiceErrorHandler.h"
 #include "source/Game/Catalogue/GameItemService.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -9,7 +9,7 @@ namespace Quib {
 class ConnectionLostErrorHandler : public ErrorHandlerOf<ConnectionLostError> {
  protected:
   void Handle(const ConnectionLostError& error) override {
-    Engine::Ref<GameItemService> catalogue = Collaborator();
+    Engine::Ref<GameItemService> catalogue = ServiceLookup();
     bool isCutOff = error.ErrorCode == IosConnectionErrorCodes::CfurlErrorNetworkConnectionLost && catalogue &&
                     catalogue->Status == EStatus::Requesting;
     if (isCutOff && _errorCount < _maxErrorCount) {

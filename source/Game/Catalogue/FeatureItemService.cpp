@@ -25,15 +25,16 @@ void FeatureItemService::Initialize() {
   RequestGameFeatures();
 }
 
-static constexpr int32_t _mostEmptyAnswers = 5;
+static constexpr int32_t _maxEmptyResponses = 5;
 
 void FeatureItemService::RequestGameFeatures(Engine::Callback<void(const FeatureMap&)> callback) {
   auto take = [this,
                callback = std::move(callback)](const TypedParsedServiceResponse<TListPlayerFeaturesResponse>& reply) {
-    const Answer features = reply.ServiceResponse();
+    const Response features = reply.ServiceResponse();
     if (features && features->FeatureMap.IsSet()) {
       _features = features;
-    } else if (Status != EStatus::Ready && ++_emptyAnswers < _mostEmptyAnswers) {  // without any, nothing can be played
+    } else if (Status != EStatus::Ready &&
+               ++_emptyResponses < _maxEmptyResponses) {  // without any, nothing can be played
       return RequestGameFeatures(callback);
     }
     Status = EStatus::Ready;
@@ -43,11 +44,12 @@ void FeatureItemService::RequestGameFeatures(Engine::Callback<void(const Feature
   auto fail = [this] {
     if (Status != EStatus::Ready) Status = EStatus::Error;
   };
-  Call<ListPlayerFeatures>({.Group = EServiceErrorGroup::GameItem,
-                            .Priority = RequestQueue::High,
-                            .AsksAgain = Status == EStatus::Ready,  // during the start, the game restarts instead
-                            .StartNeedsIt = true},
-                           Engine::Bind(this, std::move(take)), Engine::Bind(this, fail));
+  Call<ListPlayerFeatures>(
+      {.Group = EServiceErrorGroup::GameItem,
+       .Priority = RequestQueue::High,
+       .ShouldRetryEachMinute = Status == EStatus::Ready,  // during the start, the game restarts instead
+       .IsNeededToStart = true},
+      Engine::Bind(this, std::move(take)), Engine::Bind(this, fail));
 }
 
 const FeatureItemService::FeatureMap& FeatureItemService::GetFeatureMap() const { return _features->FeatureMap; }

@@ -24,7 +24,7 @@ class FeatureItemService : public IClientSubService {
  public:
   using FeatureMap = Client::SortedMap<Client::TGameFeature, bool>;
 
-  using Answer = std::shared_ptr<const Client::TListPlayerFeaturesResponse>;
+  using Response = std::shared_ptr<const Client::TListPlayerFeaturesResponse>;
 
   explicit FeatureItemService(ClientServices& parent);
   void Initialize() override;
@@ -39,12 +39,12 @@ class FeatureItemService : public IClientSubService {
   // Throws ArgumentError if the item unlocks no feature.
   static PlayerFeatureType GetFeatureTypeFromPlayerItemType(EPlayerItemType playerItemType);
 
-  Engine::Event<const Answer&> OnFeaturesReceived;
+  Engine::Event<const Response&> OnFeaturesReceived;
 
  private:
-  Answer _features;           // never null
-  uint32_t _available = 0;    // a bit for each PlayerFeatureType
-  int32_t _emptyAnswers = 0;  // responses without any feature
+  Response _features;           // never null
+  uint32_t _available = 0;      // a bit for each PlayerFeatureType
+  int32_t _emptyResponses = 0;  // responses without any feature
 };
 
 }  // namespace Quib

@@ -30,14 +30,15 @@ void FixedCampaignModelsService::InitializeRequests(const std::string& dmVersion
   // Campaigns that arrived while a newer catalogue was being loaded are outdated.
   if (_isCurrent && dmVersion != _remoteDmVersion) DeleteCache();
   _remoteDmVersion = dmVersion;
-  if (_isAsking || _isCurrent) return;
-  _isAsking = true;
+  if (_isRequesting || _isCurrent) return;
+  _isRequesting = true;
   if (Status != EStatus::Ready) Status = EStatus::Initializing;
-  Call<GetCampaignSegmentationVersionV2>(
-      {},
-      Engine::Bind(this,
-                   [this](const TGetSegmentationVersionResponse& told) { InitializeCampaignModels(told.Version); }),
-      Engine::Bind(this, [this] { InitializeCampaignModels(""); }));
+  Call<GetCampaignSegmentationVersionV2>({},
+                                         Engine::Bind(this,
+                                                      [this](const TGetSegmentationVersionResponse& response) {
+                                                        InitializeCampaignModels(response.Version);
+                                                      }),
+                                         Engine::Bind(this, [this] { InitializeCampaignModels(""); }));
 }
 
 void FixedCampaignModelsService::InitializeCampaignModels(const std::string& segmentationKey) {
@@ -45,7 +46,7 @@ void FixedCampaignModelsService::InitializeCampaignModels(const std::string& seg
   if (segmentationKey.empty() || _cache.GetCachedVersion() != segmentationKey) return RequestCampaignModels();
   auto take = [this, version = _remoteDmVersion](const PersistentDataCache::Record& record) {
     if (!record || version != _remoteDmVersion) return RequestCampaignModels();
-    TakeCampaignModels(std::static_pointer_cast<const TListFixedCampaignModelsResponse>(record));
+    StoreCampaignModels(std::static_pointer_cast<const TListFixedCampaignModelsResponse>(record));
   };
   _cache.LoadDataAsync().WhenDone(Engine::Bind(this, std::move(take)));
 }
@@ -54,26 +55,26 @@ void FixedCampaignModelsService::RequestCampaignModels() {
   auto take = [this,
                version = _remoteDmVersion](const TypedParsedServiceResponse<TListFixedCampaignModelsResponse>& reply) {
     if (version != _remoteDmVersion) return RequestCampaignModels();  // a newer catalogue has arrived meanwhile
-    Answer answer = reply.ServiceResponse();
-    if (!answer) answer = std::make_shared<const TListFixedCampaignModelsResponse>();
+    Response response = reply.ServiceResponse();
+    if (!response) response = std::make_shared<const TListFixedCampaignModelsResponse>();
     // An empty list isn't stored: next time there may be campaigns.
-    const bool isEmpty = answer->ListCampaignsResponse->CampaignV2List.empty();
-    if (!isEmpty) _cache.SaveDataAsync(answer, _remoteSegmentationKey);
-    TakeCampaignModels(answer);
+    const bool isEmpty = response->ListCampaignsResponse->CampaignV2List.empty();
+    if (!isEmpty) _cache.SaveDataAsync(response, _remoteSegmentationKey);
+    StoreCampaignModels(response);
   };
   auto fail = [this] {
-    _isAsking = false;
+    _isRequesting = false;
     if (Status != EStatus::Ready) Status = EStatus::Error;
   };
   Call(std::make_shared<ListFixedCampaignModelsV2>(_remoteDmVersion, _remoteSegmentationKey, nullptr, nullptr, nullptr),
-       {.Group = EServiceErrorGroup::GameItem, .StartNeedsIt = true}, Engine::Bind(this, std::move(take)),
+       {.Group = EServiceErrorGroup::GameItem, .IsNeededToStart = true}, Engine::Bind(this, std::move(take)),
        Engine::Bind(this, fail));
 }
 
-void FixedCampaignModelsService::TakeCampaignModels(const Answer& answer) {
-  _isAsking = false;
+void FixedCampaignModelsService::StoreCampaignModels(const Response& response) {
+  _isRequesting = false;
   _isCurrent = true;
-  OnSegmentationUpdate.Raise(answer);
+  OnSegmentationUpdate.Raise(response);
   Status = EStatus::Ready;
 }
 

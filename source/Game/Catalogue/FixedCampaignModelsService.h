@@ -13,7 +13,7 @@ struct TListFixedCampaignModelsResponse;
 // them for its own version, and adds them to its models.
 class FixedCampaignModelsService : public IClientSubService {
  public:
-  using Answer = std::shared_ptr<const Client::TListFixedCampaignModelsResponse>;
+  using Response = std::shared_ptr<const Client::TListFixedCampaignModelsResponse>;
 
   explicit FixedCampaignModelsService(ClientServices& parent);
   void Initialize() override {}
@@ -22,15 +22,15 @@ class FixedCampaignModelsService : public IClientSubService {
   void DeleteCache();  // also on the device; the next request loads them again
   static void DeleteListFixedCampaignModelsCache();
 
-  Engine::Event<const Answer&> OnSegmentationUpdate;
+  Engine::Event<const Response&> OnSegmentationUpdate;
 
  private:
   void InitializeCampaignModels(const std::string& segmentationKey);
   void RequestCampaignModels();
-  void TakeCampaignModels(const Answer& answer);
+  void StoreCampaignModels(const Response& response);
 
   std::string _remoteDmVersion, _remoteSegmentationKey;
-  bool _isAsking = false, _isCurrent = false;
+  bool _isRequesting = false, _isCurrent = false;
   PersistentDataCache _cache;
 };
 

@@ -37,9 +37,9 @@ GameItemService::GameItemService(ClientServices& parent, Engine::Ref<FeatureItem
       _fixedCampaignModelsService(std::move(fixedCampaignModelsService)),
       _cache(CacheOfModels()) {
   _featureService->OnFeaturesReceived.Add(
-      Engine::Bind(this, [this](const FeatureItemService::Answer& answer) { Add(answer); }));
+      Engine::Bind(this, [this](const FeatureItemService::Response& response) { Add(response); }));
   _fixedCampaignModelsService->OnSegmentationUpdate.Add(
-      Engine::Bind(this, [this](const FixedCampaignModelsService::Answer& answer) { Add(answer); }));
+      Engine::Bind(this, [this](const FixedCampaignModelsService::Response& response) { Add(response); }));
 }
 
 // ---- The start
@@ -52,7 +52,7 @@ void GameItemService::Initialize() {
 }
 
 void GameItemService::InitializeDataModel(const std::string& version) {
-  if (_newestAnswer) return;  // an update was faster
+  if (_newestResponse) return;  // an update was faster
   Status = EStatus::Initializing;
   Version() = version;
   if (!version.empty() && _cache.GetCachedVersion() == version) return LoadFromDevice(version);
@@ -62,7 +62,7 @@ void GameItemService::InitializeDataModel(const std::string& version) {
 
 void GameItemService::LoadFromDevice(const std::string& version) {
   _cache.LoadDataAsync().WhenDone(Engine::Bind(this, [this](const PersistentDataCache::Record& record) {
-    if (_newestAnswer) return;  // the server's response was faster
+    if (_newestResponse) return;  // the server's response was faster
     if (!record) return RequestDataModels(RequestQueue::Default);
     _usingCachedModels = true;
     MakeModels(std::static_pointer_cast<const TListModelsResponse>(record), {});
@@ -85,10 +85,10 @@ void GameItemService::RequestDataModels(RequestQueue priority, Done onFinish) {
     if (Status != EStatus::Ready) {  // during the game, it delays no start
       AnalyticsManager::Instance().TrackListModelsRequest(Engine::Time::Real() - start, "ListModels");
     }
-    TakeDataModels(reply.ServiceResponse(), onFinish);
+    StoreDataModels(reply.ServiceResponse(), onFinish);
   };
   Call(std::make_shared<ListModels>(Version(), nullptr, nullptr, nullptr),
-       {.Group = EServiceErrorGroup::GameItem, .Priority = priority, .StartNeedsIt = true},
+       {.Group = EServiceErrorGroup::GameItem, .Priority = priority, .IsNeededToStart = true},
        Engine::Bind(this, std::move(take)), Engine::Bind(this, [this, onFinish] {
          GoOnWithOldModels();
          onFinish();
@@ -98,23 +98,23 @@ void GameItemService::RequestDataModels(RequestQueue priority, Done onFinish) {
 // Uses the version of the current models again. The server will refuse it as outdated, and so the newer ones are
 // requested.
 void GameItemService::GoOnWithOldModels() {
-  if (_answer) {
-    Version() = _answer->DataModelVersion;
+  if (_response) {
+    Version() = _response->DataModelVersion;
   } else {
     Status = EStatus::Error;
   }
 }
 
-void GameItemService::TakeDataModels(const ListedModels& answer, const Done& onFinish) {
-  if (!answer || answer->DataModelVersion.empty()) {  // a real catalogue is never empty
+void GameItemService::StoreDataModels(const ListedModels& response, const Done& onFinish) {
+  if (!response || response->DataModelVersion.empty()) {  // a real catalogue is never empty
     ReportUnusable();
     return onFinish();
   }
-  Version() = answer->DataModelVersion;
+  Version() = response->DataModelVersion;
   _usingCachedModels = false;
-  _cache.SaveDataAsync(answer, Version());
+  _cache.SaveDataAsync(response, Version());
   _fixedCampaignModelsService->InitializeRequests(Version());
-  MakeModels(answer, onFinish);
+  MakeModels(response, onFinish);
 }
 
 void GameItemService::ReportUnusable() {
@@ -145,40 +145,41 @@ void GameItemService::DeleteListModelsCache() { CacheOfModels().DeleteCache(); }
 
 // ---- Creating its models
 
-void GameItemService::MakeModels(const ListedModels& answer, Done onFinish) {
-  _newestAnswer = answer;
-  auto models = Engine::InBackground([answer] { return std::make_shared<CatalogueIndex>(ModelList::Read(answer)); });
-  models.WhenDone(Engine::Bind(this, [this, answer, onFinish](const std::shared_ptr<CatalogueIndex>& made) {
+void GameItemService::MakeModels(const ListedModels& response, Done onFinish) {
+  _newestResponse = response;
+  auto models =
+      Engine::RunInBackground([response] { return std::make_shared<CatalogueIndex>(ModelList::Read(response)); });
+  models.WhenDone(Engine::Bind(this, [this, response, onFinish](const std::shared_ptr<CatalogueIndex>& made) {
     if (!made) {
       ReportUnusable();
-    } else if (answer == _newestAnswer) {  // otherwise a newer one is being processed
-      Publish(answer, std::move(*made));
+    } else if (response == _newestResponse) {  // otherwise a newer one is being processed
+      Publish(response, std::move(*made));
     }
     onFinish();
   }));
 }
 
 // Replaces all models between two frames, so that no code sees a mixture of old and new ones.
-void GameItemService::Publish(const ListedModels& answer, CatalogueIndex models) {
-  ListedModels before = std::exchange(_answer, answer);
+void GameItemService::Publish(const ListedModels& response, CatalogueIndex models) {
+  ListedModels before = std::exchange(_response, response);
   if (_models.OfType(GameItemType::Unknown).empty()) {
     std::swap(_models, models);
   } else {
     _models.Add(models);
-    if (before) _models.LeaveAnswer(before);
+    if (before) _models.DetachFromResponse(before);
   }
   Engine::RunOnWorker([before = std::move(before), models = std::move(models)] {});  // freeing them takes a while
   Status = EStatus::Ready;
-  for (const auto& early : std::exchange(_earlyAnswers, {})) Add(early);
-  FindOffers(*answer);
-  ModelList::TellReaders(*answer);
+  for (const auto& early : std::exchange(_earlyResponses, {})) Add(early);
+  FindOffers(*response);
+  ModelList::NotifyReaders(*response);
   GetTitles();
   OnListModelsReceived.Raise();
 }
 
-void GameItemService::FindOffers(const TListModelsResponse& answer) {
+void GameItemService::FindOffers(const TListModelsResponse& response) {
   _offersByItemId.clear();
-  for (const auto& offer : answer.StoreOffersLiveOpsEventListResponse->StoreOffersLiveOpsEventList) {
+  for (const auto& offer : response.StoreOffersLiveOpsEventListResponse->StoreOffersLiveOpsEventList) {
     if (!GetModelById(offer.Id)) continue;  // the offer was invalid
     for (const std::string& itemId : offer.ReverseLookupFor) {
       if (!itemId.empty()) _offersByItemId[itemId].push_back({offer.Id, offer.Priority});
@@ -186,10 +187,10 @@ void GameItemService::FindOffers(const TListModelsResponse& answer) {
   }
 }
 
-void GameItemService::Add(const std::shared_ptr<const TBase>& answer) {
-  if (Status != EStatus::Ready) return _earlyAnswers.push_back(answer);
-  _models.Add(ModelList::Read(answer));
-  ModelList::TellReaders(*answer);
+void GameItemService::Add(const std::shared_ptr<const TBase>& response) {
+  if (Status != EStatus::Ready) return _earlyResponses.push_back(response);
+  _models.Add(ModelList::Read(response));
+  ModelList::NotifyReaders(*response);
 }
 
 // ---- Models from other calls
@@ -209,7 +210,7 @@ void GameItemService::ListGameEnergies(Done callback) {
   };
   // Not repeated if a caller waits for the response: the caller may count responses, and must not also be notified of a
   // failure first.
-  Call<ListGameEnergy>({.Group = EServiceErrorGroup::GameEnergy, .AsksAgain = !callback},
+  Call<ListGameEnergy>({.Group = EServiceErrorGroup::GameEnergy, .ShouldRetryEachMinute = !callback},
                        Engine::Bind(this, std::move(take)), callback);
 }
 

@@ -43,7 +43,7 @@ class GameItemService : public IClientSubService {
   bool HasType(GameItemType type) const { return !GetGameItemsByType(type).empty(); }
   // The store offers that contain the item.
   const std::vector<OfferIdWithPriority>& GetCachedOffersByItemId(const std::string& itemId) const;
-  const std::shared_ptr<const Client::TListModelsResponse>& Answer() const { return _answer; }  // null until loaded
+  const std::shared_ptr<const Client::TListModelsResponse>& Response() const { return _response; }  // null until loaded
 
   // ---- Loading
 
@@ -73,18 +73,18 @@ class GameItemService : public IClientSubService {
   void InitializeDataModel(const std::string& version);
   void LoadFromDevice(const std::string& version);
   void RequestDataModels(RequestQueue priority, Done onFinish = {});
-  void TakeDataModels(const ListedModels& answer, const Done& onFinish);
-  void MakeModels(const ListedModels& answer, Done onFinish);  // on a worker
-  void Publish(const ListedModels& answer, CatalogueIndex models);
-  void FindOffers(const Client::TListModelsResponse& answer);
+  void StoreDataModels(const ListedModels& response, const Done& onFinish);
+  void MakeModels(const ListedModels& response, Done onFinish);  // on a worker
+  void Publish(const ListedModels& response, CatalogueIndex models);
+  void FindOffers(const Client::TListModelsResponse& response);
   void GoOnWithOldModels();
   void ReportUnusable();
   void GetTitles();
-  void Add(const std::shared_ptr<const Client::TBase>& answer);  // models that aren't in the catalogue's own lists
+  void Add(const std::shared_ptr<const Client::TBase>& response);  // models that aren't in the catalogue's own lists
 
   CatalogueIndex _models;
-  ListedModels _answer, _newestAnswer;  // _answer: the one in use; _newestAnswer may still be processed
-  std::vector<std::shared_ptr<const Client::TBase>> _earlyAnswers;  // responses that came before the catalogue
+  ListedModels _response, _newestResponse;  // _response: the one in use; _newestResponse may still be processed
+  std::vector<std::shared_ptr<const Client::TBase>> _earlyResponses;  // responses that came before the catalogue
   bool _usingCachedModels = false;
   std::unordered_map<std::string, std::vector<OfferIdWithPriority>> _offersByItemId;
   Engine::Ref<FeatureItemService> _featureService;

@@ -145,7 +145,7 @@ void DownloadableRawImageBinding::Load() {
   using Texture = Engine::Ref<Engine::Texture>;
   if (_address.empty() || !Owner().IsActiveInScene()) return;
   Show(RawImageBindingSetup::Loading);
-  auto take = _picture.Only([this](const Texture& picture) {
+  auto take = _picture.MakeCallback([this](const Texture& picture) {
     Show({picture ? ERawImageBindingState::On : ERawImageBindingState::Off, picture});
   });
   _downloadHandle = DownloadableAssetSystem::Instance().LoadAsset<Texture>(

@@ -5,7 +5,7 @@
 #include "source/Common/Bindings/BaseLoadingWheelBinding.h"
 #include "source/Common/Bindings/RawImageBindingSetup.h"
 #include "source/Common/Downloads/DownloadableAsset.h"
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
 
 namespace Engine {
 struct Graphic;
@@ -86,7 +86,7 @@ class DownloadableRawImageBinding : public RawImageBinding {
   void Unload();
 
   std::string _address;
-  NewestAnswer _picture;
+  LatestResponse _picture;
   DownloadableAssetRef<Engine::Ref<Engine::Texture>> _downloadHandle;
   DESCRIBED(DownloadableRawImageBinding)
 };

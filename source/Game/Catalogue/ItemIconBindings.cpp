@@ -7,7 +7,7 @@
 #include "source/Common/Util/SpriteHelper.h"
 #include "source/Game/BattleData/TuneUpStatsData.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -23,19 +23,19 @@ void RewardIconBinding::SetValue(const Engine::Any& value) {
 
 void RewardIconBinding::ShowIcon(const GIModel* item, AssetFacade::EIconType type) {
   Forget();
-  _place = item ? PlaceOfIcon(*item) : IconPlace();
+  _place = item ? FindIconLocation(*item) : IconLocation();
   _assetIconType = type;
   _isCrate = item && item->Type() == GameItemType::Crate;
   if (IsInBundles()) return LoadWithFallback(_place.Path, _place.OtherPath);
   LoadWithFallback("", "");  // shows nothing until the icon is loaded
-  if (Owner().IsActiveInScene()) Ask();
+  if (Owner().IsActiveInScene()) RequestIcon();
 }
 
 bool RewardIconBinding::IsInBundles() const { return _place.SetupId.empty() && _place.Address.empty(); }
 
 void RewardIconBinding::HandleEnable() {
   BaseBundleGraphicBinding::HandleEnable();
-  if (!IsInBundles()) Ask();
+  if (!IsInBundles()) RequestIcon();
 }
 void RewardIconBinding::HandleDisable() {
   Forget();
@@ -47,11 +47,11 @@ void RewardIconBinding::Forget() {
   DownloadableAssetHelper::Clear(_download);
 }
 
-void RewardIconBinding::Ask() {
+void RewardIconBinding::RequestIcon() {
   using Texture = Engine::Ref<Engine::Texture>;
   Forget();
-  _isAsked = true;
-  auto take = _icon.Only([this](const Engine::Ref<Engine::Sprite>& sprite) { TakeSprite(sprite); });
+  _isRequested = true;
+  auto take = _icon.MakeCallback([this](const Engine::Ref<Engine::Sprite>& sprite) { TakeSprite(sprite); });
   if (!_place.SetupId.empty()) {
     The<AssetFacade>()->TryGetGameItemIconByTypeAsync(_place.SetupId, _assetIconType, take);
   } else {
@@ -62,11 +62,11 @@ void RewardIconBinding::Ask() {
         },
         [take]() mutable { take(Engine::Ref<Engine::Sprite>()); });
   }
-  if (_isAsked) LoadingWheelSetActive(true, true);
+  if (_isRequested) LoadingWheelSetActive(true, true);
 }
 
 void RewardIconBinding::TakeSprite(const Engine::Ref<Engine::Sprite>& sprite) {
-  _isAsked = false;
+  _isRequested = false;
   DisableLoadingWheel(true);
   if (!sprite) return LoadWithFallback(_place.Path, _place.OtherPath);
   if (auto graphic = GraphicContainer()) graphic->Color.A = 1;
@@ -94,7 +94,7 @@ void SkillIconBinding::SetValue(const Engine::Any& value) {
 }
 
 void SkillIconBinding::SetAsset(const Engine::Ref<Engine::Texture>& texture) {
-  if (_iconShadow) GiveTo(*_iconShadow, texture);
+  if (_iconShadow) ApplyTo(*_iconShadow, texture);
   BundleMaterialImageBinding::SetAsset(texture);
 }
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "source/Common/Downloads/DownloadableAsset.h"
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
 #include "source/Game/Catalogue/BundleImageBindings.h"
-#include "source/Game/Catalogue/PlaceOfIcon.h"
+#include "source/Game/Catalogue/IconLocation.h"
 #include "source/Game/Catalogue/RewardIconContext.h"
 
 namespace Engine {
@@ -29,14 +29,14 @@ class RewardIconBinding : public BaseBundleGraphicBinding {
 
  private:
   bool IsInBundles() const;
-  void Ask();  // requests an icon that isn't in the bundles
+  void RequestIcon();  // requests an icon that isn't in the bundles
   void Forget();
   void TakeSprite(const Engine::Ref<Engine::Sprite>& sprite);
 
-  IconPlace _place;
+  IconLocation _place;
   AssetFacade::EIconType _assetIconType = AssetFacade::EIconType::Regular;
-  NewestAnswer _icon;
-  bool _isAsked = false;  // a request is pending
+  LatestResponse _icon;
+  bool _isRequested = false;  // a request is pending
   bool _isCrate = false;
   DownloadableAssetRef<Engine::Ref<Engine::Texture>> _download;
   DESCRIBED(RewardIconBinding)

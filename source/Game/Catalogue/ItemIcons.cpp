@@ -21,7 +21,7 @@ AssetFacade::~AssetFacade() { AssetHandleHelper::Clear(_gameItemAssetHandle); }
 void AssetFacade::ProcessGameItemSetup(const Engine::Ref<GameItemSetup>& setup) {
   if (setup) ReadIcons(*setup);
   _iconsLoaded = true;
-  for (const auto& ask : std::exchange(_onIconsReady, {})) ask();
+  for (const auto& onReady : std::exchange(_onIconsReady, {})) onReady();
 }
 
 void AssetFacade::ReadIcons(const GameItemSetup& setup) {

@@ -12,20 +12,21 @@ std::vector<ModelList::Reader>& ModelList::Readers() {
   return readers;
 }
 
-void ModelList::TellReaders(const Client::TBase& answer) {
+void ModelList::NotifyReaders(const Client::TBase& response) {
   for (const Reader& reader : Readers()) {
-    if (reader.Source != &answer.Table()) continue;
-    Engine::FrameClock::Guard("An answer of the catalogue could not be read", [&] { reader.Call(reader, answer); });
+    if (reader.Source != &response.Table()) continue;
+    Engine::FrameClock::Guard("A response with catalogue data couldn't be read",
+                              [&] { reader.Call(reader, response); });
   }
 }
 
-CatalogueIndex ModelList::Read(const Answer& answer) {
+CatalogueIndex ModelList::Read(const Response& response) {
   std::vector<std::pair<GameItemType, Models>> filled;
   size_t count = 0;
   for (const ModelList& list : All()) {
-    if (list.Source != &answer->Table()) continue;
+    if (list.Source != &response->Table()) continue;
     Models& models = filled.emplace_back(list.Type, Models()).second;
-    list.Make(answer, models);
+    list.Make(response, models);
     count += models.size();
   }
   CatalogueIndex index;

@@ -45,7 +45,7 @@ void PersistentDataCache::DeleteCache() const {
 
 void PersistentDataCache::SaveDataAsync(Record record, const std::string& version) const {
   DeleteCache();
-  Engine::InBackground([self = *this, record = std::move(record), version, turn = _turns.Newest[_dataPath]] {
+  Engine::RunInBackground([self = *this, record = std::move(record), version, turn = _turns.Newest[_dataPath]] {
     self.Save(*record, version, turn);
     return true;
   });
@@ -107,7 +107,7 @@ std::string PersistentDataCache::GetCachedVersion() const {
 }
 
 Engine::Operation<PersistentDataCache::Record> PersistentDataCache::LoadDataAsync() const {
-  auto loaded = Engine::InBackground([self = *this] { return self.Load(); });
+  auto loaded = Engine::RunInBackground([self = *this] { return self.Load(); });
   loaded.WhenDone([self = *this](const Record& record) {
     if (!record) self.DeleteCache();
   });

@@ -19,9 +19,9 @@ void ActionDialogHelper::Show(const ActionDialogContext& context) {
   Morvent::UIManager::Instance().ChangeState(GetUIState(context.UILayer), Engine::Any(context));
 }
 
-static ActionDialogContext Question(EActionDialogueType type, const std::string& title, const std::string& message,
-                                    const std::string& confirm, const std::string& cancel, bool closeOnBackgroundClick,
-                                    int32_t layer) {
+static ActionDialogContext MakeContext(EActionDialogueType type, const std::string& title, const std::string& message,
+                                       const std::string& confirm, const std::string& cancel,
+                                       bool closeOnBackgroundClick, int32_t layer) {
   return {.DialogueType = type,
           .DialogueTitleLocKey = title,
           .DialogueMessageLocKey = message,
@@ -36,8 +36,8 @@ void ActionDialogHelper::ShowDialog(Engine::Callback<void()> confirmActionCallba
                                     const std::string& btnConfirmLocKey, const std::string& btnCancelLocKey,
                                     bool closeOnBackgroundClick, Engine::Callback<void()> cancelCallback,
                                     int32_t layer) {
-  ActionDialogContext context = Question(dialogueType, dialogueTitleLocKey, dialogueMessageLocKey, btnConfirmLocKey,
-                                         btnCancelLocKey, closeOnBackgroundClick, layer);
+  ActionDialogContext context = MakeContext(dialogueType, dialogueTitleLocKey, dialogueMessageLocKey, btnConfirmLocKey,
+                                            btnCancelLocKey, closeOnBackgroundClick, layer);
   context.ConfirmActionCallback = std::move(confirmActionCallback);
   context.CancelCallback = std::move(cancelCallback);
   Show(context);
@@ -48,9 +48,9 @@ void ActionDialogHelper::ShowGemDialog(Engine::Callback<void()> confirmActionCal
                                        bool closeOnBackgroundClick, Engine::Callback<void()> cancelCallback,
                                        int32_t layer) {
   const auto texts = Glidan::ServiceFactory::Instance().Resolve<LocalizationService>();
-  ActionDialogContext context = Question(dialogueType, "gem_confirmation_confirm",
-                                         StringUtils::TryFormat(texts->Localize(dialogueMessageLocKey), gemAmount), "",
-                                         "", closeOnBackgroundClick, layer);
+  ActionDialogContext context = MakeContext(dialogueType, "gem_confirmation_confirm",
+                                            StringUtils::TryFormat(texts->Localize(dialogueMessageLocKey), gemAmount),
+                                            "", "", closeOnBackgroundClick, layer);
   context.ConfirmActionCallback = std::move(confirmActionCallback);
   context.CancelCallback = std::move(cancelCallback);
   context.GemAmount = gemAmount;
@@ -68,8 +68,8 @@ void ActionDialogHelper::ShowMaterialDialog(Engine::Callback<void()> confirmActi
                                             const std::string& dialogueMessageLocKey, const std::string& materialId,
                                             const std::string& materialAmount, bool closeOnBackgroundClick,
                                             int32_t layer) {
-  ActionDialogContext context = Question(EActionDialogueType::MaterialConfirm, dialogueTitleLocKey,
-                                         dialogueMessageLocKey, "", "", closeOnBackgroundClick, layer);
+  ActionDialogContext context = MakeContext(EActionDialogueType::MaterialConfirm, dialogueTitleLocKey,
+                                            dialogueMessageLocKey, "", "", closeOnBackgroundClick, layer);
   context.ConfirmActionCallback = std::move(confirmActionCallback);
   context.MaterialId = materialId;
   context.MaterialAmount = materialAmount;
@@ -81,8 +81,9 @@ void ActionDialogHelper::ShowGenericWithAmountDialogue(
     const std::string& amount, const std::string& dialogueTitleLocKey, const std::string& dialogueMessageLocKey,
     const std::string& btnConfirmLocKey, const std::string& btnCancelLocKey, bool closeOnBackgroundClick,
     Engine::Callback<void()> cancelCallback, int32_t layer) {
-  ActionDialogContext context = Question(EActionDialogueType::GenericSprite, dialogueTitleLocKey, dialogueMessageLocKey,
-                                         btnConfirmLocKey, btnCancelLocKey, closeOnBackgroundClick, layer);
+  ActionDialogContext context =
+      MakeContext(EActionDialogueType::GenericSprite, dialogueTitleLocKey, dialogueMessageLocKey, btnConfirmLocKey,
+                  btnCancelLocKey, closeOnBackgroundClick, layer);
   context.ConfirmActionCallback = std::move(confirmActionCallback);
   context.CancelCallback = std::move(cancelCallback);
   context.GenericSprite = sprite;
@@ -96,8 +97,8 @@ void ActionDialogHelper::ShowToggleDialog(Engine::Callback<void()> toggleActionC
                                           const std::string& dialogueMessageLocKey, const std::string& btnConfirmLocKey,
                                           const std::string& btnCancelLocKey, bool defaultToggleIsOnValue,
                                           bool closeOnBackgroundClick, int32_t layer) {
-  ActionDialogContext context = Question(dialogueType, dialogueTitleLocKey, dialogueMessageLocKey, btnConfirmLocKey,
-                                         btnCancelLocKey, closeOnBackgroundClick, layer);
+  ActionDialogContext context = MakeContext(dialogueType, dialogueTitleLocKey, dialogueMessageLocKey, btnConfirmLocKey,
+                                            btnCancelLocKey, closeOnBackgroundClick, layer);
   context.ToggleActionCallback = std::move(toggleActionCallback);
   context.ConfirmActionCallback = std::move(confirmActionCallback);
   context.DefaultToggleIsOnValue = defaultToggleIsOnValue;

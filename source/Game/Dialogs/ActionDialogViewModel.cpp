@@ -7,7 +7,7 @@
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Dialogs/DialogMessages.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -41,28 +41,28 @@ void ActionDialogViewModel::OnHide() {
 static std::string Or(const std::string& key, const std::string& usual) { return key.empty() ? usual : key; }
 
 void ActionDialogViewModel::SetData(const Engine::Any& data) {
-  const auto* question = data.As<ActionDialogContext>();
-  _question = question ? *question : ActionDialogContext();
-  TitleText = _question.DialogueTitleLocKey;
-  MessageText = _question.DialogueMessageLocKey;
-  ConfirmText = Or(_question.DialogueConfirmLocKey, _yesButtonLocKey);
-  IsConfirmOrCancel = _question.DialogueType == ConfirmOrCancel;
-  HasCancelButton = _question.DialogueType != Confirm;
-  CancelText = HasCancelButton ? Or(_question.DialogueCancelLocKey, _noButtonLocKey) : "";
-  CloseOnBackgroundClick = _question.CloseOnBackgroundClick;
+  const auto* context = data.As<ActionDialogContext>();
+  _context = context ? *context : ActionDialogContext();
+  TitleText = _context.DialogueTitleLocKey;
+  MessageText = _context.DialogueMessageLocKey;
+  ConfirmText = Or(_context.DialogueConfirmLocKey, _yesButtonLocKey);
+  IsConfirmOrCancel = _context.DialogueType == ConfirmOrCancel;
+  HasCancelButton = _context.DialogueType != Confirm;
+  CancelText = HasCancelButton ? Or(_context.DialogueCancelLocKey, _noButtonLocKey) : "";
+  CloseOnBackgroundClick = _context.CloseOnBackgroundClick;
   ShowCost();
   ShowToggle();
 }
 
 void ActionDialogViewModel::ShowCost() {
-  const EActionDialogueType type = _question.DialogueType;
+  const EActionDialogueType type = _context.DialogueType;
   IsGemConfirm = type == GemConfirm;
   IsGenericSprite = type == EActionDialogueType::GenericSprite;
   IsMaterialConfirm = type == MaterialConfirm;
   ChoicesType = IsGemConfirm ? 1 : IsGenericSprite ? 2 : IsMaterialConfirm ? 3 : 0;
-  GemAmount = _question.GemAmount;
-  GenericAmount = IsMaterialConfirm ? _question.MaterialAmount : _question.GenericAmount;
-  GenericSprite = _question.GenericSprite;
+  GemAmount = _context.GemAmount;
+  GenericAmount = IsMaterialConfirm ? _context.MaterialAmount : _context.GenericAmount;
+  GenericSprite = _context.GenericSprite;
   CostIsMaterial = false;
   CostItem = nullptr;
   ReleaseIcon();
@@ -70,10 +70,10 @@ void ActionDialogViewModel::ShowCost() {
 }
 
 void ActionDialogViewModel::ShowMaterial() {
-  const auto item = std::dynamic_pointer_cast<GIBaseItem>(The<GameItemFacade>()->GetModelById(_question.MaterialId));
+  const auto item = std::dynamic_pointer_cast<GIBaseItem>(The<GameItemFacade>()->GetModelById(_context.MaterialId));
   CostIsMaterial = item && item->Type() == GameItemType::Material;
   CostItem = item;
-  The<AssetFacade>()->LoadIcon(_iconHandle, item, _icon.Only([this](const AssetHandleRef& icon) {
+  The<AssetFacade>()->LoadIcon(_iconHandle, item, _icon.MakeCallback([this](const AssetHandleRef& icon) {
     if (icon->Asset()) GenericSprite = AssetFacade::GetSpriteFromAssetHandle(icon);
   }));
 }
@@ -83,20 +83,20 @@ void ActionDialogViewModel::ReleaseIcon() {
 }
 
 void ActionDialogViewModel::ShowToggle() const {
-  if (toggle) toggle->SetActive(bool(_question.ToggleActionCallback));
-  if (toggleComponent) toggleComponent->SetIsOn(_question.DefaultToggleIsOnValue, true);
+  if (toggle) toggle->SetActive(bool(_context.ToggleActionCallback));
+  if (toggleComponent) toggleComponent->SetIsOn(_context.DefaultToggleIsOnValue, true);
 }
 
 // ---- The answer
 
 void ActionDialogViewModel::HandleMission(const IdleMissionChangedMessage&) {
-  if (_question.IsAboutIdleMission) CancelAction();
+  if (_context.IsAboutIdleMission) CancelAction();
 }
 
-void ActionDialogViewModel::Answer(Engine::Callback<void()> ActionDialogContext::* callback) {
-  const ActionDialogContext answered = std::exchange(_question, {});
+void ActionDialogViewModel::CloseWith(Engine::Callback<void()> ActionDialogContext::* callback) {
+  const ActionDialogContext closed = std::exchange(_context, {});
   ClosePopup(*this);
-  (answered.*callback)();
+  (closed.*callback)();
 }
 
 }  // namespace Quib

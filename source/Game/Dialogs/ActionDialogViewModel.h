@@ -1,6 +1,6 @@
 #pragma once
 
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
 #include "source/Common/ViewModels/ViewModel.h"
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
@@ -32,23 +32,23 @@ class ActionDialogViewModel : public ViewModel {
   void OnHide() override;
   void SetData(const Engine::Any& data) override;
   void ResetData(const Engine::Any& data) override { SetData(data); }  // a new question replaces the current one
-  void ConfirmAction() { Answer(&ActionDialogContext::ConfirmActionCallback); }
-  void CancelAction() { Answer(&ActionDialogContext::CancelCallback); }
-  void OnToggleAction() { _question.ToggleActionCallback(); }
+  void ConfirmAction() { CloseWith(&ActionDialogContext::ConfirmActionCallback); }
+  void CancelAction() { CloseWith(&ActionDialogContext::CancelCallback); }
+  void OnToggleAction() { _context.ToggleActionCallback(); }
 
  private:
   void ShowCost();
   void ShowMaterial();
   void ShowToggle() const;
   void HandleMission(const IdleMissionChangedMessage& message);
-  void Answer(Engine::Callback<void()> ActionDialogContext::* callback);
+  void CloseWith(Engine::Callback<void()> ActionDialogContext::* callback);
   void ReleaseIcon();
 
   std::string _yesButtonLocKey = "btn_yes", _noButtonLocKey = "btn_no";  // defaults
   Engine::Ref<Engine::SceneObject> toggle;                               // with all that belongs to it
   Engine::Ref<Engine::Toggle> toggleComponent;
-  ActionDialogContext _question;
-  NewestAnswer _icon;
+  ActionDialogContext _context;
+  LatestResponse _icon;
   std::shared_ptr<AssetFacade::AssetHandleWrapper> _iconHandle = std::make_shared<AssetFacade::AssetHandleWrapper>();
   DESCRIBED(ActionDialogViewModel)
 };

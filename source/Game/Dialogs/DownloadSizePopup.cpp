@@ -79,23 +79,23 @@ Engine::Routine DownloadSizePopup::DownloadDialogRoutine(float totalDownloadSize
     preferences.SetInt(ApprovedBundleDownloadKey, int32_t(EDiscloseSizePopupState::Seen));
   }
   AnalyticsManager::Instance().TrackDiscloseDownloadSizeOpen(sizeInKb);
-  struct Answer {
+  struct Choice {
     bool IsConfirmed = false, DontShowAgain = true;
   };
-  auto answer = std::make_shared<Answer>();
-  auto confirm = [answer] { answer->IsConfirmed = true; };
+  auto choice = std::make_shared<Choice>();
+  auto confirm = [choice] { choice->IsConfirmed = true; };
   if (ServiceFactory::Instance().Resolve<SegmentationService>()->GetAsBool("CLIENT_ENABLE_DISCLOSE_SIZE_RECURRENCE")) {
-    auto toggle = [answer] { answer->DontShowAgain = !answer->DontShowAgain; };
+    auto toggle = [choice] { choice->DontShowAgain = !choice->DontShowAgain; };
     ActionDialogHelper::ShowToggleDialog(toggle, confirm, EActionDialogueType::Confirm, title, message, button, "",
                                          true, false, 1);
   } else {
     ActionDialogHelper::ShowDialog(confirm, EActionDialogueType::Confirm, title, message, button, "", false, {}, 1);
   }
-  co_await Engine::Until([answer] { return answer->IsConfirmed; });
+  co_await Engine::Until([choice] { return choice->IsConfirmed; });
   _isConfirmed = true;
-  auto state = answer->DontShowAgain ? EDiscloseSizePopupState::DontShowAgain : EDiscloseSizePopupState::Accepted;
+  auto state = choice->DontShowAgain ? EDiscloseSizePopupState::DontShowAgain : EDiscloseSizePopupState::Accepted;
   preferences.SetInt(ApprovedBundleDownloadKey, int32_t(state));
-  AnalyticsManager::Instance().TrackDiscloseDownloadSizeClose(sizeInKb, answer->DontShowAgain);
+  AnalyticsManager::Instance().TrackDiscloseDownloadSizeClose(sizeInKb, choice->DontShowAgain);
 }
 
 }  // namespace Quib

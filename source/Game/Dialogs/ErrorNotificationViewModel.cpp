@@ -48,14 +48,14 @@ void ErrorNotificationViewModel::OnShow() {
 }
 
 void ErrorNotificationViewModel::HandleTap(Engine::SceneObject&) {
-  if (!UIManagerUtils::IsAtUIState(UIStateConstants::ERROR)) _hasAsked = true;
+  if (!UIManagerUtils::IsAtUIState(UIStateConstants::ERROR)) _hasTapped = true;
 }
 void ErrorNotificationViewModel::HandleScreen(const std::string&, const std::string& state, int32_t,
                                               const Engine::Any&) {
   if (state != UIStateConstants::HOME) return;
-  _knowsOfLostLine = false;
+  _hasShownLostConnection = false;
   // After a refused battle, the player comes home and is told why in the same frame.
-  Morvent::EventProxy::InvokeAtEndOfFrame(Engine::Bind(this, [this] { _hasAsked = false; }));
+  Morvent::EventProxy::InvokeAtEndOfFrame(Engine::Bind(this, [this] { _hasTapped = false; }));
 }
 
 // ---- A new failure
@@ -85,7 +85,7 @@ ErrorNotificationViewModel::Configuration ErrorNotificationViewModel::Configurat
   const bool isHome = Locator().Resolve<QuibStateManager>()->CurrentState() == GameState::Home;
   const auto mapping = ErrorHandlerMapping::Instance();
   // If the battle that the player waits for can't begin, he is led back automatically.
-  return isHome || UIManagerUtils::AwaitsBattle() || UndecidedBattle::Instance().IsFighting()
+  return isHome || UIManagerUtils::IsWaitingForBattle() || UndecidedBattle::Instance().IsFighting()
              ? mapping->GetAmendableErrorConfig()
              : mapping->GetReturnHomeOrCityBuilderErrorConfig();
 }
@@ -96,31 +96,32 @@ bool ErrorNotificationViewModel::ShouldDisplayPopup(const ErrorConfigData& confi
          configuration.CloseOperation != ECloseOperation::RetryInBackground;
 }
 
-bool ErrorNotificationViewModel::SparesBattle() const {
-  return _sparesBattle && (UIManagerUtils::AwaitsBattle() || UndecidedBattle::Instance().IsFighting());
+bool ErrorNotificationViewModel::CanBattleContinue() const {
+  return _canBattleContinue && (UIManagerUtils::IsWaitingForBattle() || UndecidedBattle::Instance().IsFighting());
 }
 
-bool ErrorNotificationViewModel::BeginsAnew() const {
+bool ErrorNotificationViewModel::WillRestartGame() const {
   return UIManagerUtils::IsAtUIState(UIStateConstants::ERROR) && _currentError &&
-         _currentError->CloseOperation == ECloseOperation::ResetGame && !SparesBattle();
+         _currentError->CloseOperation == ECloseOperation::ResetGame && !CanBattleContinue();
 }
 
 // A battle needs no connection until it ends, and then its result is resent for a while. While the battle loads, the
 // player is told only once.
 bool ErrorNotificationViewModel::HidesLostConnection(const ErrorNotificationMessage& message) {
-  if (!UIManagerUtils::AwaitsBattle() || !_knowsOfLostLine) return UndecidedBattle::Instance().IsFighting();
+  if (!UIManagerUtils::IsWaitingForBattle() || !_hasShownLostConnection)
+    return UndecidedBattle::Instance().IsFighting();
   // If it is the start of the battle that has failed, the player is led back within this frame, and then told why.
-  const auto tellWhoIsBack = [this, message] {
-    if (!UIManagerUtils::AwaitsBattle()) ErrorHandler(message);
+  const auto reportIfHome = [this, message] {
+    if (!UIManagerUtils::IsWaitingForBattle()) ErrorHandler(message);
   };
-  Morvent::EventProxy::InvokeAtEndOfFrame(Engine::Bind(this, tellWhoIsBack));
+  Morvent::EventProxy::InvokeAtEndOfFrame(Engine::Bind(this, reportIfHome));
   return true;
 }
 
 // The home screen sends requests each time that it is shown, also after this popup has closed. If their failures were
 // shown each time, the player could tap nothing else.
 bool ErrorNotificationViewModel::IsKnown(const std::string& failure) const {
-  return !failure.empty() && _closed.contains(failure) && !_hasAsked;
+  return !failure.empty() && _closed.contains(failure) && !_hasTapped;
 }
 
 void ErrorNotificationViewModel::ErrorHandler(const ErrorNotificationMessage& message) {
@@ -130,47 +131,47 @@ void ErrorNotificationViewModel::ErrorHandler(const ErrorNotificationMessage& me
   if (message.Behaviour == EErrorBehaviour::StorageError) return;  // it has a screen of its own, after a battle
   Configuration configuration = ConfigurationFor(message);
   if (!ShouldDisplayPopup(*configuration)) return;
-  if (BeginsAnew()) return;  // only a restart may lead the player back to his battle
+  if (WillRestartGame()) return;  // only a restart may lead the player back to his battle
   const bool isConnectionLost = configuration == ErrorHandlerMapping::Instance()->GetNetworkErrorConfig();
   if (isConnectionLost && HidesLostConnection(message)) return message.OnCloseCallback();
 
   const std::string failure = FailedStarts::NameOf(message);
   const bool isRestartInVain =
-      configuration->CloseOperation == ECloseOperation::ResetGame && FailedStarts::Instance().HaveNotHelped(failure);
+      configuration->CloseOperation == ECloseOperation::ResetGame && FailedStarts::Instance().IsRestartUseless(failure);
   if (isRestartInVain) configuration = ConfigurationToPlayOn();
   const ECloseOperation then = configuration->CloseOperation;
   if (then == ECloseOperation::Nothing && IsKnown(failure) && !message.OnCloseCallback) return;
   _failure = failure;
-  _sparesBattle =
-      isConnectionLost || isRestartInVain || (UIManagerUtils::AwaitsBattle() && then != ECloseOperation::ResetGame);
+  _canBattleContinue = isConnectionLost || isRestartInVain ||
+                       (UIManagerUtils::IsWaitingForBattle() && then != ECloseOperation::ResetGame);
   _currentError = std::move(configuration);
   _onClose = message.OnCloseCallback;
-  ErrorNotificationMessage told = message;
-  if (isRestartInVain) told.Title = told.Message = "";  // they announce a restart
-  Show(told);
+  ErrorNotificationMessage shownMessage = message;
+  if (isRestartInVain) shownMessage.Title = shownMessage.Message = "";  // they announce a restart
+  Show(shownMessage);
   UIManager::Instance().ChangeState(UIStateConstants::ERROR);
 }
 
 void ErrorNotificationViewModel::Show(const ErrorNotificationMessage& message) {
   bool isMessageFirst = message.Behaviour == EErrorBehaviour::Message ||
                         message.Behaviour == EErrorBehaviour::ForceUpdate || message.Severity == EErrorSeverity::Info;
-  bool tellsMessage = (isMessageFirst && !message.Message.empty()) || _currentError->Message.empty();
+  bool showsMessage = (isMessageFirst && !message.Message.empty()) || _currentError->Message.empty();
   AnimationIndex = _currentError->AnimationIndex;
   ErrorTitle = StringUtils::TryFormat(
       "{0} ({1})", Localized(message.Title.empty() ? _currentError->Title : message.Title), message.Code);
   WarningMessage = isMessageFirst;
   ErrorCode = message.Code;
   ButtonLabel = _currentError->CloseOperation == ECloseOperation::Retry ? "btn_retry" : "bt_ok";
-  ErrorMessage = Localized(tellsMessage ? message.Message : _currentError->Message);
+  ErrorMessage = Localized(showsMessage ? message.Message : _currentError->Message);
 }
 
 // ---- The player closes the popup
 
-std::map<ECloseOperation, void (*)()>& ErrorNotificationViewModel::Ways() {
+std::map<ECloseOperation, void (*)()>& ErrorNotificationViewModel::CloseTargets() {
   static std::map<ECloseOperation, void (*)()> ways;
   return ways;
 }
-std::vector<void (*)(const ErrorConfigData&)>& ErrorNotificationViewModel::Closings() {
+std::vector<void (*)(const ErrorConfigData&)>& ErrorNotificationViewModel::CloseSteps() {
   static std::vector<void (*)(const ErrorConfigData&)> closings;
   return closings;
 }
@@ -179,15 +180,15 @@ void ErrorNotificationViewModel::OnCloseErrorPopup() {
   if (!_currentError) return ResetGame("Current error is null");
   const Configuration closed = _currentError;
   _closed.insert(_failure);
-  _hasAsked = UIManagerUtils::AwaitsBattle();
-  _knowsOfLostLine |= closed == ErrorHandlerMapping::Instance()->GetNetworkErrorConfig();
-  for (auto before : Closings()) before(*closed);
-  if (!SparesBattle()) GoOn();
+  _hasTapped = UIManagerUtils::IsWaitingForBattle();
+  _hasShownLostConnection |= closed == ErrorHandlerMapping::Instance()->GetNetworkErrorConfig();
+  for (auto before : CloseSteps()) before(*closed);
+  if (!CanBattleContinue()) GoToCloseTarget();
   std::exchange(_onClose, {})();
   closed->OnCloseOperationDone.Raise();
 }
 
-void ErrorNotificationViewModel::GoOn() const {
+void ErrorNotificationViewModel::GoToCloseTarget() const {
   auto game = Locator().Resolve<QuibStateManager>();
   switch (_currentError->CloseOperation) {
     case ECloseOperation::Retry:  // done by the sender of the message, in its OnCloseCallback
@@ -217,9 +218,9 @@ void ErrorNotificationViewModel::GoOn() const {
     default:
       break;
   }
-  auto way = Ways().find(_currentError->CloseOperation);
-  if (way == Ways().end()) {
-    throw Engine::OutOfRangeError("No way leads to " + Engine::EnumName(_currentError->CloseOperation));
+  auto way = CloseTargets().find(_currentError->CloseOperation);
+  if (way == CloseTargets().end()) {
+    throw Engine::OutOfRangeError("There is no close target for " + Engine::EnumName(_currentError->CloseOperation));
   }
   way->second();
 }

@@ -19,12 +19,12 @@ class ErrorNotificationViewModel : public InitializableViewModel, public IQuibUI
 
   // Where a close operation of a feature leads. The feature registers it in its own file:
   //   static const ErrorNotificationViewModel::Way _toWars(ECloseOperation::ReturnToAllianceWars, [] { … });
-  struct Way {
-    Way(ECloseOperation operation, void (*go)()) { Ways()[operation] = go; }
+  struct CloseTarget {
+    CloseTarget(ECloseOperation operation, void (*go)()) { CloseTargets()[operation] = go; }
   };
   // What a feature has to do before any close operation.
-  struct Closing {
-    explicit Closing(void (*before)(const ErrorConfigData&)) { Closings().push_back(before); }
+  struct CloseStep {
+    explicit CloseStep(void (*before)(const ErrorConfigData&)) { CloseSteps().push_back(before); }
   };
 
   bool HasActivatedOnce() const override { return _hasActivatedOnce; }
@@ -38,28 +38,28 @@ class ErrorNotificationViewModel : public InitializableViewModel, public IQuibUI
 
  private:
   using Configuration = std::shared_ptr<const ErrorConfigData>;
-  static std::map<ECloseOperation, void (*)()>& Ways();
-  static std::vector<void (*)(const ErrorConfigData&)>& Closings();
+  static std::map<ECloseOperation, void (*)()>& CloseTargets();
+  static std::vector<void (*)(const ErrorConfigData&)>& CloseSteps();
   static Configuration ConfigurationFor(const ErrorNotificationMessage& message);
   static Configuration ConfigurationToPlayOn();
-  bool SparesBattle() const;  // the player is in a battle or waits for one, which goes on when the popup closes
-  bool BeginsAnew() const;    // the popup is shown, and its button restarts the game
+  bool CanBattleContinue() const;  // the player is in a battle or waits for one, which goes on when the popup closes
+  bool WillRestartGame() const;    // the popup is shown, and its button restarts the game
   bool HidesLostConnection(const ErrorNotificationMessage& message);  // may show it at the end of the frame
   bool IsKnown(const std::string& failure) const;
   void Show(const ErrorNotificationMessage& message);
   void HandleTap(Engine::SceneObject&);
   void HandleScreen(const std::string& previous, const std::string& state, int32_t layer, const Engine::Any& data);
-  void GoOn() const;
+  void GoToCloseTarget() const;
   void ResetGame(const std::string& reason) const;
 
   Configuration _currentError;
-  bool _sparesBattle = false;     // also a battle that begins behind the popup
-  std::string _failure;           // its name in FailedStarts
-  std::set<std::string> _closed;  // failures whose popup the player has closed
+  bool _canBattleContinue = false;  // also a battle that begins behind the popup
+  std::string _failure;             // its name in FailedStarts
+  std::set<std::string> _closed;    // failures whose popup the player has closed
   // True if the player has tapped something since he last came home or closed this popup, or if he is waiting for a
   // battle.
-  bool _hasAsked = false;
-  bool _knowsOfLostLine = false;  // the player was told of a lost connection since he last came home
+  bool _hasTapped = false;
+  bool _hasShownLostConnection = false;  // the player was told of a lost connection since he last came home
   Engine::Callback<void()> _onClose;
   bool _hasActivatedOnce = false;
   DESCRIBED(ErrorNotificationViewModel)

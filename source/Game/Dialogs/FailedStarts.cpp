@@ -33,7 +33,7 @@ int32_t FailedStarts::SecondsToWait() const {
 
 // ---- Failures that come back after a restart
 
-bool FailedStarts::HaveNotHelped(const std::string& failure) {
+bool FailedStarts::IsRestartUseless(const std::string& failure) {
   static constexpr double memory = 3600;
   const double now = Engine::Time::Real();
   const auto known = _rememberedUntil.find(failure);

@@ -24,13 +24,13 @@ class FailedStarts : public Morvent::Singleton<FailedStarts> {
   // Called when a failure occurs. Returns true if another restart would end in the same failure, so that the player
   // goes on without the feature. A failure that comes back soon after its restart is remembered until it hasn't
   // occurred for an hour.
-  bool HaveNotHelped(const std::string& failure);
-  // While an object of this type exists, HaveNotHelped returns true for every failure.
-  struct InVain {
-    InVain() { ++Instance()._inVain; }
-    InVain(const InVain&) = delete;
-    InVain& operator=(const InVain&) = delete;
-    ~InVain() { --Instance()._inVain; }
+  bool IsRestartUseless(const std::string& failure);
+  // While an object of this type exists, IsRestartUseless returns true for every failure.
+  struct RestartsUseless {
+    RestartsUseless() { ++Instance()._inVain; }
+    RestartsUseless(const RestartsUseless&) = delete;
+    RestartsUseless& operator=(const RestartsUseless&) = delete;
+    ~RestartsUseless() { --Instance()._inVain; }
   };
 
  private:

@@ -24,10 +24,10 @@ void GenericMessagePopupViewModel::OnShow() {
   if (_popupData.Title.empty() && _popupData.Message.empty()) ClosePopup(*this);  // opened by a link, without a message
 }
 
-void GenericMessagePopupViewModel::Answer(Engine::Callback<void()> GenericMessagePopupData::* callback) {
-  const GenericMessagePopupData answered = std::exchange(_popupData, {});
+void GenericMessagePopupViewModel::CloseWith(Engine::Callback<void()> GenericMessagePopupData::* callback) {
+  const GenericMessagePopupData closed = std::exchange(_popupData, {});
   ClosePopup(*this);
-  (answered.*callback)();
+  (closed.*callback)();
 }
 
 }  // namespace Quib

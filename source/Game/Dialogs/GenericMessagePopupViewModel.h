@@ -15,12 +15,12 @@ class GenericMessagePopupViewModel : public ViewModel {
   void SetData(const Engine::Any& data) override;
   void OnShow() override;
   void ResetData(const Engine::Any& data) override { SetData(data); }  // a new message replaces the current one
-  void OnOkButtonClick() { Answer(&GenericMessagePopupData::OnOkButtonClick); }
-  void OnCloseButtonClick() { Answer(&GenericMessagePopupData::OnCloseButtonClick); }
+  void OnOkButtonClick() { CloseWith(&GenericMessagePopupData::OnOkButtonClick); }
+  void OnCloseButtonClick() { CloseWith(&GenericMessagePopupData::OnCloseButtonClick); }
   void OnBackKeyPressed() { HasCloseButton || HasCancelButton ? OnCloseButtonClick() : OnOkButtonClick(); }
 
  private:
-  void Answer(Engine::Callback<void()> GenericMessagePopupData::* callback);
+  void CloseWith(Engine::Callback<void()> GenericMessagePopupData::* callback);
 
   GenericMessagePopupData _popupData;
   DESCRIBED(GenericMessagePopupViewModel)

@@ -7,7 +7,7 @@
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -18,7 +18,7 @@ static constexpr const char* _popup = UIStateConstants::NO_INTERNET_POPUP;
 // A battle needs a network only for its end.
 static bool IsAmidBattle() {
   const UndecidedBattle& battle = UndecidedBattle::Instance();
-  return battle.IsFighting() && !battle.IsEnding();
+  return battle.IsFighting() && !battle.IsResultPending();
 }
 
 // A popup that is replaced doesn't come back. So this one waits while the starting game asks a question, or while an

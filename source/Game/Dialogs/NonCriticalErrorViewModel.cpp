@@ -14,9 +14,9 @@ void NonCriticalErrorViewModel::SetData(const Engine::Any& data) {
 
 void NonCriticalErrorViewModel::OnShow() {
   ViewModel::OnShow();
-  Tell();
+  ShowMessage();
 }
-void NonCriticalErrorViewModel::Tell() {
+void NonCriticalErrorViewModel::ShowMessage() {
   const NonCriticalErrorContext error = std::exchange(_error, {}).value_or(_usual);
   HeaderTitleLocKey = error.HeaderTitleLocKey;
   ErrorMsgLocKey = error.ErrorMsgLocKey;

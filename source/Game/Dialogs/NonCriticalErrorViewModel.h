@@ -21,10 +21,10 @@ class NonCriticalErrorViewModel : public ViewModel {
   void SetData(const Engine::Any& data) override;
   void ResetData(const Engine::Any& data) override { SetData(data); }
   void OnShow() override;
-  void OnTransition() override { Tell(); }  // another failure occurs while this one is shown
+  void OnTransition() override { ShowMessage(); }  // another failure occurs while this one is shown
 
  private:
-  void Tell();
+  void ShowMessage();
 
   std::optional<NonCriticalErrorContext> _error;  // not shown yet; none: the general text is shown
   DESCRIBED(NonCriticalErrorViewModel)

@@ -19,7 +19,7 @@ using Morvent::MessageRouter;
 
 static const ClientServices::Entry<GameEnergyService> _entry(44);
 static const InitializeInventoryFacade::Step _start(10, [] {
-  const Engine::Ref<GameEnergyService> energies = Collaborator();
+  const Engine::Ref<GameEnergyService> energies = ServiceLookup();
   energies->Start();
 });
 
@@ -32,9 +32,9 @@ GameEnergyService::~GameEnergyService() = default;
 
 void GameEnergyService::Start() {
   MessageRouter::AddListener<InventoryItemsMessage>(Engine::Bind<&GameEnergyService::HandleItems>(this));
-  const auto tell = [] { MessageRouter::RaiseMessage(EnergyCacheReadyMessage{}); };
-  _gameItemService->OnGameEnergyUpdated.Add(Engine::Bind(this, tell));
-  tell();
+  const auto notify = [] { MessageRouter::RaiseMessage(EnergyCacheReadyMessage{}); };
+  _gameItemService->OnGameEnergyUpdated.Add(Engine::Bind(this, notify));
+  notify();
 }
 
 void GameEnergyService::Dispose() {
@@ -46,11 +46,11 @@ void GameEnergyService::Dispose() {
 
 void GameEnergyService::RequestUpdatedPlayerEnergy() {
   Call<Client::ListPlayerEnergy>({.Group = EServiceErrorGroup::GameEnergy},
-                                 Engine::Bind<&GameEnergyService::TakeEnergies>(this));
+                                 Engine::Bind<&GameEnergyService::StoreEnergies>(this));
 }
 
-void GameEnergyService::TakeEnergies(const Client::TPlayerEnergy& answer) {
-  for (const Client::TPlayerEnergyEntry& entry : answer.PlayerEnergies) {
+void GameEnergyService::StoreEnergies(const Client::TPlayerEnergy& response) {
+  for (const Client::TPlayerEnergyEntry& entry : response.PlayerEnergies) {
     auto item = std::dynamic_pointer_cast<PlayerItemGameEnergy>(_inventoryService->GetItemByItemId(entry.ItemId));
     if (!item) continue;
     item->Copy(PlayerItemGameEnergy(entry));

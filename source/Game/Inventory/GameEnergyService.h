@@ -41,7 +41,7 @@ class GameEnergyService : public IClientSubService {
   void RemoveListenerToEnergyUpdate(const std::string& energyId, const Engine::Callback<void()>& callback);
 
  private:
-  void TakeEnergies(const Client::TPlayerEnergy& answer);
+  void StoreEnergies(const Client::TPlayerEnergy& response);
   void HandleItems(const InventoryItemsMessage& message);
   void StartOrReset(std::shared_ptr<PlayerItemGameEnergy> playerItem);
   EnergyUpdateManager* Find(const std::string& energyId) const;  // null: the player doesn't have it

@@ -50,7 +50,7 @@ void InventoryFacade::CheckAutoClaimedItems(const Items& items) {
 bool InventoryFacade::PlayerLevelUp(const PlayerItem& experience) {
   const PlayerExperienceFilter& now = PlayerExperience;
   const bool isDue = now.Level >= 1 && now.Level < now.MaxLevel && now.CurrentLevelXp >= now.TargetLevelXp;
-  if (experience.Type != EPlayerItemType::Experience || !isDue || _askedLevel == now.Level) return false;
+  if (experience.Type != EPlayerItemType::Experience || !isDue || _requestedLevel == now.Level) return false;
   if (HasFailedToRise(now.ProgressionItemId, now.Level, now.TotalXp)) return false;
   const bool isPaid = _paidLevel == now.Level;
   const auto recipes = _gameItemFacade->GetGameItemsByType<GIRecipeUpgradePlayerLevel>();
@@ -75,9 +75,9 @@ bool InventoryFacade::PlayerLevelUp(const PlayerItem& experience) {
 }
 
 void InventoryFacade::ExecuteLevelUp(const GIRecipeUpgradePlayerLevel& recipe) {
-  _askedLevel = PlayerExperience.Level;
+  _requestedLevel = PlayerExperience.Level;
   auto failed = [this] {
-    _failedLevelUps[PlayerExperience.ProgressionItemId] = {std::exchange(_askedLevel, 0), PlayerExperience.TotalXp};
+    _failedLevelUps[PlayerExperience.ProgressionItemId] = {std::exchange(_requestedLevel, 0), PlayerExperience.TotalXp};
   };
   _inventoryService->RequestUpgradePlayerLevel(recipe.Id(), Engine::Bind(this, std::move(failed)));
 }
@@ -100,12 +100,12 @@ void InventoryFacade::CheckCharacterLevelUp(Items& items) {
         character ? _gameItemFacade->GetGameItemById<GIExperience>(character->ExperienceCurveReference()) : nullptr;
     if (!curve || !IsLevelUpDue(*owned, *curve)) return false;
     if (HasFailedToRise(owned->ItemId, owned->Level, owned->TotalExperience)) return false;
-    int32_t& askedLevel = _askedCharacterLevels[owned->ItemId];
-    if (askedLevel < owned->Level) {
-      askedLevel = owned->Level;
+    int32_t& requestedLevel = _requestedCharacterLevels[owned->ItemId];
+    if (requestedLevel < owned->Level) {
+      requestedLevel = owned->Level;
       auto recipe = FindRecipe<GIRecipeUpgradeCharacterLevel>(*_gameItemFacade, character->Id());
       auto failed = [this, owned] {
-        const int32_t level = std::exchange(_askedCharacterLevels[owned->ItemId], 0);
+        const int32_t level = std::exchange(_requestedCharacterLevels[owned->ItemId], 0);
         _failedLevelUps[owned->ItemId] = {level, owned->TotalExperience};
       };
       if (recipe) UpgradeCharacterLevel(owned->ItemId, recipe->Id(), Engine::Bind(this, std::move(failed)));

@@ -17,44 +17,44 @@ namespace Quib {
 
 using namespace Client;
 
-void InventoryService::Tell(Items items, std::vector<std::string> removedItemIds, bool isReloaded) {
+void InventoryService::NotifyListeners(Items items, std::vector<std::string> removedItemIds, bool isReloaded) {
   InventoryItemsMessage message{isReloaded, std::move(items), std::move(removedItemIds)};
   InventoryListeners.Raise(message);
 }
 
 // ---- Changes in responses
 
-void InventoryService::TakeChanges(const ParsedServiceResponse& reply) {
+void InventoryService::ApplyChanges(const ParsedServiceResponse& reply) {
   const bool hasChanges =
       reply.ModifiedPlayerModels().IsSet() || reply.ModifiedSharedModels().IsSet() || reply.RemovedItemsIds().IsSet();
   if (!hasChanges && reply.RequestItemDrops().empty()) return;
-  OnceCatalogueIsReady(Engine::Bind(this, [this, reply] { OnItemsTold.Raise(CacheUpdate(reply)); }));
+  RunWhenCatalogueIsReady(Engine::Bind(this, [this, reply] { OnItemsReported.Raise(CacheUpdate(reply)); }));
   if (hasChanges) CheckOrder(reply);
 }
 
 // True if the reply is older than the newest one. The server's machines have different clocks, so a reply also counts
 // as newer if its request was sent after the newest reply had arrived.
-bool InventoryService::IsOvertaken(const ParsedServiceResponse& reply) const {
-  return reply.ServerTime > 0 && reply.ServerTime < _newestAnswer.ServerTime && reply.AskedAt <= _newestAnswer.CameAt;
+bool InventoryService::IsOutdated(const ParsedServiceResponse& reply) const {
+  return reply.ServerTime > 0 && reply.ServerTime < _newestReply.ServerTime && reply.SentAt <= _newestReply.ReceivedAt;
 }
 
 // Returns false for a reply that is older than one received before, as urgent calls may overtake others. Its contents
 // may be outdated, so the inventory is reloaded, once for all calls that were under way.
 bool InventoryService::CheckOrder(const ParsedServiceResponse& reply) {
   if (reply.ServerTime <= 0) return true;  // the server sends no time
-  if (reply.AskedAt > _readAnewSince) _readAnewSince = 0;
-  if (!IsOvertaken(reply)) {
-    _newestAnswer = {reply.ServerTime, reply.CameAt};
+  if (reply.SentAt > _reloadCoversUntil) _reloadCoversUntil = 0;
+  if (!IsOutdated(reply)) {
+    _newestReply = {reply.ServerTime, reply.ReceivedAt};
     return true;
   }
-  if (_readAnewSince == 0) {
-    _readAnewSince = reply.CameAt;
+  if (_reloadCoversUntil == 0) {
+    _reloadCoversUntil = reply.ReceivedAt;
     // If calls don't wait for each other, replies may overtake each other again and again.
     const bool isQueued = QuibPlatformFacade::Instance().RequestQueueMode() == ERequestQueueMode::Restricted;
     if (isQueued || Engine::Time::Real() - _readAt >= 10) {
-      ReadAnew();
-    } else if (!_nextReading.IsRunning()) {
-      ReadAnewLater();
+      Reload();
+    } else if (!_nextReload.IsRunning()) {
+      ReloadLater();
     }
   }
   return false;
@@ -94,7 +94,7 @@ InventoryService::Items InventoryService::CacheUpdateForItemDropsOnly(const Pars
   return items;
 }
 
-void InventoryService::TakeNewGadgets() {
+void InventoryService::AddNewGadgets() {
   if (_newGadgets.empty()) return;
   Items gadgets;
   for (const auto& gadget : std::exchange(_newGadgets, {})) {
@@ -117,7 +117,7 @@ static bool HasAmount(EPlayerItemType type) {
 // aren't reliable there.
 bool InventoryService::StaysInAlliance(const PlayerItem& removed) const {
   return removed.Type == EPlayerItemType::Alliance && GetItemsByType(EPlayerItemType::Alliance).empty() &&
-         !_nextListReplacesAll && KeepsAlliance();
+         !_nextListReplacesAll && ShouldKeepAlliance();
 }
 
 InventoryService::Items InventoryService::CacheUpdate(const Items& receivedItems,
@@ -141,7 +141,7 @@ InventoryService::Items InventoryService::CacheUpdate(const Items& receivedItems
     changed.push_back(item);
   }
   std::ranges::move(removed, std::back_inserter(_removedItems));
-  if (sendMessage && (!changed.empty() || !removedItemIds.empty())) Tell(changed, removedItemIds);
+  if (sendMessage && (!changed.empty() || !removedItemIds.empty())) NotifyListeners(changed, removedItemIds);
   return changed;
 }
 
@@ -149,7 +149,7 @@ InventoryService::Items InventoryService::CacheUpdate(const Items& receivedItems
 
 void InventoryService::UpdatePlayerItem(const Item& playerItem) {
   _items.Put(playerItem);
-  Tell({playerItem});
+  NotifyListeners({playerItem});
 }
 
 void InventoryService::UpdateClientSidePlayerItemList(const Items& items,
@@ -172,7 +172,7 @@ void InventoryService::SetItemAmount(std::string_view itemId, int64_t quantity) 
   Item item = GetItemByItemId(itemId);
   if (!item) return;
   item->Quantity = int32_t(std::clamp<int64_t>(quantity, 0, INT32_MAX));
-  Tell({item});
+  NotifyListeners({item});
 }
 
 // ---- Features: the player has a feature if he has its unlocker

@@ -51,7 +51,7 @@ void InventoryFacade::ReadCatalogue() {
   for (const auto& currency : _gameItemFacade->GetGameItemsByType<GICurrency>()) {
     const std::string other = std::exchange(earlier[currency->Behaviour()], currency->Id());
     if (!other.empty() && currency->Behaviour() != CurrencyBehaviour::WebPortal) {
-      Engine::Log::Warning("The currency " + currency->Id() + " takes the place of " + other + ": both are the " +
+      Engine::Log::Warning("The currency " + currency->Id() + " replaces " + other + ": both are the " +
                            Engine::EnumName(currency->Behaviour()) + ". All but four have to be WEBPORTAL currencies.");
     }
     switch (currency->Behaviour()) {

@@ -161,10 +161,10 @@ class InventoryFacade : public Engine::Object {
   Engine::Ref<GameItemFacade> _gameItemFacade;
   Engine::Ref<FeatureItemService> _featureItemService;
   // By character: the level from which a level-up has been requested.
-  std::unordered_map<std::string, int32_t> _askedCharacterLevels;
+  std::unordered_map<std::string, int32_t> _requestedCharacterLevels;
   std::unordered_map<std::string, int32_t> _spentTickets;  // not confirmed by the server yet
   // The player's level at the last payment for a level-up, and at the last request for one.
-  int32_t _paidLevel = 0, _askedLevel = 0;
+  int32_t _paidLevel = 0, _requestedLevel = 0;
   // Failed level-ups of characters and of the player: the level and the experience at that time. They are tried again
   // once there is more experience.
   std::unordered_map<std::string, std::pair<int32_t, int32_t>> _failedLevelUps;

@@ -45,7 +45,7 @@ InventoryService::Quantities InventoryService::AddPredictedItems(const Drops& it
       if (std::ranges::find(changed, item) == changed.end()) changed.push_back(std::move(item));
     }
   }
-  if (!changed.empty()) Tell(std::move(changed));
+  if (!changed.empty()) NotifyListeners(std::move(changed));
   return predicted;
 }
 

@@ -22,7 +22,7 @@
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
 #include "source/Game/Inventory/LevelUpMessage.h"
-#include "source/Game/Inventory/LostAnswers.h"
+#include "source/Game/Inventory/LostResponses.h"
 #include "source/Game/Services/ClientServices.h"
 
 namespace Quib {
@@ -38,25 +38,25 @@ static constexpr bool _isTapped =
 // After a failure, reloads the inventory: the server may have processed the call, and the screen already shows its
 // result.
 template <class TCall, class T>
-void InventoryService::SendOnce(const T& record, EServiceErrorGroup group, AnswerListener<typename TCall::Answer> done,
-                                Done failed) {
+void InventoryService::SendOnce(const T& record, EServiceErrorGroup group,
+                                ResponseListener<typename TCall::Response> done, Done failed) {
   const CallRules rules{.Group = _isTapped<TCall> ? group : EServiceErrorGroup::Unknown,
                         .Priority = RequestQueue::High,
-                        .SendsOnce = true};
+                        .ShouldSendOnce = true};
   Call<TCall>(record, rules, std::move(done),
               Engine::Bind(this, [this, group, failed = std::move(failed)](const ErrorResponse& error) {
                 failed();
-                if (!_isTapped<TCall> && error.IsRefusal() && !error.PlayerKnows) {
+                if (!_isTapped<TCall> && error.IsRefusal() && !error.IsShownToPlayer) {
                   NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(group, &error, nullptr));
                 }
-                error.IsRefusal() ? ReadAnew() : ReadLostChanges();
+                error.IsRefusal() ? Reload() : ReloadAfterLostResponse();
               }));
 }
 
 // Reloads the inventory, then calls `look`. For a response that doesn't contain what was paid for.
-void InventoryService::LookOnceRead(Done look) {
-  _onceRead.push_back(std::move(look));
-  ReadAnew();
+void InventoryService::CallAfterReload(Done look) {
+  _afterReload.push_back(std::move(look));
+  Reload();
 }
 
 // ---- The player's level
@@ -72,11 +72,11 @@ void InventoryService::RequestUpgradePlayerLevel(const std::string& recipeId, Do
   auto take = [this, recipeId, look](const ParsedServiceResponse& reply) {
     _claimedItems.erase(recipeId);
     const auto& progress = reply.ModifiedPlayerModels()->PlayerAccountProgressionListResponse;
-    progress->PlayerAccountProgressionList.empty() ? LookOnceRead(look) : AnnounceLevelUp(LevelUpIn(reply));
+    progress->PlayerAccountProgressionList.empty() ? CallAfterReload(look) : AnnounceLevelUp(LevelUpIn(reply));
   };
   auto giveUp = [this, recipeId, look = std::move(look), failed = std::move(failed)] {
     _claimedItems.erase(recipeId);
-    _onceRead.push_back(look);
+    _afterReload.push_back(look);
     failed();
   };
   SendOnce<ProcessUpgradePlayerLevelRecipe>(request, EServiceErrorGroup::Inventory, Engine::Bind(this, std::move(take)),
@@ -120,7 +120,7 @@ void InventoryService::RequestConsumePotions(const std::string& characterId, con
   request.RecipeId = recipeId;
   for (const auto& potion : potions) ++request.PotionIdsAndCycles[potion->Id()];
   Call<ProcessConsumePotionRecipeWithMultiplier>(
-      request, {.Group = EServiceErrorGroup::Inventory, .Pays = true}, [callback] { callback(true); },
+      request, {.Group = EServiceErrorGroup::Inventory, .IsPayment = true}, [callback] { callback(true); },
       [callback] { callback(false); });
 }
 
@@ -136,11 +136,11 @@ void InventoryService::RequestUnlockCharacter(const std::string& characterId, co
   };
   auto take = [this, characterId, look](const ParsedServiceResponse&) {
     _claimedItems.erase(characterId);
-    GetItemByItemId(characterId) ? look() : LookOnceRead(look);
+    GetItemByItemId(characterId) ? look() : CallAfterReload(look);
   };
   auto giveUp = [this, characterId, look = std::move(look)] {
     _claimedItems.erase(characterId);
-    _onceRead.push_back(look);
+    _afterReload.push_back(look);
   };
   SendOnce<ProcessUnlockCharacterRecipe>(request, EServiceErrorGroup::Inventory, Engine::Bind(this, std::move(take)),
                                          Engine::Bind(this, std::move(giveUp)));
@@ -202,12 +202,12 @@ void InventoryService::OpenCrate(const std::string& playerCrateId, const std::st
   // If the response is lost but the crate is gone, it has been opened. Its contents are what the player has got since.
   auto look = [this, playerCrateId, onSuccess, onError](const ErrorResponse& error) {
     const bool isOpened = !error.IsRefusal() && !GetItemByPlayerItemId(playerCrateId);
-    isOpened ? onSuccess(_parent.Get<LostAnswers>()->Brought(error)) : onError();
+    isOpened ? onSuccess(_parent.Get<LostResponses>()->GainsSince(error)) : onError();
   };
-  auto take = [onSuccess = std::move(onSuccess)](const TProcessRecipeResponse& answer) {
-    onSuccess(GIItemDropEntity::Parse(answer.ItemDrops));
+  auto take = [onSuccess = std::move(onSuccess)](const TProcessRecipeResponse& response) {
+    onSuccess(GIItemDropEntity::Parse(response.ItemDrops));
   };
-  Call<TCall>(request, {.Group = EServiceErrorGroup::Crate, .Priority = RequestQueue::High, .Pays = true},
+  Call<TCall>(request, {.Group = EServiceErrorGroup::Crate, .Priority = RequestQueue::High, .IsPayment = true},
               std::move(take), Engine::Bind(this, std::move(look)));
 }
 

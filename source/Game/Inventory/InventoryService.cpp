@@ -35,11 +35,11 @@ InventoryService::InventoryService(ClientServices& parent, Engine::Ref<FeatureIt
       _featureService(std::move(featureService)),
       _gameItemService(std::move(gameItemService)) {
   _pause.SetMaximumWaitingTime(13);
-  parent.ChangesReceived.Add(Engine::Bind<&InventoryService::TakeChanges>(this));
-  parent.ChangesLost.Add(Engine::Bind<&InventoryService::ReadLostChanges>(this));
-  _gameItemService->OnListModelsReceived.Add(Engine::Bind<&InventoryService::TakeEarlyAnswers>(this));
+  parent.ChangesReceived.Add(Engine::Bind<&InventoryService::ApplyChanges>(this));
+  parent.ChangesLost.Add(Engine::Bind<&InventoryService::ReloadAfterLostResponse>(this));
+  _gameItemService->OnListModelsReceived.Add(Engine::Bind<&InventoryService::RunWaitingForCatalogue>(this));
   _featureService->OnFeaturesReceived.Add(Engine::Bind(
-      this, [this](const FeatureItemService::Answer& answer) { CachePlayerFeatures(answer->FeatureMap); }));
+      this, [this](const FeatureItemService::Response& response) { CachePlayerFeatures(response->FeatureMap); }));
 }
 
 // ---- The start
@@ -54,28 +54,28 @@ void InventoryService::Initialize() {
 }
 
 void InventoryService::AfterInitialize() {
-  _gadgetService = Collaborator();
-  if (_gadgetService) _gadgetService->OnGadgetListLoaded.Add(Engine::Bind<&InventoryService::TakeNewGadgets>(this));
+  _gadgetService = ServiceLookup();
+  if (_gadgetService) _gadgetService->OnGadgetListLoaded.Add(Engine::Bind<&InventoryService::AddNewGadgets>(this));
 }
 
-void InventoryService::OnceCatalogueIsReady(Done take) {
-  if (_gameItemService->Status == EStatus::Ready && _earlyAnswers.empty()) return take();
-  _earlyAnswers.push_back(std::move(take));
+void InventoryService::RunWhenCatalogueIsReady(Done take) {
+  if (_gameItemService->Status == EStatus::Ready && _waitingForCatalogue.empty()) return take();
+  _waitingForCatalogue.push_back(std::move(take));
 }
 
-void InventoryService::TakeEarlyAnswers() {
-  for (const Done& take : std::exchange(_earlyAnswers, {})) take();
+void InventoryService::RunWaitingForCatalogue() {
+  for (const Done& take : std::exchange(_waitingForCatalogue, {})) take();
 }
 
 // ---- Loading
 
 void InventoryService::RequestSharedModels(RequestQueue priority, Done onFinish) {
   auto take = [this, onFinish](const TypedParsedServiceResponse<TListSharedModelsResponse>& reply) {
-    TakeSharedModels(reply);
+    StoreSharedModels(reply);
     onFinish();
   };
   Call<ListSharedModels>(SharedItems(),
-                         {.Group = EServiceErrorGroup::Inventory, .Priority = priority, .StartNeedsIt = true},
+                         {.Group = EServiceErrorGroup::Inventory, .Priority = priority, .IsNeededToStart = true},
                          Engine::Bind(this, std::move(take)), Engine::Bind(this, [this, onFinish] { Fail(onFinish); }));
 }
 
@@ -87,17 +87,17 @@ void InventoryService::RequestPlayerModels(RequestQueue priority, Done onFinish)
       AnalyticsManager::Instance().TrackListPlayerModelsRequest(Engine::Time::Real() - _startedAt, "ListPlayerModels");
     }
     // An outdated response is dropped. The caller then waits for the next one, which has been requested already.
-    reply.IsLost ? OnceCatalogueIsReady(onFinish) : _onceRead.push_back(onFinish);
-    TakePlayerModels(reply);
+    reply.IsBodyMissing ? RunWhenCatalogueIsReady(onFinish) : _afterReload.push_back(onFinish);
+    StorePlayerModels(reply);
   };
   Call<ListPlayerModels>(TListPlayerModelsRequest(),
-                         {.Group = EServiceErrorGroup::Inventory, .Priority = priority, .StartNeedsIt = true},
+                         {.Group = EServiceErrorGroup::Inventory, .Priority = priority, .IsNeededToStart = true},
                          Engine::Bind(this, std::move(take)), Engine::Bind(this, [this, onFinish] { Fail(onFinish); }));
 }
 
 void InventoryService::Fail(const Done& onFinish) {
   if (Status == EStatus::Ready) {
-    ReadAnewLater();  // until then the known items stay valid
+    ReloadLater();  // until then the known items stay valid
   } else {
     Status = EStatus::Error;
   }
@@ -113,13 +113,13 @@ static const std::set<EPlayerItemType> _listedTypes{
 static const std::set<EPlayerItemType> _keptTypes{EPlayerItemType::Bank, EPlayerItemType::Character,
                                                   EPlayerItemType::Region, EPlayerItemType::PlayerTitle};
 
-void InventoryService::TakePlayerModels(const TypedParsedServiceResponse<OwnedItems>& reply) {
-  if (reply.IsLost) return HandleLostItems();
+void InventoryService::StorePlayerModels(const TypedParsedServiceResponse<OwnedItems>& reply) {
+  if (reply.IsBodyMissing) return HandleLostItems();
   // Another list has been requested already. A reload now would make that one outdated in turn, and so on without end.
-  if (Status == EStatus::Ready && IsOvertaken(reply) && _lists.use_count() > 1) return;
+  if (Status == EStatus::Ready && IsOutdated(reply) && _lists.use_count() > 1) return;
   if (!CheckOrder(reply) && Status == EStatus::Ready) return;
-  OnceCatalogueIsReady(Engine::Bind(this, [this, answer = reply.ServiceResponse()] {
-    const OwnedItems& owned = answer ? *answer : OwnedItems::None();
+  RunWhenCatalogueIsReady(Engine::Bind(this, [this, response = reply.ServiceResponse()] {
+    const OwnedItems& owned = response ? *response : OwnedItems::None();
     UpdateTutorial(owned);
     Items items = PlayerList::Read(owned, *_gameItemService);
     std::vector<std::string> gone;
@@ -130,76 +130,76 @@ void InventoryService::TakePlayerModels(const TypedParsedServiceResponse<OwnedIt
     }
     items = CacheUpdate(items, gone, false);
     // Every player has some items. So the response must be wrong, and the known items may belong to another account.
-    if (items.empty() && _nextListReplacesAll) ReadAnewLater();
+    if (items.empty() && _nextListReplacesAll) ReloadLater();
     // The removed items belonged to another account.
     if (!items.empty() && std::exchange(_nextListReplacesAll, false)) _removedItems.clear();
     UpdatePaymentCounters();
     CachePlayerFeatures(_featureService->GetFeatureMap());
     Status = EStatus::Ready;
-    Tell(items, std::move(gone), true);
-    OnItemsTold.Raise(items);
-    for (const Done& look : std::exchange(_onceRead, {})) look();
+    NotifyListeners(items, std::move(gone), true);
+    OnItemsReported.Raise(items);
+    for (const Done& look : std::exchange(_afterReload, {})) look();
   }));
 }
 
 // The player waits for the items during the start, so an error is shown if they are lost twice.
 void InventoryService::HandleLostItems() {
-  if (Status == EStatus::Ready || !std::exchange(_wereLost, true)) return ReadAnewLater();
+  if (Status == EStatus::Ready || !std::exchange(_wereLost, true)) return ReloadLater();
   Status = EStatus::Error;
   NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::Inventory, nullptr, nullptr));
 }
 
-void InventoryService::TakeSharedModels(const TypedParsedServiceResponse<SharedItems>& reply) {
-  if (reply.IsLost) return ReadAnewLater();
+void InventoryService::StoreSharedModels(const TypedParsedServiceResponse<SharedItems>& reply) {
+  if (reply.IsBodyMissing) return ReloadLater();
   if (!CheckOrder(reply) && Status == EStatus::Ready) return;
-  OnceCatalogueIsReady(Engine::Bind(this, [this, answer = reply.ServiceResponse()] {
-    const Items crates = PlayerList::Read(answer ? *answer : SharedItems::None(), *_gameItemService);
+  RunWhenCatalogueIsReady(Engine::Bind(this, [this, response = reply.ServiceResponse()] {
+    const Items crates = PlayerList::Read(response ? *response : SharedItems::None(), *_gameItemService);
     CacheUpdate(crates, _items.LeftOutBy(crates, {EPlayerItemType::Crate}), Status == EStatus::Ready);
   }));
 }
 
 // Reloads the items when only the server knows what the player has. Retries until it succeeds, without a message.
-void InventoryService::ReadAnew() {
-  Morvent::EventProxy::StopCoroutine(_nextReading);  // this call replaces it
+void InventoryService::Reload() {
+  Morvent::EventProxy::StopCoroutine(_nextReload);  // this call replaces it
   _readAt = Engine::Time::Real();
-  const CallRules soon{.Priority = RequestQueue::High, .StartNeedsIt = true};
+  const CallRules soon{.Priority = RequestQueue::High, .IsNeededToStart = true};
   // Loads the lists one after the other. If calls don't wait for each other, the second response could arrive first,
   // and the other one would count as outdated.
   const auto readOwn = [this, soon](bool hasCrates) {
     auto take = [this, hasCrates, list = _lists](const TypedParsedServiceResponse<OwnedItems>& reply) mutable {
       list.reset();
-      if (hasCrates && !reply.IsLost) _pause.Reset();
-      TakePlayerModels(reply);
+      if (hasCrates && !reply.IsBodyMissing) _pause.Reset();
+      StorePlayerModels(reply);
     };
     Call<ListPlayerModels>(TListPlayerModelsRequest(), soon, Engine::Bind(this, std::move(take)),
-                           Engine::Bind<&InventoryService::ReadAnewLater>(this));
+                           Engine::Bind<&InventoryService::ReloadLater>(this));
   };
   const auto take = [this, readOwn](const TypedParsedServiceResponse<SharedItems>& reply) {
-    TakeSharedModels(reply);
-    readOwn(!reply.IsLost);
+    StoreSharedModels(reply);
+    readOwn(!reply.IsBodyMissing);
   };
   const auto fail = [this, readOwn] {
-    ReadAnewLater();
+    ReloadLater();
     readOwn(false);
   };
   Call<ListSharedModels>(SharedItems(), soon, Engine::Bind(this, take), Engine::Bind(this, fail));
 }
-void InventoryService::ReadLostChanges() {
+void InventoryService::ReloadAfterLostResponse() {
   if (_gadgetService) _gadgetService->MarkListOutdated();
-  ReadAnew();
+  Reload();
 }
-void InventoryService::ReadAnewLater() {
+void InventoryService::ReloadLater() {
   const auto read = [this] {
     _pause.IncrementWaitingTime();  // only now, because both lists of one reload may fail
-    ReadAnew();
+    Reload();
   };
-  Morvent::EventProxy::StopCoroutine(_nextReading);
-  _nextReading =
+  Morvent::EventProxy::StopCoroutine(_nextReload);
+  _nextReload =
       Morvent::EventProxy::InvokeLater(Engine::Seconds(10 * _pause.CurrentWaitingTime()), Engine::Bind(this, read));
 }
 
-void InventoryService::UpdateTutorial(const OwnedItems& answer) {
-  const auto& tutorials = answer.PlayerTutorialConfigListResponse->PlayerTutorialConfigList;
+void InventoryService::UpdateTutorial(const OwnedItems& response) {
+  const auto& tutorials = response.PlayerTutorialConfigListResponse->PlayerTutorialConfigList;
   if (!HasFtueCompletedItem && !tutorials.empty()) {
     const std::vector<std::string>& done = tutorials[0].CompletedGroupTags;
     HasFtueCompletedItem = std::ranges::find(done, "INTRO") != done.end();
@@ -220,11 +220,11 @@ void InventoryService::ForceRequestPlayerModels(Done onFinish) {
   RequestPlayerModels(RequestQueue::Immediate, std::move(onFinish));
 }
 
-FailureListener InventoryService::AfterReadingAnew(FailureListener failed) {
+FailureListener InventoryService::MakeFailureAfterReload(FailureListener failed) {
   return Engine::Bind(this, [this, failed = std::move(failed)](const ErrorResponse& error) {
     if (!error.IsRefusal()) return UpdatePlayerModels([failed, error] { failed(error); });
     failed(error);
-    ReadLostChanges();
+    ReloadAfterLostResponse();
   });
 }
 
@@ -234,31 +234,31 @@ void InventoryService::RefreshItemByUniqueId(std::vector<std::string> itemIds,
   if (game && game->IsInVadovState()) return callback({});
   TListPlayerModelsByIdsRequest request;
   request.PlayerModelIds = std::move(itemIds);
-  auto take = [this, callback](const TypedParsedServiceResponse<OwnedItems>& reply) { callback(TakeItems(reply)); };
+  auto take = [this, callback](const TypedParsedServiceResponse<OwnedItems>& reply) { callback(ApplyItems(reply)); };
   Call<ListPlayerModelsByIds>(request,
-                              {.Group = EServiceErrorGroup::Inventory, .Priority = priority, .TellsOnce = true},
+                              {.Group = EServiceErrorGroup::Inventory, .Priority = priority, .ShouldReportOnce = true},
                               Engine::Bind(this, std::move(take)), [callback] { callback({}); });
 }
 
-InventoryService::Items InventoryService::TakeItems(const TypedParsedServiceResponse<OwnedItems>& reply) {
-  const bool isNews = CheckOrder(reply);
-  const auto answer = reply.ServiceResponse();
-  Items items = PlayerList::Read(answer ? *answer : OwnedItems::None(), *_gameItemService);
+InventoryService::Items InventoryService::ApplyItems(const TypedParsedServiceResponse<OwnedItems>& reply) {
+  const bool isNewest = CheckOrder(reply);
+  const auto response = reply.ServiceResponse();
+  Items items = PlayerList::Read(response ? *response : OwnedItems::None(), *_gameItemService);
   for (const Item& item : items) {
-    const Item held = isNews ? nullptr : GetItemByPlayerItemId(item->PlayerItemId);  // keeps the newer amount
+    const Item held = isNewest ? nullptr : GetItemByPlayerItemId(item->PlayerItemId);  // keeps the newer amount
     if (held) item->Quantity = held->Quantity;
   }
   items = CacheUpdate(items, {});
-  OnItemsTold.Raise(items);
+  OnItemsReported.Raise(items);
   return items;
 }
 
 void InventoryService::UpdateCrates(Engine::Callback<void(const Items&)> callback, Done errorCallback) {
   auto take = [this, callback, errorCallback](const TypedParsedServiceResponse<TListSharedCrateResponse>& reply) {
-    if (reply.IsLost) return errorCallback();
+    if (reply.IsBodyMissing) return errorCallback();
     if (!CheckOrder(reply)) return errorCallback();
     TListSharedModelsResponse shared;
-    if (const auto answer = reply.ServiceResponse()) shared.SharedCrateListResponse = *answer;
+    if (const auto response = reply.ServiceResponse()) shared.SharedCrateListResponse = *response;
     const Items crates = PlayerList::Read(shared, *_gameItemService);
     callback(CacheUpdate(crates, _items.LeftOutBy(crates, {EPlayerItemType::Crate})));
   };
@@ -277,25 +277,26 @@ void InventoryService::UpdateTrophies(Engine::Callback<void(const Items&)> callb
 // If the response is lost, the server won't report the delivery again. So all items are reloaded, without a message.
 void InventoryService::RefreshCrateSlots(Done delivered) {
   const auto fail = [this](const ErrorResponse& error) {
-    if (!error.IsRefusal()) ReadAnew();
+    if (!error.IsRefusal()) Reload();
   };
-  Call<HandleCrateDelivery>({.SendsOnce = true}, std::move(delivered), Engine::Bind(this, fail));
+  Call<HandleCrateDelivery>({.ShouldSendOnce = true}, std::move(delivered), Engine::Bind(this, fail));
 }
 
-void InventoryService::UpdatePaymentCounters(Done answered) {
-  auto take = [this, answered](const TypedParsedServiceResponse<TPlayerEnergyPaymentCounters>& reply) {
+void InventoryService::UpdatePaymentCounters(Done done) {
+  auto take = [this, done](const TypedParsedServiceResponse<TPlayerEnergyPaymentCounters>& reply) {
     // These counters are part of every reload. If an outdated response were processed here, it would cause another
     // reload, and so on without end.
-    if (!IsOvertaken(reply)) _parent.PassOnChanges(reply);
+    if (!IsOutdated(reply)) _parent.PassOnChanges(reply);
     TListPlayerModelsResponse owned;
-    if (const auto answer = reply.ServiceResponse()) {
-      owned.PlayerCounterPlayerPaymentListResponse->PlayerCounterPlayerPaymentList = answer->PlayerCounterPlayerPayment;
+    if (const auto response = reply.ServiceResponse()) {
+      owned.PlayerCounterPlayerPaymentListResponse->PlayerCounterPlayerPaymentList =
+          response->PlayerCounterPlayerPayment;
     }
     CacheUpdate(PlayerList::Read(owned, *_gameItemService), {}, false);
-    answered();
+    done();
   };
-  Call<ListPlayerEnergyPaymentCounters>({.TakesChanges = false}, Engine::Bind(this, std::move(take)),
-                                        std::move(answered));
+  Call<ListPlayerEnergyPaymentCounters>({.ShouldApplyChanges = false}, Engine::Bind(this, std::move(take)),
+                                        std::move(done));
 }
 
 void InventoryService::RequestLiveOpsEventsUpdate(Done callback) {

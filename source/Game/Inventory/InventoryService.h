@@ -5,7 +5,7 @@
 #include "client/SortedMap.h"
 #include "engine/core/Routine.h"
 #include "source/Common/Assets/FibonacciBackoff.h"
-#include "source/Common/Util/Held.h"
+#include "source/Common/Util/SharedGuard.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Inventory/PlayerItemIndex.h"
@@ -82,13 +82,13 @@ class InventoryService : public IClientSubService {
   // Wraps the failure callback of a call that pays or claims, and reloads the player's items. After a refusal, `failed`
   // is called at once; the reload is needed because the player may have spent the items on another device. After a lost
   // response, `failed` is called only after the reload, which shows whether the server has processed the call.
-  FailureListener AfterReadingAnew(FailureListener failed);
+  FailureListener MakeFailureAfterReload(FailureListener failed);
   void RefreshItemByUniqueId(std::vector<std::string> itemIds, Engine::Callback<void(const Items&)> callback = {},
                              RequestQueue priority = RequestQueue::Default);
   void UpdateCrates(Engine::Callback<void(const Items&)> callback, Done errorCallback);
   void UpdateTrophies(Engine::Callback<void(const Items&)> callback);
   void RefreshCrateSlots(Done delivered = {});  // delivers the crates that are due; the player isn't told of a failure
-  void UpdatePaymentCounters(Done answered = {});
+  void UpdatePaymentCounters(Done done = {});
   void RequestLiveOpsEventsUpdate(Done callback);
   void CleanUp();          // makes the server delete what is no longer needed
   void ClearCachedData();  // the next complete list replaces all items
@@ -102,7 +102,7 @@ class InventoryService : public IClientSubService {
   Items CacheUpdateForItemDropsOnly(const Client::ParsedServiceResponse& response, Items items = {},
                                     bool sendMessage = true);
   // For a reply that contains only some of the items.
-  Items TakeItems(const Client::TypedParsedServiceResponse<Client::TListPlayerModelsResponse>& reply);
+  Items ApplyItems(const Client::TypedParsedServiceResponse<Client::TListPlayerModelsResponse>& reply);
   void UpdatePlayerItem(const Item& playerItem);  // replaces the item with the same id by this object
   void UpdateClientSidePlayerItemList(const Items& items, const std::vector<std::string>& removedItemIds);
   int32_t ConsumeItem(std::string_view itemId, int32_t quantity);  // returns what is left; 0 if the player has none
@@ -136,12 +136,13 @@ class InventoryService : public IClientSubService {
                                Engine::Callback<void(const Drops&)> onSuccess, Done onError);
 
   Engine::Event<InventoryItemsMessage&> InventoryListeners;  // for the facade, which may remove items from it
-  Engine::Event<const Items&> OnItemsTold;  // as the server reported them, without the cost of calls that still wait
+  Engine::Event<const Items&>
+      OnItemsReported;  // as the server reported them, without the cost of calls that still wait
   Engine::Event<const PurchasedItemMessage&> PurchaseListeners;
   Engine::Event<const std::string&> OnGameItemOverridesUpdatedForCharacter;
   Engine::Event<> OnRequestDropProcessFinished;  // all drops of a response are in the inventory
   Engine::Event<const std::vector<Client::TRequestItemDrop>&> OnRequestDrops;  // the drops of a response
-  Engine::Callback<bool()> KeepsAlliance;                                      // asked when a list has no alliance
+  Engine::Callback<bool()> ShouldKeepAlliance;                                 // asked when a list has no alliance
   Engine::Ref<InventoryFacade::PlayerExperienceFilter> ExperienceFilter;       // part of the facade
   bool HasFtueCompletedItem = false;                                           // the player has completed the intro
 
@@ -152,30 +153,30 @@ class InventoryService : public IClientSubService {
   // ---- Loading
   void RequestSharedModels(RequestQueue priority, Done onFinish);
   void RequestPlayerModels(RequestQueue priority, Done onFinish);
-  void ReadAnew();
-  void ReadAnewLater();
-  void ReadLostChanges();  // after a lost response that may have contained any change, also of gadgets
-  void OnceCatalogueIsReady(Done take);
-  void TakeEarlyAnswers();
-  void TakeSharedModels(const Client::TypedParsedServiceResponse<SharedItems>& reply);
-  void TakePlayerModels(const Client::TypedParsedServiceResponse<OwnedItems>& reply);
+  void Reload();
+  void ReloadLater();
+  void ReloadAfterLostResponse();  // after a lost response that may have contained any change, also of gadgets
+  void RunWhenCatalogueIsReady(Done take);
+  void RunWaitingForCatalogue();
+  void StoreSharedModels(const Client::TypedParsedServiceResponse<SharedItems>& reply);
+  void StorePlayerModels(const Client::TypedParsedServiceResponse<OwnedItems>& reply);
   void HandleLostItems();
-  void UpdateTutorial(const OwnedItems& answer);
+  void UpdateTutorial(const OwnedItems& response);
   void Fail(const Done& onFinish);
 
   // ---- Changes
-  void TakeChanges(const Client::ParsedServiceResponse& reply);
+  void ApplyChanges(const Client::ParsedServiceResponse& reply);
   bool CheckOrder(const Client::ParsedServiceResponse& reply);  // false if the reply is outdated
-  bool IsOvertaken(const Client::ParsedServiceResponse& reply) const;
+  bool IsOutdated(const Client::ParsedServiceResponse& reply) const;
   bool StaysInAlliance(const PlayerItem& removed) const;
-  void TakeNewGadgets();
-  void Tell(Items items, std::vector<std::string> removedItemIds = {}, bool isReloaded = false);
+  void AddNewGadgets();
+  void NotifyListeners(Items items, std::vector<std::string> removedItemIds = {}, bool isReloaded = false);
 
   // ---- What the player does
   template <class TCall, class T>
-  void SendOnce(const T& record, EServiceErrorGroup group, AnswerListener<typename TCall::Answer> done,
+  void SendOnce(const T& record, EServiceErrorGroup group, ResponseListener<typename TCall::Response> done,
                 Done failed = {});
-  void LookOnceRead(Done look);
+  void CallAfterReload(Done look);
   LevelUpMessage LevelUpIn(const Client::ParsedServiceResponse& reply) const;
   void AnnounceLevelUp(const LevelUpMessage& message);
   template <class TCall, class T>
@@ -187,23 +188,23 @@ class InventoryService : public IClientSubService {
   InventoryFacade::ModelOverrides _gameItemOverrides;
   std::unordered_set<std::string> _claimedItems;  // recipes and characters for which a call is under way
   // Called after the next complete reload, to find out what a call without a response has changed.
-  std::vector<Done> _onceRead;
-  std::vector<Done> _earlyAnswers;  // wait for the catalogue, which some items need
+  std::vector<Done> _afterReload;
+  std::vector<Done> _waitingForCatalogue;  // wait for the catalogue, which some items need
   std::vector<std::shared_ptr<const Client::TPlayerGadget>> _newGadgets;  // dropped before their kind was known
   bool _hasPredictedXp = false;
   bool _nextListReplacesAll = false;      // the items may belong to another account
   bool _wereLost = false;                 // a response with the items was lost during the start
   double _startedAt = 0, _readAt = -1e9;  // real seconds; _readAt: the last complete reload
   struct Moment {
-    int64_t ServerTime = 0, CameAt = 0;
-  } _newestAnswer;
-  int64_t _readAnewSince = 0;  // the current reload covers replies to requests sent before this time; 0: no reload
+    int64_t ServerTime = 0, ReceivedAt = 0;
+  } _newestReply;
+  int64_t _reloadCoversUntil = 0;  // the current reload covers replies to requests sent before this time; 0: no reload
   // Every pending call for a complete list of the player's own items shares this pointer, so its use count tells how
   // many there are.
-  const Held _lists = std::make_shared<bool>();
+  const SharedGuard _lists = std::make_shared<bool>();
   Engine::Ref<FeatureItemService> _featureService;
   Engine::Ref<GameItemService> _gameItemService;
-  Engine::RoutineHandle _nextReading;
+  Engine::RoutineHandle _nextReload;
   // The pause before the next reload, in tens of seconds. Reset once both lists have arrived, the player's and the
   // crates'.
   FibonacciBackoff _pause;

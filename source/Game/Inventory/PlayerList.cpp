@@ -7,10 +7,10 @@ std::vector<PlayerList>& PlayerList::All() {
   return lists;
 }
 
-PlayerList::Items PlayerList::Read(const Client::TBase& answer, const GameItemService& catalogue) {
+PlayerList::Items PlayerList::Read(const Client::TBase& response, const GameItemService& catalogue) {
   Items items;
   for (const PlayerList& list : All()) {
-    if (list.Source == &answer.Table()) list.AddItems(answer, catalogue, items);
+    if (list.Source == &response.Table()) list.AddItems(response, catalogue, items);
   }
   return items;
 }

@@ -18,7 +18,7 @@ class GameItemService;
 // record.
 struct PlayerList {
   using Items = std::vector<std::shared_ptr<PlayerItem>>;
-  using Reader = void (*)(const Client::TBase& answer, const GameItemService& catalogue, Items& items);
+  using Reader = void (*)(const Client::TBase& response, const GameItemService& catalogue, Items& items);
 
   const Client::RecordTable* Source;  // the record type that has the list
   Reader AddItems;
@@ -28,20 +28,20 @@ struct PlayerList {
   };
 
   // All items in the response. The catalogue must be loaded, because some records only refer to it.
-  static Items Read(const Client::TBase& answer, const GameItemService& catalogue);
+  static Items Read(const Client::TBase& response, const GameItemService& catalogue);
 
   template <auto list, auto records, class T>
   static PlayerList From() {
-    return {&Answer<list>::Own, [](const Client::TBase& answer, const GameItemService& catalogue, Items& items) {
-              for (const auto& record : (*(static_cast<const Answer<list>&>(answer).*list)).*records) {
+    return {&Response<list>::Own, [](const Client::TBase& response, const GameItemService& catalogue, Items& items) {
+              for (const auto& record : (*(static_cast<const Response<list>&>(response).*list)).*records) {
                 Add(items, [&] { return MakeItem<T>(record, catalogue); });
               }
             }};
   }
   template <auto list, auto records, EPlayerItemType type>
   static PlayerList From() {
-    return {&Answer<list>::Own, [](const Client::TBase& answer, const GameItemService&, Items& items) {
-              for (const auto& record : (*(static_cast<const Answer<list>&>(answer).*list)).*records) {
+    return {&Response<list>::Own, [](const Client::TBase& response, const GameItemService&, Items& items) {
+              for (const auto& record : (*(static_cast<const Response<list>&>(response).*list)).*records) {
                 Add(items, [&] {
                   return std::make_shared<PlayerItem>(record.Id, record.ItemId, type, record.Quantity,
                                                       record.ClientData);
@@ -58,19 +58,19 @@ struct PlayerList {
   // An item that can't be created is logged and skipped.
   template <class F>
   static void Add(Items& items, F make) {
-    Engine::FrameClock::Guard("An item of the player is unusable", [&] {
+    Engine::FrameClock::Guard("A player item is invalid", [&] {
       if (std::shared_ptr<PlayerItem> item = make()) items.push_back(std::move(item));
     });
   }
 
  private:
   template <auto list>
-  using Answer = typename Engine::ClassOfMember<decltype(list)>::Type;
+  using Response = typename Engine::ClassOfMember<decltype(list)>::Type;
 
   template <auto add, class Record>
   static PlayerList By(void (*)(const Record&, Items&)) {
-    return {&Record::Own, [](const Client::TBase& answer, const GameItemService&, Items& items) {
-              add(static_cast<const Record&>(answer), items);
+    return {&Record::Own, [](const Client::TBase& response, const GameItemService&, Items& items) {
+              add(static_cast<const Record&>(response), items);
             }};
   }
   template <class T, class Record>

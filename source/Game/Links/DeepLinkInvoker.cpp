@@ -19,7 +19,7 @@ void DeepLinkInvoker::Reset() { *this = {}; }
 
 static bool IsAtCriticalState() {
   using State = UIStateConstants;
-  return UIManagerUtils::AwaitsBattle() ||
+  return UIManagerUtils::IsWaitingForBattle() ||
          UIManagerUtils::IsAtOneOfTheseStates(
              {State::GAME_PAUSED, State::GAME_SETTINGS, State::BLOCKER_LOADING, State::RECOVER_ACCOUNT,
               State::ARE_YOU_SURE, State::MAINTENANCE_POPUP, State::ERROR, State::STORAGE_ERROR, State::INTRO,

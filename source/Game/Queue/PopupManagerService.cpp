@@ -46,8 +46,8 @@ void PopupManagerService::RequestPopupManager(bool isNewSession) {
   Client::TGetPopUpManagerConfigRequest request;
   request.IsNewSession = isNewSession;
   Call<Client::GetPopupManagerConfig>(request, {.Priority = RequestQueue::Immediate, .IsUnrestricted = true},
-                                      Engine::Bind<&PopupManagerService::TakeLimits>(this),
-                                      Engine::Bind<&PopupManagerService::LiftLimits>(this));
+                                      Engine::Bind<&PopupManagerService::ApplyLimits>(this),
+                                      Engine::Bind<&PopupManagerService::RemoveLimits>(this));
   if (!isNewSession) return;
   Engine::Routines::Stop(_session);
   _session = Engine::Routines::Start(EndSession());
@@ -58,11 +58,12 @@ Engine::Routine PopupManagerService::EndSession() {
   RequestPopupManager(true);
 }
 
-void PopupManagerService::TakeLimits(const Client::TGetPopUpManagerConfigResponse& answer) {
-  auto limit = [](int32_t told) { return told < 0 ? _noLimit : told; };
-  SetLimits({.MaxPopupsThisSession = limit(answer.MaxPopupsThisSession), .MaxPopupsHome = limit(answer.MaxPopupsHome)});
+void PopupManagerService::ApplyLimits(const Client::TGetPopUpManagerConfigResponse& response) {
+  auto limit = [](int32_t value) { return value < 0 ? _noLimit : value; };
+  SetLimits(
+      {.MaxPopupsThisSession = limit(response.MaxPopupsThisSession), .MaxPopupsHome = limit(response.MaxPopupsHome)});
 }
-void PopupManagerService::LiftLimits() { SetLimits({.MaxPopupsThisSession = _noLimit, .MaxPopupsHome = _noLimit}); }
+void PopupManagerService::RemoveLimits() { SetLimits({.MaxPopupsThisSession = _noLimit, .MaxPopupsHome = _noLimit}); }
 void PopupManagerService::SetLimits(PopupManagerConfigData limits) {
   auto config = PopupManagerConfigSO::Instance();
   config->PopupManagerConfigData = limits;

@@ -45,8 +45,8 @@ class PopupManagerService : public IClientSubService {
 
  private:
   void OnDataModelUpdated(const DataModelUpdated&) { RequestPopupManager(false); }
-  void TakeLimits(const Client::TGetPopUpManagerConfigResponse& answer);
-  void LiftLimits();
+  void ApplyLimits(const Client::TGetPopUpManagerConfigResponse& response);
+  void RemoveLimits();
   void SetLimits(PopupManagerConfigData limits);
   Engine::Routine EndSession();
   void OnAfterViewStateChange(const std::string& oldState, const std::string& newState, int32_t layer,

@@ -53,12 +53,13 @@ void QueueService::TryExecute() {
 }
 
 // A command that throws counts as a "no", so that it doesn't block the others.
-template <bool (BaseQueueCommand::*Question)()>
+template <bool (BaseQueueCommand::*Condition)()>
 static bool Says(const std::shared_ptr<BaseQueueCommand>& command) {
-  bool answer = false;
-  Engine::FrameClock::Guard([&] { return Engine::TypeName(typeid(*command)) + ", which waits, has failed"; },
-                            [&] { answer = ((*command).*Question)(); });
-  return answer;
+  bool result = false;
+  Engine::FrameClock::Guard(
+      [&] { return Engine::TypeName(typeid(*command)) + ", which is waiting in the queue, has failed"; },
+      [&] { result = ((*command).*Condition)(); });
+  return result;
 }
 
 void QueueService::ExecuteNext() {

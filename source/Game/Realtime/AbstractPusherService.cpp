@@ -8,7 +8,7 @@ namespace Quib {
 AbstractPusherService::AbstractPusherService(ClientServices& parent) : IClientSubService(parent), _id(Engine::Uuid()) {}
 
 void AbstractPusherService::SubscribeToChannel(const std::string& channelName) {
-  _wishes.try_emplace(channelName);
+  _wantedChannels.try_emplace(channelName);
   Subscribe(channelName);
   PusherConnectionControl::Instance().AddOnRefreshAction(channelName,
                                                          Engine::Bind<&AbstractPusherService::OnRefresh>(this));
@@ -32,15 +32,15 @@ void AbstractPusherService::Subscribe(const std::string& channelName) {
 }
 
 void AbstractPusherService::OnChannelSubscribeFail(const std::string& channelName) {
-  const auto wish = _wishes.find(channelName);
-  if (wish != _wishes.end() && !wish->second.Waiting.IsRunning()) {
-    wish->second.Waiting = Engine::Routines::Start(SubscribeLater(channelName));
+  const auto wanted = _wantedChannels.find(channelName);
+  if (wanted != _wantedChannels.end() && !wanted->second.Waiting.IsRunning()) {
+    wanted->second.Waiting = Engine::Routines::Start(SubscribeLater(channelName));
   }
   OnSubscribeFail.Raise(channelName);
 }
 
 Engine::Routine AbstractPusherService::SubscribeLater(std::string channelName) {
-  FibonacciBackoff& pause = _wishes[channelName].Pause;
+  FibonacciBackoff& pause = _wantedChannels[channelName].Pause;
   pause.SetMaximumWaitingTime(60);  // seconds
   const float wait = pause.CurrentWaitingTime();
   pause.IncrementWaitingTime();
@@ -51,14 +51,14 @@ Engine::Routine AbstractPusherService::SubscribeLater(std::string channelName) {
 }
 
 void AbstractPusherService::EndPauses(const std::string& channelName) {
-  const auto wish = _wishes.find(channelName);
-  if (wish != _wishes.end()) Engine::Routines::Stop(std::exchange(wish->second, {}).Waiting);
+  const auto wanted = _wantedChannels.find(channelName);
+  if (wanted != _wantedChannels.end()) Engine::Routines::Stop(std::exchange(wanted->second, {}).Waiting);
 }
 
 void AbstractPusherService::OnChannelSubscribeSuccess(Engine::Ref<Belvox::Channel> channel) {
   if (!channel) return OnSubscribeSuccess.Raise("");
   EndPauses(channel->Name);
-  if (!std::exchange(_isUnsubscriptionHeard, true)) {
+  if (!std::exchange(_hasUnsubscriptionListener, true)) {
     channel->OnUnsubscription.Add(Engine::Bind<&AbstractPusherService::OnChannelUnsubscribe>(this));
   }
   BindChannelHandlers(*channel);
@@ -66,14 +66,14 @@ void AbstractPusherService::OnChannelSubscribeSuccess(Engine::Ref<Belvox::Channe
 }
 
 void AbstractPusherService::OnChannelUnsubscribe(Belvox::Channel& channel) {
-  _isUnsubscriptionHeard = false;
+  _hasUnsubscriptionListener = false;
   OnUnsubscribe.Raise(channel.Name);
   channel.OnUnsubscription.Remove(Engine::Bind<&AbstractPusherService::OnChannelUnsubscribe>(this));
 }
 
 void AbstractPusherService::EndRefresh(const std::string& channelName) {
   EndPauses(channelName);
-  _wishes.erase(channelName);
+  _wantedChannels.erase(channelName);
   PusherConnectionControl::Instance().RemoveRefreshAction(channelName,
                                                           Engine::Bind<&AbstractPusherService::OnRefresh>(this));
 }

@@ -67,7 +67,7 @@ class AbstractPusherService : public IClientSubService {
   void EndRefresh(const std::string& channelName);  // stops resubscribing after reconnections
 
  private:
-  struct Wish {
+  struct WantedChannel {
     FibonacciBackoff Pause;  // before the next attempt
     Engine::RoutineHandle Waiting;
   };
@@ -77,9 +77,9 @@ class AbstractPusherService : public IClientSubService {
   Engine::Routine SubscribeLater(std::string channelName);
   void EndPauses(const std::string& channelName);  // the next pauses begin short again
 
-  const std::string _id;                // identifies this listener on its channels
-  bool _isUnsubscriptionHeard = false;  // the listener is added to one channel at a time
-  std::map<std::string, Wish> _wishes;  // by channel, until it is left
+  const std::string _id;                                 // identifies this listener on its channels
+  bool _hasUnsubscriptionListener = false;               // the listener is added to one channel at a time
+  std::map<std::string, WantedChannel> _wantedChannels;  // by channel, until it is left
 };
 
 }  // namespace Quib

@@ -120,16 +120,16 @@ static std::string HostOf(const std::string& url) {
 
 std::string Pusher::Url() const {
   const auto host = Engine::Resources::Load<RealtimeHost>("data/RealtimeHost");
-  if (!host) throw PusherException("Nobody has named the realtime service", ErrorCodes::ConnectionFailed);
+  if (!host) throw PusherException("The address of the realtime service isn't set", ErrorCodes::ConnectionFailed);
   const std::string place = host->Host.empty() ? HostOf(_settings.HttpAuthUrl) : host->Host;
   return (_settings.Encrypted ? "wss://" : "ws://") + place + "/app/" + _settings.AppKey +
          "?protocol=5&client=" + host->ClientName + "&version=" + std::string(PusherSettings::ClientVersion);
 }
 
 void Pusher::Connect() {
-  const bool isOnItsWay = State() == ConnectionState::Connecting || (_connection && _connection->IsComingBack());
-  if (isOnItsWay || State() == ConnectionState::Connected) {
-    const std::string state = isOnItsWay ? "Connecting" : "Connected";
+  const bool isConnecting = State() == ConnectionState::Connecting || (_connection && _connection->IsComingBack());
+  if (isConnecting || State() == ConnectionState::Connected) {
+    const std::string state = isConnecting ? "Connecting" : "Connected";
     return Write(ELogLevel::Warning, "Attempt to connect when connection is already in '" + state +
                                          "' state. New attempt has been ignored.");
   }
@@ -289,9 +289,9 @@ void Pusher::Authorize(const std::string& channelName, const std::string& player
                            ", \"socketId\": " + Engine::Json::Write(SocketID()) + "}";
   request->Body.assign(body.begin(), body.end());
   Write(ELogLevel::Log, "Authorize data: " + _settings.HttpAuthUrl + " | " + body);
-  const auto answer = request->Send();
+  const auto response = request->Send();
   _authorizations[channelName] = std::move(request);
-  answer.WhenDone(Engine::Bind(this, [this, channelName, socketId = SocketID()](const Engine::WebReply& reply) {
+  response.WhenDone(Engine::Bind(this, [this, channelName, socketId = SocketID()](const Engine::WebReply& reply) {
     HandleAuthorization(channelName, socketId, reply);
   }));
 }

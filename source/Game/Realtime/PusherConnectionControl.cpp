@@ -28,7 +28,7 @@ void PusherConnectionControl::HandleStarted() {
   // Not added in the constructor, because a reset of the game removes all listeners. Adding it twice has no effect.
   Morvent::MessageRouter::AddListener<ConnectionEstablished>(Engine::Bind<&PusherConnectionControl::HandleLogin>(this));
   if (!_isRefreshing) {
-    Engine::OnMainThread(Engine::Bind<&PusherConnectionControl::OnApplicationResumed>(this), true);
+    Engine::RunOnMainThread(Engine::Bind<&PusherConnectionControl::OnApplicationResumed>(this), true);
   }
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/Component.h"
-#include "source/Common/Util/Held.h"
+#include "source/Common/Util/SharedGuard.h"
 
 namespace Engine {
 struct Animator;
@@ -21,7 +21,7 @@ class BusyLoading : public Engine::Component {
   void HandleBusy(const NetworkBusyStateMessage& message);
 
   int32_t _busyCount = 0;  // number of slow requests that are under way
-  Held _runner;
+  SharedGuard _runner;
   Engine::Ref<Engine::Animator> _animator;  // null if the object has nothing to animate
   DESCRIBED(BusyLoading)
 };

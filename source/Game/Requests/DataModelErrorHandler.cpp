@@ -12,7 +12,7 @@
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Queue/RestartGameToUpdatePopupQueueCommand.h"
 #include "source/Game/Requests/TransportErrorHandlers.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -23,19 +23,19 @@ using Client::TECustomErrorType;
 class DataModelErrorHandler : public WaitAndRetryErrorHandler {
   void Retry(const Client::ErrorResponse& error, Client::Request& request) override {
     std::erase_if(_timesRefused, [](const auto& known) { return !known.first; });
-    const int32_t most = request.Rules.DecidesBattle ? 1 : _maxRetry;
+    const int32_t most = request.Rules.IsBattleCritical ? 1 : _maxRetry;
     if (++_timesRefused[request] > most) return HandleVainUpdate(error, request);
     const bool isUpdating = _update.IsRunning(), isPausing = isUpdating && IsPausing();
     // The running update itself waits for this request.
     if (isUpdating && !isPausing && IsOfUpdate(request)) return HandleVainUpdate(error, request);
     // The request was sent before the last update, with the old version.
-    if (!isUpdating && IsOutdated(request)) return SendAgain(request.shared_from_this(), RequestQueue::Default);
+    if (!isUpdating && IsOutdated(request)) return Resend(request.shared_from_this(), RequestQueue::Default);
     if (!isUpdating) _refused.clear();  // left over from before a reset of the game
     // The update may need the login. So a login is resent at once, without a version.
     const bool isLogin = IsLogin(request) && !isPausing;
     if (!isLogin) _refused.push_back({request.shared_from_this(), error});
     if (!isUpdating) _update = Morvent::EventProxy::StartCoroutine(Update());
-    if (isLogin) SendAgain(request.shared_from_this());
+    if (isLogin) Resend(request.shared_from_this());
   }
 
   struct Refusal {
@@ -52,7 +52,7 @@ class DataModelErrorHandler : public WaitAndRetryErrorHandler {
 
   // A call that decides a battle is sent again later. Its count starts again, as another update may help then.
   void HandleVainUpdate(const Client::ErrorResponse& error, Client::Request& request) {
-    if (!request.Rules.DecidesBattle) return request.OnErrorCallback(error);
+    if (!request.Rules.IsBattleCritical) return request.OnErrorCallback(error);
     _timesRefused.erase(request);
     CountAsUnanswered(error, request);
   }
@@ -74,12 +74,12 @@ class DataModelErrorHandler : public WaitAndRetryErrorHandler {
     _update = {};
     return std::exchange(_refused, {});
   }
-  using CatalogueAnswer = std::shared_ptr<const Client::TListModelsResponse>;
+  using CatalogueResponse = std::shared_ptr<const Client::TListModelsResponse>;
   Engine::Routine Update();
-  static bool AskForRestart(bool hasNewContent);
+  static bool RequestRestart(bool hasNewContent);
   Engine::Routine UpdateCatalogue();
-  void PauseIfInVain(const CatalogueAnswer& before, const std::string& refusedVersion);
-  void SendRefusedAgain();
+  void PauseIfUseless(const CatalogueResponse& before, const std::string& refusedVersion);
+  void ResendRefused();
   bool IsInventoryRefused() const;
   bool IsPausing() const { return Engine::Time::Real() < _pauseEnd; }
   void Pause() { _pauseEnd = Engine::Time::Real() + _pauseSeconds; }
@@ -97,8 +97,8 @@ static const TransportErrorHandlers::Entry<DataModelErrorHandler> _entry(EFailur
 // ---- The update
 
 static std::shared_ptr<const Client::TListModelsResponse> Catalogue() {
-  const Engine::Ref<GameItemService> service = Collaborator();
-  return service ? service->Answer() : nullptr;
+  const Engine::Ref<GameItemService> service = ServiceLookup();
+  return service ? service->Response() : nullptr;
 }
 
 // The result of updating the static content. NeedsRestart: the game can't go on with the content in memory.
@@ -117,7 +117,7 @@ Engine::Routine DataModelErrorHandler::Update() {
   if (IsPausing()) {
     co_await Engine::RealSeconds(_pauseEnd - Engine::Time::Real());
     _pauseEnd = 0;  // the wait may end slightly too early, by a rounding error
-    co_return SendRefusedAgain();
+    co_return ResendRefused();
   }
   const std::weak_ptr before = Catalogue();
   std::string version;
@@ -133,7 +133,7 @@ Engine::Routine DataModelErrorHandler::Update() {
       manager.UpdateStaticContent(Engine::Device().Version, Engine::Bind<&ContentUpdate::HandleFailed>(&content));
       co_await Engine::Until([&content] { return content.IsOver; });
     }
-    isRestarting = content.NeedsRestart && AskForRestart(content.IsSuccess);
+    isRestarting = content.NeedsRestart && RequestRestart(content.IsSuccess);
     if (isRestarting) {
       std::string& now = QuibPlatformFacade::Instance().DataModelVersion;
       if (now.empty()) now = version;   // the game keeps its old catalogue until the restart
@@ -147,12 +147,12 @@ Engine::Routine DataModelErrorHandler::Update() {
     for (const Refusal& refusal : TakeRefused()) FailQuietly(refusal.Error, *refusal.Request);
     co_return;
   }
-  PauseIfInVain(before.lock(), version);
-  SendRefusedAgain();
+  PauseIfUseless(before.lock(), version);
+  ResendRefused();
 }
 
 // Returns false during a battle: the game goes on, and the player is asked after the battle.
-bool DataModelErrorHandler::AskForRestart(bool hasNewContent) {
+bool DataModelErrorHandler::RequestRestart(bool hasNewContent) {
   const bool isAtOnce = !RestartGameToUpdatePopupQueueCommand::IsInBattle();
   const auto why =
       hasNewContent ? ERestartQueueCommandType::UpdateGameStaticContent : ERestartQueueCommandType::CriticalError;
@@ -163,27 +163,27 @@ bool DataModelErrorHandler::AskForRestart(bool hasNewContent) {
 
 // Pauses updates if the server has just sent the very version that it refuses, or if several updates in a row have
 // brought no catalogue. The server is probably changing its catalogue, so fetching it again at once wouldn't help.
-void DataModelErrorHandler::PauseIfInVain(const CatalogueAnswer& before, const std::string& refusedVersion) {
-  const CatalogueAnswer now = Catalogue();
+void DataModelErrorHandler::PauseIfUseless(const CatalogueResponse& before, const std::string& refusedVersion) {
+  const CatalogueResponse now = Catalogue();
   const bool hasFailed = !now || now == before;
   _failures = hasFailed ? _failures + 1 : 0;
-  const bool isInVain = hasFailed ? _failures >= _maxRetry : now->DataModelVersion == refusedVersion;
-  if (isInVain) Pause();
+  const bool isUseless = hasFailed ? _failures >= _maxRetry : now->DataModelVersion == refusedVersion;
+  if (isUseless) Pause();
 }
 
-void DataModelErrorHandler::SendRefusedAgain() {
-  for (const Refusal& refusal : TakeRefused()) SendAgain(refusal.Request, RequestQueue::Default);
+void DataModelErrorHandler::ResendRefused() {
+  for (const Refusal& refusal : TakeRefused()) Resend(refusal.Request, RequestQueue::Default);
 }
 
 // Skips services that don't exist yet.
 Engine::Routine DataModelErrorHandler::UpdateCatalogue() {
-  if (Engine::Ref<GameItemService> catalogue = Collaborator()) {
+  if (Engine::Ref<GameItemService> catalogue = ServiceLookup()) {
     Engine::Operation<bool> updated;
     catalogue->UpdateDataModel([updated]() mutable { updated.Finish(true); });
     co_await updated;
   }
   Engine::Operation<bool> updated;
-  Engine::Ref<InventoryService> inventory = Collaborator();
+  Engine::Ref<InventoryService> inventory = ServiceLookup();
   if (inventory) inventory->ForceRequestPlayerModels([updated]() mutable { updated.Finish(true); });
   Morvent::MessageRouter::RaiseMessage(DataModelUpdated());
   if (inventory) co_await Engine::Until([&] { return updated.IsDone() || IsInventoryRefused(); });

@@ -10,9 +10,9 @@ using Client::TECustomErrorType;
 struct DefaultServiceErrorHandler : ErrorHandlerOf<BaseServiceError> {
   void Handle(const BaseServiceError& error) override {
     AnalyticsManager::Instance().TrackClientCrash(
-        TellPlayer(error) ? EClientCrashErrorType::ServiceError : EClientCrashErrorType::UnhandledException, &error);
+        ShowError(error) ? EClientCrashErrorType::ServiceError : EClientCrashErrorType::UnhandledException, &error);
   }
-  static bool TellPlayer(const BaseServiceError& error) {
+  static bool ShowError(const BaseServiceError& error) {
     if (const auto* client = dynamic_cast<const ClientError*>(&error)) {
       SendErrorMessage({.Severity = EErrorSeverity::Error,
                         .Behaviour = EErrorBehaviour::AmendableError,

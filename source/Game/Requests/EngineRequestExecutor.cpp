@@ -49,7 +49,7 @@ Engine::Routine EngineRequestExecutor::Exchange(std::shared_ptr<EngineRequestExe
       silence += std::min(Engine::Time::UnscaledDelta(), 1.0f);  // a longer frame means that the device was asleep
     }
   }
-  if (IsDone() && !IsLost()) FailingCalls::Instance().HandleAnswer(silence);
+  if (IsDone() && !IsLost()) FailingCalls::Instance().HandleResponse(silence);
   ConnectionDone(elapsed);
 }
 
@@ -67,11 +67,11 @@ void EngineRequestExecutor::Send() {
   static const std::string systemVersion = ReadOperatingSystemVersion();
   _webRequest = std::make_unique<Engine::WebRequest>(MethodOf(*_request), _request->GetPath());
   _webRequest->FollowsRedirections = false;  // the access token must not reach another host
-  _webRequest->SendsOnce = _request->Rules.IsSentOnce();
+  _webRequest->ShouldSendOnce = _request->Rules.IsSentOnce();
   // A slow login may already have created an account. Resending it would create a second one.
   const bool isLoggedIn = AccountSystem::Instance().State() == EAccountState::Connected;
   const int32_t patience =
-      isLoggedIn && !_request->Rules.IsSentOnce() ? FailingCalls::Instance().PatienceWith(*_request) : 0;
+      isLoggedIn && !_request->Rules.IsSentOnce() ? FailingCalls::Instance().SilenceLimitFor(*_request) : 0;
   // Limits only the time without data: over a slow connection a long response may take minutes.
   _webRequest->StallSeconds = float(patience > 0 ? std::min(patience, TransferTimeoutSeconds) : TransferTimeoutSeconds);
   _webRequest->Body = _request->GetRequestBuffer();
@@ -98,7 +98,7 @@ void EngineRequestExecutor::ConnectionDone(double elapsed) {
   const std::string path = request->GetPath().substr(request->BasePath.size());
   const int64_t size = _webRequest->DownloadedBytes();
   request->IsEngineTimeout = IsLost();
-  if (_webRequest->Reply().Sendings > 1) request->WentUnanswered = true;
+  if (_webRequest->Reply().SendCount > 1) request->HadNoResponse = true;
   SetBusy(false);
   if (IsDone() && !IsError()) {
     const Engine::HeaderMap& headers = _webRequest->Reply().Headers;
@@ -107,7 +107,7 @@ void EngineRequestExecutor::ConnectionDone(double elapsed) {
                                      elapsed, size, ""));
   } else if (GetResponseCode() != 401 && request->SubmissionCounter == 0) {  // logged for the first attempt only
     const std::string& problem = _webRequest->Reply().Error;
-    Engine::Log::Warning(request->GetPath() + ": " + (problem.empty() ? "There is no answer." : problem));
+    Engine::Log::Warning(request->GetPath() + ": " + (problem.empty() ? "There is no response." : problem));
   }
   _doneListeners.Raise(*request, *this);
   AnalyticsManager::Instance().TrackApiRequest(path, float(elapsed), uint64_t(size));
@@ -135,7 +135,7 @@ int32_t EngineRequestExecutor::GetResponseCode() const {
   return _webRequest ? int32_t(_webRequest->Reply().Status) : 306;
 }
 bool EngineRequestExecutor::IsSilent() const { return !IsDone() && _webRequest->DownloadedBytes() == 0; }
-double EngineRequestExecutor::Patience() const { return _webRequest->StallSeconds; }
+double EngineRequestExecutor::SilenceLimit() const { return _webRequest->StallSeconds; }
 const Engine::Bytes& EngineRequestExecutor::GetData() const {
   static const Engine::Bytes nothing;
   return _webRequest ? _webRequest->Reply().Body : nothing;

@@ -27,7 +27,7 @@ class EngineRequestExecutor : public Engine::Object,
   // True if the reply is treated as if the server had not been reached.
   virtual bool IsLost() const;
   virtual bool IsSilent() const;  // no part of the response has arrived yet
-  double Patience() const;        // seconds without data after which the request counts as failed
+  double SilenceLimit() const;    // seconds without data after which the request counts as failed
 
  private:
   Engine::Routine Exchange(std::shared_ptr<EngineRequestExecutor> self);

@@ -23,7 +23,7 @@ void FailingCalls::HandleQueue(const Engine::Ref<Client::Request>& request, Clie
                          request->ErrorResponse->Code == Client::ErrorResponse::HTTP_STATUS_CUSTOM_ERROR;
   if (!isRefused && action != Action::RequestDequeuedSuccess) return;
   _failures.erase(request->GetPath());
-  _answeredAt = Engine::Time::Real();
+  _lastResponseAt = Engine::Time::Real();
 }
 
 void FailingCalls::HandleNewStart() {
@@ -37,7 +37,7 @@ void FailingCalls::Add(const Client::Request& request) {
   Failures& failures = _failures[request.GetPath()];
   if (now - failures.LastAt > memory) {
     // Some services are called less often than that. If other calls have succeeded since, this service is down.
-    failures = {.IsServiceDown = failures.Count() > 0 && failures.LastAt < _answeredAt};
+    failures = {.IsServiceDown = failures.Count() > 0 && failures.LastAt < _lastResponseAt};
   }
   if (failures.Latest++ == 0) failures.FirstAt = now;
   failures.LastAt = now;
@@ -48,11 +48,11 @@ FailingCalls::Failures FailingCalls::FailuresOf(const Client::Request& request) 
   return known == _failures.end() ? Failures() : known->second;
 }
 
-bool FailingCalls::IsHopeless(const Client::Request& request) const {
+bool FailingCalls::IsRetryUseless(const Client::Request& request) const {
   static constexpr int32_t enough = 3;
   static constexpr double longEnough = 10;  // seconds
-  if (request.Rules.DecidesBattle) {
-    return request.SubmissionCounter >= enough && !UndecidedBattle::Instance().HasItsMinute();
+  if (request.Rules.IsBattleCritical) {
+    return request.SubmissionCounter >= enough && !UndecidedBattle::Instance().IsStillRetried();
   }
   const Failures failures = FailuresOf(request);
   if (failures.Latest == 0) return false;  // restarting the game may help
@@ -74,27 +74,28 @@ bool FailingCalls::IsStarting() {
   return !services || !services->Initialized();
 }
 
-int32_t FailingCalls::PatienceWith(const Client::Request& request) const {
+int32_t FailingCalls::SilenceLimitFor(const Client::Request& request) const {
   const bool mayComeTwice = MayComeTwice(request);
   const auto usual = int32_t(std::ceil(3 * LongestSilence()));
-  if (IsHopeless(request)) return std::max(mayComeTwice ? 5 : 20, usual);  // the service may have recovered
+  if (IsRetryUseless(request)) return std::max(mayComeTwice ? 5 : 20, usual);  // the service may have recovered
   const int32_t count = FailuresOf(request).Count();
-  const bool hasAllTime = count == 0 ? !mayComeTwice : count > 2 || (request.Rules.StartNeedsIt && IsStarting());
+  const bool hasAllTime = count == 0 ? !mayComeTwice : count > 2 || (request.Rules.IsNeededToStart && IsStarting());
   return hasAllTime ? 0 : std::max(10 << count, usual);
 }
 
 // ---- How slow the server is
 
-void FailingCalls::HandleAnswer(double silence) {
-  while (!_slowAnswers.empty() && _slowAnswers.back().Silence <= silence) _slowAnswers.pop_back();
-  _slowAnswers.push_back({Engine::Time::Real(), silence});
+void FailingCalls::HandleResponse(double silence) {
+  while (!_slowResponses.empty() && _slowResponses.back().Silence <= silence) _slowResponses.pop_back();
+  _slowResponses.push_back({Engine::Time::Real(), silence});
 }
 
 double FailingCalls::LongestSilence() const {
   static constexpr double memory = 300;  // seconds
   const double since = Engine::Time::Real() - memory;
-  const auto slowest = std::ranges::find_if(_slowAnswers, [since](const Answer& one) { return one.CameAt >= since; });
-  return slowest == _slowAnswers.end() ? 0 : slowest->Silence;
+  const auto slowest =
+      std::ranges::find_if(_slowResponses, [since](const Response& one) { return one.ReceivedAt >= since; });
+  return slowest == _slowResponses.end() ? 0 : slowest->Silence;
 }
 
 }  // namespace Quib

@@ -17,12 +17,12 @@ class FailingCalls : public Engine::Object, public Morvent::Singleton<FailingCal
   void Add(const Client::Request& request);
   void HandleNewStart();
   // True if more retries are pointless: the call has failed for a long time, or also before the game was restarted.
-  bool IsHopeless(const Client::Request& request) const;
+  bool IsRetryUseless(const Client::Request& request) const;
   // Seconds without data after which the request counts as failed; 0: the general limit. Short at first, because other
   // requests wait behind this one. Grows with each attempt, and while the server responds slowly to all calls.
-  int32_t PatienceWith(const Client::Request& request) const;
-  void HandleAnswer(double silence);  // silence: seconds until the first data arrived
-  static bool IsStarting();           // not all services are ready
+  int32_t SilenceLimitFor(const Client::Request& request) const;
+  void HandleResponse(double silence);  // silence: seconds until the first data arrived
+  static bool IsStarting();             // not all services are ready
 
  private:
   friend Singleton;
@@ -40,11 +40,11 @@ class FailingCalls : public Engine::Object, public Morvent::Singleton<FailingCal
   };
   Failures FailuresOf(const Client::Request& request) const;
   std::map<std::string, Failures> _failures;  // by path
-  double _answeredAt = 0;                     // time of the last response to any call
-  struct Answer {
-    double CameAt, Silence;
+  double _lastResponseAt = 0;                 // time of the last response to any call
+  struct Response {
+    double ReceivedAt, Silence;
   };
-  std::deque<Answer> _slowAnswers;  // each was slower than all later ones
+  std::deque<Response> _slowResponses;  // each was slower than all later ones
 };
 
 }  // namespace Quib

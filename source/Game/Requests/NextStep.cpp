@@ -14,8 +14,8 @@ namespace Quib {
 
 EFailure KindOf(const Client::ErrorResponse& error) {
   if (error.Code == 401) return EFailure::Login;
-  if (error.Code == Client::ErrorResponse::Unanswered) return EFailure::Timeout;
-  if (!error.IsRefusal()) return error.IsSilent() ? EFailure::Network : EFailure::None;
+  if (error.Code == Client::ErrorResponse::NoResponse) return EFailure::Timeout;
+  if (!error.IsRefusal()) return error.HasNoResponse() ? EFailure::Network : EFailure::None;
 
   using enum Client::TECustomErrorType;
   const Client::TECustomErrorType reason = error.customError->Type;
@@ -60,8 +60,8 @@ RetryLimits LimitsOf(EFailure failure) {
 ENextStep NextStep(EFailure failure, const Client::Request& request, bool isConnectionLost) {
   using enum ENextStep;
   const UndecidedBattle& battle = UndecidedBattle::Instance();
-  const bool isHopeless = FailingCalls::Instance().IsHopeless(request);
-  const bool decidesBattle = request.Rules.DecidesBattle;
+  const bool isHopeless = FailingCalls::Instance().IsRetryUseless(request);
+  const bool decidesBattle = request.Rules.IsBattleCritical;
   switch (failure) {
     case EFailure::None:
       return Fail;
@@ -72,7 +72,7 @@ ENextStep NextStep(EFailure failure, const Client::Request& request, bool isConn
     case EFailure::Maintenance:
       // Only the result of a battle is resent, and a login that it waits for. Other failures aren't shown during a
       // battle, because closing their message restarts the game.
-      if (battle.IsEnding() && (decidesBattle || IsLogin(request))) return Retry;
+      if (battle.IsResultPending() && (decidesBattle || IsLogin(request))) return Retry;
       return battle.IsFighting() ? FailQuietly : Fail;
     case EFailure::Configured:
     case EFailure::ListModels:
@@ -93,7 +93,7 @@ ENextStep NextStep(EFailure failure, const Client::Request& request, bool isConn
       break;
   }
   // Goes on while a battle's result is being resent: the result may wait for this response, such as a login.
-  return request.SubmissionCounter > LimitsOf(failure).MaxRetry && !battle.HasItsMinute() ? GiveUp : Retry;
+  return request.SubmissionCounter > LimitsOf(failure).MaxRetry && !battle.IsStillRetried() ? GiveUp : Retry;
 }
 
 }  // namespace Quib

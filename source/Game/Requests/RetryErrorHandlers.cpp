@@ -21,7 +21,7 @@ class NetworkErrorHandler : public WaitAndRetryErrorHandler {
       co_await Engine::RealSeconds(1);
       if (ConnectionStatus::HasConnection()) break;
     }
-    SendAgain(request);
+    Resend(request);
   }
 };
 static const TransportErrorHandlers::Entry<NetworkErrorHandler> _network(EFailure::Network);
@@ -47,7 +47,7 @@ class CustomWaitAndRetryHandler : public WaitAndRetryErrorHandler {
     auto config = ConfigOf(*error);
     if (config && config->CloseOperation == ECloseOperation::Retry) {
       co_await ShowPopup(config, error);
-      co_await SendAgainOnceConnected(request);
+      co_await ResendWhenConnected(request);
     } else {
       co_await WaitAndRetryErrorHandler::WaitAndRetry(request);
     }
@@ -84,8 +84,8 @@ class MaintenanceRetryErrorHandler : public WaitAndRetryErrorHandler {
     UndecidedBattle::Instance().HandleMaintenance();
     Morvent::UIManager::Instance().ChangeState(UIStateConstants::MAINTENANCE_POPUP);
     co_await Engine::Until([] { return !UIManagerUtils::IsAtUIState(UIStateConstants::MAINTENANCE_POPUP); });
-    UndecidedBattle::Instance().BeginMinute();
-    co_await SendAgainOnceConnected(request);
+    UndecidedBattle::Instance().RestartRetries();
+    co_await ResendWhenConnected(request);
   }
 };
 static const TransportErrorHandlers::Entry<MaintenanceRetryErrorHandler> _maintenance(EFailure::Maintenance);

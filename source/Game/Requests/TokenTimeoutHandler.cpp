@@ -24,20 +24,20 @@ class TokenTimeoutHandler : public WaitAndRetryErrorHandler {
       if (!MayHelp(request)) return HandleVainLogin(error, request);
       isConnected ? account.RefreshToken() : account.Login();
     }
-    Morvent::EventProxy::StartCoroutine(SendAgainAfterLogin(request.shared_from_this(), error));
+    Morvent::EventProxy::StartCoroutine(ResendAfterLogin(request.shared_from_this(), error));
   }
 
   void HandleQueue(const Engine::Ref<Client::Request>& request, Client::ERequestQueueMode, Action action) {
-    if (action == Action::RequestDequeuedSuccess) _vainLogins.erase(request->GetPath());
+    if (action == Action::RequestDequeuedSuccess) _failedLogins.erase(request->GetPath());
   }
   // Whether another login is worth trying. Logins are counted by the path of the refused call, because a login sends
   // new calls of its own, which may be refused, too. A call that decides a battle is resent for a minute anyway, and
   // the server may accept the last login within that time.
   bool MayHelp(const Client::Request& request) {
-    const bool comesAgain = request.Rules.DecidesBattle;
-    auto& [count, lastAt] = _vainLogins[request.GetPath()];
-    if (Engine::Time::Real() - lastAt > (comesAgain ? 15 : 60)) count = 0;
-    if (count >= (comesAgain ? 1 : _maxLogins)) return false;
+    const bool isRetriedForLong = request.Rules.IsBattleCritical;
+    auto& [count, lastAt] = _failedLogins[request.GetPath()];
+    if (Engine::Time::Real() - lastAt > (isRetriedForLong ? 15 : 60)) count = 0;
+    if (count >= (isRetriedForLong ? 1 : _maxLogins)) return false;
     ++count;
     lastAt = Engine::Time::Real();
     return true;
@@ -49,14 +49,14 @@ class TokenTimeoutHandler : public WaitAndRetryErrorHandler {
     return state == EAccountState::LoginFailed || state == EAccountState::SocialLoginFailed ||
            state == EAccountState::Banned;
   }
-  Engine::Routine SendAgainAfterLogin(SharedRequest request, Client::ErrorResponse error) {
+  Engine::Routine ResendAfterLogin(SharedRequest request, Client::ErrorResponse error) {
     const AccountSystem& account = AccountSystem::Instance();
     co_await Engine::Until(
         [&account] { return account.State() == EAccountState::Connected || HasFailed(account.State()); });
-    HasFailed(account.State()) ? HandleVainLogin(error, *request) : SendAgain(request);
+    HasFailed(account.State()) ? HandleVainLogin(error, *request) : Resend(request);
   }
   void HandleVainLogin(const Client::ErrorResponse& error, Client::Request& request) {
-    if (request.Rules.DecidesBattle) return CountAsUnanswered(error, request);
+    if (request.Rules.IsBattleCritical) return CountAsUnanswered(error, request);
     // Another message would replace that of the failed login, or disturb the player's battle.
     const bool isQuiet = IsErrorShown() || UndecidedBattle::Instance().IsFighting();
     isQuiet ? FailQuietly(error, request) : request.OnErrorCallback(error);
@@ -67,7 +67,7 @@ class TokenTimeoutHandler : public WaitAndRetryErrorHandler {
     int32_t Count = 0;
     double LastAt = 0;  // real seconds
   };
-  std::map<std::string, Logins> _vainLogins;  // by path: logins without effect since a call last succeeded there
+  std::map<std::string, Logins> _failedLogins;  // by path: logins without effect since a call last succeeded there
 };
 static const TransportErrorHandlers::Entry<TokenTimeoutHandler> _entry(EFailure::Login);
 

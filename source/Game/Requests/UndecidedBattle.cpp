@@ -14,20 +14,20 @@ void UndecidedBattle::HandleFailure(const Client::Request& call) {
   const double now = Engine::Time::Real(), pause = now - std::exchange(_lastFailureAt, now);
   // Only this much of a longer pause counts: the player was away or offline, or an attempt got no response.
   if (pause > mostCounted) _failsSince += pause - mostCounted;
-  if (!call.Rules.DecidesBattle || _failing == Engine::Ref(call)) return;
+  if (!call.Rules.IsBattleCritical || _failing == Engine::Ref(call)) return;
   _failing = call;
   _failsSince = now;
 }
 
-void UndecidedBattle::BeginMinute() {
-  _failing = _end;
+void UndecidedBattle::RestartRetries() {
+  _failing = _resultCall;
   _failsSince = _lastFailureAt = Engine::Time::Real();
 }
 
-bool UndecidedBattle::HasItsMinute() const { return _failing && Engine::Time::Real() - _failsSince < 60; }
+bool UndecidedBattle::IsStillRetried() const { return _failing && Engine::Time::Real() - _failsSince < 60; }
 
 bool UndecidedBattle::IsFighting() const {
-  if (_end) return _failing != _end || HasItsMinute();
+  if (_resultCall) return _failing != _resultCall || IsStillRetried();
   return UIManagerUtils::IsAtUIState(UIStateConstants::VADOV) &&
          !UIManagerUtils::IsAtUIState(UIStateConstants::LOADING_01);  // while loading, the battle hasn't begun yet
 }

@@ -11,27 +11,27 @@ class UndecidedBattle : public Morvent::Singleton<UndecidedBattle> {
  public:
   // True during the minute in which a failed call that decides a battle (`CallRules`) is retried. If the player were
   // told of a lost connection now, the game would restart, and the battle would be lost.
-  bool HasItsMinute() const;
+  bool IsStillRetried() const;
   // True while restarting the game would cost the player a battle that can still be won: one in progress, or one whose
   // result is being sent and hasn't failed for its whole minute.
   bool IsFighting() const;
-  bool IsEnding() const { return bool(_end); }  // the server hasn't confirmed its result yet
+  bool IsResultPending() const { return bool(_resultCall); }  // the server hasn't confirmed its result yet
 
-  void HandleEnd(const Client::Request& call) { _end = call; }  // `call` sends the result
-  void HandleMaintenance() { _failing = {}; }                   // the server accepts no result now
-  void BeginMinute();                                           // the server may accept it again
-  void HandleFailure(const Client::Request& call);              // `call` may be any call
-  void HandleNewStart() { _end = _failing = {}; }               // retry handlers may still hold the calls
+  void HandleResultSent(const Client::Request& call) { _resultCall = call; }  // `call` sends the result
+  void HandleMaintenance() { _failing = {}; }                                 // the server accepts no result now
+  void RestartRetries();                                                      // the server may accept it again
+  void HandleFailure(const Client::Request& call);                            // `call` may be any call
+  void HandleNewStart() { _resultCall = _failing = {}; }                      // retry handlers may still hold the calls
 
  private:
   friend Singleton;
   UndecidedBattle() = default;
 
   // Both become null once the request is gone.
-  Engine::Ref<const Client::Request> _end;      // sends the result of the last battle
-  Engine::Ref<const Client::Request> _failing;  // the last failed call that decides a battle
-  double _failsSince = 0;                       // real seconds
-  double _lastFailureAt = 0;                    // of any call
+  Engine::Ref<const Client::Request> _resultCall;  // sends the result of the last battle
+  Engine::Ref<const Client::Request> _failing;     // the last failed call that decides a battle
+  double _failsSince = 0;                          // real seconds
+  double _lastFailureAt = 0;                       // of any call
 };
 
 }  // namespace Quib

@@ -25,7 +25,8 @@ using Morvent::UIManager;
 void WaitAndRetryErrorHandler::Handle(const Client::ErrorResponse& error, Client::Request& request) {
   const bool isUnanswered = Kind == EFailure::Network || Kind == EFailure::Timeout;
   // A refused login starts the minute of a call that decides a battle, also for the new login.
-  if (isUnanswered || (Kind == EFailure::Login && request.Rules.DecidesBattle)) FailingCalls::Instance().Add(request);
+  if (isUnanswered || (Kind == EFailure::Login && request.Rules.IsBattleCritical))
+    FailingCalls::Instance().Add(request);
   CarryOut(NextStep(Kind, request), error, request);
 }
 
@@ -61,7 +62,7 @@ Engine::Routine WaitAndRetryErrorHandler::WaitAndRetry(SharedRequest request) {
   backoff.SetMaximumWaitingTime(LimitsOf(Kind).MaxWaitTime);
   co_await Engine::RealSeconds(backoff.CurrentWaitingTime());
   backoff.IncrementWaitingTime();
-  co_await SendAgainOnceConnected(request);
+  co_await ResendWhenConnected(request);
 }
 
 void WaitAndRetryErrorHandler::Reset() {
@@ -72,7 +73,7 @@ void WaitAndRetryErrorHandler::Reset() {
 // Resumes in the next frame, because code that stops a routine doesn't expect callbacks for responses during that call.
 WaitAndRetryErrorHandler::Suspension::~Suspension() {
   if (!QuibPlatformFacade::Initialized()) return;
-  Engine::OnMainThread(Engine::Bind<&QuibPlatformFacade::Resume>(&QuibPlatformFacade::Instance()), true);
+  Engine::RunOnMainThread(Engine::Bind<&QuibPlatformFacade::Resume>(&QuibPlatformFacade::Instance()), true);
 }
 
 std::string WaitAndRetryErrorHandler::SentHeader(const Client::Request& request, const std::string& name) {
@@ -80,32 +81,32 @@ std::string WaitAndRetryErrorHandler::SentHeader(const Client::Request& request,
   return sent == request.Headers.end() ? "" : sent->second;
 }
 
-void WaitAndRetryErrorHandler::SendAgain(const SharedRequest& request, RequestQueue queue) {
+void WaitAndRetryErrorHandler::Resend(const SharedRequest& request, RequestQueue queue) {
   QuibPlatformFacade::Instance().MakeRequest(request, queue);
 }
 
-Engine::Routine WaitAndRetryErrorHandler::SendAgainOnceConnected(SharedRequest request) {
+Engine::Routine WaitAndRetryErrorHandler::ResendWhenConnected(SharedRequest request) {
   Suspension others;
   while (!ConnectionStatus::HasConnection()) {
     auto popup = EventProxy::StartCoroutine(ShowNoInternetPopupCR());
     co_await Engine::Until([popup] { return ConnectionStatus::HasConnection() || !popup.IsRunning(); });
     EventProxy::StopCoroutine(popup);  // the network may be back before the popup was shown or closed
   }
-  SendAgain(request);
+  Resend(request);
 }
 
 // ---- Failures
 
 void WaitAndRetryErrorHandler::CountAsUnanswered(const Client::ErrorResponse& error, Client::Request& request) {
-  request.WentUnanswered = true;  // the server may have counted the battle all the same
+  request.HadNoResponse = true;  // the server may have counted the battle all the same
   request.ErrorResponse =
-      std::make_shared<Client::ErrorResponse>(Client::ErrorResponse::Unanswered, nullptr, error.Context);
+      std::make_shared<Client::ErrorResponse>(Client::ErrorResponse::NoResponse, nullptr, error.Context);
   request.HandleErrorCallback();
 }
 
 void WaitAndRetryErrorHandler::FailQuietly(const Client::ErrorResponse& error, const Client::Request& request) {
   Client::ErrorResponse told = error;
-  told.PlayerKnows = true;
+  told.IsShownToPlayer = true;
   request.OnErrorCallback(told);
 }
 
@@ -115,8 +116,8 @@ Engine::Routine WaitAndRetryErrorHandler::AskOtherService(Client::ErrorResponse 
   const Engine::WebReply reply = co_await other.Send();
   const bool isConnectionLost = reply.Result == Engine::WebResult::ConnectionError || reply.Status >= 500;
   if (isConnectionLost) co_return CarryOut(NextStep(Kind, *request, true), error, *request);
-  error.Code = Client::ErrorResponse::Unanswered;  // the other codes mean a lost connection
-  const FailedStarts::InVain known;
+  error.Code = Client::ErrorResponse::NoResponse;  // the other codes mean a lost connection
+  const FailedStarts::RestartsUseless known;
   request->OnErrorCallback(error);
 }
 

@@ -40,8 +40,8 @@ class WaitAndRetryErrorHandler : public Engine::Object,
   };
 
   static std::string SentHeader(const Client::Request& request, const std::string& name);  // "" if it has none
-  static void SendAgain(const SharedRequest& request, RequestQueue queue = RequestQueue::High);
-  static Engine::Routine SendAgainOnceConnected(SharedRequest request);  // if offline, asks the player for a network
+  static void Resend(const SharedRequest& request, RequestQueue queue = RequestQueue::High);
+  static Engine::Routine ResendWhenConnected(SharedRequest request);  // if offline, asks the player for a network
   // For a refused call that decides a battle: resends it until its minute is over.
   static void CountAsUnanswered(const Client::ErrorResponse& error, Client::Request& request);
   static void FailQuietly(const Client::ErrorResponse& error, const Client::Request& request);

@@ -245,7 +245,7 @@ void QuibSceneManager::HandleError(const ErrorNotificationMessage& message) {
     case EErrorBehaviour::MaintenanceMode:
       return StopDownloadsAndChangeUIState(UIStateConstants::LOADING_MAINTENANCE_POPUP);
     case EErrorBehaviour::StorageError:
-      if (!_fullDisk.IsRunning()) _fullDisk = EventProxy::StartCoroutine(TellOfFullDisk());
+      if (!_fullDisk.IsRunning()) _fullDisk = EventProxy::StartCoroutine(ShowDiskFull());
       return;
     case EErrorBehaviour::PlayerOrDeviceBanned:
       return StopDownloadsAndChangeUIState(UIStateConstants::PLAYER_BANNED);
@@ -257,7 +257,7 @@ void QuibSceneManager::HandleError(const ErrorNotificationMessage& message) {
 }
 
 // After this message the game can only restart. So a battle is finished first.
-Engine::Routine QuibSceneManager::TellOfFullDisk() {
+Engine::Routine QuibSceneManager::ShowDiskFull() {
   if (_stateManager->IsInVadovState()) {
     AssetBundleQueueManager::Instance().PauseDownloads();  // each of them would fail again and again
     co_await Engine::Until([this] { return !_stateManager->IsInVadovState(); });

@@ -54,7 +54,7 @@ class QuibSceneManager : public Engine::Object {
   bool IsPreloaded(const std::string& sceneName) const { return _preloadedScenes.contains(sceneName); }
   Engine::SceneLoad TakePreloaded(const std::string& sceneName);
   void HandleError(const ErrorNotificationMessage& message);
-  Engine::Routine TellOfFullDisk();
+  Engine::Routine ShowDiskFull();
   void StopListening();
 
   Engine::Ref<QuibSceneConfiguration> _configuration;

@@ -60,8 +60,8 @@ void AndroidBackButtonBinding::HandleFrame() {
   if ((hasPopup && !_isCloseButton) || !ValidateBackButtonOnTop(hasPopup) || !TutorialStatus::IsCompleted()) return;
   if (IsBehindLock(Owner())) return;
   // Going back may uncover the next back button, which must not react to the same key press.
-  static int32_t answeredFrame = -1;
-  if (std::exchange(answeredFrame, Engine::Time::Frame()) != Engine::Time::Frame()) Answer();
+  static int32_t handledFrame = -1;
+  if (std::exchange(handledFrame, Engine::Time::Frame()) != Engine::Time::Frame()) Answer();
 }
 
 void AndroidBackButtonBinding::Answer() {

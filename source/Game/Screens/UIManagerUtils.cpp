@@ -60,7 +60,7 @@ class LockedLayer {
 };
 
 // Counts the current locks and runners, and shows what they need: only the runner, or also a locked screen.
-class Holders {
+class ActiveLocks {
  public:
   enum Kind { Runner, Locked, LockedWithWheel };
   void Change(Kind kind, int32_t by) {
@@ -77,17 +77,19 @@ class Holders {
 }  // namespace
 
 // A reset of the game hides all layers, so locks from before it no longer count.
-static std::shared_ptr<Holders> _holders = std::make_shared<Holders>();
-static const QuibSceneManager::ResetStep _reset(5, [] { _holders = std::make_shared<Holders>(); });
+static std::shared_ptr<ActiveLocks> _holders = std::make_shared<ActiveLocks>();
+static const QuibSceneManager::ResetStep _reset(5, [] { _holders = std::make_shared<ActiveLocks>(); });
 
-static Held Hold(Holders::Kind kind) {
+static SharedGuard Hold(ActiveLocks::Kind kind) {
   _holders->Change(kind, 1);
   return std::make_shared<Engine::Finally>([known = std::weak_ptr(_holders), kind] {
     if (const auto holders = known.lock()) holders->Change(kind, -1);
   });
 }
-Held UIManagerUtils::Lock(bool showsWheel) { return Hold(showsWheel ? Holders::LockedWithWheel : Holders::Locked); }
-Held UIManagerUtils::ShowRunner() { return Hold(Holders::Runner); }
+SharedGuard UIManagerUtils::Lock(bool showsWheel) {
+  return Hold(showsWheel ? ActiveLocks::LockedWithWheel : ActiveLocks::Locked);
+}
+SharedGuard UIManagerUtils::ShowRunner() { return Hold(ActiveLocks::Runner); }
 
 // ---- The current states
 
@@ -112,7 +114,7 @@ bool UIManagerUtils::IsOnTop(std::string_view state) {
   return state.empty();
 }
 
-bool UIManagerUtils::AwaitsBattle() { return GetContextForState(State::LOADING_01) == Engine::Any(true); }
+bool UIManagerUtils::IsWaitingForBattle() { return GetContextForState(State::LOADING_01) == Engine::Any(true); }
 
 bool UIManagerUtils::IsStatBoostState() { return IsAtOneOfTheseStates(STAT_BOOST_STATES); }
 
@@ -187,7 +189,7 @@ void UIManagerUtils::MessageBox(GenericMessagePopupData data, int32_t selectedLa
   const auto& popups = State::GENERIC_MESSAGE_POPUP_LAYERS;
   data.SelectedLayer = std::clamp(selectedLayer, 1, int32_t(popups.size()));
   if (data.SelectedLayer != selectedLayer) {
-    QuibDebug::LogErrorFormat("There is no message popup on layer {0}: \"{1}\" shows on layer {2}.", selectedLayer,
+    QuibDebug::LogErrorFormat("Can't show a message popup on layer {0}: \"{1}\" shows on layer {2}.", selectedLayer,
                               data.Title, data.SelectedLayer);
   }
   const char* state = popups[size_t(data.SelectedLayer - 1)];

@@ -7,7 +7,7 @@
 
 #include "engine/core/Any.h"
 #include "engine/core/Callback.h"
-#include "source/Common/Util/Held.h"
+#include "source/Common/Util/SharedGuard.h"
 #include "source/Game/Dialogs/GenericMessagePopupData.h"
 
 namespace Quib {
@@ -21,9 +21,9 @@ struct UIManagerUtils {
   // scope, or in the callback that waits for the server, so that the screen is unlocked however the call ends.
   //   _bank->Open(crate, Engine::Bind(this, [this, lock = UIManagerUtils::Lock()](const auto& told) { Show(told); }));
   // Uses only free layers, and closes only what it has shown itself.
-  [[nodiscard]] static Held Lock(bool showsWheel = false);
+  [[nodiscard]] static SharedGuard Lock(bool showsWheel = false);
   // Shows the runner, which means that the game waits for the server. Unlike a lock, it doesn't block taps.
-  [[nodiscard]] static Held ShowRunner();
+  [[nodiscard]] static SharedGuard ShowRunner();
 
   static bool IsAtUIState(std::string_view state);  // "END_MATCH_*": any state with that prefix
   template <class States = StateList>
@@ -35,7 +35,7 @@ struct UIManagerUtils {
     return IsAtOneOfTheseStates(states);
   }
   static bool IsOnTop(std::string_view state);  // no popup covers it, not even one for errors
-  static bool AwaitsBattle();                   // the player has pressed FIGHT, and paid; the battle still loads
+  static bool IsWaitingForBattle();             // the player has pressed FIGHT, and paid; the battle still loads
   static bool IsStatBoostState();
   static bool IsAtAnyAllianceScreenUIStateOnly();  // other states may be shown, too
   static const std::vector<std::string_view>& GetAllianceUIStates();

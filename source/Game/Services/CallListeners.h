@@ -12,27 +12,27 @@ using Client::RequestQueue;
 
 // The callback for a call's response. It takes the response, the whole reply with all changes, or nothing.
 template <class TR>
-class AnswerListener : public Engine::Callback<void(const Client::TypedParsedServiceResponse<TR>&)> {
+class ResponseListener : public Engine::Callback<void(const Client::TypedParsedServiceResponse<TR>&)> {
  public:
   using Reply = Client::TypedParsedServiceResponse<TR>;
   using Listener = Engine::Callback<void(const Reply&)>;
 
-  AnswerListener() = default;
+  ResponseListener() = default;
   template <class F>
     requires(!std::derived_from<F, Listener>)
-  AnswerListener(F told) : Listener(OfReply(std::move(told))) {}
+  ResponseListener(F told) : Listener(MakeListener(std::move(told))) {}
 
  private:
   template <class F>
-  static Listener OfReply(F told) {
+  static Listener MakeListener(F told) {
     if constexpr (std::convertible_to<F, Listener>) {
       return told;
     } else if constexpr (std::convertible_to<F, Engine::Callback<void()>>) {
       return [told = Engine::Callback<void()>(std::move(told))](const Reply&) { told(); };
     } else {
       return [told = Engine::Callback<void(const TR&)>(std::move(told))](const Reply& reply) {
-        std::shared_ptr<const TR> answer = reply.ServiceResponse();
-        told(answer ? *answer : TR());  // the server leaves out an empty record
+        std::shared_ptr<const TR> response = reply.ServiceResponse();
+        told(response ? *response : TR());  // the server leaves out an empty record
       };
     }
   }
@@ -46,11 +46,11 @@ class FailureListener : public Engine::Callback<void(const Client::ErrorResponse
   FailureListener() = default;
   template <class F>
     requires(!std::derived_from<F, Listener>)
-  FailureListener(F told) : Listener(OfFailure(std::move(told))) {}
+  FailureListener(F told) : Listener(MakeListener(std::move(told))) {}
 
  private:
   template <class F>
-  static Listener OfFailure(F told) {
+  static Listener MakeListener(F told) {
     if constexpr (std::convertible_to<F, Listener>) {
       return told;
     } else {
@@ -64,13 +64,13 @@ template <class TCall, class T>
 std::shared_ptr<TCall> MakeCall(std::shared_ptr<const T> record) {
   using Done = typename TCall::ResponseHandler;
   using Failed = typename TCall::ErrorHandler;
-  using DoneWhole = typename TCall::ParsedServiceResponseHandler;
-  if constexpr (std::constructible_from<TCall, std::shared_ptr<const T>, Done, Failed, DoneWhole>) {
-    return std::make_shared<TCall>(std::move(record), Done(), Failed(), DoneWhole());
+  using ParsedHandler = typename TCall::ParsedServiceResponseHandler;
+  if constexpr (std::constructible_from<TCall, std::shared_ptr<const T>, Done, Failed, ParsedHandler>) {
+    return std::make_shared<TCall>(std::move(record), Done(), Failed(), ParsedHandler());
   } else if constexpr (std::constructible_from<TCall, std::shared_ptr<const T>, Done, Failed>) {
     return std::make_shared<TCall>(std::move(record), Done(), Failed());
   } else {
-    return std::make_shared<TCall>(Done(), Failed(), DoneWhole());
+    return std::make_shared<TCall>(Done(), Failed(), ParsedHandler());
   }
 }
 

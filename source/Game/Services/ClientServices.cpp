@@ -41,9 +41,9 @@ Engine::Ref<IClientSubService> ClientServices::Find(const std::type_info& key) c
 
 void ClientServices::CheckOrder(const std::type_info& made, const IClientSubService* service) const {
   for (const MissedService& missed : Missed) {
-    if (*missed.Asked != made && !(service && missed.IsAnsweredBy(*service))) continue;
-    Engine::Log::Error("Wrong start order: " + Engine::TypeName(*missed.Asker) + " asks for " +
-                       Engine::TypeName(*missed.Asked) + ", whose entry has a later place.");
+    if (*missed.Requested != made && !(service && missed.IsProvidedBy(*service))) continue;
+    Engine::Log::Error("Wrong start order: " + Engine::TypeName(*missed.Requester) + " asks for " +
+                       Engine::TypeName(*missed.Requested) + ", which is created later.");
   }
 }
 
@@ -85,7 +85,7 @@ Engine::Routine ClientServices::InitializeServices() {
   co_await Engine::NextFrame();
   for (size_t i = 0; i < _cacheServices.size(); ++i) {  // one in each frame, as some take long
     auto& service = *_cacheServices.begin()[i].second;
-    Engine::FrameClock::Guard(Engine::TypeName(typeid(service)) + " could not go on after the start",
+    Engine::FrameClock::Guard(Engine::TypeName(typeid(service)) + " failed after the start",
                               [&] { service.AfterInitialize(); });
     co_await Engine::NextFrame();
   }
@@ -107,7 +107,7 @@ void ClientServices::ChangeRequestQueueMode(const TutorialFinishedMessage& messa
 }
 
 void ClientServices::PassOnChanges(const Client::ParsedServiceResponse& reply) {
-  Engine::FrameClock::Guard("What a call has changed could not be taken over", [&] { ChangesReceived.Raise(reply); });
+  Engine::FrameClock::Guard("The changes in a response couldn't be applied", [&] { ChangesReceived.Raise(reply); });
 }
 
 void ClientServices::CriticalError(const ServiceCaller&, const BaseServiceError& error) {

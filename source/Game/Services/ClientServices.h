@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -42,8 +42,8 @@ class ClientServices : public Engine::Object, public Morvent::IDisposable {
 
   // A service that a constructor needed before it existed. If it is created later, the log reports the wrong order.
   struct MissedService {
-    const std::type_info *Asker, *Asked;
-    bool (*IsAnsweredBy)(const IClientSubService& service);
+    const std::type_info *Requester, *Requested;
+    bool (*IsProvidedBy)(const IClientSubService& service);
   };
   std::vector<MissedService> Missed;
   void CheckOrder(const std::type_info& made, const IClientSubService* service = nullptr) const;

@@ -8,7 +8,7 @@
 namespace Quib {
 
 static const InitializeInventoryFacade::Step _entry(9, [] {  // the facade may exist already, created before its service
-  Glidan::ServiceFactory::Instance().Resolve<GlobalTimeFacade>()->SetService(Collaborator());
+  Glidan::ServiceFactory::Instance().Resolve<GlobalTimeFacade>()->SetService(ServiceLookup());
 });
 
 int64_t GlobalTimeFacade::ServerTime() const { return _globalTimeService ? _globalTimeService->ServerTime() : -1; }

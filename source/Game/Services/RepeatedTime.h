@@ -13,20 +13,20 @@ class RepeatedTime {
   void Begin(int64_t serverTime) {
     if (std::exchange(_time, serverTime) == serverTime) return;
     _pause.Reset();
-    _cameAt = {};
+    _lastDueAt = {};
   }
-  void Come() {
-    _cameAt = Engine::Time::Real();
+  void HandleDue() {
+    _lastDueAt = Engine::Time::Real();
     _pause.IncrementWaitingTime();
   }
   // Seconds to wait if the time is past. Counted from the last `Come`, however often this is called.
   double Pause() const {
-    return _cameAt ? std::max(*_cameAt + _pause.CurrentWaitingTime() - Engine::Time::Real(), 1.0) : 1;
+    return _lastDueAt ? std::max(*_lastDueAt + _pause.CurrentWaitingTime() - Engine::Time::Real(), 1.0) : 1;
   }
 
  private:
   int64_t _time = 0;
-  std::optional<double> _cameAt;  // real seconds
+  std::optional<double> _lastDueAt;  // real seconds
   FibonacciBackoff _pause;
 };
 

@@ -21,9 +21,9 @@ void SegmentationService::Initialize() {
       Engine::Bind(this, [this](const Client::ErrorResponse&) { HandleFailure(); })));
 }
 
-void SegmentationService::HandleVariables(const std::shared_ptr<const Client::TListPlayerVariablesResponse>& answer) {
+void SegmentationService::HandleVariables(const std::shared_ptr<const Client::TListPlayerVariablesResponse>& response) {
   _isReady = true;
-  if (answer) TakeVariables({answer->SegmentationVariables.begin(), answer->SegmentationVariables.end()});
+  if (response) ApplyVariables({response->SegmentationVariables.begin(), response->SegmentationVariables.end()});
 }
 
 // ---- Reading them
@@ -47,7 +47,7 @@ bool SegmentationService::GetAsBool(const std::string& variableName) const {
   return Engine::CompareText(text, "true", true) == 0;
 }
 
-void SegmentationService::TakeVariables(const std::map<std::string, std::string>& variables) {
+void SegmentationService::ApplyVariables(const std::map<std::string, std::string>& variables) {
   for (const auto& [name, value] : variables) {
     if (_variables.contains(name)) _variables[name] = value;
   }

@@ -20,10 +20,10 @@ class SegmentationService : public Engine::Object {
   Engine::Any Get(const std::string& variableName) const;   // none if there is no such variable
   float GetAsFloat(const std::string& variableName) const;  // 0 if it isn't a number
   bool GetAsBool(const std::string& variableName) const;    // a text is true when it reads "true", in any letter case
-  void TakeVariables(const std::map<std::string, std::string>& variables);  // the server's; unknown ones are dropped
+  void ApplyVariables(const std::map<std::string, std::string>& variables);  // the server's; unknown ones are dropped
 
  private:
-  void HandleVariables(const std::shared_ptr<const Client::TListPlayerVariablesResponse>& answer);
+  void HandleVariables(const std::shared_ptr<const Client::TListPlayerVariablesResponse>& response);
   void HandleFailure() { _isReady = true; }
 
   bool _isReady = false;

@@ -22,7 +22,7 @@ void ServerAlarm::Clear() { Engine::Routines::Stop(_waiting); }
 Engine::Routine ServerAlarm::RingAt(int64_t serverTime) {
   if (HasReached(serverTime)) co_await Engine::RealSeconds(_time.Pause());
   co_await Engine::Until([serverTime] { return HasReached(serverTime); });
-  _time.Come();
+  _time.HandleDue();
   _ring();
 }
 

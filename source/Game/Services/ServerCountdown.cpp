@@ -6,8 +6,8 @@
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/Util/TimeFormat.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -39,7 +39,7 @@ Engine::Routine ServerCountdown::Count() {
     if (TimeFormat::FormattedTimeIsDifferent(shown, now)) Write();
     shown = now;
   }
-  _time.Come();
+  _time.HandleDue();
   const auto ended = _ended;  // copied, because the callback may set the next time or delete the countdown
   ended();
 }

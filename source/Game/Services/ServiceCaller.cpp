@@ -20,51 +20,51 @@ bool ServiceCaller::IsOfBattle(const Client::Request& call) {
 }
 
 void ServiceCaller::PassOnChanges(const Client::ParsedServiceResponse& reply) { _parent.PassOnChanges(reply); }
-void ServiceCaller::TellOfLostChanges() { _parent.ChangesLost.Raise(); }
+void ServiceCaller::NotifyChangesLost() { _parent.ChangesLost.Raise(); }
 
-void ServiceCaller::HandleAnswer(const Client::Request& call) {
-  _toldFailures.erase(call.GetPath());
-  if (const auto next = _nextQuestions.extract(call.GetPath())) Morvent::EventProxy::StopCoroutine(next.mapped());
+void ServiceCaller::HandleResponse(const Client::Request& call) {
+  _reportedFailures.erase(call.GetPath());
+  if (const auto next = _nextRetries.extract(call.GetPath())) Morvent::EventProxy::StopCoroutine(next.mapped());
 }
 
 // Uses the queue that no other call waits for, and sends the call once each time, because a call that is retried and
 // fails ends in a message to the player.
-void ServiceCaller::AskAgain(Client::Request& question) {
-  question.Rules.SendsOnce = question.Rules.ChangesNothing = true;
-  question.ErrorCallback = Engine::Bind(this, [this, &question](const Client::ErrorResponse&) { AskAgain(question); });
-  const auto ask = [call = question.shared_from_this()] {
+void ServiceCaller::RetryLater(Client::Request& request) {
+  request.Rules.ShouldSendOnce = request.Rules.IsReadOnly = true;
+  request.ErrorCallback = Engine::Bind(this, [this, &request](const Client::ErrorResponse&) { RetryLater(request); });
+  const auto resend = [call = request.shared_from_this()] {
     Client::QuibPlatformFacade::Instance().MakeRequest(call, RequestQueue::Low);
   };
-  Engine::RoutineHandle& next = _nextQuestions[question.GetPath()];
+  Engine::RoutineHandle& next = _nextRetries[request.GetPath()];
   Morvent::EventProxy::StopCoroutine(next);  // the caller may have sent the same call again
-  next = Morvent::EventProxy::InvokeLater(Engine::Seconds(60), Engine::Bind(this, ask));
+  next = Morvent::EventProxy::InvokeLater(Engine::Seconds(60), Engine::Bind(this, resend));
 }
 
 void ServiceCaller::Send(std::shared_ptr<Client::Request> call, std::shared_ptr<const Client::TBase> record,
                          const CallRules& rules, FailureListener failed, std::source_location caller) {
-  if (rules.Pays) failed = _parent.Get<InventoryService>()->AfterReadingAnew(std::move(failed));
+  if (rules.IsPayment) failed = _parent.Get<InventoryService>()->MakeFailureAfterReload(std::move(failed));
   call->Rules = rules;
   call->ErrorCallback = Engine::Bind(this, [this, &call = *call, record = std::move(record), failed = std::move(failed),
                                             caller](Client::ErrorResponse error) {
     const CallRules& rules = call.Rules;
-    if (rules.IsSentOnce() && error.MayBeDone()) {
-      error.Code = ServiceErrorFactory::LostAnswer;
+    if (rules.IsSentOnce() && error.MayHaveBeenExecuted()) {
+      error.Code = ServiceErrorFactory::LostResponse;
       error.customError = nullptr;  // otherwise the caller would take it for a refusal
     }
-    error.PlayerKnows |= rules.DoneBy && ServiceErrorFactory::IsDone(error, *rules.DoneBy);
+    error.IsShownToPlayer |= rules.AlreadyDoneError && ServiceErrorFactory::IsDone(error, *rules.AlreadyDoneError);
     // The server may have processed the call nevertheless.
-    if (IsOfBattle(call) && (!error.IsRefusal() || error.MayBeDone())) TellOfLostChanges();
+    if (IsOfBattle(call) && (!error.IsRefusal() || error.MayHaveBeenExecuted())) NotifyChangesLost();
     auto report = [&] {
-      if (rules.Group == EServiceErrorGroup::Unknown || error.PlayerKnows) return;
+      if (rules.Group == EServiceErrorGroup::Unknown || error.IsShownToPlayer) return;
       const int32_t reason = error.IsRefusal() ? int32_t(Client::TECustomErrorType(error.customError->Type)) : 0;
-      const bool isNews = _toldFailures[call.GetPath()].insert(reason).second;
-      if ((rules.TellsOnce || rules.AsksAgain) && !isNews) return;
+      const bool isNew = _reportedFailures[call.GetPath()].insert(reason).second;
+      if ((rules.ShouldReportOnce || rules.ShouldRetryEachMinute) && !isNew) return;
       NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(rules.Group, &error, record.get(), caller));
     };
-    if (rules.ReportsFirst) report();
+    if (rules.ShouldReportFirst) report();
     failed(error);
-    if (!rules.ReportsFirst) report();
-    if (rules.AsksAgain) AskAgain(call);
+    if (!rules.ShouldReportFirst) report();
+    if (rules.ShouldRetryEachMinute) RetryLater(call);
   });
   auto& server = Client::QuibPlatformFacade::Instance();
   if (rules.IsUnrestricted) {

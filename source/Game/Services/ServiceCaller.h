@@ -24,20 +24,21 @@ class ServiceCaller : public Engine::Object {
   //                                      Engine::Bind<&CrateService::TakeCrate>(this));
   // The callbacks aren't called once this object is destroyed.
   template <class TCall, std::derived_from<Client::TBase> T>
-  void Call(T record, const CallRules& rules = {}, AnswerListener<typename TCall::Answer> done = {},
+  void Call(T record, const CallRules& rules = {}, ResponseListener<typename TCall::Response> done = {},
             FailureListener failed = {}, std::source_location caller = std::source_location::current()) {
     Send<TCall>(std::make_shared<const T>(std::move(record)), rules, std::move(done), std::move(failed), caller);
   }
   template <class TCall>  // sends no record
-  void Call(const CallRules& rules = {}, AnswerListener<typename TCall::Answer> done = {}, FailureListener failed = {},
-            std::source_location caller = std::source_location::current()) {
-    Send<TCall>(std::shared_ptr<const typename TCall::Sent>(), rules, std::move(done), std::move(failed), caller);
+  void Call(const CallRules& rules = {}, ResponseListener<typename TCall::Response> done = {},
+            FailureListener failed = {}, std::source_location caller = std::source_location::current()) {
+    Send<TCall>(std::shared_ptr<const typename TCall::SentRecord>(), rules, std::move(done), std::move(failed), caller);
   }
   // For a call whose path contains the arguments: Call(std::make_shared<Client::ListModels>(version, …)).
   template <class... Named, class TCall>
     requires(sizeof...(Named) == 0)  // otherwise the {} in Call<TCall>({}, rules) would be taken for a null call
-  void Call(std::shared_ptr<TCall> call, const CallRules& rules = {}, AnswerListener<typename TCall::Answer> done = {},
-            FailureListener failed = {}, std::source_location caller = std::source_location::current()) {
+  void Call(std::shared_ptr<TCall> call, const CallRules& rules = {},
+            ResponseListener<typename TCall::Response> done = {}, FailureListener failed = {},
+            std::source_location caller = std::source_location::current()) {
     Listen(*call, rules, std::move(done));
     Send(std::move(call), nullptr, rules, std::move(failed), caller);
   }
@@ -46,23 +47,24 @@ class ServiceCaller : public Engine::Object {
 
  private:
   template <class TCall, class T>
-  void Send(std::shared_ptr<const T> record, const CallRules& rules, AnswerListener<typename TCall::Answer> done,
+  void Send(std::shared_ptr<const T> record, const CallRules& rules, ResponseListener<typename TCall::Response> done,
             FailureListener failed, std::source_location caller) {
     auto call = MakeCall<TCall>(record);
     Listen(*call, rules, std::move(done));
     Send(std::move(call), std::move(record), rules, std::move(failed), caller);
   }
   template <class TCall>
-  void Listen(TCall& call, const CallRules& rules, AnswerListener<typename TCall::Answer> done) {
+  void Listen(TCall& call, const CallRules& rules, ResponseListener<typename TCall::Response> done) {
     call.ParsedServiceResponseCallback =
         Engine::Bind(this, [this, &call, rules, done = std::move(done)](
-                               const Client::TypedParsedServiceResponse<typename TCall::Answer>& reply) {
-          if (reply.IsLost && (rules.IsSentOnce() || IsOfBattle(call))) TellOfLostChanges();
+                               const Client::TypedParsedServiceResponse<typename TCall::Response>& reply) {
+          if (reply.IsBodyMissing && (rules.IsSentOnce() || IsOfBattle(call))) NotifyChangesLost();
           // A response without a record only says that the call has succeeded.
-          constexpr bool hasRecord = !std::same_as<typename TCall::Answer, Client::TBase>;
-          if (reply.IsLost && rules.IsSentOnce() && hasRecord) return call.OnErrorCallback({0, nullptr, reply.Context});
-          HandleAnswer(call);
-          if (rules.TakesChanges) PassOnChanges(reply);
+          constexpr bool hasRecord = !std::same_as<typename TCall::Response, Client::TBase>;
+          if (reply.IsBodyMissing && rules.IsSentOnce() && hasRecord)
+            return call.OnErrorCallback({0, nullptr, reply.Context});
+          HandleResponse(call);
+          if (rules.ShouldApplyChanges) PassOnChanges(reply);
           done(reply);
         });
   }
@@ -71,12 +73,12 @@ class ServiceCaller : public Engine::Object {
   // True for calls that start or end a battle. They may be resent, but they change as much as a call that pays.
   static bool IsOfBattle(const Client::Request& call);
   void PassOnChanges(const Client::ParsedServiceResponse& reply);
-  void TellOfLostChanges();
-  void HandleAnswer(const Client::Request& call);
-  void AskAgain(Client::Request& question);
+  void NotifyChangesLost();
+  void HandleResponse(const Client::Request& call);
+  void RetryLater(Client::Request& request);
 
-  std::map<std::string, std::set<int32_t>> _toldFailures;       // by path: which failures were reported; 0: no response
-  std::map<std::string, Engine::RoutineHandle> _nextQuestions;  // by path: the next attempt of AskAgain
+  std::map<std::string, std::set<int32_t>> _reportedFailures;  // by path: which failures were reported; 0: no response
+  std::map<std::string, Engine::RoutineHandle> _nextRetries;   // by path: the next attempt of RetryLater
 };
 
 }  // namespace Quib

@@ -100,10 +100,10 @@ void TopBarPreviewFacade::HandleInventory(const InventoryItemsMessage& message) 
     if (item->Type == EPlayerItemType::Material) changed.push_back(Type::Material);
   }
   const bool hasOtherTotals = !message.Items.empty() && UpdateTotals();
-  if (hasOtherTotals || !changed.empty()) Tell(changed);
+  if (hasOtherTotals || !changed.empty()) RaiseUpdate(changed);
 }
 
-void TopBarPreviewFacade::Tell(const std::vector<Type>& types) {
+void TopBarPreviewFacade::RaiseUpdate(const std::vector<Type>& types) {
   OnPreviewChanged.Raise(types);
   MessageRouter::RaiseMessage(PreviewChangedMessage{types});
 }
@@ -119,7 +119,7 @@ void TopBarPreviewFacade::HandleWarEnergyItem(const WarEnergyItemUpdatedMessage&
 void TopBarPreviewFacade::HandleWarEnergy() {
   auto energies = Glidan::ServiceFactory::Instance().Resolve<ClientServices>()->Get<GameEnergyService>();
   _shown[size_t(Type::WarEnergy)] = energies->GetEnergyAmount(_inventory->Token.WarEnergyId);
-  Tell({Type::WarEnergy});
+  RaiseUpdate({Type::WarEnergy});
 }
 
 // ---- While rewards fly there
@@ -159,7 +159,7 @@ void TopBarPreviewFacade::HandleConfirmation(const HUDInfoConfirmationMessage& m
 
 // ---- The counters
 
-Held TopBarPreviewFacade::Hold(Currencies places, std::vector<DynamicItem> items) {
+SharedGuard TopBarPreviewFacade::Hold(Currencies places, std::vector<DynamicItem> items) {
   std::erase_if(items, [](const DynamicItem& item) { return item.ItemId.empty(); });
   const Engine::Callback<void()> letGo = Engine::Bind<&TopBarPreviewFacade::ShowHeldPlaces>(this);
   const std::shared_ptr<Places> held(new Places{std::move(places), std::move(items)}, [letGo](Places* places) {

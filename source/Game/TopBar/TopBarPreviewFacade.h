@@ -6,7 +6,7 @@
 
 #include "engine/core/Callback.h"
 #include "engine/core/EnumCount.h"
-#include "source/Common/Util/Held.h"
+#include "source/Common/Util/SharedGuard.h"
 #include "source/Game/TopBar/BattleEnergiesManager.h"
 #include "source/Game/TopBar/TopBarMessages.h"
 
@@ -75,7 +75,7 @@ class TopBarPreviewFacade : public Engine::Object {
   // Shows the counters that a screen needs, as long as the screen keeps the result. If several screens do, the newest
   // result counts:
   //   _bar = The<TopBarPreviewFacade>()->Hold({ECurrencyType::Gem});  // in OnShow; OnHide releases it
-  [[nodiscard]] Held Hold(Currencies places, std::vector<DynamicItem> items = {});
+  [[nodiscard]] SharedGuard Hold(Currencies places, std::vector<DynamicItem> items = {});
   std::shared_ptr<const Places> HeldPlaces() const;  // null: the bar uses its own list for the UI state
 
   Engine::Event<const Currencies&, const DynamicItems&> OnOverrideTopBarCurrencies;
@@ -103,7 +103,7 @@ class TopBarPreviewFacade : public Engine::Object {
   bool IsPreviewModeActive(UIRewardType type) const;
   bool UpdateTotals();
   void UpdateLevel();
-  void Tell(const std::vector<UIRewardType>& types);
+  void RaiseUpdate(const std::vector<UIRewardType>& types);
 
   void HandleInventory(const InventoryItemsMessage& message);
   void HandlePreview(const HUDInfoPreviewMessage& message);

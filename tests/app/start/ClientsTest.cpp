@@ -9,7 +9,7 @@
 #include "app/samples/game/Hands.h"
 #include "app/samples/loopback/LoopbackServer.h"
 #include "app/start/ShippedGame.h"
-#include "app/start/Teller.h"
+#include "app/start/TextReporter.h"
 #include "engine/files/Files.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
@@ -19,7 +19,7 @@
 #include "source/Features/Store/StoreProduct.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Realtime/QuibPusher.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/GameProcess.h"
 #include "tests/support/TestFolder.h"
 
@@ -29,7 +29,7 @@ namespace {
 // ---- A player
 
 std::optional<ShippedGame> _game;
-std::string _heard;
+std::string _received;
 
 void Start(const std::string& folder, const std::string& server) {
   _game.emplace(GamePlace{.Player = folder, .Server = server});
@@ -45,15 +45,16 @@ bool Until(const std::function<bool()>& holds, int32_t seconds = 60) {
 }
 
 std::string ComeHome() {
-  Teller teller(std::cout);
-  if (!Until([&] { return teller.PlayFrame(); })) return Hands::Texts();
-  return teller.LookAround(), "home";
+  TextReporter reporter(std::cout);
+  if (!Until([&] { return reporter.PlayFrame(); })) return Hands::Texts();
+  return reporter.ReportAllTexts(), "home";
 }
 
-std::string Ask(const std::function<void(Engine::Callback<void()> done, Engine::Callback<void()> failed)>& call) {
-  std::string answer;
-  call([&] { answer = "done"; }, [&] { answer = "refused"; });
-  return Until([&] { return !answer.empty(); }) ? answer : "no answer";
+std::string SendRequest(
+    const std::function<void(Engine::Callback<void()> done, Engine::Callback<void()> failed)>& call) {
+  std::string response;
+  call([&] { response = "done"; }, [&] { response = "refused"; });
+  return Until([&] { return !response.empty(); }) ? response : "no answer";
 }
 
 std::string Channel() {
@@ -62,20 +63,20 @@ std::string Channel() {
 
 std::string Join(const std::string& alliance) {
   The<ChatFacade>()->ChatMessageReceived.Add(
-      [](const std::string&, const ChatMessage& message) { _heard += message.Message + ";"; });
+      [](const std::string&, const ChatMessage& message) { _received += message.Message + ";"; });
   The<ChatFacade>()->ChatMessagesRefreshed.Add([](const std::string&, const ChatFacade::Messages& messages) {
     if (!messages) return;
-    for (const ChatMessage& message : *messages) _heard += message.Message + ";";  // sent during a reconnection
+    for (const ChatMessage& message : *messages) _received += message.Message + ";";  // sent during a reconnection
   });
-  const std::string answer =
-      Ask([&](auto done, auto failed) { The<AllianceFacade>()->JoinAlliance(alliance, done, failed); });
-  if (answer != "done") return answer;
+  const std::string response =
+      SendRequest([&](auto done, auto failed) { The<AllianceFacade>()->JoinAlliance(alliance, done, failed); });
+  if (response != "done") return response;
   The<ChatFacade>()->SubscribeToChannel(Channel(), true);
   return Until([] { return The<ChatFacade>()->IsSubscribedToChannel(Channel()); }) ? "joined" : "deaf";
 }
 
 std::string Goods() {  // after loading them from the server
-  Ask([](auto done, auto) { The<InventoryFacade>()->UpdatePlayerModels(done); });
+  SendRequest([](auto done, auto) { The<InventoryFacade>()->UpdatePlayerModels(done); });
   const auto offer = The<StoreFacade>()->GetStoreProductById("offer_wood");
   return std::to_string(The<InventoryFacade>()->GetItemQuantity("wood")) + " wood, bought " +
          std::to_string(offer->PurchasesCount) + ";";
@@ -88,16 +89,16 @@ std::string Belief() {  // without a request to the server
 
 std::string Buy() {
   const auto offer = The<StoreFacade>()->GetStoreProductById("offer_wood");
-  return Ask([&](auto done, auto failed) {
+  return SendRequest([&](auto done, auto failed) {
     The<StoreFacade>()->TryPurchaseStoreProduct(offer, false, [=](bool isBought) { isBought ? done() : failed(); });
   });
 }
 
 std::string Alliance() {  // "alone" once the game has had none for some seconds
-  Teller teller(std::cout);
+  TextReporter reporter(std::cout);
   The<StoreFacade>()->TryPurchaseStoreProduct(The<StoreFacade>()->GetStoreProductById("offer_wood"), false, {});
   const auto isAlone = [&, frames = 0]() mutable {
-    teller.PlayFrame();
+    reporter.PlayFrame();
     const auto alliances = Glidan::ServiceFactory::Instance().Resolve<AllianceFacade>(true);
     frames = alliances && alliances->GetCurrentAllianceId().empty() ? frames + 1 : 0;
     return frames > 200;
@@ -110,14 +111,14 @@ std::string Do(const std::string& command) {
   if (word == "home") return ComeHome();
   if (word == "join") return Join(rest);
   if (word == "say") return The<ChatFacade>()->SendChatMessage(Channel(), rest), "said";
-  if (word == "hear") return Until([&] { return _heard.find(rest) != std::string::npos; }) ? "heard" : _heard;
+  if (word == "hear") return Until([&] { return _received.find(rest) != std::string::npos; }) ? "heard" : _received;
   if (word == "goods") return Goods();
   if (word == "believe") return Until([&] { return Belief() == rest; }) ? "so it is" : Belief();
   if (word == "ask") return The<InventoryFacade>()->UpdatePlayerModels({}), "asked";
   if (word == "buy") return Buy();
   if (word == "alliance") return Alliance();
   if (word == "doze") return std::this_thread::sleep_for(std::chrono::seconds(3)), "awake";
-  return Until([&] { return Hands::Reads(rest); }) ? "read" : Hands::Texts();  // see WORDS
+  return Until([&] { return Hands::CanRead(rest); }) ? "read" : Hands::Texts();  // see WORDS
 }
 [[maybe_unused]] const auto* _home =
     testing::AddGlobalTestEnvironment(new GameProcess::Home(&Start, &Do, &LetFramePass));
@@ -140,30 +141,30 @@ class ServerProcess {
   explicit ServerProcess(const std::string& port = OwnPort())
       : ServerProcess({BesideProgram("server"), "--port", port}) {
     std::string words;
-    for (char letter; read(_told, &letter, 1) == 1 && letter != '\n';) words += letter;
+    for (char letter; read(_reported, &letter, 1) == 1 && letter != '\n';) words += letter;
     const size_t start = words.find("http://");
     if (start != std::string::npos) Address = words.substr(start, words.find(". ") - start);
   }
   explicit ServerProcess(std::vector<std::string> command) {
-    int told[2];
-    if (pipe(told)) throw Engine::Error("There is no pipe.");
+    int reportCount[2];
+    if (pipe(reportCount)) throw Engine::Error("Can't create a pipe.");
     _process = fork();
     if (_process < 0) throw Engine::Error("No server can be started.");  // otherwise `End` would end all processes
     if (_process == 0) {
       prctl(PR_SET_PDEATHSIG, SIGKILL);
-      dup2(told[1], 1);
+      dup2(reportCount[1], 1);
       std::vector<char*> words;
       for (std::string& word : command) words.push_back(word.data());
       words.push_back(nullptr);
       execvp(words[0], words.data());
       _exit(3);
     }
-    close(told[1]);
-    _told = told[0];
+    close(reportCount[1]);
+    _reported = reportCount[0];
   }
   ~ServerProcess() {
     End(SIGKILL);
-    close(_told);
+    close(_reported);
   }
   int End(int signal) {  // returns the exit status
     int status = 0;
@@ -174,7 +175,7 @@ class ServerProcess {
 
  private:
   pid_t _process = 0;
-  int _told = -1;
+  int _reported = -1;
 };
 
 // Runs the code from the document unchanged, except for the two addresses.
@@ -216,10 +217,10 @@ struct TwoClientsTest : testing::Test {
   GameProcess Ann{AnnsFolder.Path, Address}, Ben{BensFolder.Path, Address};
 
   std::string Both(const std::string& command) {
-    Ann.Tell(command), Ben.Tell(command);
-    return Ann.Hear() + " " + Ben.Hear();
+    Ann.SendCommand(command), Ben.SendCommand(command);
+    return Ann.Receive() + " " + Ben.Receive();
   }
-  void StartServerAnew() {
+  void RestartServer() {
     Server.emplace(Address.substr(Address.rfind(':') + 1));
     ASSERT_EQ(Server->Address, Address);
   }
@@ -231,7 +232,7 @@ TEST_F(TwoClientsTest, DataLostByTheServerIsUpdatedWithinAMinute) {
   ASSERT_EQ(Both("buy"), "done done");
   ASSERT_EQ(Both("believe 30 wood, alliance 'Foxes'"), "so it is so it is");
   Server->End(SIGKILL);
-  StartServerAnew();
+  RestartServer();
   EXPECT_EQ(Both("believe 20 wood, alliance ''"), "so it is so it is");
 }
 
@@ -248,7 +249,7 @@ TEST_F(TwoClientsTest, TwoPlayersCanContinueAfterAServerRestart) {
   Server->End(SIGKILL);
   Both("ask");
   EXPECT_EQ(Both("see The connection was lost."), "read read");
-  StartServerAnew();
+  RestartServer();
   EXPECT_EQ(Both("home"), "home home");
   EXPECT_EQ(Both("goods"), "20 wood, bought 0; 20 wood, bought 0;") << "this server has never seen them";
   EXPECT_EQ(Server->End(SIGINT), 0);
@@ -262,10 +263,10 @@ TEST(ClientsTest, TheGameAcceptsDataOfAnUnnoticedServerRestart) {
   GameProcess ann(folder.Path, address);
   ASSERT_EQ(ann.Do("home"), "home");
   ASSERT_EQ(ann.Do("join Foxes"), "joined");
-  ann.Tell("doze");
+  ann.SendCommand("doze");
   server.reset();
   server.emplace(address.substr(address.rfind(':') + 1));
-  EXPECT_EQ(ann.Hear(), "awake");
+  EXPECT_EQ(ann.Receive(), "awake");
   EXPECT_EQ(ann.Do("alliance"), "alone");
 }
 

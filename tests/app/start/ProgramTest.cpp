@@ -24,7 +24,7 @@ std::string Start(std::vector<std::string> words) {
                               std::cout << arguments.Options.at("--word") << " " << arguments.Words[0];
                               return 5;
                             },
-                        .MostWords = 1,
+                        .MaxWords = 1,
                         .Options = {{"--word", "Hello"}}};
   words.insert(words.begin(), "greet");
   std::vector<char*> arguments;
@@ -46,14 +46,14 @@ TEST(ProgramTest, ArgumentsAreReadOrRejectedWithAMessage) {
   EXPECT_EQ(Start({"Ann", "--word"}), "2 --word needs a value.\n");
   EXPECT_EQ(Start({"Ann", "--word", ""}), "2 --word needs a value.\n");
   for (const std::string unknown : {"Ben", "--loud", "-v"}) {
-    EXPECT_EQ(Start({"Ann", unknown}), "2 Nobody knows " + unknown + ". --help says what there is.\n");
+    EXPECT_EQ(Start({"Ann", unknown}), "2 Unknown option: " + unknown + ". See --help.\n");
   }
 }
 
 TEST(ProgramTest, AnInvalidPictureFolderIsReportedAtTheStart) {
   const TestFolder folder;
   setenv("PICTURES", folder.Write("file", "").c_str(), 1);
-  EXPECT_EQ(Start({"Ann"}), "2 No pictures can lie in " + folder.Path + "/file: Not a directory\n");
+  EXPECT_EQ(Start({"Ann"}), "2 Can't write pictures to " + folder.Path + "/file: Not a directory\n");
   setenv("PICTURES", (folder.Path + "/new").c_str(), 1);
   EXPECT_EQ(Start({"Ann"}), "5 said: Hello Ann");
   unsetenv("PICTURES");
@@ -62,13 +62,13 @@ TEST(ProgramTest, AnInvalidPictureFolderIsReportedAtTheStart) {
 TEST(OwnFolderTest, EachProgramTakesItsOwnFolder) {
   const TestFolder folder;
   const std::string path = folder.Path + "/player";
-  EXPECT_EQ(TakeFreeFolder(path), path);
-  EXPECT_FALSE(TakeFolder(path));
-  EXPECT_EQ(TakeFreeFolder(path), path + "_2");
+  EXPECT_EQ(LockFreeFolder(path), path);
+  EXPECT_FALSE(LockFolder(path));
+  EXPECT_EQ(LockFreeFolder(path), path + "_2");
   Engine::Files::Write(path + "/device/id", "x");
   EmptyFolder(path);
   EXPECT_FALSE(Engine::Files::Exists(path + "/device"));
-  EXPECT_FALSE(TakeFolder(path));
+  EXPECT_FALSE(LockFolder(path));
 }
 
 TEST(OwnFolderTest, AProgramWaitsForAFolderThatIsStillInUse) {
@@ -79,7 +79,7 @@ TEST(OwnFolderTest, AProgramWaitsForAFolderThatIsStillInUse) {
     std::this_thread::sleep_for(std::chrono::milliseconds(200));
     close(other);
   });
-  EXPECT_TRUE(TakeFolder(folder.Path, 60));
+  EXPECT_TRUE(LockFolder(folder.Path, 60));
 }
 
 }  // namespace

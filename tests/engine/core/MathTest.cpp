@@ -6,8 +6,8 @@
 
 using namespace Engine;
 
-static void ExpectNear(Vector3 got, Vector3 wanted, float most = 1e-4f) {
-  EXPECT_LT((got - wanted).Length(), most) << got.X << ", " << got.Y << ", " << got.Z;
+static void ExpectNear(Vector3 got, Vector3 wanted, float maximum = 1e-4f) {
+  EXPECT_LT((got - wanted).Length(), maximum) << got.X << ", " << got.Y << ", " << got.Z;
 }
 
 TEST(Math, TurnsAboutZThenXThenY) {
@@ -34,10 +34,10 @@ TEST(Math, AnglesComeBackAndStandForTheSameTurn) {
 
 TEST(Math, LookingTurnsForwardThere) {
   for (Vector3 way : {Vector3{0, 0, 1}, {0, 0, -3}, {1, 2, 3}, {-1, 0, 0}, {0, 5, 0}, {0, -1, 0}}) {
-    ExpectNear(Quaternion::Looking(way) * Vector3{0, 0, 1}, way.Normalized());
+    ExpectNear(Quaternion::FromDirection(way) * Vector3{0, 0, 1}, way.Normalized());
   }
-  EXPECT_EQ(Quaternion::Looking({}), Quaternion());
-  ExpectNear(Quaternion::Looking({0, 0, -1}) * Vector3{0, 1, 0}, {0, 1, 0});
+  EXPECT_EQ(Quaternion::FromDirection({}), Quaternion());
+  ExpectNear(Quaternion::FromDirection({0, 0, -1}) * Vector3{0, 1, 0}, {0, 1, 0});
 }
 
 TEST(Math, InverseLeadsBackAndSurvivesAFlatScale) {
@@ -57,7 +57,7 @@ TEST(Math, MovementStopsOnTheTarget) {
   EXPECT_EQ(MoveTowards(Vector3{0, 0, 0}, {3, 4, 0}, 6), (Vector3{3, 4, 0}));
   ExpectNear(MoveTowards(Vector3{0, 0, 0}, {3, 4, 0}, -5), {-3, -4, 0});
   EXPECT_EQ(Lerp(0.1f, 0.7f, 2), 0.7f);
-  EXPECT_FLOAT_EQ(LerpFree(1.0f, 2.0f, 2), 3);
+  EXPECT_FLOAT_EQ(LerpUnclamped(1.0f, 2.0f, 2), 3);
 
   float at = 0, speed = 0, furthest = 0;
   for (int i = 0; i < 200; ++i) furthest = std::max(furthest, at = SmoothDamp(at, 10, speed, 0.3f, 0.02f));

@@ -90,14 +90,14 @@ TEST(Callback, NamesItsObjectAndOperation) {
 
 TEST(Callback, MayBeReplacedByWhomItCalls) {
   static Engine::Callback<void()> done;
-  static std::string told;
+  static std::string reported;
   const std::string text(100, 'x');
   done = [text] {
     done = nullptr;
-    told = text;
+    reported = text;
   };
   done();
-  EXPECT_EQ(told, text);
+  EXPECT_EQ(reported, text);
 }
 
 TEST(Any, AnObjectInAGoneOnesPlaceIsAnother) {

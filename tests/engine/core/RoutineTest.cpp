@@ -151,8 +151,8 @@ TEST_F(RoutineTest, OfNestedOnesTheLogNamesTheOneThatHasFailed) {
 TEST_F(RoutineTest, AFailingQuestionEndsTheWaitAndNamesItsRoutine) {
   Engine::Log::Clear();
   struct Free {
-    static Routine Outer() { co_await Ask(); }
-    static Routine Ask() {
+    static Routine Outer() { co_await Request(); }
+    static Routine Request() {
       co_await Engine::Until([asked = false]() mutable {
         return std::exchange(asked, true) ? throw Engine::ArgumentError("broken") : false;
       });
@@ -162,7 +162,7 @@ TEST_F(RoutineTest, AFailingQuestionEndsTheWaitAndNamesItsRoutine) {
   Frame();
   EXPECT_FALSE(asking.IsRunning());
   ASSERT_EQ(Engine::Log::Lines().size(), 1u);
-  EXPECT_TRUE(Engine::Log::Lines()[0].Text.ends_with("::Free::Ask() failed: ArgumentError: broken"));
+  EXPECT_TRUE(Engine::Log::Lines()[0].Text.ends_with("::Free::Request() failed: ArgumentError: broken"));
 }
 
 TEST_F(RoutineTest, GoesOnInTheFrameInWhichTheAwaitedOneEnds) {
@@ -216,8 +216,8 @@ TEST_F(RoutineTest, AdvancesByHandWhateverItWaitsFor) {
 }
 
 TEST_F(RoutineTest, BackgroundWorkReportsIntoTheFrame) {
-  auto operation = Engine::InBackground([] { return 3; });
-  auto failing = Engine::InBackground([]() -> int { throw Engine::ArgumentError("x"); });
+  auto operation = Engine::RunInBackground([] { return 3; });
+  auto failing = Engine::RunInBackground([]() -> int { throw Engine::ArgumentError("x"); });
   while (!operation.IsDone() || !failing.IsDone()) Frame(0);
   EXPECT_EQ(operation.Result(), 3);
   EXPECT_EQ(failing.Result(), 0);

@@ -149,7 +149,7 @@ TEST(OrderedMap, KeepsTheOrderAndFindsManyKeys) {
   EXPECT_EQ(map.size(), 99u);
   EXPECT_THROW(map.Add("k1", 0), Engine::DuplicateKeyError);
   EXPECT_THROW(map.at("none"), Engine::KeyNotFoundError);
-  Engine::OrderedMap<std::string, int, Engine::SameText> loose{{"Gem", 1}};
+  Engine::OrderedMap<std::string, int, Engine::EqualIgnoringCase> loose{{"Gem", 1}};
   EXPECT_TRUE(loose.contains("gEM"));
 }
 

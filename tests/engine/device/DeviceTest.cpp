@@ -86,9 +86,9 @@ TEST_F(DeviceTest, AnEarlyLinkWaitsForItsListener) {
 
 TEST_F(BridgeTest, GivesTheNeutralValueUntilAnAnswerIsSet) {
   EXPECT_EQ(Bridge::Call("Store.Buy", {"gems", 5}, true), Any(true));
-  Bridge::Answer("Store.Buy", false);
+  Bridge::SetResponse("Store.Buy", false);
   EXPECT_EQ(Bridge::Call("Store.Buy", {"gold"}, true), Any(false));
-  Bridge::AnswerWith("Store.Buy", [](const BridgeCall& call) -> Any { return call.Arguments.at(0); });
+  Bridge::SetResponder("Store.Buy", [](const BridgeCall& call) -> Any { return call.Arguments.at(0); });
   EXPECT_EQ(Bridge::Call("Store.Buy", {"gold"}), Any("gold"));
   ASSERT_EQ(Bridge::Calls("Store.").size(), 3u);
   EXPECT_EQ(Bridge::Calls("Store.")[0].Arguments[1], Any(5));
@@ -96,21 +96,21 @@ TEST_F(BridgeTest, GivesTheNeutralValueUntilAnAnswerIsSet) {
 }
 
 TEST_F(BridgeTest, AnswersOnceInALaterFrameAlsoAfterAFailure) {
-  std::vector<bool> answers;
-  auto listen = [&](Any answer) {
+  std::vector<bool> responses;
+  auto listen = [&](Any response) {
     EXPECT_TRUE(IsMainThread());
-    answers.push_back(answer.ToBool());
+    responses.push_back(response.ToBool());
   };
-  Bridge::Ask("SignIn", {}, listen, true);
-  EXPECT_TRUE(answers.empty());
+  Bridge::CallAsync("SignIn", {}, listen, true);
+  EXPECT_TRUE(responses.empty());
   Frame();
-  EXPECT_EQ(answers, std::vector<bool>{true});
-  Bridge::AnswerWith("SignIn", [](const BridgeCall&) -> Any { throw Error("no network"); });
-  std::thread([&] { Bridge::Ask("SignIn", {}, listen, false); }).join();
-  EXPECT_EQ(answers.size(), 1u);
+  EXPECT_EQ(responses, std::vector<bool>{true});
+  Bridge::SetResponder("SignIn", [](const BridgeCall&) -> Any { throw Error("no network"); });
+  std::thread([&] { Bridge::CallAsync("SignIn", {}, listen, false); }).join();
+  EXPECT_EQ(responses.size(), 1u);
   Frame();
   Frame();
-  EXPECT_EQ(answers, (std::vector<bool>{true, false}));
+  EXPECT_EQ(responses, (std::vector<bool>{true, false}));
 }
 
 namespace {
@@ -142,7 +142,7 @@ TEST_F(BridgeTest, RaisesOperationsOfLivingListenersByName) {
 }
 
 TEST_F(BridgeTest, JavaObjectsCallThroughItByTheirNames) {
-  Bridge::Answer("com.x.Y.count", 7);
+  Bridge::SetResponse("com.x.Y.count", 7);
   JavaObject made = JavaObject::New("com.x.Y", {"a"});
   EXPECT_EQ(made.Call<int32_t>("count"), 7);
   EXPECT_EQ(made.Call<std::string>("name", 1, true), "");

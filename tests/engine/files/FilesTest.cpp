@@ -132,7 +132,7 @@ TEST(Gzip, GoesThereAndBackAndRefusesDamage) {
 
 // A few kilobytes may unpack to a gigabyte of zeros. The size stored in the last bytes may be wrong.
 TEST(Gzip, StopsAtWhatTheMemoryHolds) {
-  Bytes packed = Gzip(Bytes(MostUnpackedBytes + 1));
+  Bytes packed = Gzip(Bytes(MaxUnpackedBytes + 1));
   EXPECT_THROW(Gunzip(packed), FormatError);
   std::fill(packed.end() - 4, packed.end(), 0);
   EXPECT_THROW(Gunzip(packed), FormatError);
@@ -205,7 +205,7 @@ TEST_F(FilesTest, ArchivesThatLeaveTheirFolderOrAreDamagedChangeNothing) {
       expectRefused();
     }
   }
-  const std::string half(MostUnpackedBytes / 2 + 1, 0);
+  const std::string half(MaxUnpackedBytes / 2 + 1, 0);
   for (bool isZip : {false, true}) {
     Pack(Path("bad"), {{"half", half}, {"another", half}}, isZip);
     expectRefused();

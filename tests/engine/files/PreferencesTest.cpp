@@ -47,25 +47,25 @@ TEST_P(PreferencesTest, SurviveANewStartWithTheirKinds) {
 
 // A guest's account is stored nowhere else.
 TEST_P(PreferencesTest, OneDamagedOrLostFileCostsNothing) {
-  using Mishap = void (*)(const std::string& file);
-  const Mishap flips = [](const std::string& file) {
+  using Fault = void (*)(const std::string& file);
+  const Fault flips = [](const std::string& file) {
     Bytes content = Files::ReadBytes(file);
     content[content.size() / 2] = 0xFF;
     Files::Write(file, content);
   };
-  const Mishap cuts = [](const std::string& file) { Files::Write(file, Files::ReadText(file).substr(0, 5)); };
-  const Mishap loses = [](const std::string& file) { Files::Delete(file); };
-  const Mishap blocks = [](const std::string& file) {
+  const Fault cuts = [](const std::string& file) { Files::Write(file, Files::ReadText(file).substr(0, 5)); };
+  const Fault loses = [](const std::string& file) { Files::Delete(file); };
+  const Fault blocks = [](const std::string& file) {
     Files::Delete(file);
     Files::Write(file + "/folder in its place", "");
   };
   int32_t account = 1;
-  for (const Mishap mishap : {flips, cuts, loses, blocks}) {
+  for (const Fault fault : {flips, cuts, loses, blocks}) {
     for (std::string name : {"", ".key", ".copy", ".copy.key"}) {
       if (name.ends_with(".key") && !GetParam()) continue;
       Tested().SetInt("account", ++account);
       Preferences::Save();
-      mishap(File() + name);
+      fault(File() + name);
       // The first start ends without saving, as if the game had been killed.
       for (int32_t start = 0; start < 2; ++start) {
         Preferences::Open(Folder.Path);
@@ -99,10 +99,10 @@ TEST(Preferences, AFailedSaveIsTriedAgain) {
   Preferences::Open(folder.Path + "/blocked");  // a file instead of a folder
   Preferences::Plain().SetInt("a", 1);
   Log::Clear();
-  std::future<int32_t> asked;
+  std::future<int32_t> requestCount;
   Log::Written().Add([&](const LogLine&) {  // a log listener may read preferences, so no lock may be held here
-    asked = std::async(std::launch::async, [] { return Preferences::Plain().GetInt("a"); });
-    EXPECT_EQ(asked.wait_for(std::chrono::seconds(10)), std::future_status::ready);
+    requestCount = std::async(std::launch::async, [] { return Preferences::Plain().GetInt("a"); });
+    EXPECT_EQ(requestCount.wait_for(std::chrono::seconds(10)), std::future_status::ready);
   });
   Preferences::Save();
   EXPECT_EQ(Log::Lines().size(), 1u);

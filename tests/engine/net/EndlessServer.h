@@ -10,7 +10,7 @@ class EndlessServer {
  public:
   EndlessServer() {
     _thread = std::thread([this] {
-      for (int caller; (caller = accept(_door.Socket, nullptr, nullptr)) >= 0; close(caller)) Answer(caller);
+      for (int caller; (caller = accept(_door.Socket, nullptr, nullptr)) >= 0; close(caller)) Respond(caller);
     });
   }
   ~EndlessServer() {
@@ -21,7 +21,7 @@ class EndlessServer {
   std::string Address() const { return _door.Address(); }
 
  private:
-  void Answer(int caller) const {
+  void Respond(int caller) const {
     const std::string part(1 << 16, 'x');
     send(caller, "HTTP/1.1 200 OK\r\n\r\n", 19, MSG_NOSIGNAL);
     while (!_isEnding && send(caller, part.data(), part.size(), MSG_NOSIGNAL) > 0) {}

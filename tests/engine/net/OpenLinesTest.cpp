@@ -18,12 +18,12 @@ struct OpenLinesTest : NetTest {
   static constexpr const char* _upgrade =
       "GET / HTTP/1.1\r\nHost: x\r\nUpgrade: websocket\r\nConnection: Upgrade\r\n"
       "Sec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==\r\nSec-WebSocket-Version: 13\r\n\r\n";
-  static void Ask(const std::string& url) {
+  static void Request(const std::string& url) {
     WebRequest request("POST", url);
-    request.SendsOnce = true;  // uses a separate connection for each request
-    auto answer = request.Send();
+    request.ShouldSendOnce = true;  // uses a separate connection for each request
+    auto response = request.Send();
     if (url.ends_with("silent")) request.Abort();
-    ASSERT_TRUE(Until([&] { return answer.IsDone(); }));
+    ASSERT_TRUE(Until([&] { return response.IsDone(); }));
   }
   static void Talk(const std::string& url, bool waitsForTheEnd) {
     WebSocket socket;
@@ -48,10 +48,10 @@ struct OpenLinesTest : NetTest {
     void Say(const std::string& words) const { send(Socket, words.data(), words.size(), MSG_NOSIGNAL); }
     bool Hears(const std::string& words) {
       return Until([&] {
-        char heard[4096];
-        const ssize_t count = recv(Socket, heard, sizeof heard, MSG_DONTWAIT);
-        if (count > 0) Heard.append(heard, size_t(count));
-        return Heard.ends_with(words);
+        char received[4096];
+        const ssize_t count = recv(Socket, received, sizeof received, MSG_DONTWAIT);
+        if (count > 0) Received.append(received, size_t(count));
+        return Received.ends_with(words);
       });
     }
     bool IsHungUpOn() const {
@@ -59,7 +59,7 @@ struct OpenLinesTest : NetTest {
       return poll(&state, 1, 0) == 1;
     }
     int Socket = socket(AF_INET, SOCK_STREAM, 0);
-    std::string Heard;
+    std::string Received;
   };
   static int Port(const std::string& address) { return std::stoi(address.substr(address.rfind(':') + 1)); }
 };
@@ -75,7 +75,7 @@ TEST_F(OpenLinesTest, WhatHasEndedHoldsNoFileAndNoThread) {
   WebRequest::Route("ws://x", channel.Address());
   const auto play = [] {
     for (int i = 0; i < 30; ++i) {
-      for (const char* page : {"/", "/silent", "/hangsup"}) Ask(std::string("http://x") + page);
+      for (const char* page : {"/", "/silent", "/hangsup"}) Request(std::string("http://x") + page);
       Talk("ws://x", i % 2 == 0);
     }
   };
@@ -106,7 +106,7 @@ TEST_F(OpenLinesTest, WhoNeverFinishesIsHungUpOn) {
     return silent.IsHungUpOn() && stuck.IsHungUpOn() && slow.IsHungUpOn();
   }));
   EXPECT_TRUE(Until([&] { return Handles::Threads() <= threads; })) << "one still waits for the deaf caller";
-  idle.Heard.clear();
+  idle.Received.clear();
   idle.Say("GET / HTTP/1.1\r\n\r\n");
   EXPECT_TRUE(idle.Hears("hi")) << "an idle connection may be used again";
 
@@ -133,7 +133,7 @@ TEST_F(OpenLinesTest, ASilentListenerStaysAsLongAsItsMachineAnswers) {
 // A client that doesn't read its messages is disconnected; otherwise they would fill the memory. Other clients aren't
 // affected.
 TEST_F(OpenLinesTest, AListenerWhoTakesNothingIsCutOff) {
-  const std::string news(LoopbackSocket::MostUnsent / 4, 'x');
+  const std::string news(LoopbackSocket::MaxUnsent / 4, 'x');
   std::vector<LoopbackSocket::Peer> listeners;
   std::atomic<size_t> count = 0;  // the server's thread fills the list
   LoopbackSocket channel({.Opened = [&](const auto& peer) {
@@ -142,15 +142,16 @@ TEST_F(OpenLinesTest, AListenerWhoTakesNothingIsCutOff) {
   }});
   WebRequest::Route("ws://x", channel.Address());
   WebSocket keen;
-  size_t heard = 0;
-  keen.Received.Add([&](const std::string&) { ++heard; });
+  size_t received = 0;
+  keen.Received.Add([&](const std::string&) { ++received; });
   keen.Connect("ws://x");
   ASSERT_TRUE(Until([&] { return keen.IsOpen(); }));
   const Caller deaf(channel.Address(), _upgrade);
   ASSERT_TRUE(Until([&] { return count == 2; }));
-  for (size_t told = 1; told <= 40; ++told) {  // more than the system buffers for the client that doesn't read
+  for (size_t reportCount = 1; reportCount <= 40;
+       ++reportCount) {  // more than the system buffers for the client that doesn't read
     for (const auto& listener : listeners) listener->Send(news);
-    ASSERT_TRUE(Until([&] { return heard == told; }));
+    ASSERT_TRUE(Until([&] { return received == reportCount; }));
   }
   EXPECT_TRUE(Until([&] { return deaf.IsHungUpOn(); }));
   EXPECT_TRUE(keen.IsOpen());
@@ -165,7 +166,7 @@ TEST_F(OpenLinesTest, WhereNoMoreFilesMayBeOpenedAServerGoesOnLater) {
   LoopbackSocket channel({.Received = [](const auto& peer, const std::string& text) { peer->Send(text); }});
   WebRequest::Route("http://x", server.Address());
   WebRequest::Route("ws://x", channel.Address());
-  Ask("http://x");  // opens everything that is opened only once
+  Request("http://x");  // opens everything that is opened only once
   Talk("ws://x", false);
 
   int callers[40];
@@ -184,8 +185,8 @@ TEST_F(OpenLinesTest, WhereNoMoreFilesMayBeOpenedAServerGoesOnLater) {
   for (int caller : callers) close(caller);
   setrlimit(RLIMIT_NOFILE, &before);
   WebRequest request("GET", "http://x");
-  auto answer = request.Send();
-  ASSERT_TRUE(Until([&] { return answer.IsDone(); }));
+  auto response = request.Send();
+  ASSERT_TRUE(Until([&] { return response.IsDone(); }));
   EXPECT_EQ(request.Reply().Text(), "hi");
   Talk("ws://x", false);
 }
@@ -196,7 +197,7 @@ TEST_F(OpenLinesTest, WhoCallsWhileAServerIsSetUpFindsAllOfIt) {
   std::this_thread::sleep_for(std::chrono::milliseconds(50));
   server.Serve("/late", {"here"});
   server.Open();
-  EXPECT_TRUE(early.Hears("here")) << early.Heard;
+  EXPECT_TRUE(early.Hears("here")) << early.Received;
 }
 
 TEST_F(OpenLinesTest, AServerStandsWhereItIsWantedOrSaysWhyNot) {
@@ -207,7 +208,7 @@ TEST_F(OpenLinesTest, AServerStandsWhereItIsWantedOrSaysWhyNot) {
       return open(), "";
     } catch (const std::runtime_error& error) { return error.what(); }
   };
-  const std::string isTaken = "Port " + std::to_string(taken.Port) + " of 127.0.0.1 is taken.";
+  const std::string isTaken = "Port " + std::to_string(taken.Port) + " of 127.0.0.1 is already in use.";
   EXPECT_EQ(problem([&] { LoopbackServer second(taken); }), isTaken);
   EXPECT_EQ(problem([&] { LoopbackSocket second({}, taken); }), isTaken);
   EXPECT_NE(problem([] { LoopbackServer nowhere({.Host = "192.0.2.1"}); }).find("192.0.2.1"), std::string::npos);
@@ -216,14 +217,14 @@ TEST_F(OpenLinesTest, AServerStandsWhereItIsWantedOrSaysWhyNot) {
   EXPECT_EQ(open.Address().find("0.0.0.0"), std::string::npos) << "nobody can open that";
   WebRequest::Route("http://x", open.Address());
   WebRequest request("GET", "http://x");
-  auto answer = request.Send();
-  ASSERT_TRUE(Until([&] { return answer.IsDone(); }));
+  auto response = request.Send();
+  ASSERT_TRUE(Until([&] { return response.IsDone(); }));
   EXPECT_EQ(request.Reply().Status, 404);
 
   auto gone = std::make_unique<LoopbackServer>();
   const LoopbackPlace place{.Host = "localhost", .Port = uint16_t(Port(gone->Address()))};
   WebRequest::Route("http://x", gone->Address());
-  Ask("http://x");
+  Request("http://x");
   gone.reset();
   const LoopbackServer again(place);  // immediately, while the system still remembers the old connection
   EXPECT_EQ(Port(again.Address()), place.Port);

@@ -11,13 +11,13 @@
 
 using namespace Engine;
 
-static std::atomic<int32_t> _asked = 0, _toldLate = 0;
+static std::atomic<int32_t> _requested = 0, _toldLate = 0;
 
 // Replaces the system's function, also for libraries.
 extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* wanted, addrinfo** found) {
-  static const auto ask = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
-  if (std::string_view(name ? name : "") != "silent.test") return ask(name, service, wanted, found);
-  ++_asked;
+  static const auto sendRequest = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
+  if (std::string_view(name ? name : "") != "silent.test") return sendRequest(name, service, wanted, found);
+  ++_requested;
   std::this_thread::sleep_for(std::chrono::seconds(8));
   ++_toldLate;
   std::fputs("Somebody has waited for the name.", stderr);
@@ -37,10 +37,10 @@ TEST_F(SilentNamesTest, ARequestThatIsGivenUpHoldsUpNoOther) {
   WebRequest::Route("http://x", server.Address());
   WebRequest lost("GET", "http://lost"), other("GET", "http://x/");
   lost.Send();
-  ASSERT_TRUE(Until([] { return _asked >= 1; }));
+  ASSERT_TRUE(Until([] { return _requested >= 1; }));
   lost.Abort();
-  const auto answer = other.Send();
-  EXPECT_TRUE(Until([&] { return answer.IsDone(); }));
+  const auto resolve = other.Send();
+  EXPECT_TRUE(Until([&] { return resolve.IsDone(); }));
   EXPECT_EQ(other.Reply().Text(), "hi");
   EXPECT_EQ(_toldLate, 0);
 }
@@ -52,7 +52,7 @@ TEST_F(SilentNamesTest, TheProgramEndsAtOnce) {
     WebSocket socket;
     request.Send();
     socket.Connect("ws://lost");
-    Until([] { return _asked >= 2; });
+    Until([] { return _requested >= 2; });
     ApplicationPart::EndAll();
     std::exit(0);
   };

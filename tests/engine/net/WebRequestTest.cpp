@@ -19,7 +19,7 @@ struct WebRequestTest : NetTest {
     auto operation = request.Send();
     EXPECT_EQ(request.Reply().Result, WebResult::InProgress);
     ASSERT_TRUE(Until([&] { return operation.IsDone(); }));
-    EXPECT_TRUE(Until([] { return OpenWork::Count() == 0; }));  // its thread ends a little later
+    EXPECT_TRUE(Until([] { return PendingWork::Count() == 0; }));  // its thread ends a little later
   }
   static std::string Page(const std::string& status, const std::string& body, const std::string& headers = "") {
     return "HTTP/1.1 " + status + "\r\nContent-Length: " + std::to_string(body.size()) + "\r\n" + headers + "\r\n" +
@@ -114,18 +114,18 @@ TEST_F(WebRequestTest, AProxyIsAskedForOtherMachinesOnly) {
   WebRequest::Route("http://", "http://");
   WebRequest::Route("http://game", server.Address());
   const std::string port = server.Address().substr(server.Address().rfind(':'));
-  for (const auto& [url, answer] : {std::pair(std::string("http://game/"), "here"),
-                                    {"http://user:secret@LocalHost" + port, "here"},
-                                    {"http://[::1]:1/", ""},  // no server there
-                                    {"http://game/moved", "proxy"},
-                                    {"http://game/near", ""},  // excluded by the user
-                                    {"http://example.org/", "proxy"},
-                                    {"http://127.0.0.1.example.org/", "proxy"},
-                                    {"http://localhost.example.org/", "proxy"},
-                                    {"http://127.0.0.1@example.org/", "proxy"}}) {
+  for (const auto& [url, response] : {std::pair(std::string("http://game/"), "here"),
+                                      {"http://user:secret@LocalHost" + port, "here"},
+                                      {"http://[::1]:1/", ""},  // no server there
+                                      {"http://game/moved", "proxy"},
+                                      {"http://game/near", ""},  // excluded by the user
+                                      {"http://example.org/", "proxy"},
+                                      {"http://127.0.0.1.example.org/", "proxy"},
+                                      {"http://localhost.example.org/", "proxy"},
+                                      {"http://127.0.0.1@example.org/", "proxy"}}) {
     WebRequest request("GET", url);
     Send(request);
-    EXPECT_EQ(request.Reply().Text(), answer) << url;
+    EXPECT_EQ(request.Reply().Text(), response) << url;
   }
   unsetenv("http_proxy");
   unsetenv("no_proxy");
@@ -213,10 +213,10 @@ TEST_F(WebRequestTest, AnswersComePackedAndPackedFilesStaySo) {
                     : Page("200 OK", "nobody asked for a packed one");
   });
   WebRequest::Route("http://x", server.Address());
-  WebRequest answer("GET", "http://x/answer"), list("GET", "http://x/list.gz"), tooLong("GET", "http://x/answer");
-  tooLong.MostBytes = int64_t(plain.size()) - 1;
-  for (WebRequest* request : {&answer, &list, &tooLong}) Send(*request);
-  EXPECT_EQ(answer.Reply().Body, plain);
+  WebRequest response("GET", "http://x/answer"), list("GET", "http://x/list.gz"), tooLong("GET", "http://x/answer");
+  tooLong.MaxBytes = int64_t(plain.size()) - 1;
+  for (WebRequest* request : {&response, &list, &tooLong}) Send(*request);
+  EXPECT_EQ(response.Reply().Body, plain);
   EXPECT_EQ(list.Reply().Body, packed);
   EXPECT_EQ(tooLong.Reply().Result, WebResult::DataError) << "it counts unpacked";
 }
@@ -242,13 +242,13 @@ TEST_F(WebRequestTest, HangsUpOnWhoeverNeverEnds) {
   WebRequest::Route("http://x", server.Address());
   struct Case {
     std::string File;
-    int64_t MostBytes, Taken;
+    int64_t MaxBytes, Taken;
   } cases[] = {
-      {"", 0, WebRequest::MostBytesInMemory}, {"", 100'000, 100'000}, {Folder.Path + "/file", 100'000, 100'000}};
+      {"", 0, WebRequest::MaxBytesInMemory}, {"", 100'000, 100'000}, {Folder.Path + "/file", 100'000, 100'000}};
   for (const Case& c : cases) {
     WebRequest request("GET", "http://x/");
     request.File = c.File;
-    request.MostBytes = c.MostBytes;
+    request.MaxBytes = c.MaxBytes;
     Send(request);
     EXPECT_EQ(request.Reply().Result, WebResult::DataError) << request.Reply().Error;
     EXPECT_EQ(request.Reply().Body.capacity(), 0u);
@@ -267,17 +267,17 @@ TEST_F(WebRequestTest, StopsWhatIsUnderWay) {
   std::this_thread::sleep_for(std::chrono::milliseconds(20));
   aborted.Abort();
   gone.reset();
-  EXPECT_TRUE(Until([&] { return operation.IsDone() && OpenWork::Count() == 0; }));
+  EXPECT_TRUE(Until([&] { return operation.IsDone() && PendingWork::Count() == 0; }));
   WebRequest left("GET", "http://x/");
   left.Send();
   ApplicationPart::EndAll();
-  EXPECT_EQ(OpenWork::Count(), 0);
+  EXPECT_EQ(PendingWork::Count(), 0);
 }
 
 TEST_F(WebRequestTest, GivesUpOnAHostThatFallsSilentAndOnOneThatHangsUp) {
   LoopbackServer server;
-  server.Serve("/silent", {.Body = "half of it", .Then = LoopbackServer::Mishap::Stalls, .Sent = 4});
-  server.Serve("/broken", {.Body = "half of it", .Then = LoopbackServer::Mishap::Closes, .Sent = 4});
+  server.Serve("/silent", {.Body = "half of it", .Then = LoopbackServer::Fault::Stalls, .Sent = 4});
+  server.Serve("/broken", {.Body = "half of it", .Then = LoopbackServer::Fault::Closes, .Sent = 4});
   server.Serve("/whole", {.Body = "all of it"});
   WebRequest::Route("http://x", server.Address());
   for (std::string path : {"/silent", "/broken"}) {
@@ -296,23 +296,23 @@ TEST_F(WebRequestTest, GivesUpOnAHostThatFallsSilentAndOnOneThatHangsUp) {
 
 TEST_F(WebRequestTest, WhatPaysGoesOutOnceEvenWhereTheLineClosesWithoutAByte) {
   LoopbackServer server;
-  server.Serve("/pay", {.Then = LoopbackServer::Mishap::HangsUp});
+  server.Serve("/pay", {.Then = LoopbackServer::Fault::HangsUp});
   WebRequest::Route("http://x", server.Address());
   for (const bool sendsOnce : {true, false}) {
     WebRequest before("GET", "http://x/");  // leaves a connection that can be reused
     Send(before);
     WebRequest request("POST", "http://x/pay");
-    request.SendsOnce = sendsOnce;
-    const int32_t asked = server.Count("/pay");
+    request.ShouldSendOnce = sendsOnce;
+    const int32_t requestCount = server.Count("/pay");
     Send(request);
     EXPECT_EQ(request.Reply().Result, WebResult::ConnectionError);
-    EXPECT_EQ(server.Count("/pay") - asked, sendsOnce ? 1 : 2);
-    EXPECT_EQ(request.Reply().Sendings, sendsOnce ? 1 : 2);
+    EXPECT_EQ(server.Count("/pay") - requestCount, sendsOnce ? 1 : 2);
+    EXPECT_EQ(request.Reply().SendCount, sendsOnce ? 1 : 2);
   }
 }
 
 TEST_F(WebRequestTest, WhoeverHasChangedHisNetworkSoonGetsAnAnswerAgain) {
-  Carrier::SilentSeconds = 1;
+  TransferThread::SilentSeconds = 1;
   LoopbackServer server(
       [](const LoopbackServer::Request& request) { return request.Target == "/pay" ? "" : Page("200 OK", "here"); });
   WebRequest::Route("http://x", server.Address());
@@ -320,19 +320,19 @@ TEST_F(WebRequestTest, WhoeverHasChangedHisNetworkSoonGetsAnAnswerAgain) {
   WebRequest paying("POST", "http://x/pay"), after("GET", "http://x/");
   const auto one = first.Send(), other = second.Send();
   ASSERT_TRUE(Until([&] { return one.IsDone() && other.IsDone(); }));
-  paying.SendsOnce = true;
+  paying.ShouldSendOnce = true;
   const auto payment = paying.Send();
   std::this_thread::sleep_for(std::chrono::milliseconds(50));
   if (!SilenceCallersOf(server.Address())) GTEST_SKIP() << "Only root may silence a line here.";
-  const auto answer = after.Send();
-  EXPECT_TRUE(Until([&] { return answer.IsDone(); }));
+  const auto response = after.Send();
+  EXPECT_TRUE(Until([&] { return response.IsDone(); }));
   EXPECT_EQ(after.Reply().Text(), "here");
-  EXPECT_EQ(after.Reply().Sendings, 2) << "he waits for one dead connection, not for each";
+  EXPECT_EQ(after.Reply().SendCount, 2) << "he waits for one dead connection, not for each";
   EXPECT_FALSE(payment.IsDone()) << "what pays keeps its time";
 }
 
 TEST_F(WebRequestTest, AnAnswerUnderWayOutlastsATunnel) {
-  Carrier::SilentSeconds = 1;
+  TransferThread::SilentSeconds = 1;
   LoopbackServer server([](const LoopbackServer::Request& request) {
     if (request.Target == "/slow") std::this_thread::sleep_for(std::chrono::milliseconds(2500));
     return Page("200 OK", "here");
@@ -340,14 +340,14 @@ TEST_F(WebRequestTest, AnAnswerUnderWayOutlastsATunnel) {
   WebRequest::Route("http://x", server.Address());
   WebRequest before("GET", "http://x/"), slow("GET", "http://x/slow");
   Send(before);
-  const auto answer = slow.Send();
+  const auto response = slow.Send();
   std::this_thread::sleep_for(std::chrono::milliseconds(200));  // the server's machine has received the request
   if (!SilenceCallersOf(server.Address())) GTEST_SKIP() << "Only root may silence a line here.";
   std::this_thread::sleep_for(std::chrono::milliseconds(2200));
   SilenceCallersOf(server.Address(), false);
-  EXPECT_TRUE(Until([&] { return answer.IsDone(); }));
+  EXPECT_TRUE(Until([&] { return response.IsDone(); }));
   EXPECT_EQ(slow.Reply().Text(), "here");
-  EXPECT_EQ(slow.Reply().Sendings, 1);
+  EXPECT_EQ(slow.Reply().SendCount, 1);
 }
 
 TEST_F(WebRequestTest, TheLoopbackServerRefusesWhatIsTooLong) {
@@ -373,13 +373,13 @@ TEST_F(WebRequestTest, AHostThatHasAnsweredWhileTheDeviceSleptIsNotGivenUp) {
   WebRequest::Route("http://x", server.Address());
   WebRequest late("GET", "http://x/late");
   late.StallSeconds = 1;
-  auto answer = late.Send();
+  auto response = late.Send();
   ASSERT_TRUE(Until([&] { return server.Count("/late") == 1; }));
   auto sleep = std::make_shared<WebTransfer>("GET", server.Address() + "/sleep");
   // Blocks the network thread for longer than the stall limit of `late`.
   sleep->Ended = [&](const WebReply&) { isAsleep = true, usleep(1'200'000); };
-  Carrier::Carry(sleep);
-  ASSERT_TRUE(Until([&] { return answer.IsDone(); }));
+  TransferThread::Start(sleep);
+  ASSERT_TRUE(Until([&] { return response.IsDone(); }));
   EXPECT_EQ(late.Reply().Text(), "good morning");
 }
 

@@ -1,8 +1,8 @@
 #include "engine/net/WebSocket.h"
 
 #include "app/samples/loopback/LoopbackSocket.h"
-#include "engine/net/SocketLine.h"
 #include "engine/net/WebRequest.h"
+#include "engine/net/WebSocketConnection.h"
 #include "tests/engine/net/NetTest.h"
 #include "tests/engine/net/SilentLine.h"
 
@@ -59,7 +59,7 @@ TEST_F(WebSocketTest, WithoutAPeerItFailsAndCloses) {
   WebRequest::Route("wss://wrong", "http://127.0.0.1:1");
   Socket.Connect("ws://closed/");
   EXPECT_TRUE(Until([this] { return Seen == "failed closed failed closed "; })) << Seen;
-  EXPECT_EQ(OpenWork::Count(), 0);
+  EXPECT_EQ(PendingWork::Count(), 0);
   Socket.Connect("wss://wrong/");
   Frame();
   EXPECT_EQ(Seen, "failed closed failed closed failed closed ");
@@ -83,7 +83,7 @@ TEST_F(WebSocketTest, TalksOverTheNetworkInOrder) {
 }
 
 TEST_F(WebSocketTest, NoticesALineThatIsDeadOnItsWay) {
-  SocketLine::SilentSeconds = 1;
+  WebSocketConnection::SilentSeconds = 1;
   LoopbackSocket server({});
   ASSERT_TRUE(Open(server));
   for (int i = 0; i < 2500; ++i) {
@@ -96,7 +96,7 @@ TEST_F(WebSocketTest, NoticesALineThatIsDeadOnItsWay) {
 }
 
 TEST_F(WebSocketTest, WhoeverWritesLearnsSoonerThatTheLineIsDead) {
-  SocketLine::UnconfirmedSeconds = 1;
+  WebSocketConnection::UnconfirmedSeconds = 1;
   LoopbackSocket server({});
   ASSERT_TRUE(Open(server));
   if (!SilenceCallersOf(server.Address())) GTEST_SKIP() << "Only root may silence a line here.";

@@ -13,6 +13,6 @@ struct FramedWorld {
     Engine::Routines::StepAll();
     Engine::World::LateFrame();
     Engine::Routines::EndFrame();
-    Engine::World::Bury();
+    Engine::World::DestroyPending();
   }
 };

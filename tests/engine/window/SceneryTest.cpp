@@ -111,7 +111,7 @@ TEST_F(SceneryTest, AMirroredCameraShowsItsTeamOnTheOtherSide) {
   add("Default", {1, 0, 0, 1});
   add("VadovDefender", {0, 0, 1, 1});
   const Seen::Screen screen = Look();
-  const auto colorAt = [&](Engine::Vector2 place) { return screen.At(int32_t(place.X), int32_t(place.Y)); };
+  const auto colorAt = [&](Engine::Vector2 position) { return screen.At(int32_t(position.X), int32_t(position.Y)); };
   const Engine::Vector2 attacker = First.ToScreen({-2, 0, 6});
   const Engine::Vector2 defender = First.ToScreen({2, 0, 6});
   EXPECT_EQ(mirrored.ToScreen({-2, 0, 6}), defender);

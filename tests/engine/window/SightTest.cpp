@@ -42,8 +42,8 @@ struct RandomTrees {
     }
   }
 
-  int32_t Int(int32_t least, int32_t most) { return std::uniform_int_distribution(least, most)(Draw); }
-  float Float(float least, float most) { return std::uniform_real_distribution(least, most)(Draw); }
+  int32_t Int(int32_t minimum, int32_t maximum) { return std::uniform_int_distribution(minimum, maximum)(Draw); }
+  float Float(float minimum, float maximum) { return std::uniform_real_distribution(minimum, maximum)(Draw); }
   bool Chance(float share) { return Float(0, 1) < share; }
 
  private:
@@ -90,10 +90,10 @@ struct RandomTrees {
 };
 
 // Returns the topmost object at this point, or nothing near an edge, where the pixel may belong to either side.
-static std::optional<Engine::SceneObject*> TopAround(Engine::Vector2 place) {
+static std::optional<Engine::SceneObject*> TopAround(Engine::Vector2 position) {
   std::optional<Engine::SceneObject*> top;
   for (int32_t i = 0; i < 9; ++i) {
-    const auto hits = Engine::EventSystem::HitsAt(place + Engine::Vector2{float(i % 3 - 1), float(i / 3 - 1)});
+    const auto hits = Engine::EventSystem::HitsAt(position + Engine::Vector2{float(i % 3 - 1), float(i / 3 - 1)});
     Engine::SceneObject* hit = hits.empty() ? nullptr : hits[0];
     if (top && *top != hit) return {};
     top = hit;
@@ -149,12 +149,12 @@ TEST(SightTest, WhatIsTooCloseToBeSeenTakesNoTap) {
   auto& object = Engine::SceneObject::Create("canvas");
   object.Add<Engine::Canvas>().Mode = Engine::CanvasMode::World;
   object.Add<Engine::Image>();
-  const Engine::Vector2 place{float(Engine::Device().ScreenWidth / 4), float(Engine::Device().ScreenHeight / 4)};
+  const Engine::Vector2 position{float(Engine::Device().ScreenWidth / 4), float(Engine::Device().ScreenHeight / 4)};
   bool isSeen = false;
   for (const float distance : {-1.0f, 0.001f, 0.005f, 0.02f, 1.0f}) {
     object.SetPosition({0, 0, distance});
-    isSeen = pictures.Look().At(int32_t(place.X), int32_t(place.Y)) != Seen::Background;
-    EXPECT_EQ(Engine::EventSystem::IsOverUi(place), isSeen) << distance;
+    isSeen = pictures.Look().At(int32_t(position.X), int32_t(position.Y)) != Seen::Background;
+    EXPECT_EQ(Engine::EventSystem::IsOverUi(position), isSeen) << distance;
   }
   EXPECT_TRUE(isSeen);
 }

@@ -46,14 +46,14 @@ struct SpeakerTest : testing::Test {
 
   // Returns true if the device plays this sample value within some of its buffers.
   bool Hears(float height) {
-    std::array<float, 8> heard{};
+    std::array<float, 8> received{};
     for (int i = 0; i < 3000; ++i) {
       App->Frame(0);
-      Engine::AudioListener::ReadOutput(heard);
-      if (std::ranges::all_of(heard, [height](float one) { return std::abs(one - height) < 0.01f; })) return true;
+      Engine::AudioListener::ReadOutput(received);
+      if (std::ranges::all_of(received, [height](float one) { return std::abs(one - height) < 0.01f; })) return true;
       std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
-    ADD_FAILURE() << "It hears " << heard[0];
+    ADD_FAILURE() << "It hears " << received[0];
     return false;
   }
 
@@ -73,11 +73,11 @@ struct SpeakerTest : testing::Test {
       std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
     std::ifstream file(Recording, std::ios::binary);
-    std::vector<float> heard;
+    std::vector<float> received;
     for (float one = 0; file.read(reinterpret_cast<char*>(&one), sizeof one);) {
-      if (one != 0) heard.push_back(one);
+      if (one != 0) received.push_back(one);
     }
-    return heard;
+    return received;
   }
 
   const TestFolder Folder;
@@ -142,9 +142,9 @@ TEST_F(SpeakerTest, ASoundIsHeardFromItsBeginningToItsEnd) {
 TEST_F(SpeakerTest, ASoundEndsWithoutAClick) {
   Record();
   Add(0.3f).Play();
-  const std::vector<float> heard = Recorded();
-  ASSERT_EQ(heard.size(), 26460u);
-  EXPECT_NEAR(heard.back(), 0, 0.02f);
+  const std::vector<float> received = Recorded();
+  ASSERT_EQ(received.size(), 26460u);
+  EXPECT_NEAR(received.back(), 0, 0.02f);
 }
 
 TEST_F(SpeakerTest, ADirectionIsHeardFromTheListener) {

@@ -145,9 +145,9 @@ TEST_F(WindowTest, KeysArePressedOnceAndTextsAreTyped) {
 }
 
 struct Listener : Engine::Component {
-  std::string Heard;
-  void HandleFocus(bool hasFocus) override { Heard += hasFocus ? "F" : "f"; }
-  void HandlePause(bool isPaused) override { Heard += isPaused ? "P" : "p"; }
+  std::string Received;
+  void HandleFocus(bool hasFocus) override { Received += hasFocus ? "F" : "f"; }
+  void HandlePause(bool isPaused) override { Received += isPaused ? "P" : "p"; }
 };
 
 TEST_F(WindowTest, SizeFocusPauseAndEndReachTheGame) {
@@ -167,7 +167,7 @@ TEST_F(WindowTest, SizeFocusPauseAndEndReachTheGame) {
     SendWindow(event);
   }
   App.Frame();
-  EXPECT_EQ(listener.Heard, "fPpF");
+  EXPECT_EQ(listener.Received, "fPpF");
 }
 
 // The game is closed by the window's button, by a signal, or with its terminal. It must still be able to send its last
@@ -184,10 +184,10 @@ TEST_P(EndedTest, AGameThatEndsIsToldAndNoLongerSeen) {
   EXPECT_EQ(App.Run(), 0);
   SendWindow(SDL_WINDOWEVENT_RESTORED);  // SDL reports this when a maximised window is hidden
   App.Frame();
-  EXPECT_EQ(listener.Heard, "fP");
+  EXPECT_EQ(listener.Received, "fP");
   EXPECT_TRUE(SDL_GetWindowFlags(Window) & SDL_WINDOW_HIDDEN);
 }
-INSTANTIATE_TEST_SUITE_P(Ways, EndedTest, testing::Values(0, SIGTERM, SIGHUP));
+INSTANTIATE_TEST_SUITE_P(CloseTargets, EndedTest, testing::Values(0, SIGTERM, SIGHUP));
 
 struct LowerEdgeEffect : Engine::MeshEffect {
   void Modify(Engine::VertexList& mesh) override { mesh.Quads[2].Color.A = mesh.Quads[3].Color.A = 1; }
@@ -196,7 +196,7 @@ struct LowerEdgeEffect : Engine::MeshEffect {
 // Paints over the content of the window and checks whether that remains for some frames.
 TEST_F(WindowTest, NothingIsDrawnWhileNothingChanges) {
   SDL_Renderer* renderer = SDL_GetRenderer(Window);
-  auto isDrawnAnew = [&] {
+  auto isRedrawn = [&] {
     SDL_SetRenderDrawColor(renderer, 255, 0, 255, 255);
     SDL_RenderClear(renderer);
     App.Frames(5);
@@ -205,22 +205,22 @@ TEST_F(WindowTest, NothingIsDrawnWhileNothingChanges) {
     SDL_RenderReadPixels(renderer, &corner, SDL_PIXELFORMAT_ARGB8888, &seen, 4);
     return seen != 0xFFFF00FF;
   };
-  EXPECT_FALSE(isDrawnAnew());
+  EXPECT_FALSE(isRedrawn());
   Object("Count").Find<Engine::Label>()->Text = "All read";
-  EXPECT_TRUE(isDrawnAnew());
-  EXPECT_FALSE(isDrawnAnew());
+  EXPECT_TRUE(isRedrawn());
+  EXPECT_FALSE(isRedrawn());
   SendWindow(SDL_WINDOWEVENT_EXPOSED);  // another window was on top
-  EXPECT_TRUE(isDrawnAnew());
+  EXPECT_TRUE(isRedrawn());
   auto& invisible = UiScreen::Picture("invisible", Object("Shelf"), {0, 0, 1280, 720});
   invisible.Find<Engine::Image>()->Color.A = 0;
-  EXPECT_FALSE(isDrawnAnew());
+  EXPECT_FALSE(isRedrawn());
   invisible.Add<LowerEdgeEffect>();
-  EXPECT_TRUE(isDrawnAnew());
+  EXPECT_TRUE(isRedrawn());
   SendWindow(SDL_WINDOWEVENT_MINIMIZED);
   Object("Count").Find<Engine::Label>()->Text = "None read";
-  EXPECT_FALSE(isDrawnAnew());
+  EXPECT_FALSE(isRedrawn());
   SendWindow(SDL_WINDOWEVENT_RESTORED);
-  EXPECT_TRUE(isDrawnAnew());
+  EXPECT_TRUE(isRedrawn());
 }
 
 TEST_F(WindowTest, ATurnedPictureHasSmoothEdgesAndNoSeams) {

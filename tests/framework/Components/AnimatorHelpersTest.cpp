@@ -86,7 +86,7 @@ TEST_F(AnimatorHelpersTest, StatesAndValuesComeBack) {
 TEST_F(AnimatorHelpersTest, StateEventsReachTheChosenComponents) {
   struct Case {
     std::string Fields;
-    std::vector<std::string> Told;
+    std::vector<std::string> Reported;
   };
   for (const Case& c :
        std::vector<Case>{{"", {"middle"}},
@@ -107,7 +107,7 @@ TEST_F(AnimatorHelpersTest, StateEventsReachTheChosenComponents) {
     App.Frame();
     std::vector<std::string> expected;
     for (const char* event : {"OnStateEnter", "OnStateExit"}) {
-      for (const std::string& name : c.Told) {
+      for (const std::string& name : c.Reported) {
         expected.push_back("[StateMachineEventDispatcherTest] " + std::string(event) + " called on " + name +
                            " for state ClipB");
       }

@@ -25,7 +25,7 @@ struct EventProxyTest : testing::Test {
     App->Start();
   }
   // Returns a call that appends its letter to the log.
-  EventProxy::Command Tell(char letter) {
+  EventProxy::Command MakeCall(char letter) {
     return [this, letter] { Story += letter; };
   }
   static void OnThread(std::function<void()> work) { std::thread(std::move(work)).join(); }
@@ -35,19 +35,19 @@ struct EventProxyTest : testing::Test {
 };
 
 TEST_F(EventProxyTest, PostedCallsRunInOrderBeforeTheUpdate) {
-  EventProxy::OnUpdate.AddListener(Tell('u'));
-  EventProxy::OnLateUpdate.AddListener(Tell('l'));
+  EventProxy::OnUpdate.AddListener(MakeCall('u'));
+  EventProxy::OnLateUpdate.AddListener(MakeCall('l'));
   OnThread([&] {
-    EventProxy::InvokeAtEndOfFrame(Tell('e'));
+    EventProxy::InvokeAtEndOfFrame(MakeCall('e'));
     EventProxy::InvokeInMainThread([&] {
       Story += 'a';
-      EventProxy::InvokeInMainThread(Tell('d'), true);
-      OnThread([&] { EventProxy::InvokeNextFrame(Tell('f')); });  // the queue isn't locked while its calls run
+      EventProxy::InvokeInMainThread(MakeCall('d'), true);
+      OnThread([&] { EventProxy::InvokeNextFrame(MakeCall('f')); });  // the queue isn't locked while its calls run
     });
-    EXPECT_FALSE(EventProxy::InvokeNextFrame(Tell('b')).IsRunning());
-    EventProxy::StartCoroutine([&]() -> Engine::Routine { return Routine(Tell('r')); });
-    EventProxy::InvokeLater(Engine::EndOfFrame(), Tell('w'));  // the wait begins in the next update
-    EventProxy::InvokeInMainThread(Tell('c'));
+    EXPECT_FALSE(EventProxy::InvokeNextFrame(MakeCall('b')).IsRunning());
+    EventProxy::StartCoroutine([&]() -> Engine::Routine { return Routine(MakeCall('r')); });
+    EventProxy::InvokeLater(Engine::EndOfFrame(), MakeCall('w'));  // the wait begins in the next update
+    EventProxy::InvokeInMainThread(MakeCall('c'));
   });
   EXPECT_EQ(Story, "");
   App->Frame();
@@ -57,13 +57,13 @@ TEST_F(EventProxyTest, PostedCallsRunInOrderBeforeTheUpdate) {
 }
 
 TEST_F(EventProxyTest, DelayedCallsHeedTheirClock) {
-  EventProxy::InvokeInMainThread(Tell('0'));
+  EventProxy::InvokeInMainThread(MakeCall('0'));
   EXPECT_EQ(Story, "0");
-  EventProxy::InvokeLater(Engine::Seconds(0.5), Tell('s'));
-  EventProxy::InvokeLater(Engine::RealSeconds(0.5), Tell('r'));
-  auto stopped = EventProxy::InvokeNextFrame(Tell('x'));
-  EventProxy::InvokeNextFrame(Tell('n'));
-  EventProxy::InvokeAtEndOfFrame(Tell('e'));
+  EventProxy::InvokeLater(Engine::Seconds(0.5), MakeCall('s'));
+  EventProxy::InvokeLater(Engine::RealSeconds(0.5), MakeCall('r'));
+  auto stopped = EventProxy::InvokeNextFrame(MakeCall('x'));
+  EventProxy::InvokeNextFrame(MakeCall('n'));
+  EventProxy::InvokeAtEndOfFrame(MakeCall('e'));
   EventProxy::StopCoroutine(stopped);
   Engine::Time::SetScale(0);
   App->Frames(2, 0.25f);
@@ -81,14 +81,14 @@ TEST_F(EventProxyTest, DelayedCallsHeedTheirClock) {
 
 TEST_F(EventProxyTest, ADelayedCallEndsWithItsOwner) {
   auto& owner = Engine::SceneObject::Create("owner").Add<Engine::Component>();
-  EventProxy::InvokeNextFrame(Tell('x'), owner);
-  OnThread([&] { EventProxy::InvokeLater(Engine::Seconds(0.01), Tell('y'), owner); });
+  EventProxy::InvokeNextFrame(MakeCall('x'), owner);
+  OnThread([&] { EventProxy::InvokeLater(Engine::Seconds(0.01), MakeCall('y'), owner); });
   Engine::Destroy(owner);
-  EventProxy::InvokeNextFrame(Tell('z'), owner);
-  EventProxy::InvokeNextFrame(Tell('a'));
+  EventProxy::InvokeNextFrame(MakeCall('z'), owner);
+  EventProxy::InvokeNextFrame(MakeCall('a'));
   App->Frames(3);
   EXPECT_EQ(Story, "a");
-  EventProxy::InvokeNextFrame(Tell('b'));
+  EventProxy::InvokeNextFrame(MakeCall('b'));
   EventProxy::StopAllCoroutines();
   App->Frames(2);
   EXPECT_EQ(Story, "a");
@@ -96,9 +96,9 @@ TEST_F(EventProxyTest, ADelayedCallEndsWithItsOwner) {
 }
 
 TEST_F(EventProxyTest, AFailingCallHoldsUpTheOthersForOneFrame) {
-  EventProxy::OnUpdate.AddListener(Tell('u'));
+  EventProxy::OnUpdate.AddListener(MakeCall('u'));
   EventProxy::InvokeInMainThread([] { throw Engine::Error("posted"); }, true);
-  EventProxy::InvokeInMainThread(Tell('a'), true);
+  EventProxy::InvokeInMainThread(MakeCall('a'), true);
   App->Frame();
   EXPECT_EQ(Story, "");
   App->Frame();
@@ -108,7 +108,7 @@ TEST_F(EventProxyTest, AFailingCallHoldsUpTheOthersForOneFrame) {
 TEST_F(EventProxyTest, ARoutineIsStartedOnTheMainThreadOnly) {
   OnThread([&] {
     try {
-      EventProxy::StartCoroutine(Routine(Tell('x')));
+      EventProxy::StartCoroutine(Routine(MakeCall('x')));
       ADD_FAILURE();
     } catch (const Engine::Error& error) {
       EXPECT_STREQ(error.what(), "StartCoroutine with IEnumerator argument can only be called from the main thread");
@@ -119,16 +119,16 @@ TEST_F(EventProxyTest, ARoutineIsStartedOnTheMainThreadOnly) {
 }
 
 TEST_F(EventProxyTest, TheApplicationTellsOfFocusPauseAndItsEnd) {
-  EventProxy::OnApplicationHasFocus.AddListener(Tell('f'));
-  EventProxy::OnApplicationLostFocus.AddListener(Tell('l'));
-  EventProxy::OnApplicationPaused.AddListener(Tell('p'));
-  EventProxy::OnApplicationResumed.AddListener(Tell('r'));
+  EventProxy::OnApplicationHasFocus.AddListener(MakeCall('f'));
+  EventProxy::OnApplicationLostFocus.AddListener(MakeCall('l'));
+  EventProxy::OnApplicationPaused.AddListener(MakeCall('p'));
+  EventProxy::OnApplicationResumed.AddListener(MakeCall('r'));
   Engine::Application::SetFocus(false);
   Engine::Application::SetPause(true);
   Engine::Application::SetPause(false);
   Engine::Application::SetFocus(true);
   EXPECT_EQ(Story, "lprf");
-  EventProxy::InvokeInMainThread(Tell('x'), true);
+  EventProxy::InvokeInMainThread(MakeCall('x'), true);
   App.reset();
   EXPECT_FALSE(EventProxy::InstanceExists());
   App.emplace();

@@ -25,7 +25,7 @@ struct Facade : Engine::Object, Morvent::IDisposable {
   void Dispose() override { _story += "Facade "; }
   Engine::Ref<Clock> _clock;
 };
-struct Asker : Engine::Object, Morvent::IDisposable {
+struct Requester : Engine::Object, Morvent::IDisposable {
   void Dispose() override {
     auto& locator = ServiceFactory::Instance();
     _story += "Asker ";
@@ -114,7 +114,7 @@ TEST_F(LocatorTest, ACircleFailsAndMayBeTriedAgain) {
 
 TEST_F(LocatorTest, AResetDisposesInOrderAndGoesOnAfterAFailure) {
   auto facade = Locator.Resolve<Facade>();
-  Locator.Resolve<Asker>();
+  Locator.Resolve<Requester>();
   Locator.RegisterSingleton<Morvent::IDisposable>(Locator.RegisterSingleton<Facade>(Engine::MakeOwned<Facade>()));
   Locator.Reset();
   EXPECT_EQ(_story, "Facade Asker Facade ");
@@ -125,7 +125,7 @@ TEST_F(LocatorTest, AResetDisposesInOrderAndGoesOnAfterAFailure) {
   EXPECT_EQ(_story, "Facade Asker Facade ~Facade7 ~Facade7 ");
   auto lines = Engine::Log::Lines();
   ASSERT_EQ(lines.size(), 1u);
-  EXPECT_NE(lines[0].Text.find("LocatorTestWorld::Asker"), std::string::npos);
+  EXPECT_NE(lines[0].Text.find("LocatorTestWorld::Requester"), std::string::npos);
 }
 
 TEST_F(LocatorTest, WhatADisposalCreatesIsLoggedAndForgotten) {

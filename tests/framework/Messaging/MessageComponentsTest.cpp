@@ -13,25 +13,25 @@ using namespace Morvent;
 namespace {
 
 std::string _calls;
-struct Hearer : Engine::Object {
-  void HearText(const std::string& text) { _calls += text + " "; }
-  void HearNumber(const std::string& text, int32_t number) { _calls += text + std::to_string(number) + " "; }
+struct Receiver : Engine::Object {
+  void ReceiveText(const std::string& text) { _calls += text + " "; }
+  void ReceiveNumber(const std::string& text, int32_t number) { _calls += text + std::to_string(number) + " "; }
 };
 
 struct MessageComponentsTest : testing::Test {
   Engine::Application App;
-  Hearer Ear;
+  Receiver Ear;
 
   MessageComponentsTest() {
     App.Start();
     _calls.clear();
-    MessageRouter::AddListener<std::string>(Engine::Bind<&Hearer::HearText>(&Ear));
-    MessageRouter::AddListener<std::string, int32_t>("hit", Engine::Bind<&Hearer::HearNumber>(&Ear));
+    MessageRouter::AddListener<std::string>(Engine::Bind<&Receiver::ReceiveText>(&Ear));
+    MessageRouter::AddListener<std::string, int32_t>("hit", Engine::Bind<&Receiver::ReceiveNumber>(&Ear));
   }
   static Engine::SceneObject& Make(const std::string& json) {
     return Engine::Copy(Engine::Resources::Read<Engine::SceneObject>(json));
   }
-  static std::string Heard() { return std::exchange(_calls, ""); }
+  static std::string Received() { return std::exchange(_calls, ""); }
 };
 
 TEST_F(MessageComponentsTest, ANameRaisesItsMessages) {
@@ -39,19 +39,19 @@ TEST_F(MessageComponentsTest, ANameRaisesItsMessages) {
     "MessageNames": ["Open", "close", "OPEN"],
     "MessagesToSend": [{ "MessageToSend": "one" }, { "MessageToSend": "two" }, { "MessageToSend": "three" }] } })");
   object.Call("DispatchByName", "open");
-  EXPECT_EQ(Heard(), "one three ");
+  EXPECT_EQ(Received(), "one three ");
   object.Call("DispatchByName", "shut");
-  EXPECT_EQ(Heard(), "");
+  EXPECT_EQ(Received(), "");
   object.Call("DispatchMessage", "open");
-  EXPECT_EQ(Heard(), "open ");
+  EXPECT_EQ(Received(), "open ");
 
   object.Find<StringMessageDispatcher>()->MessagesToSend.pop_back();
   Engine::Log::Clear();
   object.Call("DispatchByName", "open");
-  EXPECT_EQ(Heard(), "one ");
+  EXPECT_EQ(Received(), "one ");
   ASSERT_EQ(Engine::Log::Lines().size(), 1u);
   EXPECT_EQ(Engine::Log::Lines()[0].Text,
-            "The dispatcher of Door has 3 names for 2 messages. Those without one raise nothing.");
+            "The dispatcher of Door has 3 names for 2 messages. Messages without a name aren't raised.");
 }
 
 TEST_F(MessageComponentsTest, AContactRaisesItsMessageWhenSwitchedOn) {
@@ -64,12 +64,12 @@ TEST_F(MessageComponentsTest, AContactRaisesItsMessageWhenSwitchedOn) {
     "StringMessageDispatcherOnCollisionWithIntParam": {
       "MessageOnCollisionEnter": { "MessageToSend": "hit", "Param": 3, "DispatchMessage": true } } })");
   auto& other = *object.Find<Engine::BoxCollider>();
-  for (auto [kind, heard] : {std::pair(Engine::Contact::CollisionBegin, "hit3 "),
-                             {Engine::Contact::CollisionEnd, "end "},
-                             {Engine::Contact::TriggerEnter, "enter "},
-                             {Engine::Contact::TriggerLeave, "leave "}}) {
+  for (auto [kind, received] : {std::pair(Engine::Contact::CollisionBegin, "hit3 "),
+                                {Engine::Contact::CollisionEnd, "end "},
+                                {Engine::Contact::TriggerEnter, "enter "},
+                                {Engine::Contact::TriggerLeave, "leave "}}) {
     for (auto* handler : object.FindAll<Engine::ContactHandler>()) handler->HandleContact(kind, other);
-    EXPECT_EQ(Heard(), heard);
+    EXPECT_EQ(Received(), received);
   }
 }
 

@@ -20,20 +20,20 @@ ENUM(Click, None, Open, Close);
 std::string _calls;
 struct Screen : Engine::Object {
   explicit Screen(std::string name = "") : Name(std::move(name)) {}
-  void HearDamage(const Damage& message) {
+  void ReceiveDamage(const Damage& message) {
     _calls += Name + "damage" + std::to_string(message.Amount) + " ";
     if (Then) std::exchange(Then, nullptr)();
   }
-  void HearCopy(Damage message) { message.Amount = -1; }
-  void HearValue(const Damage&) { _calls += Name + "value "; }
-  void HearAny(const Engine::Any& message) { _calls += Name + "any:" + Engine::TypeName(message.Kind()) + " "; }
-  void HearText(const std::string& text) {
+  void ReceiveCopy(Damage message) { message.Amount = -1; }
+  void ReceiveValue(const Damage&) { _calls += Name + "value "; }
+  void ReceiveAny(const Engine::Any& message) { _calls += Name + "any:" + Engine::TypeName(message.Kind()) + " "; }
+  void ReceiveText(const std::string& text) {
     _calls += Name + text + " ";
     if (Then) std::exchange(Then, nullptr)();
   }
-  void HearClick(const Click& click) { _calls += Name + Engine::EnumName(click) + " "; }
-  void HearNumber(const std::string& text, int32_t number) { _calls += Name + text + std::to_string(number) + " "; }
-  void HearObject(const std::string& text, const Engine::Any&) { _calls += Name + text + "? "; }
+  void ReceiveClick(const Click& click) { _calls += Name + Engine::EnumName(click) + " "; }
+  void ReceiveNumber(const std::string& text, int32_t number) { _calls += Name + text + std::to_string(number) + " "; }
+  void ReceiveObject(const std::string& text, const Engine::Any&) { _calls += Name + text + "? "; }
 
   std::string Name;
   std::function<void()> Then;
@@ -53,39 +53,41 @@ struct MessageRouterTest : testing::Test {
 };
 
 TEST_F(MessageRouterTest, ByTypeThenByValueThenGlobalAndOneRaiseWithinTheOther) {
-  MessageRouter::AddGlobalListener(Engine::Bind<&Screen::HearAny>(&A));
-  MessageRouter::AddListener<Damage>(Damage{2}, Engine::Bind<&Screen::HearValue>(&A));
-  MessageRouter::AddListener<Damage>(Engine::Bind<&Screen::HearCopy>(&A));
-  for (Screen* screen : {&B, &A, &B}) { MessageRouter::AddListener<Damage>(Engine::Bind<&Screen::HearDamage>(screen)); }
+  MessageRouter::AddGlobalListener(Engine::Bind<&Screen::ReceiveAny>(&A));
+  MessageRouter::AddListener<Damage>(Damage{2}, Engine::Bind<&Screen::ReceiveValue>(&A));
+  MessageRouter::AddListener<Damage>(Engine::Bind<&Screen::ReceiveCopy>(&A));
+  for (Screen* screen : {&B, &A, &B}) {
+    MessageRouter::AddListener<Damage>(Engine::Bind<&Screen::ReceiveDamage>(screen));
+  }
   EXPECT_EQ(Raise(Damage{2}), "b.damage2 a.damage2 a.value a.any:Damage ");
   B.Then = [] { MessageRouter::RaiseMessage(Damage{2}); };
   EXPECT_EQ(Raise(Damage{1}), "b.damage1 b.damage2 a.damage2 a.value a.any:Damage a.damage1 a.any:Damage ");
   EXPECT_EQ(Raise(HeavyDamage{{2}}), "a.any:HeavyDamage ");
   EXPECT_EQ(Raise<Damage>(HeavyDamage{{3}}), "b.damage3 a.damage3 a.any:Damage ");
 
-  MessageRouter::RemoveListener<Damage>(Engine::Bind<&Screen::HearDamage>(&B));
+  MessageRouter::RemoveListener<Damage>(Engine::Bind<&Screen::ReceiveDamage>(&B));
   EXPECT_EQ(Raise(Damage{1}), "a.damage1 a.any:Damage ");
   MessageRouter::RemoveAllListeners<Damage>();
-  MessageRouter::RemoveGlobalListener(Engine::Bind<&Screen::HearAny>(&A));
+  MessageRouter::RemoveGlobalListener(Engine::Bind<&Screen::ReceiveAny>(&A));
   EXPECT_EQ(Raise(Damage{2}), "a.value ");
 }
 
 TEST_F(MessageRouterTest, AValueIsHeardByThoseWhoWaitForIt) {
   for (Screen* screen : {&A, &B, &A}) {
-    MessageRouter::AddListener<std::string>("open", Engine::Bind<&Screen::HearText>(screen));
+    MessageRouter::AddListener<std::string>("open", Engine::Bind<&Screen::ReceiveText>(screen));
   }
-  MessageRouter::AddListener<std::string>("close", Engine::Bind<&Screen::HearText>(&A));
-  MessageRouter::AddListener(Click::Open, Engine::Bind<&Screen::HearClick>(&A));
+  MessageRouter::AddListener<std::string>("close", Engine::Bind<&Screen::ReceiveText>(&A));
+  MessageRouter::AddListener(Click::Open, Engine::Bind<&Screen::ReceiveClick>(&A));
   EXPECT_EQ(RaiseText("open"), "a.open b.open ");
   EXPECT_EQ(RaiseText("Open"), "");
   EXPECT_EQ(RaiseText("close"), "a.close ");
   EXPECT_EQ(Raise(Click::Open), "a.Open ");
   EXPECT_EQ(Raise(Click::Close), "");
 
-  MessageRouter::RemoveListener<std::string>("open", Engine::Bind<&Screen::HearText>(&A));
-  MessageRouter::AddListener<std::string>("open", Engine::Bind<&Screen::HearText>(&A));
+  MessageRouter::RemoveListener<std::string>("open", Engine::Bind<&Screen::ReceiveText>(&A));
+  MessageRouter::AddListener<std::string>("open", Engine::Bind<&Screen::ReceiveText>(&A));
   EXPECT_EQ(RaiseText("open"), "b.open a.open ");
-  B.Then = [&] { MessageRouter::AddListener<std::string>("open", Engine::Bind<&Screen::HearText>(&C)); };
+  B.Then = [&] { MessageRouter::AddListener<std::string>("open", Engine::Bind<&Screen::ReceiveText>(&C)); };
   EXPECT_EQ(RaiseText("open"), "b.open a.open c.open ");
   B.Then = [] { MessageRouter::RemoveAllListeners<std::string>("open"); };
   EXPECT_EQ(RaiseText("open"), "b.open ");
@@ -94,22 +96,22 @@ TEST_F(MessageRouterTest, AValueIsHeardByThoseWhoWaitForIt) {
 }
 
 TEST_F(MessageRouterTest, AnErrorEndsTheDeliveryByValueOnly) {
-  MessageRouter::AddGlobalListener(Engine::Bind<&Screen::HearAny>(&A));
+  MessageRouter::AddGlobalListener(Engine::Bind<&Screen::ReceiveAny>(&A));
   for (Screen* screen : {&A, &B}) {
-    MessageRouter::AddListener<std::string>("open", Engine::Bind<&Screen::HearText>(screen));
+    MessageRouter::AddListener<std::string>("open", Engine::Bind<&Screen::ReceiveText>(screen));
   }
   A.Then = [] { throw Engine::Error("Stuck"); };
   EXPECT_EQ(RaiseText("open"), "a.open a.any:" + Engine::TypeName<std::string>() + " ");
-  EXPECT_EQ(Engine::Log::Lines().back().Text, "[Signal] Error calling Screen.HearText(open): Error: Stuck");
+  EXPECT_EQ(Engine::Log::Lines().back().Text, "[Signal] Error calling Screen.ReceiveText(open): Error: Stuck");
   EXPECT_TRUE(RaiseText("open").starts_with("a.open b.open "));
 }
 
 TEST_F(MessageRouterTest, AParameterMakesAChannelOfItsOwn) {
-  MessageRouter::AddGlobalListener(Engine::Bind<&Screen::HearAny>(&A));
-  MessageRouter::AddListener<std::string>(Engine::Bind<&Screen::HearText>(&A));
-  MessageRouter::AddListener<std::string, int32_t>("hit", Engine::Bind<&Screen::HearNumber>(&A));
-  MessageRouter::AddListener<std::string, int32_t>("hit", Engine::Bind<&Screen::HearNumber>(&A));
-  MessageRouter::AddListener<std::string, Engine::Any>("hit", Engine::Bind<&Screen::HearObject>(&A));
+  MessageRouter::AddGlobalListener(Engine::Bind<&Screen::ReceiveAny>(&A));
+  MessageRouter::AddListener<std::string>(Engine::Bind<&Screen::ReceiveText>(&A));
+  MessageRouter::AddListener<std::string, int32_t>("hit", Engine::Bind<&Screen::ReceiveNumber>(&A));
+  MessageRouter::AddListener<std::string, int32_t>("hit", Engine::Bind<&Screen::ReceiveNumber>(&A));
+  MessageRouter::AddListener<std::string, Engine::Any>("hit", Engine::Bind<&Screen::ReceiveObject>(&A));
   const std::string hit = "hit";
   EXPECT_EQ(Raise(hit, 3), "a.hit3 ");
   EXPECT_EQ(Raise(hit, Engine::Any(3)), "a.hit? ");
@@ -117,7 +119,7 @@ TEST_F(MessageRouterTest, AParameterMakesAChannelOfItsOwn) {
   EXPECT_EQ(Raise(std::string("miss"), 3), "");
   MessageRouter::Reset();
   EXPECT_EQ(Raise(hit, 3), "a.hit3 ");
-  MessageRouter::RemoveListener<std::string, int32_t>("hit", Engine::Bind<&Screen::HearNumber>(&A));
+  MessageRouter::RemoveListener<std::string, int32_t>("hit", Engine::Bind<&Screen::ReceiveNumber>(&A));
   MessageRouter::RemoveAllListeners<std::string, Engine::Any>("hit");
   EXPECT_EQ(Raise(hit, 3) + Raise(hit, Engine::Any(3)), "");
 
@@ -130,18 +132,18 @@ TEST_F(MessageRouterTest, AParameterMakesAChannelOfItsOwn) {
 }
 
 TEST_F(MessageRouterTest, TypesThatAreRaisedSomewhereAreKnownBeforeAnyIs) {
-  struct OnlyHeard {};
+  struct OnlyReceived {};
   EXPECT_TRUE(MessageRouter::IsSent("HeavyDamage"));
-  MessageRouter::AddListener<OnlyHeard>([](const OnlyHeard&) {});
+  MessageRouter::AddListener<OnlyReceived>([](const OnlyReceived&) {});
   EXPECT_FALSE(MessageRouter::IsSent("OnlyHeard") || MessageRouter::IsSent("heavydamage") || MessageRouter::IsSent(""));
 }
 
 TEST_F(MessageRouterTest, AResetLeavesOnlyGlobalListeners) {
-  MessageRouter::AddGlobalListener(Engine::Bind<&Screen::HearAny>(&C));
+  MessageRouter::AddGlobalListener(Engine::Bind<&Screen::ReceiveAny>(&C));
   auto listen = [&] {
     for (Screen* screen : {&A, &B}) {
-      MessageRouter::AddListener<Damage>(Engine::Bind<&Screen::HearDamage>(screen));
-      MessageRouter::AddListener(Damage{1}, Engine::Bind<&Screen::HearValue>(screen));
+      MessageRouter::AddListener<Damage>(Engine::Bind<&Screen::ReceiveDamage>(screen));
+      MessageRouter::AddListener(Damage{1}, Engine::Bind<&Screen::ReceiveValue>(screen));
     }
   };
   listen();
@@ -169,7 +171,7 @@ TEST_F(MessageRouterTest, AResetOutlivesWhatItsListenersSayWhenTheyGo) {
 
 TEST_F(MessageRouterTest, ResettingFromWithinADeliveryByValueLetsItEnd) {
   for (Screen* screen : {&A, &B}) {
-    MessageRouter::AddListener<std::string>("open", Engine::Bind<&Screen::HearText>(screen));
+    MessageRouter::AddListener<std::string>("open", Engine::Bind<&Screen::ReceiveText>(screen));
   }
   A.Then = MessageRouter::Reset;
   EXPECT_EQ(RaiseText("open"), "a.open b.open ");
@@ -179,12 +181,12 @@ TEST_F(MessageRouterTest, ResettingFromWithinADeliveryByValueLetsItEnd) {
 TEST_F(MessageRouterTest, AListenerThatGoesDuringADeliveryByValueCostsNobodyHisTurn) {
   auto gone = std::make_unique<Screen>("gone.");
   for (Screen* screen : {gone.get(), &A, &B}) {
-    MessageRouter::AddListener<std::string>("open", Engine::Bind<&Screen::HearText>(screen));
+    MessageRouter::AddListener<std::string>("open", Engine::Bind<&Screen::ReceiveText>(screen));
   }
   A.Then = [&] {
     gone.reset();
     MessageRouter::RaiseMessage(std::string("open"));
-    MessageRouter::AddListener<std::string>("open", Engine::Bind<&Screen::HearText>(&C));
+    MessageRouter::AddListener<std::string>("open", Engine::Bind<&Screen::ReceiveText>(&C));
   };
   EXPECT_EQ(RaiseText("open"), "gone.open a.open a.open b.open b.open c.open ");
 }
@@ -199,16 +201,16 @@ TEST_F(MessageRouterTest, InTheEditorSubscriptionsAreCounted) {
     }
     return text;
   };
-  const auto ofA = MakeHandler(MessageRouter::Listener<Damage>(Engine::Bind<&Screen::HearDamage>(&A)));
-  const auto ofB = MakeHandler(MessageRouter::Listener<Damage>(Engine::Bind<&Screen::HearDamage>(&B)));
+  const auto ofA = MakeHandler(MessageRouter::Listener<Damage>(Engine::Bind<&Screen::ReceiveDamage>(&A)));
+  const auto ofB = MakeHandler(MessageRouter::Listener<Damage>(Engine::Bind<&Screen::ReceiveDamage>(&B)));
   strategy.AddListener(*ofA, typeid(Damage));
   strategy.AddListener(*ofA, "OnBeforeViewStateChange");
   strategy.AddListener(*ofB, typeid(Damage));
-  EXPECT_EQ(items(), "Damage/Screen.HearDamage:2 OnBeforeViewStateChange/Screen.HearDamage:1 ");
+  EXPECT_EQ(items(), "Damage/Screen.ReceiveDamage:2 OnBeforeViewStateChange/Screen.ReceiveDamage:1 ");
   strategy.RemoveListener(*ofA, typeid(Damage));
   strategy.RemoveListener(*ofA, "OnBeforeViewStateChange");
   strategy.RemoveListener(*ofA, "OnAfterViewStateChange");
-  EXPECT_EQ(items(), "Damage/Screen.HearDamage:1 ");
+  EXPECT_EQ(items(), "Damage/Screen.ReceiveDamage:1 ");
   strategy.RemoveListener(*ofB, typeid(Damage));
   EXPECT_EQ(items(), "");
 }
@@ -218,13 +220,13 @@ TEST(MessageRouterInEditorTest, TheNextApplicationStartsWithNobody) {
   {
     Engine::Application app;
     Engine::Device().IsEditor = true;
-    for (int i = 0; i < 2; ++i) MessageRouter::AddListener<Damage>(Engine::Bind<&Screen::HearDamage>(&screen));
-    MessageRouter::AddGlobalListener(Engine::Bind<&Screen::HearAny>(&screen));
-    MessageRouter::AddListener<std::string, int32_t>("hit", Engine::Bind<&Screen::HearNumber>(&screen));
+    for (int i = 0; i < 2; ++i) MessageRouter::AddListener<Damage>(Engine::Bind<&Screen::ReceiveDamage>(&screen));
+    MessageRouter::AddGlobalListener(Engine::Bind<&Screen::ReceiveAny>(&screen));
+    MessageRouter::AddListener<std::string, int32_t>("hit", Engine::Bind<&Screen::ReceiveNumber>(&screen));
     ASSERT_EQ(MessageRouter::GetCurrentListeners()->size(), 1u);
     // The second subscription is counted, although the signal has ignored it as a duplicate.
     EXPECT_EQ(MessageRouter::GetCurrentListeners()->front().Count, 2);
-    MessageRouter::AddListener<Click>(Engine::Bind<&Screen::HearClick>(&screen));
+    MessageRouter::AddListener<Click>(Engine::Bind<&Screen::ReceiveClick>(&screen));
     MessageRouter::RemoveAllListeners<Click>();
     EXPECT_TRUE(MessageRouter::GetCurrentListeners()->empty());
   }

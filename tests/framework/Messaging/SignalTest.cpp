@@ -11,11 +11,11 @@ namespace {
 // Records its name and the received value, then runs an action set by the test.
 struct Listener : Engine::Object {
   Listener(std::string& calls, std::string name) : _calls(calls), _name(std::move(name)) {}
-  void Hear(const int32_t& number) {
+  void Receive(const int32_t& number) {
     _calls += _name + std::to_string(number) + " ";
     if (Then) Then(number);
   }
-  Signal<int32_t>::Listener Handler() { return Engine::Bind<&Listener::Hear>(this); }
+  Signal<int32_t>::Listener Handler() { return Engine::Bind<&Listener::Receive>(this); }
   std::function<void(int32_t)> Then;
 
  private:
@@ -103,7 +103,8 @@ TEST_F(SignalTest, AnErrorIsLoggedAndStopsNobody) {
   for (Listener* listener : {&A, &B}) Signal.AddListener(listener->Handler());
   A.Then = [](int32_t) { throw Engine::ArgumentError("No such ship"); };
   EXPECT_EQ(Dispatch(7), "a7 b7 ");
-  EXPECT_EQ(Lines(), std::vector<std::string>{"[Signal] Error calling Listener.Hear(7): ArgumentError: No such ship"});
+  EXPECT_EQ(Lines(),
+            std::vector<std::string>{"[Signal] Error calling Listener.Receive(7): ArgumentError: No such ship"});
   Signal.RemoveListener(A.Handler());  // no dispatch is running, so the listener is removed immediately
   EXPECT_EQ(Dispatch(8), "b8 ");
 

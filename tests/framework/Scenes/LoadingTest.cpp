@@ -129,7 +129,7 @@ TEST_F(LoadingTest, ASceneMayLoadTheNext) {
   Engine::SceneObject::Create("unset").Add<Morvent::LoadSceneOnStart>();
   RunFor(1);
   EXPECT_TRUE(Engine::Scenes::Find("home"));
-  EXPECT_EQ(Problems(), std::vector<std::string>{"unset names no scene to load."});
+  EXPECT_EQ(Problems(), std::vector<std::string>{"unset doesn't set the scene to load."});
 }
 
 }  // namespace

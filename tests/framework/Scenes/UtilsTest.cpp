@@ -27,13 +27,13 @@ TEST(RandomUtilsTest, AConditionChoosesFromADrawnPlaceOn) {
                                          {"a", 0.9, 'a'},  // never an unusable element
                                          {"", 0.3, 0}}) {
     Random::Script({c.Draw});
-    std::string asked;
+    std::string requested;
     char chosen = RandomUtils::GetRandomItem(std::string("abcd"), [&](char item) {
-      asked += item;
+      requested += item;
       return c.Fitting.find(item) != std::string::npos;
     });
     EXPECT_EQ(chosen, c.Chosen) << c.Fitting << c.Draw;
-    EXPECT_TRUE(std::string("abcd").starts_with(asked));
+    EXPECT_TRUE(std::string("abcd").starts_with(requested));
     EXPECT_EQ(Random::Scripted(), 0u);
   }
   Random::Script({0.6});

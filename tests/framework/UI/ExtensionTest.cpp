@@ -112,10 +112,10 @@ TEST_F(ExtensionTest, ATextLiesOnACircle) {
     EXPECT_EQ(mesh.Triangles()[0].Uv[2].W, 0);
     return mesh.Triangles()[0].Position;
   };
-  auto expect = [](Engine::Vector3 place, float x, float y) {
-    EXPECT_NEAR(place.X, x, 1e-3f);
-    EXPECT_NEAR(place.Y, y, 1e-3f);
-    EXPECT_EQ(place.Z, 0);
+  auto expect = [](Engine::Vector3 position, float x, float y) {
+    EXPECT_NEAR(position.X, x, 1e-3f);
+    EXPECT_NEAR(position.Y, y, 1e-3f);
+    EXPECT_EQ(position.Z, 0);
   };
   const float quarter = 50 * float(M_PI);
   expect(bend(0, 0), 0, 0);

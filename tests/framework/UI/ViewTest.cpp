@@ -88,13 +88,15 @@ TEST_F(ViewTest, AScreenMayLeadOnToAnotherAtOnce) {
     { "name": "Shelf", "NotingView": {}, "ViewConfiguration": { "_showOnStateList": ["SHOP"] } },
     { "name": "Frame", "NotingView": {}, "ViewConfiguration": { "_showOnStateList": ["SHOP", "MAP"] } },
     { "name": "Map", "NotingView": {}, "ViewConfiguration": { "_showOnStateList": ["MAP"] } })");
-  std::string told;
-  UIManager::Instance().OnAfterViewStateChange.Add([&](const std::string& previous, const std::string& next, int32_t,
-                                                       const Engine::Any&) { told += previous + ">" + next + " "; });
+  std::string reported;
+  UIManager::Instance().OnAfterViewStateChange.Add(
+      [&](const std::string& previous, const std::string& next, int32_t, const Engine::Any&) {
+        reported += previous + ">" + next + " ";
+      });
   _leads["Guide on"] = [] { UIManager::Instance().ChangeState("MAP"); };
   UIManager::Instance().ChangeState("SHOP");
   EXPECT_EQ(Seen(), "Guide on Shelf on Frame on Guide off Shelf off Frame stays Map on ");
-  EXPECT_EQ(told, "NONE>SHOP SHOP>MAP ");
+  EXPECT_EQ(reported, "NONE>SHOP SHOP>MAP ");
   EXPECT_EQ(Problems(), "");
 }
 

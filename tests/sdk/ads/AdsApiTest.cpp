@@ -22,7 +22,7 @@ TEST_F(AdsApiTest, NetworksStartWhenTheGameWantsAdsTheOfferWallFirst) {
     Tapjoy.emplace(ProviderType::TAPJOY);
     Tapjoy->Starts = Fill::Silence;
   });
-  App->FramesUntil([] { return Engine::OpenWork::Count() == 0; });  // wait for the settings
+  App->FramesUntil([] { return Engine::PendingWork::Count() == 0; });  // wait for the settings
   EXPECT_EQ(Starts(*Tapjoy), 0u);
   for (const std::string& settings : AdsDynamicRemoteConfig::GetConfigTypeNames()) {
     EXPECT_NE(Server.RequestsFor("/resolver/").front().Body.find(settings), std::string::npos) << settings;
@@ -33,21 +33,21 @@ TEST_F(AdsApiTest, NetworksStartWhenTheGameWantsAdsTheOfferWallFirst) {
   EXPECT_EQ(Api().GetBannerWidthPx(), 480);
   EXPECT_EQ(Api().GetBannerHeightPx(), 75);
   EXPECT_EQ(AdsPackage::AdsExperimentalApi->GetAdUnitIdString(AdType::BANNER), "Ads Package not initialized");
-  std::string told;
-  Api().SetOnInitializationFinished([&] { told += "lost "; });
-  Api().SetOnInitializationFinished([&] { told += "started "; });
-  AdsPackage::AdsExperimentalApi->SetOnOfferWallInitFailure([&] { told += "no wall "; });
+  std::string reported;
+  Api().SetOnInitializationFinished([&] { reported += "lost "; });
+  Api().SetOnInitializationFinished([&] { reported += "started "; });
+  AdsPackage::AdsExperimentalApi->SetOnOfferWallInitFailure([&] { reported += "no wall "; });
   Api().Init(true);
   Api().Init(true);
   App->Frames(3);
   EXPECT_EQ(Starts(*Tapjoy), 1u);
   EXPECT_EQ(Starts(*Max), 0u);
   EXPECT_TRUE(Api().IsRewardedEligible({"totem"}));
-  Tapjoy->Say("OnInitializationFailure", {"by the test"});
+  Tapjoy->CallListener("OnInitializationFailure", {"by the test"});
   App->Frames(3);
-  Tapjoy->Say("OnInitializationSucceeded");  // reports the start after all
+  Tapjoy->CallListener("OnInitializationSucceeded");  // reports the start after all
   EXPECT_EQ(Starts(*Max), 1u);
-  EXPECT_EQ(told, "no wall started ");
+  EXPECT_EQ(reported, "no wall started ");
   EXPECT_TRUE(Api().IsInitialized());
   EXPECT_EQ(AdsPackage::AdsExperimentalApi->GetAdUnitIdString(AdType::REWARDED), "unit-rewarded");
   EXPECT_EQ(AdsPackage::AdsExperimentalApi->GetAdUnitIdString(AdType::NATIVE), "Not Valid Ad Type");
@@ -60,7 +60,7 @@ TEST_F(AdsApiTest, WithNeutralAnswersThereAreNoAdsAndNobodyWaits) {
     Nimbus.reset();
     Tapjoy.reset();
   });
-  EXPECT_EQ(Heard(), "started;");
+  EXPECT_EQ(Received(), "started;");
   for (const FullScreen& ads : FullScreenAds()) {
     (Api().*ads.Load)();
     (Api().*ads.Show)({"totem"});
@@ -68,7 +68,7 @@ TEST_F(AdsApiTest, WithNeutralAnswersThereAreNoAdsAndNobodyWaits) {
   }
   Api().LoadAndShowBanner({"hub"}, 0, 0);
   Wait(10);
-  EXPECT_EQ(Heard(),
+  EXPECT_EQ(Received(),
             "interstitial failed NO_AD_READY;rewarded failed NO_AD_READY;offerwall failed NO_AD_READY;"
             "banner not loaded MEDIATOR_NOT_INITIALIZED;");
 }
@@ -83,7 +83,7 @@ TEST_F(AdsApiTest, NoNetworkHearsOfAShieldedPlayer) {
   EXPECT_EQ(Events.TakeNames(), "ad_init_completed ad_load_opp_skipped ad_load_opp_skipped ad_load_opp_skipped");
   Api().ShowRewarded({"totem"});
   Api().LoadAndShowBanner({"hub"}, 0, 0);
-  EXPECT_EQ(Heard(), "started;rewarded failed AD_DISABLED;banner not loaded AD_DISABLED;");
+  EXPECT_EQ(Received(), "started;rewarded failed AD_DISABLED;banner not loaded AD_DISABLED;");
   EXPECT_EQ(Events.Take().at(0).Parameters["reason_detail"].ToText(),
             R"(Player Shield - {"id":"8","version":"1","predicate":"1 == 1"})");
 }
@@ -92,7 +92,7 @@ TEST_F(AdsApiTest, NetworksHearWhatThePlayerHasConsentedTo) {
   const std::string bridge = "com.brisomi.sdk.ads.max.MaxBridge.";
   Start();  // the player hasn't been asked for consent
   for (const char* call : {"revokeGdprConsent", "grantGdprConsent"}) EXPECT_TRUE(Max->Calls(call).empty()) << call;
-  Start([&] { Engine::Bridge::Answer(bridge + "getGdprConsentStatusMax", "NO"); });
+  Start([&] { Engine::Bridge::SetResponse(bridge + "getGdprConsentStatusMax", "NO"); });
   EXPECT_EQ(Max->Calls("revokeGdprConsent").size(), 1u);  // the mediator had asked the player itself
   Events.Take();
   Api().GrantGdprConsent();
@@ -116,7 +116,7 @@ TEST_F(AdsApiTest, NetworksThatAreNewHearWhatHeHasAnsweredBefore) {
   Start();
   EXPECT_EQ(Max->Calls("revokeGdprConsent").size(), 1u);
   EXPECT_EQ(Nimbus->Calls("setNimbusGdprConsent").size(), 1u);
-  Start([] { Engine::Bridge::Answer("com.brisomi.sdk.ads.max.MaxBridge.getGdprConsentStatusMax", "YES"); });
+  Start([] { Engine::Bridge::SetResponse("com.brisomi.sdk.ads.max.MaxBridge.getGdprConsentStatusMax", "YES"); });
   EXPECT_TRUE(Max->Calls("revokeGdprConsent").empty());  // the mediator has asked the player itself
   EXPECT_EQ(Max->Calls("grantGdprConsent").size(), 1u);
 }
@@ -129,12 +129,12 @@ TEST_F(AdsApiTest, AListenerThatFailsCostsNoAd) {
   Api().SetOnRewardedAvailable(count);
   Api().RemoveOnRewardedAvailable(count);
   Api().SetOnRewardedWillShow([](const std::string&, const std::string&) { throw Engine::Error("of the game"); });
-  Heard();
+  Received();
   Api().ShowRewarded({"totem"});
   App->Frames(2);
   Max->EndShow(AdType::REWARDED);
   App->Frames(2);
-  EXPECT_EQ(Heard(), "rewarded shown;rewarded finished;rewarded available;");
+  EXPECT_EQ(Received(), "rewarded shown;rewarded finished;rewarded available;");
   EXPECT_EQ(available, 1);
   EXPECT_NE(LogText().find("of the game"), std::string::npos);
   AdsPackage::AdsExperimentalApi->ClearListeners();
@@ -142,7 +142,7 @@ TEST_F(AdsApiTest, AListenerThatFailsCostsNoAd) {
   Api().ShowRewarded({"totem"});
   App->Frames(2);
   Max->EndShow(AdType::REWARDED, "coins", 25);
-  EXPECT_EQ(Heard(), "");
+  EXPECT_EQ(Received(), "");
 }
 
 TEST_F(AdsApiTest, TheGameTellsWhyItWantsNoAd) {
@@ -150,9 +150,9 @@ TEST_F(AdsApiTest, TheGameTellsWhyItWantsNoAd) {
   Events.Take();
   Api().SkipLoadRewardedOpportunity("level 3");
   Api().SkipShowRewardedOpportunity({"totem"}, AdSkipGameReason::GAME_LOGIC_SKIP, "level 4");
-  std::string told;
-  for (auto& [name, parameters] : Events.Take()) told += name + " " + parameters["reason_detail"].ToText() + "\n";
-  EXPECT_EQ(told, "ad_load_opp_skipped level 3\nad_display_opp_skipped level 4\n");
+  std::string reported;
+  for (auto& [name, parameters] : Events.Take()) reported += name + " " + parameters["reason_detail"].ToText() + "\n";
+  EXPECT_EQ(reported, "ad_load_opp_skipped level 3\nad_display_opp_skipped level 4\n");
 }
 
 TEST_F(AdsApiTest, TheRewardThatWasPromisedIsGiven) {
@@ -168,10 +168,10 @@ TEST_F(AdsApiTest, TheRewardThatWasPromisedIsGiven) {
     Api().ShowRewarded({"totem"});
     EXPECT_EQ(Engine::Random::Scripted(), 0u);
     App->Frames(2);
-    Heard();
+    Received();
     Max->EndShow(AdType::REWARDED, "x", 25);
     App->Frames(2);
-    EXPECT_EQ(Heard(), std::string("told 25 x;") + given + "rewarded finished;rewarded available;");
+    EXPECT_EQ(Received(), std::string("told 25 x;") + given + "rewarded finished;rewarded available;");
   }
   const std::string custom = Max->Calls("showRewarded").front().Arguments[2].ToText();
   EXPECT_EQ(custom, R"({"reward":{"currency":"coins","quantity":5,"signature":"s"}})");

@@ -31,7 +31,7 @@ struct AnalyticsEventTest : StartedSdk {
     std::ranges::stable_sort(events, {}, &Publisher::Event::Sequence);
     return events;
   }
-  std::string Told(const std::string& name) {
+  std::string Reported(const std::string& name) {
     std::string text;
     for (const Publisher::Event& event : Arrived(name)) text += Engine::Json::Write(event.Parameters);
     return text;
@@ -51,15 +51,15 @@ TEST_F(AnalyticsEventTest, ParametersComeInTheFormThatTheCollectorKnows) {
   Events().TrackLevelUp({}, "4", {}, given);
   Events().TrackDeviceProperty("sys.Device", 5);
   const std::string rest = R"("day":1577836800000,"none":null,"half":0.5})";
-  EXPECT_EQ(Told("Shop.Open"), R"({"shop.item":"Hard",)" + rest);
-  EXPECT_EQ(Told("sys.level_up"), R"({"level":null,"previous_level":"4","shop_item":"Hard",)" + rest);
-  EXPECT_EQ(Told("sys.Device"), R"({"sys.device":5})");
+  EXPECT_EQ(Reported("Shop.Open"), R"({"shop.item":"Hard",)" + rest);
+  EXPECT_EQ(Reported("sys.level_up"), R"({"level":null,"previous_level":"4","shop_item":"Hard",)" + rest);
+  EXPECT_EQ(Reported("sys.Device"), R"({"sys.device":5})");
   EXPECT_EQ(Server.Events("Shop.Open")[0].Time, 1'577'836'800'000);
   EXPECT_EQ(given.size(), 5u);
 
   EXPECT_THROW(Events().TrackCustomEvent("refused", {{"a", Engine::ValueList{1}}}), Engine::ArgumentError);
   EXPECT_THROW(Events().TrackLevelUp("5", {}, {}, {{"level", 6}}), Engine::ArgumentError);
-  EXPECT_EQ(Told("refused"), "");
+  EXPECT_EQ(Reported("refused"), "");
   EXPECT_EQ(Server.Events("sys.level_up").size(), 1u);
 }
 
@@ -76,9 +76,9 @@ TEST_F(AnalyticsEventTest, ABatchHasNoMoreThanTheCollectorTakes) {
   for (const Publisher::Event& event : Arrived("")) {
     if (event.Parameters.contains("text")) batches[event.Sequence] += event.Name[0];
   }
-  std::string told;
-  for (const auto& [sequence, events] : batches) told += events + " ";
-  EXPECT_EQ(told, "ll l " + std::string(30, 's') + " sss ");
+  std::string reported;
+  for (const auto& [sequence, events] : batches) reported += events + " ";
+  EXPECT_EQ(reported, "ll l " + std::string(30, 's') + " sss ");
 }
 
 TEST_F(AnalyticsEventTest, TheInstallationIsToldOnceItsBatchIsStored) {
@@ -133,12 +133,12 @@ TEST_F(AnalyticsEventTest, WhoPlaysIsToldWithWhatHeHasDone) {
   for (const Publisher::Event& event : Arrived("played")) players += event.UserId + ";";
   EXPECT_EQ(players, "Ann;Bob;Bob;");
   // The other player hasn't given any consent yet.
-  EXPECT_EQ(Told("core.player_consent"),
+  EXPECT_EQ(Reported("core.player_consent"),
             R"({"consent":"COPPA","status":"unknown"}{"consent":"GDPR","status":"unknown"})"
             R"({"consent":"COPPA","status":"unknown"}{"consent":"GDPR","status":"unknown"})");
   CorePackage::ConsentApi->SetDataSharingGranted(false);
   CorePackage::ConsentApi->SetCoppaGranted(true);
-  EXPECT_TRUE(Told("core.player_consent")
+  EXPECT_TRUE(Reported("core.player_consent")
                   .ends_with(R"({"consent":"share_data","status":"revoked"}{"consent":"COPPA","status":"granted"})"));
   EXPECT_EQ(LogText().find("Ann"), std::string::npos);
 }
@@ -169,7 +169,7 @@ TEST_F(AnalyticsEventTest, AFilterLetsThroughWhatIsNeededAndWhatIsListed) {
   EXPECT_EQ(passing(), "sys.app_open level ");
   Events().TrackCustomEvent("refused");
   Events().SetFilteringEnabled(false);
-  EXPECT_EQ(Told("refused"), "");
+  EXPECT_EQ(Reported("refused"), "");
 }
 
 TEST_F(AnalyticsEventTest, AListedEventPassesAlsoWhileItsListComesAgain) {
@@ -179,12 +179,12 @@ TEST_F(AnalyticsEventTest, AListedEventPassesAlsoWhileItsListComesAgain) {
   const Any document =
       Engine::ValueMap{{"analytics_config", Engine::ValueMap{{"filtering_events_to_track", "level_up"}}}};
   Get<AnalyticsRemoteConfig>().ProcessRemoteConfig(document);
-  std::atomic<int32_t> asked = 0;
+  std::atomic<int32_t> requestCount = 0;
   int32_t refused = 0;
   std::thread game([&] {
-    for (; asked < 100'000; ++asked) refused += filter.ShouldTrackEvent("level_up") ? 0 : 1;
+    for (; requestCount < 100'000; ++requestCount) refused += filter.ShouldTrackEvent("level_up") ? 0 : 1;
   });
-  while (asked < 100'000) Get<AnalyticsRemoteConfig>().ProcessRemoteConfig(document);
+  while (requestCount < 100'000) Get<AnalyticsRemoteConfig>().ProcessRemoteConfig(document);
   game.join();
   EXPECT_EQ(refused, 0);
 }

@@ -7,7 +7,7 @@
 namespace Kestrix::Analytics {
 namespace {
 
-using Mishap = LoopbackServer::Mishap;
+using Fault = LoopbackServer::Fault;
 
 struct AnalyticsRoadTest : StartedSdk {
   static void KeepManyBatches() { Engine::Preferences::Plain().SetInt("KX.Analytics.MaxBatchesStored", 1'000'000); }
@@ -32,16 +32,16 @@ TEST_F(AnalyticsRoadTest, EachEventArrivesOnceAndInOrderWhateverTheCollectorDoes
       --running;
     });
   }
-  const std::pair<int32_t, Mishap> answers[] = {{200, Mishap::None}, {503, Mishap::None}, {200, Mishap::Closes}};
+  const std::pair<int32_t, Fault> responses[] = {{200, Fault::None}, {503, Fault::None}, {200, Fault::Closes}};
   for (size_t i = 0; running > 0 || i < 6; ++i) {
-    Server.SetCollectorAnswer(answers[i % 3].first, answers[i % 3].second);
+    Server.SetCollectorResponse(responses[i % 3].first, responses[i % 3].second);
     App->Frames(100);
   }
   for (std::thread& thread : threads) thread.join();
-  Server.SetCollectorAnswer(200, Mishap::Stalls);  // the collector receives the events, but its response never ends
+  Server.SetCollectorResponse(200, Fault::Stalls);  // the collector receives the events, but its response never ends
   Resume();
   App->Frames(100);
-  Server.SetCollectorAnswer(200);
+  Server.SetCollectorResponse(200);
   Start(KeepManyBatches);
   const size_t all = size_t(threadCount) * eventCount;
   std::vector<Publisher::Event> arrived;

@@ -12,7 +12,7 @@
 namespace Kestrix::Analytics {
 namespace {
 
-using Mishap = LoopbackServer::Mishap;
+using Fault = LoopbackServer::Fault;
 
 struct CollectorTest : StartedSdk {
   void SetUp() override {
@@ -33,21 +33,21 @@ struct CollectorTest : StartedSdk {
     EXPECT_TRUE(App->FramesUntil([&] { return Repository().PersistedBatches().empty(); }));
     auto& diagnostics = *AnalyticsPackage::AnalyticsDiagnosticsApi;
     auto nameOf = [](const std::string& url) { return url.substr(8, 5); };
-    diagnostics.OnEventsEndpointSuccess.Add([=, this](const HalvorResult& result) { Heard += nameOf(result.Url); });
+    diagnostics.OnEventsEndpointSuccess.Add([=, this](const HalvorResult& result) { Received += nameOf(result.Url); });
     diagnostics.OnEventsEndpointError.Add(
-        [=, this](const HalvorError& error) { Heard += nameOf(error.Url) + " " + error.Error + "\n"; });
-    diagnostics.OnEventsFinished.Add([this](bool isSent) { Heard += isSent ? " took it" : "nobody took it"; });
+        [=, this](const HalvorError& error) { Received += nameOf(error.Url) + " " + error.Error + "\n"; });
+    diagnostics.OnEventsFinished.Add([this](bool isSent) { Received += isSent ? " took it" : "nobody took it"; });
   }
   EventBatchRepository& Repository() { return Get<EventBatchRepository>(); }
   std::string Send(const std::string& name = "sent") {
-    Heard = "";
+    Received = "";
     AnalyticsPackage::AnalyticsEventApi->TrackCustomEvent(name);
     IsSent.reset();
     AnalyticsPackage::AnalyticsApi->Flush([this](bool isSent) { IsSent = isSent; });
     EXPECT_TRUE(App->FramesUntil([this] { return IsSent.has_value(); }, 100'000));
-    return std::exchange(Heard, "");
+    return std::exchange(Received, "");
   }
-  std::string Heard;
+  std::string Received;
   std::optional<bool> IsSent;
 };
 
@@ -61,7 +61,7 @@ TEST_F(CollectorTest, TheDeviceIsRegisteredWithItsIdsAndKeepsItsToken) {
   EXPECT_TRUE(Server.RequestsFor("/collector/register")[0].Headers.find("x-kestrix-halvor-auth: test-key") !=
               std::string::npos);
   std::string clientId = AnalyticsPackage::AnalyticsApi->GetClientID();
-  Server.SetCollectorAnswer(503);
+  Server.SetCollectorResponse(503);
   Start();
   EXPECT_EQ(AnalyticsPackage::AnalyticsApi->GetDeviceToken(), Publisher::DeviceToken);
   EXPECT_EQ(AnalyticsPackage::AnalyticsApi->GetClientID(), clientId);
@@ -76,7 +76,7 @@ TEST_F(CollectorTest, WhatOneEndpointRefusesGoesToTheNextOneWhichComesFirstFromT
                                                 "full"),
                                     500});
   Server.Serve("/third/event", Page{"\x92\xc3\xc0"});
-  Server.SetCollectorAnswer(413);
+  Server.SetCollectorResponse(413);
   std::string busy;
   for (int32_t i = 0; i < 6; ++i) busy += "other Error sending batch: full | RETRY\n";
   EXPECT_EQ(Send(), "test- Error sending batch: 413 | NO RETRY\n" + busy + "third took it");
@@ -86,7 +86,7 @@ TEST_F(CollectorTest, WhatOneEndpointRefusesGoesToTheNextOneWhichComesFirstFromT
   EXPECT_EQ(Send(), "third took it");
 
   Server.Serve("/third/event", Page{""});
-  EXPECT_TRUE(Send().starts_with("third Error sending batch: This is no MessagePack"));
+  EXPECT_TRUE(Send().starts_with("third Error sending batch: This isn't MessagePack data"));
   Server.Serve("/third/event", Page{"", 503});
   EXPECT_TRUE(Send().starts_with("third Error sending batch: (503) | RETRY"));
 }
@@ -101,13 +101,13 @@ TEST_F(CollectorTest, AnAddressThatCannotBeReadIsToldWithoutItsKey) {
 }
 
 TEST_F(CollectorTest, WithoutATokenEventsWaitInFilesUntilThereIsOne) {
-  Server.SetCollectorAnswer(401);
+  Server.SetCollectorResponse(401);
   Start();
   AnalyticsPackage::AnalyticsEventApi->TrackCustomEvent("early");
   Engine::Application::SetPause(true);
   EXPECT_EQ(Repository().PersistedPartialBatches().size(), 1u);
   Server.Folder.Write("device/data/damaged.batchPartial", "?");
-  Server.SetCollectorAnswer(200);
+  Server.SetCollectorResponse(200);
   Start();
   EXPECT_TRUE(App->FramesUntil([&] { return !Server.Events("early").empty(); }));
   EXPECT_EQ(Server.Events("early")[0].DeviceToken, Publisher::DeviceToken);
@@ -115,13 +115,13 @@ TEST_F(CollectorTest, WithoutATokenEventsWaitInFilesUntilThereIsOne) {
 }
 
 TEST_F(CollectorTest, ABatchFromBeforeTheTokenIsNotTooLargeWithIt) {
-  Server.SetCollectorAnswer(401);
+  Server.SetCollectorResponse(401);
   Start();
   for (size_t length = 102'000; length < 102'400; length += 8) {
     AnalyticsPackage::AnalyticsEventApi->TrackCustomEvent("large", {{"text", std::string(length, 'x')}});
   }
   Engine::Application::SetPause(true);
-  Server.SetCollectorAnswer(200);
+  Server.SetCollectorResponse(200);
   Start();
   EXPECT_TRUE(
       App->FramesUntil([&] { return !Server.Events("large").empty() && Repository().PersistedBatches().empty(); }));
@@ -173,10 +173,10 @@ TEST_F(CollectorTest, ADeviceThatIsNoRealOneIsToldOnce) {
   App->FramesUntil([] { return !AnalyticsPackage::AnalyticsApi->GetDeviceToken().empty(); });
   Engine::Bridge::Raise("com.kestrix.engine.ICoreAndroidMessage.onEmulatorCheckNative", {true});
   App->FramesUntil([&] { return !Server.Events("core.session_context").empty(); }, 10'000);
-  auto told = Server.Events("core.session_context");
-  ASSERT_EQ(told.size(), 1u);
-  EXPECT_TRUE(told[0].Parameters.at("is_emulator").ToBool());
-  EXPECT_EQ(told[0].Parameters.at("context").ToText(), R"("target_URL":"default")");
+  auto reported = Server.Events("core.session_context");
+  ASSERT_EQ(reported.size(), 1u);
+  EXPECT_TRUE(reported[0].Parameters.at("is_emulator").ToBool());
+  EXPECT_EQ(reported[0].Parameters.at("context").ToText(), R"("target_URL":"default")");
 }
 
 TEST_F(CollectorTest, NamesThatLeadNowhereAreFound) {

@@ -19,7 +19,7 @@ struct EventRulesTest : StartedSdk {
           rule,
           Engine::Callback<void(const RuleEngine::EventMetaData&)>([this](const RuleEngine::EventMetaData& event) {
             EXPECT_TRUE(Engine::IsMainThread());
-            Heard += event.GetData("event_name").ToText() + event.GetData("item_id").ToText() + ";";
+            Received += event.GetData("event_name").ToText() + event.GetData("item_id").ToText() + ";";
           }));
     }
   }
@@ -33,7 +33,7 @@ struct EventRulesTest : StartedSdk {
     EXPECT_TRUE(App->FramesUntil([&] { return !Server.Events("end").empty(); }));
     App->Frames(2);
   }
-  std::string Heard;
+  std::string Received;
 };
 
 struct Greedy : Engine::Object, IEventProcessor {
@@ -48,7 +48,7 @@ struct Greedy : Engine::Object, IEventProcessor {
 TEST_F(EventRulesTest, RulesAreAskedAboutEachEventOfTheGame) {
   StartWith("true");
   Track();
-  EXPECT_EQ(Heard, "shop_open5;shop_open6;shop_open8;");
+  EXPECT_EQ(Received, "shop_open5;shop_open6;shop_open8;");
   EXPECT_EQ(Server.Events("Shop.Open").size(), 4u);
 }
 
@@ -59,14 +59,14 @@ TEST_F(EventRulesTest, AProcessorThatFailsSparesThoseBehindItOneEvent) {
     AnalyticsPackage::EventPipelineProcessorApi->RegisterEventProcessor(processor);
   }
   Track();
-  EXPECT_EQ(Heard, "shop_open6;shop_open8;");
+  EXPECT_EQ(Received, "shop_open6;shop_open8;");
   EXPECT_EQ(Server.Events("Shop.Open").size(), 4u);
 }
 
 TEST_F(EventRulesTest, ABuildWithoutProcessorsRecordsItsEventsAllTheSame) {
   StartWith("false");
   Track();
-  EXPECT_EQ(Heard, "");
+  EXPECT_EQ(Received, "");
   EXPECT_EQ(Server.Events("Shop.Open").size(), 4u);
 }
 

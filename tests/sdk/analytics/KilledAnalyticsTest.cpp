@@ -51,12 +51,12 @@ TEST_F(KilledAnalyticsTest, WhatHadReachedAFileArrives) {
   std::unordered_set<std::string> stored;
   // More rounds if the game is slow.
   for (int32_t kill = 0; kill < 20 || (stored.size() <= 100 && kill < 200); ++kill) {
-    Server.SetCollectorAnswer(kill % 3 == 1 ? 503 : 200);
+    Server.SetCollectorResponse(kill % 3 == 1 ? 503 : 200);
     Quib::KilledGame::PlayAndKill(Server.Folder.Path, Server, useconds_t(5'000 * kill));
     for (const std::string& id : StoredEvents()) stored.insert(id);
   }
   EXPECT_GT(stored.size(), 100u);
-  Server.SetCollectorAnswer(200);
+  Server.SetCollectorResponse(200);
   Start();
   App->FramesUntil([&] { return Batches().empty(); });
   const auto arrived = Arrived();

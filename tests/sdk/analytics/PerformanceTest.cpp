@@ -11,7 +11,7 @@ namespace {
 struct PerformanceTest : StartedSdk {
   void SetUp() override {
     Start();
-    App->FramesUntil([] { return Engine::OpenWork::Count() == 0; });  // until the configuration has been requested
+    App->FramesUntil([] { return Engine::PendingWork::Count() == 0; });  // until the configuration has been requested
   }
   std::vector<Publisher::Event> Arrived(const std::string& name) {
     AnalyticsPackage::AnalyticsEventApi->TrackCustomEvent("last");
@@ -43,13 +43,13 @@ TEST_F(PerformanceTest, TheFrameRateIsReportedByPlaceAndPeriod) {
   play("Startup", 1, 2 * frame);
   play("Home", 24, frame);    // the player leaves after 1.5 s
   play("Fight", 200, frame);  // two seconds after the arrival, then ten more; the remaining time isn't reported yet
-  std::string told;
+  std::string reported;
   for (const Publisher::Event& event : Arrived("sys.framerate")) {
     const Engine::ValueMap& sample = event.Parameters;
-    told += Engine::Format("{0} {1} {2:0.#}-{3:0.#} {4:0.##};", sample.at("context"), sample.at("fps_samples"),
-                           sample.at("fps_low"), sample.at("fps_high"), sample.at("fps_droprate"));
+    reported += Engine::Format("{0} {1} {2:0.#}-{3:0.#} {4:0.##};", sample.at("context"), sample.at("fps_samples"),
+                               sample.at("fps_low"), sample.at("fps_high"), sample.at("fps_droprate"));
   }
-  EXPECT_EQ(told, "Startup 3 8-16 0.33;->Home 24 16-16 0;->Fight 32 16-16 0;Fight 162 16-16 0;");
+  EXPECT_EQ(reported, "Startup 3 8-16 0.33;->Home 24 16-16 0;->Fight 32 16-16 0;Fight 162 16-16 0;");
 }
 
 TEST_F(PerformanceTest, TheHeartBeatsThroughShortPauses) {
@@ -79,11 +79,11 @@ TEST_F(PerformanceTest, PausesDoNotCountForTheStart) {
   performance.TrackStartupEvent("late");
   performance.StartInstallTimer(false);
   performance.StopInstallTimer();
-  std::string told;
-  for (const Publisher::Event& event : Arrived("sys.startup_timing")) told += Engine::Json::Write(event.Parameters);
-  EXPECT_EQ(told, R"({"phase_completed":"START","phase_time":0,"total_time":0,"first_open":true})"
-                  R"({"phase_completed":"loaded","phase_time":2,"total_time":2,"first_open":true})"
-                  R"({"phase_completed":"END","phase_time":1,"total_time":3,"first_open":true})");
+  std::string reported;
+  for (const Publisher::Event& event : Arrived("sys.startup_timing")) reported += Engine::Json::Write(event.Parameters);
+  EXPECT_EQ(reported, R"({"phase_completed":"START","phase_time":0,"total_time":0,"first_open":true})"
+                      R"({"phase_completed":"loaded","phase_time":2,"total_time":2,"first_open":true})"
+                      R"({"phase_completed":"END","phase_time":1,"total_time":3,"first_open":true})");
   ASSERT_EQ(Server.Events("sys.install_time").size(), 1u);
   EXPECT_EQ(Server.Events("sys.install_time")[0].Parameters.at("duration").ToNumber(), 3);
 }

@@ -94,10 +94,10 @@ struct RandomEventsTest : StartedSdk {
     }
     AnalyticsPackage::AnalyticsEventApi->TrackCustomEvent("random", parameters);
     std::lock_guard lock(Lock);
-    Told[{thread, number}] = {userId, arrived};
+    Reported[{thread, number}] = {userId, arrived};
   }
 
-  Page Gate(const LoopbackServer::Request& request, const LoopbackServer::Answer& page) {
+  Page Gate(const LoopbackServer::Request& request, const LoopbackServer::Responder& page) {
     std::lock_guard lock(Lock);
     if (IsReliable || !request.Target.starts_with("/collector/")) return page(request);
     static const std::vector<std::string> bodies = {
@@ -105,9 +105,9 @@ struct RandomEventsTest : StartedSdk {
         "\x81\x01"};
     if (Internet.Below(3) == 0) return page(request);
     if (Internet.Below(2) == 0) page(request);  // the collector has received the events, but its response is lost
-    Page answer{Internet.OneOf(bodies), Internet.OneOf<int32_t>({200, 200, 204, 302, 400, 401, 404, 413, 500, 503})};
-    if (Internet.Below(4) == 0) answer.Then = LoopbackServer::Mishap::Closes;
-    return answer;
+    Page response{Internet.OneOf(bodies), Internet.OneOf<int32_t>({200, 200, 204, 302, 400, 401, 404, 413, 500, 503})};
+    if (Internet.Below(4) == 0) response.Then = LoopbackServer::Fault::Closes;
+    return response;
   }
   void SetReliable(bool isReliable) {
     std::lock_guard lock(Lock);
@@ -173,7 +173,7 @@ struct RandomEventsTest : StartedSdk {
   }
 
   // Nothing is lost as long as the collector can be reached.
-  void TellWithFullDisk() {
+  void ReportWithFullDisk() {
     EXPECT_TRUE(App->FramesUntil([] { return !AnalyticsPackage::AnalyticsApi->GetDeviceToken().empty(); }));
     FullDisk full;
     for (int32_t i = 0; i < 10; ++i) {
@@ -206,9 +206,9 @@ struct RandomEventsTest : StartedSdk {
   }
 
   Dice Main, Internet;
-  std::mutex Lock;  // protects `Internet`, `IsReliable` and `Told`
+  std::mutex Lock;  // protects `Internet`, `IsReliable` and `Reported`
   bool IsReliable = true;
-  std::map<std::pair<int32_t, int32_t>, Expected> Told;
+  std::map<std::pair<int32_t, int32_t>, Expected> Reported;
   std::string User;
   std::array<int32_t, 4> Numbers{};
 };
@@ -231,34 +231,37 @@ TEST_F(RandomEventsTest, EachArrivesOnceAsItWasTold) {
     Get<AnalyticsRemoteConfig>().ClearCachedValues();
     Begin();
     Engine::Device().Reachability = Engine::Reachability::LocalNetwork;
-    TellWithFullDisk();
+    ReportWithFullDisk();
     std::vector<Publisher::Event> arrived;
-    for (int32_t i = 0; i < 10 && arrived.size() < Told.size(); ++i) {
+    for (int32_t i = 0; i < 10 && arrived.size() < Reported.size(); ++i) {
       Resume();
       App->FramesUntil([&, frame = 0]() mutable {
         if (++frame % 100 == 0) arrived = NewEvents(seen);
-        return arrived.size() >= Told.size();
+        return arrived.size() >= Reported.size();
       });
     }
-    EXPECT_EQ(arrived.size(), Told.size()) << round;
+    EXPECT_EQ(arrived.size(), Reported.size()) << round;
     std::ranges::stable_sort(arrived, {}, [](const auto& event) { return std::tuple(event.Session, event.Sequence); });
     std::map<std::pair<std::string, int32_t>, int32_t> last;
     for (const Publisher::Event& event : arrived) {
       auto thread = int32_t(event.Parameters.at("thread").ToInt()),
            number = int32_t(event.Parameters.at("number").ToInt());
-      auto told = Told.find({thread, number});
-      if (told == Told.end()) {
+      auto reported = Reported.find({thread, number});
+      if (reported == Reported.end()) {
         ADD_FAILURE() << round << ": twice, or never told: " << thread << " " << number;
         continue;
       }
-      EXPECT_EQ(Packed(event.Parameters), Packed(told->second.Parameters)) << round;
-      if (!told->second.UserId.empty()) { EXPECT_EQ(event.UserId, told->second.UserId) << round << " " << number; }
+      EXPECT_EQ(Packed(event.Parameters), Packed(reported->second.Parameters)) << round;
+      if (!reported->second.UserId.empty()) {
+        EXPECT_EQ(event.UserId, reported->second.UserId) << round << " " << number;
+      }
       auto [before, isFirst] = last.emplace(std::pair(event.Session, thread), number);
       EXPECT_TRUE(isFirst || before->second < number) << round << " " << thread;
       before->second = number;
-      Told.erase(told);
+      Reported.erase(reported);
     }
-    for (const auto& [place, event] : Told) ADD_FAILURE() << round << ": lost " << place.first << " " << place.second;
+    for (const auto& [place, event] : Reported)
+      ADD_FAILURE() << round << ": lost " << place.first << " " << place.second;
     if (HasFailure()) break;
     seen += arrived.size();
   }

@@ -21,13 +21,13 @@ struct AssetsTest : StartedSdk {
   static std::string Url(const std::string& name) { return "https://files.publisher.test/" + name; }
   // Returns the name under which the file is stored, or "" after a failure; once for each callback.
   std::string Download(const std::string& uri) {
-    auto answers = std::make_shared<std::string>();
-    Api().DownloadAsset(uri, [answers](const std::string& name) { *answers += "[" + name + "]"; });
+    auto responses = std::make_shared<std::string>();
+    Api().DownloadAsset(uri, [responses](const std::string& name) { *responses += "[" + name + "]"; });
     Settle();
-    return *answers;
+    return *responses;
   }
   void Settle() {
-    EXPECT_TRUE(App->FramesUntil([] { return Engine::OpenWork::Count() == 0; }));
+    EXPECT_TRUE(App->FramesUntil([] { return Engine::PendingWork::Count() == 0; }));
     App->Frames(3);
   }
   static std::string Content(const std::string& name) {
@@ -59,13 +59,13 @@ TEST_F(AssetsTest, WhoeverAsksIsAnsweredOnceWhateverGoesWrong) {
   Download(Url("old.png"));
   Server.Serve("/files/old.png", LoopbackServer::Page{"new", 500});
   Server.Serve("/files/empty.png", LoopbackServer::Page{""});
-  Server.Serve("/files/torn.png", LoopbackServer::Page{.Body = "0123456789", .Then = LoopbackServer::Mishap::Closes});
+  Server.Serve("/files/torn.png", LoopbackServer::Page{.Body = "0123456789", .Then = LoopbackServer::Fault::Closes});
   Server.Serve("/files/", LoopbackServer::Page{"page"});
   for (const std::string& uri : {Url("old.png"), Url("empty.png"), Url("torn.png"), Url(""), Url("a?x=/.."),
                                  std::string("file:///no/such.png"), std::string("https://unreachable.test/x.png")}) {
     EXPECT_EQ(Download(uri), "[]") << uri;
   }
-  Server.Serve("/files/x.png", LoopbackServer::Page{.Body = "half", .Then = LoopbackServer::Mishap::Stalls, .Sent = 2});
+  Server.Serve("/files/x.png", LoopbackServer::Page{.Body = "half", .Then = LoopbackServer::Fault::Stalls, .Sent = 2});
   PublisherConfig::GetConfig().StallSeconds = 0.1f;
   EXPECT_EQ(Download(Url("x.png")), "[]");
   PublisherConfig::GetConfig().StallSeconds = 30;
@@ -73,20 +73,20 @@ TEST_F(AssetsTest, WhoeverAsksIsAnsweredOnceWhateverGoesWrong) {
   EXPECT_THROW(Api().DownloadAsset("icon.png", {}), Engine::FormatError);
   EXPECT_THROW(Api().ExistsAsset(""), Engine::ArgumentError);
 
-  std::string answers;
+  std::string responses;
   for (const char* name : {"empty.png", "good.png"}) {
-    Api().DownloadAsset(Url(name), [&answers](const std::string& stored) { answers += "[" + stored + "]"; });
+    Api().DownloadAsset(Url(name), [&responses](const std::string& stored) { responses += "[" + stored + "]"; });
   }
   Settle();
-  EXPECT_TRUE(answers == "[][good.png]" || answers == "[good.png][]") << answers;
+  EXPECT_TRUE(responses == "[][good.png]" || responses == "[good.png][]") << responses;
 }
 
 TEST_F(AssetsTest, APictureIsMadeOnceAndOnlyOutOfAPicture) {
   Server.Serve("/files/icon.png", LoopbackServer::Page{Picture(8, 4)});
   Server.Serve("/files/page.png", LoopbackServer::Page{"<html>"});
-  std::string answers;
+  std::string responses;
   auto hear = [&](const std::string& name, const Engine::Ref<Engine::Sprite>& sprite) {
-    answers += name + (sprite ? "+ " : "- ");
+    responses += name + (sprite ? "+ " : "- ");
   };
   for (const char* name : {"icon.png", "page.png"}) {
     Api().ImportSprite(Url(name), hear);
@@ -94,7 +94,7 @@ TEST_F(AssetsTest, APictureIsMadeOnceAndOnlyOutOfAPicture) {
   }
   Api().ImportSprite("https://unreachable.test/x.png", hear);
   Settle();
-  EXPECT_EQ(answers, "icon.png+ page.png- - ");
+  EXPECT_EQ(responses, "icon.png+ page.png- - ");
 
   auto icon = Api().GetSprite("icon.png");
   EXPECT_EQ(icon->Rect.Width, 8);

@@ -19,7 +19,7 @@ using Engine::Bridge;
 
 struct AttributionTest : StartedSdk {
   void SetUp() override {
-    Server.SetCollectorAnswer(503);  // so the device's token is set only by the tests
+    Server.SetCollectorResponse(503);  // so the device's token is set only by the tests
     Server.Folder.Write("Assets/BuiltIn/Kestrix/AdjustConfig.asset", R"({"type": "AdjustConfig",
       "_adjustAppTokenAndroid": "app", "_adjustSetPropsTokenAndroid": "props", "_adjustSetUserIdTokenAndroid": "user"})");
   }
@@ -29,7 +29,7 @@ struct AttributionTest : StartedSdk {
     _known = Bridge::Calls("Adjust.trackEvent").size();
   }
   void Settle() {
-    EXPECT_TRUE(App->FramesUntil([] { return Engine::OpenWork::Count() == 0; }));
+    EXPECT_TRUE(App->FramesUntil([] { return Engine::PendingWork::Count() == 0; }));
     App->Frames(3);
   }
   static IAttributionApi& Api() { return *AttributionPackage::AttributionApi; }
@@ -50,7 +50,7 @@ struct AttributionTest : StartedSdk {
     }
     return sent;
   }
-  Analytics::HeardEventApi Events;
+  Analytics::RecordingEventApi Events;
 
  private:
   size_t _known = 0;
@@ -102,18 +102,18 @@ TEST_F(AttributionTest, AChangedConversionValueIsReportedOnce) {
 
 TEST_F(AttributionTest, ThePlayersAnswerAboutTrackingComesInKnownWords) {
   Start();
-  std::string heard;
-  auto ask = [&] {
+  std::string received;
+  auto sendRequest = [&] {
     Api().RequestTrackingAuthorizationWithCompletionHandler(
-        [&](IDFAPermissionStatus status) { heard += Engine::EnumName(status) + " "; });
+        [&](IDFAPermissionStatus status) { received += Engine::EnumName(status) + " "; });
     App->Frames(2);
   };
-  ask();
+  sendRequest();
   for (int32_t status : {3, 7, -1, -2}) {
-    Bridge::Answer("Adjust.requestTrackingAuthorizationWithCompletionHandler", status);
-    ask();
+    Bridge::SetResponse("Adjust.requestTrackingAuthorizationWithCompletionHandler", status);
+    sendRequest();
   }
-  EXPECT_EQ(heard, "Authorized Invalid Invalid ");
+  EXPECT_EQ(received, "Authorized Invalid Invalid ");
 }
 
 TEST_F(AttributionTest, WithoutTokensTheRestOfTheSdkRunsJustTheSame) {

@@ -60,7 +60,7 @@ struct BugsnagTest : StartedSdk {
     Server.SetConfiguration(R"({"error_reporter": {"bugsnag": )" + bugsnag + "}}");
     Engine::Preferences::Plain().Remove("KX.Config.LastDownload");
     Start();
-    EXPECT_TRUE(App->FramesUntil([] { return Engine::OpenWork::Count() == 0; }));
+    EXPECT_TRUE(App->FramesUntil([] { return Engine::PendingWork::Count() == 0; }));
     Start();
     auto calls = Bridge::Calls("Bugsnag.Start");
     return calls.empty() ? Engine::Any() : calls[0].Arguments[0];
@@ -130,10 +130,10 @@ TEST_F(BugsnagTest, EachEventIsLookedAtBeforeItLeaves) {
       "report.stacktrace", [](const std::string& text) { return text == "at 0x1Noise::Make(noise.cpp:12)\n"; });
   Api().AddFilterToIgnoreBreadcrumbs([](const auto& breadcrumb) { return breadcrumb.Message == "secret"; });
   auto check = [](BugsnagEvent& event) {  // like the library, on another thread
-    Engine::Any shared(event), answer;
-    std::thread([&] { answer = Bridge::Raise("Bugsnag.OnErrorEvent", {shared}); }).join();
+    Engine::Any shared(event), response;
+    std::thread([&] { response = Bridge::Raise("Bugsnag.OnErrorEvent", {shared}); }).join();
     event = shared.Get<BugsnagEvent>();
-    return answer.ToBool();
+    return response.ToBool();
   };
 
   Api().AddFilterToIgnoreReports([](const auto& report) { return report.Context == "private"; });
@@ -204,8 +204,8 @@ TEST_F(BugsnagTest, IsSettledAsAWholeWheneverTheGameIsKilledAndHoweverTheNextAns
     Quib::KilledGame::PlayAndKill(Server.Folder.Path, Server, useconds_t(500 * kill),
                                   // Waits until the previous configuration has been stored.
                                   [&] { return version >= before + 2; });
-    auto mishap = kill % 2 ? LoopbackServer::Mishap::Closes : LoopbackServer::Mishap::Stalls;
-    Server.Serve("/config/", {.Body = document(), .Then = mishap, .Sent = 60});
+    auto fault = kill % 2 ? LoopbackServer::Fault::Closes : LoopbackServer::Fault::Stalls;
+    Server.Serve("/config/", {.Body = document(), .Then = fault, .Sent = 60});
     Start();
     auto settled = Bridge::Calls("Bugsnag.Start").at(0).Arguments[0];
     EXPECT_EQ(settled["maximumBreadcrumbs"], settled["secondsPerUniqueLog"]);

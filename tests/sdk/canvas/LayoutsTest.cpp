@@ -61,8 +61,8 @@ TEST_F(LayoutsTest, TheNewestVersionThatIsKnownIsDrawn) {
       id += std::string(version) + " ";
     }
     layout.Set("canvas", entries);
-    const std::string answer = Show(Engine::Json::Write(layout), id);
-    EXPECT_EQ(answer == "drawn" ? Texts() : answer, seen) << id;
+    const std::string response = Show(Engine::Json::Write(layout), id);
+    EXPECT_EQ(response == "drawn" ? Texts() : response, seen) << id;
     Canvas().CloseCanvas();
   }
 }
@@ -132,33 +132,33 @@ TEST_F(LayoutsTest, FilesAreFetchedOnceForAll) {
   CanvasPackage::SchemaParserApi->ParseSchema("first", layout, [&](const SchemaRef& read) { first = read; }, {});
   CanvasPackage::SchemaParserApi->ParseSchema("second", layout, [&](const SchemaRef& read) { second = read; }, {});
   Settle();
-  std::string answers;
-  auto answer = [&](const char* text) { return [&answers, text] { answers += text; }; };
-  Canvas().PrefetchSchemaResources(first, answer("1"), answer("failed"));
-  Canvas().PrefetchSchemaResources(first, answer("2"), answer("failed"));
+  std::string responses;
+  auto response = [&](const char* text) { return [&responses, text] { responses += text; }; };
+  Canvas().PrefetchSchemaResources(first, response("1"), response("failed"));
+  Canvas().PrefetchSchemaResources(first, response("2"), response("failed"));
   Canvas().PrefetchSchemaResources(first);
-  App->FramesUntil([&] { return answers.size() == 2; });
-  EXPECT_EQ(answers, "12");
+  App->FramesUntil([&] { return responses.size() == 2; });
+  EXPECT_EQ(responses, "12");
   EXPECT_EQ(Downloads(), 3u);
-  Canvas().Render(second, answer("3"), answer("failed"));
-  EXPECT_EQ(answers, "123");  // all its files have arrived in the meantime
+  Canvas().Render(second, response("3"), response("failed"));
+  EXPECT_EQ(responses, "123");  // all its files have arrived in the meantime
   auto shown = Engine::Scenes::FindAll<Engine::Image>();
   const auto sprite = shown[0]->Sprite;
   EXPECT_TRUE(sprite);
   Canvas().CloseCanvas();
   EXPECT_FALSE(sprite);
-  Canvas().Render(first, answer("4"), answer("failed"));
+  Canvas().Render(first, response("4"), response("failed"));
   EXPECT_TRUE(Engine::Scenes::FindAll<Engine::Image>()[0]->Sprite);
-  EXPECT_EQ(answers, "1234");
+  EXPECT_EQ(responses, "1234");
   EXPECT_EQ(Downloads(), 3u);
-  Canvas().Render(nullptr, answer("drawn"), answer("none"));
-  EXPECT_EQ(answers, "1234none");
+  Canvas().Render(nullptr, response("drawn"), response("none"));
+  EXPECT_EQ(responses, "1234none");
   const std::string lacking = Layout({}, {{"a.png", a}, {"gone", "https://assets.publisher.test/gone"}});
   CanvasPackage::SchemaParserApi->ParseSchema("lacking", lacking, [&](const SchemaRef& read) { first = read; }, {});
   Settle();
-  Canvas().PrefetchSchemaResources(first, answer("whole"), answer("lacking"));
+  Canvas().PrefetchSchemaResources(first, response("whole"), response("lacking"));
   Settle();
-  EXPECT_EQ(answers, "1234nonelacking");
+  EXPECT_EQ(responses, "1234nonelacking");
 }
 
 TEST_F(LayoutsTest, ButtonsWearTheirOwnPicturesOrTheDefaultOnes) {
@@ -290,13 +290,13 @@ TEST_F(LayoutsTest, ATapClosesAllAndTellsOfIt) {
     Analytics::AnalyticsPackage::AnalyticsApi->Flush();
     return Server.Events("sys.ui").size() >= 8;
   });
-  std::string told;
+  std::string reported;
   for (auto& event : Server.Events("sys.ui")) {
     auto value = [&](const char* name) { return event.Parameters[name].ToText(); };
-    told += value("interaction_type") + " " + value("interaction_object") + " " + value("screen_id") + " " +
-            value("screen_category") + " " + value("screen_subcategory") + "\n";
+    reported += value("interaction_type") + " " + value("interaction_object") + " " + value("screen_id") + " " +
+                value("screen_category") + " " + value("screen_subcategory") + "\n";
   }
-  EXPECT_EQ(told,
+  EXPECT_EQ(reported,
             "load a a CanvasPackage OFFERS\nload b b CanvasPackage \ntap b-CloseButton-x b CanvasPackage \n"
             "load a a CanvasPackage OFFERS\ntap a-GenericButton-go a CanvasPackage OFFERS\n"
             "load a a CanvasPackage OFFERS\ntap a-Background a CanvasPackage OFFERS\nload b b CanvasPackage \n");

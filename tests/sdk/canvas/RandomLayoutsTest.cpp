@@ -79,8 +79,8 @@ struct RandomLayoutsTest : StartedCanvas {
 
   void Use() {
     for (size_t i = Below(6); i > 0; --i) {
-      const Engine::Vector2 place{float(Below(1280)), float(Below(720))};
-      Engine::Input::Press(place);
+      const Engine::Vector2 position{float(Below(1280)), float(Below(720))};
+      Engine::Input::Press(position);
       App->Frame();
       if (Below(3) == 0) Engine::Input::Move({float(Below(1280)), float(Below(720))});
       App->Frames(int32_t(Below(20)));
@@ -102,8 +102,8 @@ TEST_F(RandomLayoutsTest, EachAnswersOnceAndTheNextGoodOneIsSeen) {
   for (int32_t round = 0; round < rounds && !HasFailure(); ++round) {
     const std::string whole = RandomLayout();
     for (const std::string& layout : {whole, DamagedText(whole)}) {
-      const std::string answer = Show(layout, std::to_string(++Shown));
-      EXPECT_TRUE(answer == "drawn" || answer == "undrawable" || answer == "unreadable") << answer << layout;
+      const std::string response = Show(layout, std::to_string(++Shown));
+      EXPECT_TRUE(response == "drawn" || response == "undrawable" || response == "unreadable") << response << layout;
       Use();
     }
     Canvas().CloseCanvas();

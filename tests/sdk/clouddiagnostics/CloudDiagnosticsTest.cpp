@@ -14,7 +14,7 @@ struct CloudDiagnosticsTest : StartedSdk {
     Server.SetConfiguration(R"({"error_reporter": {"engine_cloud_diagnostics": )" + percentage + "}}");
     Engine::Preferences::Plain().Remove("KX.Config.LastDownload");
     Start();
-    EXPECT_TRUE(App->FramesUntil([] { return Engine::OpenWork::Count() == 0; }));
+    EXPECT_TRUE(App->FramesUntil([] { return Engine::PendingWork::Count() == 0; }));
     return Bridge::Calls("CrashReports.SetCaptureExceptions").back().Arguments[0].ToBool();
   }
 };
@@ -31,7 +31,7 @@ TEST_F(CloudDiagnosticsTest, ACrashIsFiledUnderWhoPlaysNow) {
   for (const char* user : {"7", "8"}) CorePackage::CoreApi->SetProfileUserId(user);
   const std::vector<Engine::Any> player{"user.id", "8"};
   EXPECT_EQ(Bridge::Calls("CrashReports.SetUserMetadata").back().Arguments, player);
-  Server.Serve("/config/", LoopbackServer::Page{.Body = "{}", .Then = LoopbackServer::Mishap::Stalls});
+  Server.Serve("/config/", LoopbackServer::Page{.Body = "{}", .Then = LoopbackServer::Fault::Stalls});
   Start();
   EXPECT_EQ(Bridge::Calls("CrashReports.SetUserMetadata").back().Arguments, player);
   EXPECT_EQ(Bridge::Calls("CrashReports.SetCaptureExceptions").size(), 1u);  // as set by the last configuration

@@ -16,16 +16,16 @@ struct ConsentTest : StartedSdk {
   void Start() {
     StartedSdk::Start();
     Api().OnConsentStatusChanged().Add(
-        [this](const Consent& consent) { Heard += ConsentName(consent.Data) + (consent.IsGranted ? "+" : "-"); });
+        [this](const Consent& consent) { Received += ConsentName(consent.Data) + (consent.IsGranted ? "+" : "-"); });
   }
   // Returns whether the player's data may be shared, after `requests` requests to the privacy service.
   bool IsShared(int32_t requests) {
     EXPECT_TRUE(App->FramesUntil([&] { return int32_t(Server.RequestsFor("/consent/").size()) == requests; }));
-    App->FramesUntil([] { return Engine::OpenWork::Count() == 0; });
+    App->FramesUntil([] { return Engine::PendingWork::Count() == 0; });
     App->Frames(2);
     return Api().IsGranted(PlayerConsentData::DataSharing);
   }
-  std::string Heard;
+  std::string Received;
 };
 
 TEST_F(ConsentTest, IsKeptAndToldWhenItIsNew) {
@@ -35,13 +35,13 @@ TEST_F(ConsentTest, IsKeptAndToldWhenItIsNew) {
   }
   for (bool isGranted : {true, true, false}) Api().SetGdprGranted(isGranted);
   Api().SetCoppaGranted(true);
-  EXPECT_EQ(std::exchange(Heard, ""), "GDPR+GDPR-COPPA+");
+  EXPECT_EQ(std::exchange(Received, ""), "GDPR+GDPR-COPPA+");
 
   Start();
   EXPECT_EQ(Api().GetStatus(PlayerConsentData::Gdpr), Revoked);
   Api().SetGdprGranted(false);
   Api().SetGdprGranted(false);
-  EXPECT_EQ(Heard, "GDPR-");
+  EXPECT_EQ(Received, "GDPR-");
   Get<IBrisomiPlayerPrefs>().SetInt("Brisomi.PlayerProfile.GdprConsent", 7);
   Start();
   EXPECT_EQ(Api().GetStatus(PlayerConsentData::Gdpr), Unknown);
@@ -75,21 +75,21 @@ TEST_F(ConsentTest, APlatformThatManagesItHasTheWord) {
   EXPECT_EQ(Api().GetStatus(PlayerConsentData::Gdpr), Revoked);
   EXPECT_EQ(Get<ConsentApi>().ConsentString(PlayerConsentData::Gdpr), "CPx");
   platform.Updated.Raise({false, "CPy"});
-  EXPECT_EQ(Heard, "GDPR+GDPR-GDPR-");
+  EXPECT_EQ(Received, "GDPR+GDPR-GDPR-");
   bool hasClosed = false;
   Api().ShowGdprPreferencesDialog([&] { hasClosed = true; });
   EXPECT_TRUE(hasClosed && Api().ShouldShowGdprConsentDialog() && Api().IsConsentManagementPlatformInitialized());
 }
 
 TEST_F(ConsentTest, TheServiceTellsWhetherDataMayBeShared) {
-  const std::pair<const char*, bool> answers[] = {{"false", false}, {" true", false}, {R"({"error": "x"})", false},
-                                                  {"TRUE", true},   {"", true},       {"False", false}};
+  const std::pair<const char*, bool> responses[] = {{"false", false}, {" true", false}, {R"({"error": "x"})", false},
+                                                    {"TRUE", true},   {"", true},       {"False", false}};
   Start();
   int32_t requests = 0;
-  for (auto [answer, expected] : answers) {
-    Server.SetDataSharingConsent(answer);
+  for (auto [response, expected] : responses) {
+    Server.SetDataSharingConsent(response);
     CorePackage::CoreApi->SetProfileUserId("Ann/" + std::to_string(++requests));
-    EXPECT_EQ(IsShared(requests), expected) << answer;
+    EXPECT_EQ(IsShared(requests), expected) << response;
   }
   EXPECT_EQ(Server.RequestsFor("/consent/")[0].Target, "/consent/v1/apps/test-key/user/Ann%2F1/data_sharing_consent");
   CorePackage::CoreApi->RemoveProfileUserId();
@@ -144,7 +144,7 @@ TEST_F(ConsentTest, ThePlayersNoHoldsUntilTheServiceHasToldItToo) {
 TEST_F(ConsentTest, AServiceThatStallsIsAskedAgain) {
   Start();
   PublisherConfig::GetConfig().StallSeconds = 0.1f;
-  Server.Serve("/consent/", LoopbackServer::Page{.Body = "true", .Then = LoopbackServer::Mishap::Stalls, .Sent = 2});
+  Server.Serve("/consent/", LoopbackServer::Page{.Body = "true", .Then = LoopbackServer::Fault::Stalls, .Sent = 2});
   CorePackage::CoreApi->SetProfileUserId("Ann");
   EXPECT_TRUE(IsShared(1));
   PublisherConfig::GetConfig().StallSeconds = 30;
@@ -172,7 +172,7 @@ TEST_F(ConsentTest, AnAnswerAboutThePlayerBeforeIsNone) {
   CorePackage::CoreApi->SetProfileUserId("Ann");
   CorePackage::CoreApi->SetProfileUserId("Bob");
   EXPECT_TRUE(IsShared(2));
-  EXPECT_EQ(Heard, "share_data+");
+  EXPECT_EQ(Received, "share_data+");
 }
 
 }  // namespace

@@ -17,67 +17,67 @@ struct CoreApiTest : StartedSdk {
   static void Say(const std::string& operation, const std::vector<Engine::Any>& arguments) {
     std::thread([&] { Bridge::Raise("com.kestrix.engine.ICoreAndroidMessage." + operation, arguments); }).join();
   }
-  std::string Heard;
+  std::string Received;
 };
 
 TEST_F(CoreApiTest, LinksWaitForTheGameAndUnreadableOnesAreDropped) {
   for (const char* link : {"quib://store", "no link", "quib://home?tab=2"}) Say("handleNativeOpenUrl", {link});
   App->Frame();
   Api().OnDeepLinkRequested().Add([&](const std::string& link) {
-    Heard += link + ";";
-    if (Heard.size() < 20) throw Engine::Error("breaks");
+    Received += link + ";";
+    if (Received.size() < 20) throw Engine::Error("breaks");
   });
-  EXPECT_EQ(Heard, "");
+  EXPECT_EQ(Received, "");
   Api().SetReadyForDeepLinks();
   Api().SetReadyForDeepLinks();
   Say("handleNativeOpenUrl", {"quib://war"});
   App->Frame();
-  EXPECT_EQ(Heard, "quib://store;quib://home?tab=2;quib://war;");
+  EXPECT_EQ(Received, "quib://store;quib://home?tab=2;quib://war;");
 }
 
 TEST_F(CoreApiTest, APermissionIsAskedForUnlessItIsThere) {
-  auto ask = [this](const std::string& name) {
-    auto hear = [this, name](const std::string& answer) {
-      return [this, name, answer](const std::string& permission) { Heard += name + answer + permission + ";"; };
+  auto sendRequest = [this](const std::string& name) {
+    auto hear = [this, name](const std::string& response) {
+      return [this, name, response](const std::string& permission) { Received += name + response + permission + ";"; };
     };
     Api().RequestPermission(DangerousAndroidPermission::CAMERA, hear("+"), hear("?"), hear("-"));
   };
-  ask("a");
-  ask("b");
+  sendRequest("a");
+  sendRequest("b");
   Say("onPermissionDeniedShowRationale", {"android.permission.CAMERA"});
   Say("onPermissionDenied", {"nobody has asked"});
   App->Frame();
-  EXPECT_EQ(std::exchange(Heard, ""), "b?android.permission.CAMERA;");
-  auto asked = Bridge::Calls("com.kestrix.engine.PermissionManager.requestPermission");
-  ASSERT_EQ(asked.size(), 2u);
-  EXPECT_EQ(asked[0].Arguments, std::vector<Engine::Any>{"android.permission.CAMERA"});
-  Bridge::Answer("com.kestrix.engine.PermissionManager.hasPermission", true);
-  ask("c");
-  EXPECT_EQ(Heard, "c+CAMERA;");
+  EXPECT_EQ(std::exchange(Received, ""), "b?android.permission.CAMERA;");
+  auto paths = Bridge::Calls("com.kestrix.engine.PermissionManager.requestPermission");
+  ASSERT_EQ(paths.size(), 2u);
+  EXPECT_EQ(paths[0].Arguments, std::vector<Engine::Any>{"android.permission.CAMERA"});
+  Bridge::SetResponse("com.kestrix.engine.PermissionManager.hasPermission", true);
+  sendRequest("c");
+  EXPECT_EQ(Received, "c+CAMERA;");
 }
 
 TEST_F(CoreApiTest, TheDeviceIsAskedOnceWhetherItIsAnEmulator) {
-  const std::string question = "com.kestrix.engine.EmulatorDetectorRunner.checkEmulatorInBackground";
+  const std::string request = "com.kestrix.engine.EmulatorDetectorRunner.checkEmulatorInBackground";
   auto hear = [this](const char* name) {
-    return Engine::Callback<void(bool)>([this, name](bool is) { Heard += name + std::string(is ? "+" : "-"); });
+    return Engine::Callback<void(bool)>([this, name](bool is) { Received += name + std::string(is ? "+" : "-"); });
   };
-  Bridge::AnswerWith(question, [](const Engine::BridgeCall&) -> Engine::Any { throw Engine::Error("busy"); });
+  Bridge::SetResponder(request, [](const Engine::BridgeCall&) -> Engine::Any { throw Engine::Error("busy"); });
   AndroidEmulatorDetector unasked;
   EXPECT_THROW(unasked.CheckAndroidEmulator(), Engine::Error);
-  Bridge::Answer(question, {});
+  Bridge::SetResponse(request, {});
   unasked.CheckAndroidEmulator();
-  const size_t asked = 3;  // requests made by the SDK at its start
-  EXPECT_EQ(Bridge::Calls(question).size(), asked);
+  const size_t requestCount = 3;  // requests made by the SDK at its start
+  EXPECT_EQ(Bridge::Calls(request).size(), requestCount);
   auto gone = hear("c");
   for (const auto& callback : {hear("a"), hear("b"), gone}) Api().CheckIsAndroidEmulator(callback);
   Api().RemoveCheckAndroidEmulatorCallback(gone);
   EXPECT_FALSE(Get<AndroidEmulatorDetector>().IsEmulator());
   Say("onEmulatorCheckNative", {true});
   App->Frame();
-  EXPECT_EQ(std::exchange(Heard, ""), "a+b+");
+  EXPECT_EQ(std::exchange(Received, ""), "a+b+");
   Api().CheckIsAndroidEmulator({});
-  EXPECT_EQ(Heard, "a+b+");
-  EXPECT_EQ(Bridge::Calls(question).size(), asked);
+  EXPECT_EQ(Received, "a+b+");
+  EXPECT_EQ(Bridge::Calls(request).size(), requestCount);
 }
 
 struct Listener : Engine::Component {
@@ -89,14 +89,14 @@ DESCRIBE(Listener, Engine::Component, Take);
 
 TEST_F(CoreApiTest, TheDeviceReachesObjectsByNameAndTellsOfShortMemory) {
   Engine::SceneObject::Create("Ear").Add<Listener>();
-  Api().OnMemoryWarning().Add([this](int32_t level) { Heard += std::to_string(level); });
+  Api().OnMemoryWarning().Add([this](int32_t level) { Received += std::to_string(level); });
   Say("androidMessage", {"Ear", "Take", "word"});
   Say("androidMessage", {"Nobody", "Take", "lost"});
   Say("androidTrimMessage", {15});
   App->Frame();
   EXPECT_EQ(std::exchange(Listener::Taken, ""), "word");
   EXPECT_EQ(LogText().find("Nobody"), std::string::npos);
-  EXPECT_EQ(Heard, "15");
+  EXPECT_EQ(Received, "15");
 }
 
 TEST_F(CoreApiTest, TheStartIsToldInOrderAlsoWhenTheDeviceBreaks) {
@@ -105,15 +105,15 @@ TEST_F(CoreApiTest, TheStartIsToldInOrderAlsoWhenTheDeviceBreaks) {
   auto breaks = [](const Engine::BridgeCall&) -> Engine::Any { throw Engine::Error("no such class"); };
   for (const char* call : {"EngineSupport.updateAdvertisingIdInfo", "EngineSupport.setKestrixPlatformReady",
                            "CoreMessageBridge.setInterfaceImplementation", "KestrixEngineActivity.setEngineReady"}) {
-    Bridge::AnswerWith(std::string("com.kestrix.engine.") + call, breaks);
+    Bridge::SetResponder(std::string("com.kestrix.engine.") + call, breaks);
   }
   App->Start();
-  Api().OnKestrixSDKInitComplete().Add([this] { Heard += "complete;"; });
-  Api().OnSetupDeferred().Add([this] { Heard += "deferred;"; });
+  Api().OnKestrixSDKInitComplete().Add([this] { Received += "complete;"; });
+  Api().OnSetupDeferred().Add([this] { Received += "deferred;"; });
   App->Frame();
-  EXPECT_EQ(Heard, "complete;");
+  EXPECT_EQ(Received, "complete;");
   App->Frame();
-  EXPECT_EQ(Heard, "complete;deferred;");
+  EXPECT_EQ(Received, "complete;deferred;");
 }
 
 }  // namespace

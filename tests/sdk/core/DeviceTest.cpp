@@ -49,8 +49,8 @@ struct DeviceTest : StartedSdk {
   }
   void StartOn(const Engine::ValueList& properties) {
     Start([&] {
-      Bridge::Answer(_layer + "AndroidNativeInfo.getNativeProperties", properties);
-      Bridge::Answer(_layer + "KestrixEngineActivity.getCurrentNetworkType", "LTE");
+      Bridge::SetResponse(_layer + "AndroidNativeInfo.getNativeProperties", properties);
+      Bridge::SetResponse(_layer + "KestrixEngineActivity.getCurrentNetworkType", "LTE");
       Engine::Device().Model = "Pixel 7, Pro";
       Engine::Device().OperatingSystem = "Android OS 13 / API-33 (X)";
     });
@@ -111,7 +111,7 @@ TEST_F(DeviceTest, RulesAskForItByNameAndHearOfAnotherNetwork) {
   Engine::Device().Reachability = Engine::Reachability::None;
   App->Frames(5, 1);
   EXPECT_EQ(Network(), "wifi LTE");
-  Bridge::Answer(_layer + "KestrixEngineActivity.getCurrentNetworkType", "");
+  Bridge::SetResponse(_layer + "KestrixEngineActivity.getCurrentNetworkType", "");
   App->Frames(6, 1);
   EXPECT_EQ(Network(), "none LTE");
   EXPECT_FALSE(Get<NetworkReachabilityProvider>().IsNetworkReachable());
@@ -132,35 +132,35 @@ TEST_F(DeviceTest, ANetworkListenerThatBreaksStopsNoLaterOne) {
 }
 
 TEST_F(DeviceTest, ItsAdvertisingIdIsToldOnceForEachNewOne) {
-  std::string heard;
+  std::string received;
   Start();
   auto& ids = Get<AdvertisingIdProvider>();
-  ids.AdvertisingId.Changed().Add([&](const std::string& id) { heard += id + ";"; });
-  ids.OnAdvertisingIdFailure.Add([&](const std::string& error) { heard += "!" + error + ";"; });
-  auto answer = [](const char* id, bool isTracking, const char* error) {
+  ids.AdvertisingId.Changed().Add([&](const std::string& id) { received += id + ";"; });
+  ids.OnAdvertisingIdFailure.Add([&](const std::string& error) { received += "!" + error + ";"; });
+  auto response = [](const char* id, bool isTracking, const char* error) {
     Bridge::Raise(_layer + "EngineSupport$AdvertisingIdInfoCallback.onAdvertisingIdInfoResult",
                   {id, isTracking, error});
   };
   EXPECT_TRUE(CorePackage::CoreApi->GooglePlayAdTrackingEnabled());
-  answer("test-ad-id", false, "");
+  response("test-ad-id", false, "");
   EXPECT_FALSE(CorePackage::CoreApi->GooglePlayAdTrackingEnabled());
-  answer("other", true, "no service");
-  answer("other", false, "");
-  EXPECT_EQ(heard, "!no service;other;");
+  response("other", true, "no service");
+  response("other", false, "");
+  EXPECT_EQ(received, "!no service;other;");
   EXPECT_EQ(CorePackage::CoreApi->GooglePlayAdId(), "other");
 }
 
 TEST_F(DeviceTest, ItsAppSetIdIsAskedForUntilItIsThere) {
-  const std::string question = _layer + "EngineSupport.getAppSetResult";
-  Start([&] { Bridge::Answer(question, {}); });
+  const std::string request = _layer + "EngineSupport.getAppSetResult";
+  Start([&] { Bridge::SetResponse(request, {}); });
   App->Frames(10, 1);
-  size_t asked = Bridge::Calls(question).size();
-  EXPECT_GT(asked, 3u);
+  size_t requestCount = Bridge::Calls(request).size();
+  EXPECT_GT(requestCount, 3u);
   EXPECT_EQ(Get<VendorIdProvider>().AppSetId.Get(), "");
   Server.Connect();
   App->Frames(10, 1);
   EXPECT_EQ(Get<VendorIdProvider>().AppSetId.Get(), "test-app-set-id");
-  EXPECT_EQ(Bridge::Calls(question).size(), asked + 1);
+  EXPECT_EQ(Bridge::Calls(request).size(), requestCount + 1);
 }
 
 }  // namespace

@@ -45,11 +45,11 @@ std::string Batch() {
 
 TEST_F(PublisherTest, CountsAnEventOnceAndMakesItWhole) {
   std::string events = "https://test-key." + PublisherConfig::GetConfig().CollectorEventsHost + "/event";
-  Server.SetCollectorAnswer(503);
+  Server.SetCollectorResponse(503);
   EXPECT_EQ(Post(events, Batch()).Status, 503);
-  Server.SetCollectorAnswer(200, LoopbackServer::Mishap::Closes);
+  Server.SetCollectorResponse(200, LoopbackServer::Fault::Closes);
   EXPECT_NE(Post(events, Batch()).Result, Engine::WebResult::Success);
-  Server.SetCollectorAnswer(200);
+  Server.SetCollectorResponse(200);
   EXPECT_EQ(Post(events, Batch()).Result, Engine::WebResult::Success);
   EXPECT_EQ(Server.BatchCount(), 2);
   auto levels = Server.Events("level_up");

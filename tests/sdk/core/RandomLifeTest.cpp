@@ -37,12 +37,12 @@ struct RandomLifeTest : StartedSdk {
     if (Below(2) == 0) return Engine::ValueList{Value(depth + 1), Value(depth + 1)};
     return Engine::ValueMap{{"enabled", Value(depth + 1)}, {"value", Value(depth + 1)}};
   }
-  Page Answer(std::string body) {
+  Page Respond(std::string body) {
     Page page{std::move(body)};
     if (Below(4) == 0) page.Body = page.Body.substr(0, Below(page.Body.size() + 1));
     if (Below(4) == 0) page.Status = OneOf<int32_t>({204, 302, 404, 500, 503});
     if (Below(4) == 0)
-      page.Then = OneOf<LoopbackServer::Mishap>({LoopbackServer::Mishap::Closes, LoopbackServer::Mishap::Stalls});
+      page.Then = OneOf<LoopbackServer::Fault>({LoopbackServer::Fault::Closes, LoopbackServer::Fault::Stalls});
     page.Sent = Below(page.Body.size() + 1);
     return page;
   }
@@ -106,10 +106,10 @@ struct RandomLifeTest : StartedSdk {
         [&] { Engine::Application::SetPause(Below(2) == 0); },
         [&] { Engine::Application::SetFocus(Below(2) == 0); },
         [&] { Engine::Device().Reachability = Engine::Reachability(Below(3)); },
-        [&] { Server.Serve("/config/", Answer(Configuration())); },
-        [&] { Server.Serve("/resolver/", Answer(Properties())); },
-        [&] { Server.Serve("/consent/", Answer(OneOf<std::string>({"true", "false", "{}", "[", "TRUE"}))); },
-        [&] { Server.SetCollectorAnswer(OneOf<int32_t>({200, 200, 404, 503})); },
+        [&] { Server.Serve("/config/", Respond(Configuration())); },
+        [&] { Server.Serve("/resolver/", Respond(Properties())); },
+        [&] { Server.Serve("/consent/", Respond(OneOf<std::string>({"true", "false", "{}", "[", "TRUE"}))); },
+        [&] { Server.SetCollectorResponse(OneOf<int32_t>({200, 200, 404, 503})); },
         [&] { Engine::Time::SetUtc(Engine::Time::Utc() + Engine::TimeSpan::Seconds(double(Below(100'000)) - 30'000)); },
         [&] { CorePackage::ConsentApi->SetDataSharingGranted(Below(2) == 0); },
         [&] { CorePackage::DeepLinkBroadcaster->NotifyDeeplink(Value().ToText()); },
@@ -130,7 +130,7 @@ struct RandomLifeTest : StartedSdk {
           Engine::Scenes::Deliver("NotificationNativeBridge", "HandleNative" + OneOf(messages), text);
         },
         [&] {
-          Server.Serve("/files/", Answer("\x89PNG"));
+          Server.Serve("/files/", Respond("\x89PNG"));
           Assets::AssetsPackage::AssetsApi->ImportSprite("https://config.publisher.test/a/" + std::to_string(Below(9)),
                                                          {});
         },
@@ -156,7 +156,7 @@ TEST_F(RandomLifeTest, AfterwardsAllIsAsThePublisherSays) {
     Server.SetConfiguration(R"({"analytics_config": {"flush_time": 77}, "general": {"config_freshness": 5}})");
     Server.SetConfigProperties(R"([{"key": "k", "value": "at last", "configType": "Life"}])");
     Server.SetDataSharingConsent(round % 2 ? "true" : "false");
-    Server.SetCollectorAnswer(200);
+    Server.SetCollectorResponse(200);
     Get<IBrisomiPlayerPrefs>().DeleteKey("KX.Config.LastDownload");
     Engine::Time::SetUtc(Engine::Time::Utc() + Engine::TimeSpan::Seconds(1e7));  // later than all expiry times
     Engine::Device().Reachability = Engine::Reachability::LocalNetwork;

@@ -26,7 +26,7 @@ struct SecretsTest : StartedSdk {
 };
 
 TEST_F(SecretsTest, NeitherTheDiskNorTheLogHasThemInTheClear) {
-  Server.SetCollectorAnswer(503);  // tracked events stay on the disk
+  Server.SetCollectorResponse(503);  // tracked events stay on the disk
   Start();
   CorePackage::CoreApi->SetProfileUserId("user-of-the-player");
   Get<DeviceTokenProvider>().DeviceTokenChanged("token-of-the-device");
@@ -39,7 +39,7 @@ TEST_F(SecretsTest, NeitherTheDiskNorTheLogHasThemInTheClear) {
     EXPECT_EQ(PlacesOf(secret), "") << secret;
   }
 
-  Server.SetCollectorAnswer(200);
+  Server.SetCollectorResponse(200);
   Start();
   EXPECT_EQ(CorePackage::CoreApi->UserId(), "user-of-the-player");
   EXPECT_TRUE(App->FramesUntil([this] { return !Server.Events("sys.push_token_received").empty(); }));

@@ -6,8 +6,8 @@
 #include "sdk/core/CommonConfig.h"
 #include "sdk/core/FeatureFlag.h"
 #include "sdk/core/KXLogger.h"
+#include "sdk/core/ObservableValue.h"
 #include "sdk/core/RemoteSettings.h"
-#include "sdk/core/Watched.h"
 
 namespace Kestrix {
 namespace {
@@ -54,14 +54,14 @@ TEST_F(SettingsTest, WhatTheDocumentSaysHoldsWithinItsLimitsAndIsThereAtTheNextS
 }
 
 TEST_F(SettingsTest, AWatchedTextIsStoredBeforeAnybodyHearsOfIt) {
-  Watched<std::string> userId(Prefs, "UserId");
-  std::string heard;
+  ObservableValue<std::string> userId(Prefs, "UserId");
+  std::string received;
   userId.Changed().Add(
-      [&](const std::string& value) { heard += value + "=" + Prefs.GetString("UserId", "none") + ";"; });
+      [&](const std::string& value) { received += value + "=" + Prefs.GetString("UserId", "none") + ";"; });
   userId.Set("Ann");
-  EXPECT_EQ(Watched<std::string>(Prefs, "UserId").Get(), "Ann");
+  EXPECT_EQ(ObservableValue<std::string>(Prefs, "UserId").Get(), "Ann");
   userId.Set("");
-  EXPECT_EQ(heard, "Ann=Ann;=none;");
+  EXPECT_EQ(received, "Ann=Ann;=none;");
 }
 
 TEST_F(SettingsTest, ADeviceKeepsWhatItDrewForAFeature) {

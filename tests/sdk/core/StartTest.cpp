@@ -20,21 +20,21 @@ T& Get() {
 TEST(StartTest, WhatTheSdkRemembersIsThereForTheNextApplicationAndNothingElse) {
   AddSdk();
   Publisher publisher;
-  std::string heard;
+  std::string received;
   {
     Engine::Application app(publisher.Settings());
     app.Start();
     Get<UserIdProvider>().UserId.Set("Ann");
     Get<DeviceTokenProvider>().DeviceTokenChanged("secret");
     Get<DeviceTokenProvider>().DeviceTokenChanged("");
-    Get<GameLocaleProvider>().GameLocale.Changed().Add([&](const std::string& locale) { heard += locale; });
+    Get<GameLocaleProvider>().GameLocale.Changed().Add([&](const std::string& locale) { received += locale; });
     for (const char* locale : {"en-US", "en_US", "eng_US", " en_US"}) {
       Get<GameLocaleProvider>().GameLocaleChanged(locale);
     }
     Get<FeatureFlag>().ShouldEnableFeature("X", 50);
-    Get<BackgroundWork>().ScheduleBackgroundWork([&] { heard += ";worked"; });
+    Get<BackgroundWork>().ScheduleBackgroundWork([&] { received += ";worked"; });
   }
-  EXPECT_EQ(heard, "en_US;worked");
+  EXPECT_EQ(received, "en_US;worked");
   Engine::Application app(publisher.Settings());
   app.Start();
   EXPECT_EQ(Get<UserIdProvider>().UserId.Get(), "Ann");

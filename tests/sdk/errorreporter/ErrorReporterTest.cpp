@@ -18,8 +18,8 @@ namespace {
 using Filter = ErrorReporterServiceFilter;
 
 // Records its calls under its name.
-struct HeardService : Engine::Object, IErrorReporterService {
-  HeardService(std::string name, std::string& heard) : _name(std::move(name)), _heard(heard) {}
+struct RecordingService : Engine::Object, IErrorReporterService {
+  RecordingService(std::string name, std::string& received) : _name(std::move(name)), _received(received) {}
   std::string Name() const override { return _name; }
   void SetUserId(const std::string& id) override {
     Note("id " + id);
@@ -34,12 +34,12 @@ struct HeardService : Engine::Object, IErrorReporterService {
   }
 
  private:
-  void Note(const std::string& text) { _heard += _name + ":" + text + ";"; }
+  void Note(const std::string& text) { _received += _name + ":" + text + ";"; }
   std::string _name;
-  std::string& _heard;
+  std::string& _received;
 };
 
-struct HeardLogger : ErrorReporterLogger {
+struct RecordingLogger : ErrorReporterLogger {
   void Log(const std::string& message) override { Lines += message.substr(0, message.find('\n')) + "\n"; }
   void LogWarning(const std::string& message) override { Warnings += message.substr(0, message.find('\n')) + "\n"; }
   std::string TakeLines() { return std::exchange(Lines, ""); }
@@ -56,14 +56,14 @@ struct ErrorReporterTest : StartedSdk {
   }
   static IErrorReporterApi& Api() { return *ErrorReporterPackage::ErrorReporterApi; }
   static IErrorReporterServiceRegistry& Registry() { return *ErrorReporterPackage::ErrorReporterServiceRegistry; }
-  HeardLogger Logger;
-  std::string Heard;
+  RecordingLogger Logger;
+  std::string Received;
 };
 
 TEST_F(ErrorReporterTest, ACallReachesTheServicesThatItIsFor) {
   Start();
-  HeardService first("First", Heard), second("second", Heard), twin(" FIRST ", Heard);
-  for (HeardService* service : {&first, &second, &twin}) Registry().RegisterErrorReporterService(service);
+  RecordingService first("First", Received), second("second", Received), twin(" FIRST ", Received);
+  for (RecordingService* service : {&first, &second, &twin}) Registry().RegisterErrorReporterService(service);
   EXPECT_EQ(Logger.Warnings, "An Error Reporter Service named first was already registered.\n");
 
   const std::pair<Filter, std::string> cases[] = {
@@ -73,11 +73,11 @@ TEST_F(ErrorReporterTest, ACallReachesTheServicesThatItIsFor) {
       {Filter::ForServicesExcludingDefault({"second"}), "second"},
       {Filter::ForServicesExcludingDefault({"second", "nobody's", "first"}), "second First"}};
   for (const auto& [filter, expected] : cases) {
-    Heard.clear();
+    Received.clear();
     Api().Log("breaks", "Breadcrumb", filter);  // a service that throws must not affect the next one or the caller
     std::string reached;
-    for (size_t at = 0; (at = Heard.find(":Breadcrumb/breaks;")) != std::string::npos; Heard.erase(0, at + 19)) {
-      reached += (reached.empty() ? "" : " ") + Heard.substr(0, at);
+    for (size_t at = 0; (at = Received.find(":Breadcrumb/breaks;")) != std::string::npos; Received.erase(0, at + 19)) {
+      reached += (reached.empty() ? "" : " ") + Received.substr(0, at);
     }
     EXPECT_EQ(reached, expected);
   }
@@ -85,7 +85,7 @@ TEST_F(ErrorReporterTest, ACallReachesTheServicesThatItIsFor) {
   Registry().SetDefaultErrorReporterService("nobody's");
   Registry().SetDefaultErrorReporterService("Second");
   Api().Log("text");
-  EXPECT_EQ(Heard, "second:Breadcrumb/text;");
+  EXPECT_EQ(Received, "second:Breadcrumb/text;");
   EXPECT_THROW(Registry().SetDefaultErrorReporterService(" "), Engine::ArgumentError);
 }
 
@@ -93,21 +93,21 @@ TEST_F(ErrorReporterTest, EachServiceKnowsWhoPlays) {
   Start();
   CorePackage::CoreApi->SetProfileUserId("7");
   CorePackage::CoreApi->SetUserData("Ann", "a@b.c", "", "");
-  HeardService service("s", Heard);
+  RecordingService service("s", Received);
   Registry().RegisterErrorReporterService(service);
-  EXPECT_TRUE(Heard.starts_with("s:name Ann;s:mail a@b.c;s:id 7;s:token ")) << Heard;
+  EXPECT_TRUE(Received.starts_with("s:name Ann;s:mail a@b.c;s:id 7;s:token ")) << Received;
 
-  Heard.clear();
+  Received.clear();
   CorePackage::CoreApi->SetProfileUserId("8");
   CorePackage::CoreApi->SetUserData("Bob", "", "", "");
   Get<DeviceTokenProvider>().DeviceTokenChanged("t");
-  EXPECT_EQ(Heard, "s:id 8;s:name Bob;s:mail ;s:token t;");
+  EXPECT_EQ(Received, "s:id 8;s:name Bob;s:mail ;s:token t;");
 
-  HeardService next("next", Heard);
+  RecordingService next("next", Received);
   Registry().RegisterErrorReporterService(next);
-  Heard.clear();
+  Received.clear();
   CorePackage::CoreApi->SetProfileUserId("breaks");
-  EXPECT_EQ(Heard, "s:id breaks;next:id breaks;");
+  EXPECT_EQ(Received, "s:id breaks;next:id breaks;");
 }
 
 TEST_F(ErrorReporterTest, AnyThreadMayReportWhileServicesFiltersAndPlayersComeAndGo) {
@@ -122,7 +122,7 @@ TEST_F(ErrorReporterTest, AnyThreadMayReportWhileServicesFiltersAndPlayersComeAn
     std::atomic<int32_t> Logged = 0;
   } counting;
   Start();
-  HeardService service("s", Heard);
+  RecordingService service("s", Received);
   Registry().RegisterErrorReporterService(service);
   Registry().RegisterErrorReporterService(counting);
   std::vector<std::thread> threads;
@@ -142,7 +142,7 @@ TEST_F(ErrorReporterTest, AnyThreadMayReportWhileServicesFiltersAndPlayersComeAn
   for (int32_t i = 0; i < 50; ++i) CorePackage::CoreApi->SetUserData(std::to_string(i), "", "", "");
   for (std::thread& thread : threads) thread.join();
   EXPECT_EQ(counting.Logged, 6000);
-  EXPECT_TRUE(Heard.ends_with("s:name 49;s:mail ;"));
+  EXPECT_TRUE(Received.ends_with("s:name 49;s:mail ;"));
 }
 
 TEST_F(ErrorReporterTest, WithoutAServiceTheLoggerHearsWhatWouldHaveBeenSentButNotWhoPlays) {
@@ -166,7 +166,7 @@ TEST_F(ErrorReporterTest, WithoutAServiceTheLoggerHearsWhatWouldHaveBeenSentButN
             "SetCustomData(USER, PlayerID, ***)\n"
             "Add Feature Flag snow variant deep\n");
 
-  HeardService service("s", Heard);
+  RecordingService service("s", Received);
   Registry().RegisterErrorReporterService(service);
   Api().Log("text");
   EXPECT_EQ(Logger.Lines, "");
@@ -235,10 +235,10 @@ TEST_F(ErrorReporterTest, ACrashOnPurposeEndsTheProcess) {
   android.TriggerNativeCrash();
   android.TriggerAndroidRuntimeException();
   android.TriggerAndroidOutOfRangeException();
-  std::string asked;
+  std::string requested;
   const std::string manager = "com.brisomi.sdk.errorreporter.ForcedCrashNativeManager.";
-  for (const auto& call : Engine::Bridge::Calls(manager)) asked += call.Name.substr(manager.size()) + " ";
-  EXPECT_EQ(asked, "ScheduleNativeCrash TriggerRuntimeException TriggerOutOfRangeException ");
+  for (const auto& call : Engine::Bridge::Calls(manager)) requested += call.Name.substr(manager.size()) + " ";
+  EXPECT_EQ(requested, "ScheduleNativeCrash TriggerRuntimeException TriggerOutOfRangeException ");
 }
 
 }  // namespace

@@ -14,13 +14,13 @@ using Engine::Bridge;
 struct FirebaseAnalyticsTest : StartedSdk {
   // Returns what is reported to the publisher if Firebase is available and returns this id.
   std::string TrackedWith(const Engine::Any& appInstanceId) {
-    Bridge::Answer("Firebase.GetAnalyticsInstanceId", appInstanceId);
+    Bridge::SetResponse("Firebase.GetAnalyticsInstanceId", appInstanceId);
     Analytics::AnalyticsPackage::AnalyticsEventApi = Events;
     FirebaseAnalyticsPackage::FirebaseAnalyticsApi->OnStartupComplete();
     App->Frames(2);
     return Events.TakeTracked();
   }
-  Analytics::HeardEventApi Events;
+  Analytics::RecordingEventApi Events;
 };
 
 TEST_F(FirebaseAnalyticsTest, ANewIdIsReportedOnce) {

@@ -43,7 +43,7 @@ struct HelpshiftTest : StartedSdk {
     std::thread([&] { Bridge::Raise("Helpshift.HandleHelpshiftEvent", {event, data}); }).join();
     App->Frames(1);
   }
-  Analytics::HeardEventApi Events;
+  Analytics::RecordingEventApi Events;
 
  private:
   size_t _known = 0;
@@ -55,9 +55,9 @@ TEST_F(HelpshiftTest, IsInstalledWithWhatTheBuildSettles) {
                       R"({"enableInAppNotification":true,"enableLogging":false,"screenOrientation":-1}];)");
   const std::string service = "com.kestrix.helpshift.push.HelpshiftFirebaseMessagingService.getNotifications";
   Start(R"(, "_helpshiftAndroidAppId": "android", "_enableLogging": true, "_androidScreenOrientation": 8)", [&] {
-    Bridge::Answer(service + "IconResourceIdentifier", 5);
-    Bridge::AnswerWith(service + "SoundResourceIdentifier",
-                       [](const auto&) -> Engine::Any { throw Engine::Error("?"); });
+    Bridge::SetResponse(service + "IconResourceIdentifier", 5);
+    Bridge::SetResponder(service + "SoundResourceIdentifier",
+                         [](const auto&) -> Engine::Any { throw Engine::Error("?"); });
   });
   EXPECT_EQ(Called(), R"(Install["android","help.test",{"enableInAppNotification":true,"enableLogging":true,)"
                       R"("screenOrientation":8,"notificationIcon":5}];)");
@@ -148,51 +148,51 @@ TEST_F(HelpshiftTest, APlayerIsVerifiedByATokenOfTheGame) {
   SignIn("7");
   EXPECT_EQ(Called(), "");  // the login waits for a token from the game
 
-  std::vector<ICustomerSupportApi::TokenAnswer> answers;
-  std::string asked;
+  std::vector<ICustomerSupportApi::TokenCallback> responses;
+  std::string requested;
   Api().SetOnAuthTokenRequested(
-      [&](const CustomerSupport::IAuthTokenArgs& args, ICustomerSupportApi::TokenAnswer answer) {
+      [&](const CustomerSupport::IAuthTokenArgs& args, ICustomerSupportApi::TokenCallback response) {
         const auto& player = dynamic_cast<const HelpshiftAuthTokenArgs&>(args);
-        asked += player.UserId + player.UserEmail + ";";
-        answers.push_back(answer);
+        requested += player.UserId + player.UserEmail + ";";
+        responses.push_back(response);
       });
-  EXPECT_THROW(answers.at(0)(""), Engine::ArgumentError);
+  EXPECT_THROW(responses.at(0)(""), Engine::ArgumentError);
   SignIn("8");
-  answers.at(0)("token of 7");
+  responses.at(0)("token of 7");
   EXPECT_EQ(Called(), "");
-  answers.at(1)("token of 8");
-  answers.at(1)("token of 8");
+  responses.at(1)("token of 8");
+  responses.at(1)("token of 8");
   EXPECT_EQ(Called(), R"(Login[{"userId":"8","userAuthToken":"token of 8"}];)");
 
   Api().AddUserInfo("Bob", "b@c.d");
   SignIn("");  // before the game has responded
-  answers.at(2)("token of 8");
+  responses.at(2)("token of 8");
   EXPECT_EQ(Called(), "Logout[];");
-  EXPECT_EQ(asked, "7;8;8b@c.d;");
+  EXPECT_EQ(requested, "7;8;8b@c.d;");
   EXPECT_EQ(LogText().find("token of"), std::string::npos);
 }
 
 // Players, their data and the game's tokens change in random order.
 TEST_F(HelpshiftTest, OnlyWhoPlaysIsEverLoggedInAndWithHisOwnToken) {
   Start(R"(, "_enableUserVerification": true)");
-  std::vector<std::pair<std::string, ICustomerSupportApi::TokenAnswer>> asked;
-  auto provider = [&](const CustomerSupport::IAuthTokenArgs& args, ICustomerSupportApi::TokenAnswer answer) {
-    asked.emplace_back(dynamic_cast<const HelpshiftAuthTokenArgs&>(args).UserId, answer);
+  std::vector<std::pair<std::string, ICustomerSupportApi::TokenCallback>> paths;
+  auto provider = [&](const CustomerSupport::IAuthTokenArgs& args, ICustomerSupportApi::TokenCallback response) {
+    paths.emplace_back(dynamic_cast<const HelpshiftAuthTokenArgs&>(args).UserId, response);
   };
   std::string playing, loggedIn;
-  size_t heard = 0;
+  size_t received = 0;
   auto checkCalls = [&] {
     auto calls = Bridge::Calls("Helpshift.Log");  // logins and logouts
-    for (; heard < calls.size(); ++heard) {
-      bool isLogin = calls[heard].Name == "Helpshift.Login";
+    for (; received < calls.size(); ++received) {
+      bool isLogin = calls[received].Name == "Helpshift.Login";
       EXPECT_EQ(loggedIn.empty(), isLogin);
-      loggedIn = isLogin ? calls[heard].Arguments[0]["userId"].ToText() : "";
-      if (isLogin) EXPECT_EQ(calls[heard].Arguments[0]["userAuthToken"].ToText(), "token of " + playing);
+      loggedIn = isLogin ? calls[received].Arguments[0]["userId"].ToText() : "";
+      if (isLogin) EXPECT_EQ(calls[received].Arguments[0]["userAuthToken"].ToText(), "token of " + playing);
     }
     EXPECT_TRUE(loggedIn.empty() || loggedIn == playing);
   };
-  auto answer = [&](size_t request) {
-    auto [user, take] = asked[request];
+  auto response = [&](size_t request) {
+    auto [user, take] = paths[request];
     take("token of " + user);
   };
   std::mt19937 random(7);
@@ -208,11 +208,11 @@ TEST_F(HelpshiftTest, OnlyWhoPlaysIsEverLoggedInAndWithHisOwnToken) {
         Api().SetOnAuthTokenRequested(provider);
         break;
       default:
-        if (!asked.empty()) answer(asked.size() - 1 - random() % std::min<size_t>(asked.size(), 4));
+        if (!paths.empty()) response(paths.size() - 1 - random() % std::min<size_t>(paths.size(), 4));
     }
     checkCalls();
-    if (step % 100 || asked.empty()) continue;
-    answer(asked.size() - 1);
+    if (step % 100 || paths.empty()) continue;
+    response(paths.size() - 1);
     checkCalls();
     EXPECT_EQ(loggedIn, playing);
   }
@@ -220,11 +220,11 @@ TEST_F(HelpshiftTest, OnlyWhoPlaysIsEverLoggedInAndWithHisOwnToken) {
 
 TEST_F(HelpshiftTest, TellsWhatHappensOnItsPages) {
   Start();
-  std::string heard;
-  Api().OnSessionStarted.Add([&] { heard += Engine::IsMainThread() ? "started " : "elsewhere "; });
-  Api().OnSessionEnded.Add([&] { heard += "ended "; });
+  std::string received;
+  Api().OnSessionStarted.Add([&] { received += Engine::IsMainThread() ? "started " : "elsewhere "; });
+  Api().OnSessionEnded.Add([&] { received += "ended "; });
   Called();
-  EXPECT_EQ(Api().GetPendingNotificationsCount([&](int32_t count) { heard += std::to_string(count) + " "; }), 0);
+  EXPECT_EQ(Api().GetPendingNotificationsCount([&](int32_t count) { received += std::to_string(count) + " "; }), 0);
   EXPECT_EQ(Called(), "RequestUnreadMessageCount[true];");
   for (const Engine::Any& count :
        {Engine::Any("3"), Engine::Any("many"), Engine::Any(int64_t(1) << 32), Engine::Any()}) {
@@ -234,7 +234,7 @@ TEST_F(HelpshiftTest, TellsWhatHappensOnItsPages) {
     Say(event);
   Say("csatSubmit", {{"rating", 5}});
   Say("helpshiftSessionEnded");
-  EXPECT_EQ(heard, "3 started ended ");
+  EXPECT_EQ(received, "3 started ended ");
   EXPECT_EQ(Api().GetPendingNotificationsCount(), 3);
   EXPECT_EQ(Events.Tracked,
             R"(helpshift{"faq_opened":true};helpshift{"unique_conversation_started":true};)"
@@ -269,7 +269,7 @@ TEST_F(HelpshiftTest, AnAnswerThatThePlayerOpensLeadsToTheConversation) {
 
 TEST_F(HelpshiftTest, WithoutTheLibraryTheGameGoesOnWithoutSupport) {
   Start("", [] {
-    Bridge::AnswerWith("Helpshift.Install", [](const auto&) -> Engine::Any { throw Engine::Error("No such class"); });
+    Bridge::SetResponder("Helpshift.Install", [](const auto&) -> Engine::Any { throw Engine::Error("No such class"); });
   });
   SignIn("7");
   Api().ShowHelp();

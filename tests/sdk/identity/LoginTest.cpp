@@ -122,7 +122,7 @@ TEST_F(LoginTest, WhatGoesWrongEndsItOnceAndForgetsTheOldToken) {
   struct Case {
     const char* Link;
     const char* Error;
-    Page Answer = Page{_tokens};
+    Page Response = Page{_tokens};
   };
   const Case cases[] = {
       {"quib://loggedin/?error=access_denied&state=STATE", "OAuth authorization error: access_denied"},
@@ -134,10 +134,10 @@ TEST_F(LoginTest, WhatGoesWrongEndsItOnceAndForgetsTheOldToken) {
       {"quib://loggedin/?code=the%20code&state=STATE", "", Page{""}},
       {"quib://loggedin/?code=the%20code&state=STATE", "", Page{_tokens, 401}},
       {"quib://loggedin/?code=the%20code&state=STATE", "", Page{"", 302, {"Location: /elsewhere"}}},
-      {"quib://loggedin/?code=the%20code&state=STATE", "", Page{_tokens, 200, {}, LoopbackServer::Mishap::Closes}}};
-  for (const auto& [link, error, answer] : cases) {
+      {"quib://loggedin/?code=the%20code&state=STATE", "", Page{_tokens, 200, {}, LoopbackServer::Fault::Closes}}};
+  for (const auto& [link, error, response] : cases) {
     IdTokenStorage::SetIdToken("secret-old");
-    Server.Serve("/id/identity/v1/auth/OKTA/authorize", answer);
+    Server.Serve("/id/identity/v1/auth/OKTA/authorize", response);
     Login();
     Shown();
     std::string url = link;
@@ -146,8 +146,8 @@ TEST_F(LoginTest, WhatGoesWrongEndsItOnceAndForgetsTheOldToken) {
     EXPECT_EQ(Result(), "[AuthResult Success=False Error=" + std::string(error) + "]") << link;
     EXPECT_FALSE(KestrixId::IsLoggedIn()) << link;
   }
-  Bridge::AnswerWith("android.net.Uri.parse",
-                     [](const Engine::BridgeCall&) -> Engine::Any { throw Engine::Error("no browser"); });
+  Bridge::SetResponder("android.net.Uri.parse",
+                       [](const Engine::BridgeCall&) -> Engine::Any { throw Engine::Error("no browser"); });
   Login();
   App->Frames(3);
   EXPECT_EQ(Result(), "[AuthResult Success=False Error=no browser]");
@@ -168,8 +168,8 @@ TEST_F(LoginTest, ANewSessionEndsTheOneBefore) {
 }
 
 TEST_F(LoginTest, TheLastOneOfSeveralLoginsCounts) {
-  std::string answers;
-  auto hear = [&](const char* name) { return [&answers, name](const AuthResult&) { answers += name; }; };
+  std::string responses;
+  auto hear = [&](const char* name) { return [&responses, name](const AuthResult&) { responses += name; }; };
   Login();
   Shown();
   std::string first = State;
@@ -184,9 +184,9 @@ TEST_F(LoginTest, TheLastOneOfSeveralLoginsCounts) {
   EXPECT_NE(State, first);
   EXPECT_EQ(Bridge::Calls("android.net.Uri.parse").size(), 2u);
   ComeBack("quib://loggedin/?code=c&state=" + State);
-  EXPECT_TRUE(App->FramesUntil([&] { return !answers.empty(); }));
+  EXPECT_TRUE(App->FramesUntil([&] { return !responses.empty(); }));
   App->Frames(3);
-  EXPECT_EQ(answers + Result(), "c");
+  EXPECT_EQ(responses + Result(), "c");
 }
 
 TEST_F(LoginTest, WhoeverIsToldMayBeginAnewAtOnce) {
@@ -234,7 +234,7 @@ TEST_F(LoginTest, SigningOutForgetsTheTokenAlsoDuringALogin) {
   EXPECT_TRUE(isComplete);
   EXPECT_EQ(Shown(),
             "https://sign-in.test/logout?id_token_hint=secret-id&post_logout_redirect_uri=quib%3A%2F%2Floggedout%2F");
-  App->FramesUntil([] { return Engine::OpenWork::Count() == 0; });
+  App->FramesUntil([] { return Engine::PendingWork::Count() == 0; });
   App->Frames(3);
   EXPECT_EQ(Result(), "");
   EXPECT_FALSE(KestrixId::IsLoggedIn());
@@ -267,11 +267,11 @@ TEST_F(LoginTest, NoOrderOfThingsAnswersALoginTwiceOrForAnother) {
     if (login.ends_with('2')) usleep(2000);
     return {R"({"id_token": "secret-id", "access_token": "secret-)" + login + "\"}"};
   };
-  std::vector<std::string> answers, states;
+  std::vector<std::string> responses, states;
   auto begin = [&](OidcAuthorizer& authorizer) {
-    size_t login = answers.size();
-    answers.emplace_back();
-    authorizer.Login([&answers, login](const AuthResult& result) { answers[login] += result.AccessToken + "."; },
+    size_t login = responses.size();
+    responses.emplace_back();
+    authorizer.Login([&responses, login](const AuthResult& result) { responses[login] += result.AccessToken + "."; },
                      false);
     App->Frames(2);
     Shown();
@@ -286,28 +286,29 @@ TEST_F(LoginTest, NoOrderOfThingsAnswersALoginTwiceOrForAnother) {
     begin(*authorizers[0]);
     for (int32_t step = 0; step < 12; ++step) {
       auto& authorizer = authorizers[below(2)];
-      const std::function<void()> steps[] = {[&] { begin(*authorizer); },
-                                             [&] { comeBack(states.size() - 1); },
-                                             [&] { comeBack(below(states.size())); },
-                                             [&] { authorizer->Logout(); },
-                                             [&] { authorizer = AuthorizerFactory::Create(); },
-                                             [] { Engine::OpenLink("quib://loggedin/?error=cancelled"); },
-                                             [&] { App->FramesUntil([] { return Engine::OpenWork::Count() == 0; }); }};
+      const std::function<void()> steps[] = {
+          [&] { begin(*authorizer); },
+          [&] { comeBack(states.size() - 1); },
+          [&] { comeBack(below(states.size())); },
+          [&] { authorizer->Logout(); },
+          [&] { authorizer = AuthorizerFactory::Create(); },
+          [] { Engine::OpenLink("quib://loggedin/?error=cancelled"); },
+          [&] { App->FramesUntil([] { return Engine::PendingWork::Count() == 0; }); }};
       steps[below(std::size(steps))]();
       App->Frames(int32_t(below(3)));
     }
-    App->FramesUntil([] { return Engine::OpenWork::Count() == 0; });
+    App->FramesUntil([] { return Engine::PendingWork::Count() == 0; });
     App->Frames(3);
-    for (size_t login = 0; login < answers.size(); ++login) {
-      bool isRight =
-          answers[login] == "" || answers[login] == "." || answers[login] == "secret-" + std::to_string(login) + ".";
-      EXPECT_TRUE(isRight) << round << ": " << login << " " << answers[login];
+    for (size_t login = 0; login < responses.size(); ++login) {
+      bool isRight = responses[login] == "" || responses[login] == "." ||
+                     responses[login] == "secret-" + std::to_string(login) + ".";
+      EXPECT_TRUE(isRight) << round << ": " << login << " " << responses[login];
     }
     Server.Serve("/id/identity/v1/auth/OKTA/authorize", Page{_tokens});
     begin(*authorizers[0]);
     comeBack(states.size() - 1);
-    EXPECT_TRUE(App->FramesUntil([&] { return !answers.back().empty(); }, 20)) << round;
-    EXPECT_EQ(std::exchange(answers.back(), ""), "secret-access.") << round;
+    EXPECT_TRUE(App->FramesUntil([&] { return !responses.back().empty(); }, 20)) << round;
+    EXPECT_EQ(std::exchange(responses.back(), ""), "secret-access.") << round;
   }
 }
 
@@ -333,7 +334,7 @@ TEST_F(LoginTest, WhoIsInTheGameAndNotOnThePageEndsTheLogin) {
       App->Frames(100);
     }
     EXPECT_EQ(Result(), hasAnswer ? "[AuthResult Success=True Error=]secret-access"
-                                  : "[AuthResult Success=False Error=The player has come back without an answer]");
+                                  : "[AuthResult Success=False Error=The player has returned without signing in]");
   }
 }
 
@@ -348,7 +349,7 @@ TEST_F(LoginTest, ACodeMayHoldAQuestionMark) {
 TEST_F(LoginTest, AServiceThatStallsEndsTheLogin) {
   PublisherConfig::GetConfig().StallSeconds = 0.1f;
   Server.Serve("/id/identity/v1/auth/OKTA/authorize",
-               Page{.Body = _tokens, .Then = LoopbackServer::Mishap::Stalls, .Sent = 2});
+               Page{.Body = _tokens, .Then = LoopbackServer::Fault::Stalls, .Sent = 2});
   Login();
   Shown();
   Engine::OpenLink("quib://loggedin/?code=c&state=" + State);
@@ -358,7 +359,7 @@ TEST_F(LoginTest, AServiceThatStallsEndsTheLogin) {
 
 TEST_F(LoginTest, NoSecretIsLoggedWhereverALinkHasIt) {
   Config->_logoutUrl = "quib://logout?id_token_hint=ID_TOKEN";
-  Bridge::AnswerWith("android.net.Uri.parse", [](const Engine::BridgeCall& call) -> Engine::Any {
+  Bridge::SetResponder("android.net.Uri.parse", [](const Engine::BridgeCall& call) -> Engine::Any {
     throw Engine::Error("No activity for " + call.Arguments[0].ToText() + " was found");
   });
   IdTokenStorage::SetIdToken("secret-id");
@@ -366,7 +367,7 @@ TEST_F(LoginTest, NoSecretIsLoggedWhereverALinkHasIt) {
   App->Frames(3);
   ASSERT_EQ(Results.size(), 1u);
   EXPECT_EQ(Results[0].Error.find("secret"), std::string::npos);
-  Bridge::Answer("android.net.Uri.parse", Engine::Any());
+  Bridge::SetResponse("android.net.Uri.parse", Engine::Any());
   Login();
   Engine::OpenLink("quib://loggedin/#id_token=secret-id");
   App->Frames(3);
@@ -376,16 +377,16 @@ TEST_F(LoginTest, NoSecretIsLoggedWhereverALinkHasIt) {
 TEST_F(LoginTest, ASessionOfTheSystemTellsHowItHasEnded) {
   auto& receiver = Engine::SceneObject::Create("Receiver").Add<IosAuthReceiver>();
   receiver.HandleAuthResult("quib://loggedin/");  // there is no listener
-  std::string told;
+  std::string reported;
   receiver.AuthResultHandler = [&](const std::string& url, const std::optional<NativeAuthError>& error) {
-    told += url;
-    if (error) told += std::to_string(error->NativeErrorCode) + "=" + error->NativeLocalizedErrorDescription;
-    told += ";";
+    reported += url;
+    if (error) reported += std::to_string(error->NativeErrorCode) + "=" + error->NativeLocalizedErrorDescription;
+    reported += ";";
   };
   for (const char* text : {"quib://loggedin/", "NativeError:5:No: window", "NativeError:?:", "NativeError:1:Cancel"}) {
     receiver.HandleAuthResult(text);
   }
-  EXPECT_EQ(told, "quib://loggedin/;5=No: window;0=;1=Cancel;");
+  EXPECT_EQ(reported, "quib://loggedin/;5=No: window;0=;1=Cancel;");
 
   Authorizer = Engine::MakeOwned<IosAuthorizer>();
   Login();
@@ -394,13 +395,13 @@ TEST_F(LoginTest, ASessionOfTheSystemTellsHowItHasEnded) {
 }
 
 struct Host : Engine::Object, IAnalytics {
-  void TrackLoginStart() override { Told += "login;"; }
-  void TrackLoginEnd(bool success) override { Told += success ? "in;" : "failed;"; }
-  void TrackLogoutStart() override { Told += "logout;"; }
-  void TrackLogoutEnd(bool) override { Told += "out;"; }
+  void TrackLoginStart() override { Reported += "login;"; }
+  void TrackLoginEnd(bool success) override { Reported += success ? "in;" : "failed;"; }
+  void TrackLogoutStart() override { Reported += "logout;"; }
+  void TrackLogoutEnd(bool) override { Reported += "out;"; }
   std::string DeviceToken() const override { return "secret device"; }
   std::string GameUserId() const override { return "secret&user"; }
-  std::string Told;
+  std::string Reported;
 };
 
 TEST_F(LoginTest, TheServiceKnowsWhomTheHostNamesAndWhetherHeHasASecondFactor) {
@@ -413,25 +414,25 @@ TEST_F(LoginTest, TheServiceKnowsWhomTheHostNamesAndWhetherHeHasASecondFactor) {
     if (request.Headers.find("authorization: Bearer secret-jwt") == std::string::npos) return Page{"", 401};
     return request.Method == "GET" ? Page{R"({"provider": "OKTA", "mfa": true, "more": 1})"} : Page{"", 204};
   });
-  std::string answers;
+  std::string responses;
   KestrixIdApi::GetMfaStatus("secret-jwt",
-                             [&](const auto& status) { answers += status->provider + (status->mfa ? "+" : "-"); });
-  auto note = [&](const std::optional<GenericResponse>& response) { answers += response->Success ? "+" : "-"; };
-  App->FramesUntil([&] { return answers.size() == 5; });
+                             [&](const auto& status) { responses += status->provider + (status->mfa ? "+" : "-"); });
+  auto note = [&](const std::optional<GenericResponse>& response) { responses += response->Success ? "+" : "-"; };
+  App->FramesUntil([&] { return responses.size() == 5; });
   KestrixIdApi::AddMfa("secret-jwt", note);
-  App->FramesUntil([&] { return answers.size() == 6; });
+  App->FramesUntil([&] { return responses.size() == 6; });
   KestrixIdApi::RemoveMfa("other", note);
-  App->FramesUntil([&] { return answers.size() == 7; });
-  Server.Serve("/id/identity/v1/users/OKTA/mfa", Page{.Body = "{}", .Then = LoopbackServer::Mishap::Closes});
+  App->FramesUntil([&] { return responses.size() == 7; });
+  Server.Serve("/id/identity/v1/users/OKTA/mfa", Page{.Body = "{}", .Then = LoopbackServer::Fault::Closes});
   KestrixIdApi::AddMfa("secret-jwt", note);
-  App->FramesUntil([&] { return answers.size() == 8; });
-  EXPECT_EQ(answers, "OKTA++--");
+  App->FramesUntil([&] { return responses.size() == 8; });
+  EXPECT_EQ(responses, "OKTA++--");
   EXPECT_EQ(Server.RequestsFor("/id/").back().Target,
             "/id/identity/v1/users/OKTA/mfa?halvorDeviceId=secret%20device&halvorUserId=secret%26user"
             "&halvorApiKey=secret-key");
   Login();
   ComeBack("quib://loggedin/?error=cancelled");
-  EXPECT_EQ(host.Told, "login;failed;");
+  EXPECT_EQ(host.Reported, "login;failed;");
 }
 
 TEST_F(LoginTest, ThePageMayAlsoComeBackToTheAppsOwnServer) {
@@ -459,10 +460,10 @@ TEST_F(LoginTest, ThePageMayAlsoComeBackToTheAppsOwnServer) {
   }
 
   {
-    EngineHttpListener nobody;  // the object that started the sign-in no longer exists
-    nobody.Start();
-    while (!nobody.IsListening() && !nobody.IsFatalError()) usleep(1000);
-    Engine::WebRequest::Route(Redirect, "http://127.0.0.1:" + std::to_string(nobody.Port()));
+    EngineHttpListener noOne;  // the object that started the sign-in no longer exists
+    noOne.Start();
+    while (!noOne.IsListening() && !noOne.IsFatalError()) usleep(1000);
+    Engine::WebRequest::Route(Redirect, "http://127.0.0.1:" + std::to_string(noOne.Port()));
     const auto page = open("?code=the%20code&state=" + State);
     EXPECT_EQ(page.Status, 500);
     EXPECT_NE(page.Text(), "");

@@ -50,7 +50,7 @@ TEST_F(DamagedMessagesTest, AnAnswerThatIsNotWholeChangesNothing) {
                           {std::string(100'000, '[')},
                           {second, 500},
                           {second, 302, {"Location: /elsewhere"}},
-                          {.Body = second, .Then = LoopbackServer::Mishap::Closes, .Sent = 20}};
+                          {.Body = second, .Then = LoopbackServer::Fault::Closes, .Sent = 20}};
   for (const Page& page : damaged) {
     Server.Serve("/messaging/", page);
     Api().FetchInAppMessages();
@@ -58,7 +58,7 @@ TEST_F(DamagedMessagesTest, AnAnswerThatIsNotWholeChangesNothing) {
     EXPECT_EQ(Ids(), "a") << page.Status << page.Body.substr(0, 60);
   }
   // While the service doesn't respond, known messages are still shown.
-  Server.Serve("/messaging/", Page{.Body = second, .Then = LoopbackServer::Mishap::Stalls, .Sent = 20});
+  Server.Serve("/messaging/", Page{.Body = second, .Then = LoopbackServer::Fault::Stalls, .Sent = 20});
   Api().FetchInAppMessages();
   EXPECT_EQ(Trigger(), "a@home ");
   Server.SetMessages(second);
@@ -72,7 +72,7 @@ TEST_F(DamagedMessagesTest, AnAnswerForAnotherPlayerIsNotHis) {
   Server.Serve("/messaging/", [&](const LoopbackServer::Request& request) -> Page {
     bool isForAnn = request.Target.find("/Ann/") != std::string::npos;
     // Bob signs in before Ann's response has arrived.
-    if (isForAnn) Engine::OnMainThread([] { CorePackage::CoreApi->SetProfileUserId("Bob"); });
+    if (isForAnn) Engine::RunOnMainThread([] { CorePackage::CoreApi->SetProfileUserId("Bob"); });
     if (isForAnn) std::this_thread::sleep_for(std::chrono::milliseconds(50));
     return isForAnn ? Page{Document({Message("for Ann")})} : Page{"", 503};
   });
@@ -135,8 +135,8 @@ TEST_F(DamagedMessagesTest, NoDamageKeepsTheNextGoodAnswerOut) {
     std::vector<std::string> contents;
     for (const std::string& file : files) contents.push_back(Engine::Files::ReadText(file));
     for (size_t i = 0; i < files.size(); ++i) Engine::Files::Write(files[i], DamagedText(contents[i]));
-    const std::string answer = DamagedText(good);
-    Server.SetMessages(answer);
+    const std::string response = DamagedText(good);
+    Server.SetMessages(response);
     Start();
     Show();
     for (const auto& message : InAppMessagingPackage::InAppMessageDebugApi->GetAllCachedMessages()) {
@@ -144,7 +144,7 @@ TEST_F(DamagedMessagesTest, NoDamageKeepsTheNextGoodAnswerOut) {
     }
     Settle();
     Fetch(good);
-    EXPECT_EQ(Ids(), "ab") << answer.substr(0, 500);
+    EXPECT_EQ(Ids(), "ab") << response.substr(0, 500);
     EXPECT_EQ(Trigger(), "");
     for (size_t i = 0; i < files.size(); ++i) Engine::Files::Write(files[i], contents[i]);
   }

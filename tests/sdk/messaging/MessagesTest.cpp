@@ -56,24 +56,24 @@ TEST_F(MessagesTest, AsksForAllThatIsMeantForThisPlayer) {
 
 TEST_F(MessagesTest, AsksAgainEveryFewMinutes) {
   Start();
-  auto asked = [this, before = RequestCount()](double minutes) mutable {
+  auto requested = [this, before = RequestCount()](double minutes) mutable {
     Wait(minutes);
     return RequestCount() - std::exchange(before, RequestCount());
   };
-  EXPECT_EQ(asked(2.9), 0u);
-  EXPECT_EQ(asked(0.2), 1u);
-  EXPECT_EQ(asked(2.9), 0u);
+  EXPECT_EQ(requested(2.9), 0u);
+  EXPECT_EQ(requested(0.2), 1u);
+  EXPECT_EQ(requested(2.9), 0u);
   auto& poller = *InAppMessagingPackage::InAppMessagePollerApi;
   poller.ChangePollerTimer(1);
-  EXPECT_EQ(asked(0.01), 1u);
+  EXPECT_EQ(requested(0.01), 1u);
   poller.StopInAppMessagePoller();
-  EXPECT_EQ(asked(10), 0u);
+  EXPECT_EQ(requested(10), 0u);
   Api().FetchInAppMessages();
-  EXPECT_EQ(asked(0), 1u);
+  EXPECT_EQ(requested(0), 1u);
   poller.StartInAppMessagePoller();
-  EXPECT_EQ(asked(1.1), 1u);
+  EXPECT_EQ(requested(1.1), 1u);
   CorePackage::CoreApi->SetProfileUserId("");
-  EXPECT_EQ(asked(10), 0u);
+  EXPECT_EQ(requested(10), 0u);
 }
 
 TEST_F(MessagesTest, TheAnswerToTheLastQuestionHoldsInWhateverOrderTheyCome) {
@@ -168,7 +168,7 @@ TEST_F(MessagesTest, TellsWhyAMessageDoesNotShow) {
       R"({"id": "busy", "name": "", "freqOptions": [{"impressions": 1, "unit": "TOTAL"}]}, {"id": "nameless"})"));
   Prefetched->erase("missing");
   auto& debug = *InAppMessagingPackage::InAppMessageDebugApi;
-  auto told = [&](const std::string& placement) {
+  auto reported = [&](const std::string& placement) {
     std::string text;
     for (const auto& [id, statuses] : debug.GetInAppMessagesPlacementStatus(placement)) {
       text += id + ":";
@@ -181,10 +181,10 @@ TEST_F(MessagesTest, TellsWhyAMessageDoesNotShow) {
     return text;
   };
   Api().HandleImpression({.Id = "capped", .PlacementId = "busy", .ScreenType = {}});
-  EXPECT_EQ(told("home"),
+  EXPECT_EQ(reported("home"),
             "open: available\nearly: not-started\nlate: ended\nruled: rule-engine-imparity\n"
             "missing: not-prefetched\ncapped: freq-capped/SESSION/DAY\n");
-  EXPECT_EQ(told("nowhere"), "");
+  EXPECT_EQ(reported("nowhere"), "");
   auto info = debug.GetInAppMessageDebugInfo("ruled");
   EXPECT_EQ(info->IndividualRuleCompliance,
             (Engine::OrderedMap<std::string, bool>{{"User:level > 3", false}, {"1 = 1", true}}));
@@ -198,7 +198,7 @@ TEST_F(MessagesTest, TellsWhyAMessageDoesNotShow) {
 
   Fetch(Document({Message("a", R"("placements": ["busy"])")},
                  R"({"id": "busy", "name": "", "freqOptions": [{"impressions": 1, "unit": "TOTAL"}]})"));
-  EXPECT_EQ(told("busy"), "a: placement-freq-capped/TOTAL\n");
+  EXPECT_EQ(reported("busy"), "a: placement-freq-capped/TOTAL\n");
   Wait(0.1);
   EXPECT_EQ(debug.GetLastFetchTimestamp().Text("HH:mm"), "12:00");
 }
@@ -289,8 +289,9 @@ TEST_F(MessagesTest, AToolCanStandInForTheService) {
                          true);
   loader.AddPlacement(PlacementBuilder().AddId("home").AddName("Home").AddFrequency(once).Build());
   loader.DelayInSeconds = 2;
-  Api().OnInAppMessagesRawServerFetched(
-      [&](IInAppMessageApi::Answer answer) { Engine::Routines::Start(loader.LoadInAppMessages(answer)); });
+  Api().OnInAppMessagesRawServerFetched([&](IInAppMessageApi::ResponseCallback response) {
+    Engine::Routines::Start(loader.LoadInAppMessages(response));
+  });
   Api().OnInAppMessagesRetrieved({});
   Api().FetchInAppMessages();
   App->Frames(90);
@@ -313,9 +314,9 @@ TEST_F(MessagesTest, LimitsHoldFromStartToStart) {
                R"({"id": "shop", "name": "", )" + daily + "}"));
   Start();
   EXPECT_EQ(Show() + Show("shop"), "a@home c@shop ");
-  const size_t asked = RequestCount();
+  const size_t requestCount = RequestCount();
   Start();
-  EXPECT_EQ(RequestCount(), asked + 1);
+  EXPECT_EQ(RequestCount(), requestCount + 1);
   EXPECT_EQ(Show() + Show() + Show("shop") + Show("shop"), "a@home b@home c@shop -@shop ");
   Server.Remove("/messaging/");  // only the stored messages remain
   const auto prefetched = std::exchange(*Prefetched, {});

@@ -30,8 +30,8 @@ struct RandomMessagesTest : StartedMessages {
     message.Set("rules", Any<std::string>({"", "", "1 = 1", "User:x = 1 OR \"a\" IN [\"a\"]", "User:", "(((", "5"}));
     message.Set("placements", Any<Engine::ValueList>({{"home"}, {"home", "shop"}, {"shop"}}));
     if (std::isdigit(id.back())) {
-      const int32_t most = id.back() - '0';
-      message.Set("freqOptions", Engine::ValueList{Engine::ValueMap{{"impressions", most}, {"unit", "TOTAL"}}});
+      const int32_t maximum = id.back() - '0';
+      message.Set("freqOptions", Engine::ValueList{Engine::ValueMap{{"impressions", maximum}, {"unit", "TOTAL"}}});
     }
     if (id.starts_with("dialog")) {
       message.Set("type", "SYSTEM_DIALOG");
@@ -105,10 +105,10 @@ struct RandomMessagesTest : StartedMessages {
     const int32_t count = ++Counts[User + id];
     if (IsWhole && std::isdigit(id.back())) EXPECT_LE(count, id.back() - '0') << id;
   }
-  void AnswerAny() {
-    const auto asked = Engine::Bridge::Calls("com.kestrix.messaging.MessagingEventManager.showSystemDialog");
-    if (asked.empty()) return;
-    std::string payload = Any(asked).Arguments.back().ToText();
+  void RespondToAny() {
+    const auto paths = Engine::Bridge::Calls("com.kestrix.messaging.MessagingEventManager.showSystemDialog");
+    if (paths.empty()) return;
+    std::string payload = Any(paths).Arguments.back().ToText();
     if (Below(3) == 0) payload = DamagedText(payload);
     const std::string signal = Any<std::string>({"Display", "PositiveAction", "NegativeAction", "Action"});
     Engine::Bridge::Raise("com.kestrix.engine.ICoreAndroidMessage.androidMessage",
@@ -130,7 +130,7 @@ struct RandomMessagesTest : StartedMessages {
         return FetchAny();
       case 4:
       case 5:
-        return AnswerAny();
+        return RespondToAny();
       case 6:
         return Canvas::CanvasPackage::SchemaRenderApi->CloseCanvas();
       case 7:
@@ -144,10 +144,10 @@ struct RandomMessagesTest : StartedMessages {
   static LoopbackServer::Page Deliver(LoopbackServer::Page picture) {
     thread_local std::mt19937 random(Engine::Random::Seed());
     std::this_thread::sleep_for(std::chrono::milliseconds(random() % 3));
-    const size_t mishap = random() % 12;
-    if (mishap == 0) return {"", 503};
-    if (mishap == 1) return {"no picture"};
-    if (mishap == 2) picture.Then = LoopbackServer::Mishap::Closes, picture.Sent = 40;
+    const size_t fault = random() % 12;
+    if (fault == 0) return {"", 503};
+    if (fault == 1) return {"no picture"};
+    if (fault == 2) picture.Then = LoopbackServer::Fault::Closes, picture.Sent = 40;
     return picture;
   }
 

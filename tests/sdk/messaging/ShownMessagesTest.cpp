@@ -26,7 +26,7 @@ struct Drawer : Engine::Object, Canvas::ISchemaParserApi, Canvas::ISchemaRenderA
   }
   void Render(Canvas::SchemaRef schema, Engine::Callback<void()> successCallback,
               Engine::Callback<void()> failureCallback) override {
-    Engine::OnMainThread(schema->Context.starts_with("good") ? successCallback : failureCallback, true);
+    Engine::RunOnMainThread(schema->Context.starts_with("good") ? successCallback : failureCallback, true);
   }
   void CloseCanvas() override {}
   void PrefetchSchemaResources(Canvas::SchemaRef, Engine::Callback<void()> onSuccess,
@@ -192,25 +192,25 @@ struct DialogTest : StartedMessages {
     CorePackage::CoreApi->OnDeepLinkRequested().Add([this](const std::string& link) { Links += link + " "; });
     CorePackage::CoreApi->SetReadyForDeepLinks();
   }
-  static std::vector<Engine::Any> Asked() {  // returns the arguments of the last dialog
+  static std::vector<Engine::Any> Requested() {  // returns the arguments of the last dialog
     return Engine::Bridge::Calls("com.kestrix.messaging.MessagingEventManager.showSystemDialog").back().Arguments;
   }
-  static void Tell(const std::string& signal, const std::string& payload) {
+  static void Report(const std::string& signal, const std::string& payload) {
     Engine::Bridge::Raise("com.kestrix.engine.ICoreAndroidMessage.androidMessage",
                           {"SystemDialogNativeProxy", "OnSystemDialog" + signal, payload});
   }
-  std::string Told(size_t count) {
-    std::string told;
+  std::string Reported(size_t count) {
+    std::string reported;
     for (const auto& event : UiEvents(count)) {
       for (const char* name : {"interaction_type", "interaction_object", "flow_order", "screen_category", "flow_name",
                                "previous_screen_category"}) {
         auto found = event.Parameters.find(name);
         std::string value = found == event.Parameters.end() ? "" : found->second.ToText();
-        told += (value.empty() ? "-" : value) + " ";
+        reported += (value.empty() ? "-" : value) + " ";
       }
-      told.back() = '\n';
+      reported.back() = '\n';
     }
-    return told;
+    return reported;
   }
   std::string Links;
 };
@@ -221,40 +221,40 @@ TEST_F(DialogTest, AMessagesButtonsLeadWhereItSays) {
     "properties": {"title": "Hello", "message": "There", "noButtonText": "No", "yesButtonAction": "game://shop?a=1;b=%3B",
                    "screenCategory": "c;", "flowName": "f", "yesButtonText": [1]})")}));
   EXPECT_EQ(Trigger(), "");
-  auto asked = Asked();
-  std::string payload = asked.back().ToText();
-  asked.pop_back();
-  EXPECT_EQ(Engine::Json::Write(asked), R"(["Hello","There","","No"])");
-  Tell("Display", payload);
+  auto paths = Requested();
+  std::string payload = paths.back().ToText();
+  paths.pop_back();
+  EXPECT_EQ(Engine::Json::Write(paths), R"(["Hello","There","","No"])");
+  Report("Display", payload);
   EXPECT_EQ(Trigger(), "-@home ");
-  Tell("PositiveAction", payload);
+  Report("PositiveAction", payload);
   EXPECT_EQ(Links, "game://shop?a=1;b=%3B ");
   Fetch(Document({}));
-  Tell("Action", payload);
-  Tell("NegativeAction", payload);
-  for (const char* foreign : {"", ";", "a;b;c;d;e;f", ";;;;;;;"}) Tell("PositiveAction", foreign);
+  Report("Action", payload);
+  Report("NegativeAction", payload);
+  for (const char* foreign : {"", ";", "a;b;c;d;e;f", ";;;;;;;"}) Report("PositiveAction", foreign);
   EXPECT_EQ(Links, "game://shop?a=1;b=%3B game://shop?a=1;b=%3B ");
-  EXPECT_EQ(Told(2), "load a; 1 c; f home\ntap YesButton 2 c; f home\n");
+  EXPECT_EQ(Reported(2), "load a; 1 c; f home\ntap YesButton 2 c; f home\n");
 }
 
 TEST_F(DialogTest, TheGamesOwnQuestionIsAnsweredOnce) {
   Start();
   auto& api = *InAppMessagingPackage::SystemDialogApi;
-  std::string answers;
+  std::string responses;
   SystemDialog dialog{.Title = "Really?", .ScreenId = "quit", .FlowOrder = 3};
-  api.ShowCustomSystemDialog(dialog, [&] { answers += "yes "; }, [&] { answers += "no "; });
-  std::string first = Asked().back().ToText();
+  api.ShowCustomSystemDialog(dialog, [&] { responses += "yes "; }, [&] { responses += "no "; });
+  std::string first = Requested().back().ToText();
   dialog.FlowOrder.reset();
   api.ShowCustomSystemDialog(dialog, "game://yes", "");
-  std::string second = Asked().back().ToText();
+  std::string second = Requested().back().ToText();
   EXPECT_NE(first, second);
-  api.ShowCustomSystemDialog(dialog, [&] { answers += "never "; }, nullptr);
-  Tell("PositiveAction", Asked().back().ToText());
-  Tell("Display", first);
-  for (int i = 0; i < 2; ++i) Tell("NegativeAction", first);
-  for (int i = 0; i < 2; ++i) Tell("PositiveAction", second);
-  EXPECT_EQ(answers + Links, "no game://yes ");
-  EXPECT_EQ(Told(4), "tap YesButton - - - -\nload quit 3 - - -\ntap NoButton 4 - - -\ntap YesButton - - - -\n");
+  api.ShowCustomSystemDialog(dialog, [&] { responses += "never "; }, nullptr);
+  Report("PositiveAction", Requested().back().ToText());
+  Report("Display", first);
+  for (int i = 0; i < 2; ++i) Report("NegativeAction", first);
+  for (int i = 0; i < 2; ++i) Report("PositiveAction", second);
+  EXPECT_EQ(responses + Links, "no game://yes ");
+  EXPECT_EQ(Reported(4), "tap YesButton - - - -\nload quit 3 - - -\ntap NoButton 4 - - -\ntap YesButton - - - -\n");
 }
 
 }  // namespace

@@ -56,7 +56,7 @@ struct StartedMessages : StartedSdk {
     Settle();
   }
   void Settle() {
-    EXPECT_TRUE(App->FramesUntil([] { return Engine::OpenWork::Count() == 0; }));
+    EXPECT_TRUE(App->FramesUntil([] { return Engine::PendingWork::Count() == 0; }));
     App->Frames(3);
   }
   void Wait(double minutes) {

@@ -14,7 +14,7 @@ namespace {
 using Engine::Any;
 using Engine::Bridge;
 
-struct EventApi : Analytics::HeardEventApi {
+struct EventApi : Analytics::RecordingEventApi {
   void TrackDeviceProperty(const std::string& name, const Any& value) override {
     Tracked += name + "=" + value.ToText() + ";";
   }
@@ -32,7 +32,7 @@ struct NotificationTest : StartedSdk {
   void Listen() {
     auto hear = [this](const char* kind) {
       return [this, kind](bool isRemote, const INotificationApi::Payload& payload) {
-        Heard += kind + std::string(isRemote ? "R" : "L") + payload.at("id").ToText() + ";";
+        Received += kind + std::string(isRemote ? "R" : "L") + payload.at("id").ToText() + ";";
       };
     };
     Api().OnNotificationReceived().Add(hear("received "));
@@ -40,11 +40,11 @@ struct NotificationTest : StartedSdk {
   }
   std::string Tracked() { return Events.TakeTracked(); }
   EventApi Events;
-  std::string Heard;
+  std::string Received;
 };
 
 TEST_F(NotificationTest, TheTokenIsReportedWithItsOwner) {
-  Api().OnPushTokenReceived().Add([this](const std::string& token) { Heard += token + ";"; });
+  Api().OnPushTokenReceived().Add([this](const std::string& token) { Received += token + ";"; });
   auto signIn = [](const std::string& user) { CorePackage::CoreApi->SetProfileUserId(user); };
   const std::string report = R"(sys.push_token_received{"push_token":"secret-1"};)";
   for (const char* token : {"", "secret-1", "secret-1"}) Say("PushToken", token);
@@ -59,14 +59,14 @@ TEST_F(NotificationTest, TheTokenIsReportedWithItsOwner) {
   EXPECT_EQ(Tracked(), R"(sys.push_token_received{"push_token":"secret-2"};)");
   Say("PushTokenError", "no service");
   EXPECT_EQ(Tracked(), R"(sys.push_token_error{"push_token_error":"no service"};)");
-  EXPECT_EQ(Heard, "secret-1;secret-2;");
+  EXPECT_EQ(Received, "secret-1;secret-2;");
 
   Start();
   EXPECT_EQ(Api().GetPushToken(), "secret-2");
   EXPECT_FALSE(Engine::Preferences::Plain().Has("Kestrix.Analytics.PushToken"));
-  Api().OnPushTokenReceived().Add([this](const std::string& token) { Heard += "again " + token + ";"; });
+  Api().OnPushTokenReceived().Add([this](const std::string& token) { Received += "again " + token + ";"; });
   Say("PushToken", "secret-2");
-  EXPECT_TRUE(Heard.ends_with("again secret-2;"));
+  EXPECT_TRUE(Received.ends_with("again secret-2;"));
   EXPECT_EQ(LogText().find("secret"), std::string::npos);
 }
 
@@ -78,12 +78,12 @@ TEST_F(NotificationTest, WhatComesEarlyWaitsForTheGame) {
   Say("LocalNotificationOpen", R"({"id": 3})");
   Say("RemoteNotificationOpen", R"({"id": 4})");
   Listen();
-  EXPECT_EQ(Heard, "");
+  EXPECT_EQ(Received, "");
   Api().SetReadyForNotificationCallbacks();
-  EXPECT_EQ(std::exchange(Heard, ""), "opened R4;received L1;received R2;");
+  EXPECT_EQ(std::exchange(Received, ""), "opened R4;received L1;received R2;");
   Say("LocalNotificationReceived", R"({"id": 5})");
   Api().SetReadyForNotificationCallbacks();
-  EXPECT_EQ(Heard, "received L5;");
+  EXPECT_EQ(Received, "received L5;");
 }
 
 TEST_F(NotificationTest, WhatNobodyWantsToHearIsForgotten) {
@@ -91,7 +91,7 @@ TEST_F(NotificationTest, WhatNobodyWantsToHearIsForgotten) {
   Api().SetReadyForNotificationCallbacks();
   Listen();
   Api().SetReadyForNotificationCallbacks();
-  EXPECT_EQ(Heard, "");
+  EXPECT_EQ(Received, "");
 }
 
 TEST_F(NotificationTest, MessagesOfThePublisherAreCounted) {
@@ -111,14 +111,14 @@ TEST_F(NotificationTest, MessagesOfThePublisherAreCounted) {
 }
 
 TEST_F(NotificationTest, AChangedPermissionIsToldWhenThePlayerComesBack) {
-  Api().OnPushNotificationStatusChanged().Add([this](bool isApproved) { Heard += isApproved ? "+" : "-"; });
+  Api().OnPushNotificationStatusChanged().Add([this](bool isApproved) { Received += isApproved ? "+" : "-"; });
   for (bool isEnabled : {false, true, true, false}) {
-    Bridge::Answer("com.kestrix.engine.AndroidNativeInfo.getPushEnabled", isEnabled);
+    Bridge::SetResponse("com.kestrix.engine.AndroidNativeInfo.getPushEnabled", isEnabled);
     Engine::Application::SetFocus(false);
     Engine::Application::SetFocus(true);
   }
   Say("NotificationStatus", "?");
-  EXPECT_EQ(Heard, "+--");
+  EXPECT_EQ(Received, "+--");
   EXPECT_EQ(Tracked(), "sys.push_enabled=True;sys.push_enabled=False;sys.push_enabled=False;");
 }
 

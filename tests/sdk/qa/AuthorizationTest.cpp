@@ -39,10 +39,10 @@ struct AuthorizationTest : StartedSdk {
     Engine::Routines::Start(SignIn());
     const std::string shown = Engine::Bridge::Calls("App.OpenAddress").back().Arguments[0].ToText();
     ASSERT_TRUE(shown.starts_with("https://identity.test/oauth2/auth?redirect_uri=http%3A%2F%2Flocalhost%3A")) << shown;
-    const auto asked = AuthorizationUtils::ParseQueryString(shown.substr(shown.find('?')));
-    EXPECT_EQ(asked.at("code_challenge").size(), 43u);
-    State = asked.at("state");
-    Page = Engine::UnescapeUrl(asked.at("redirect_uri"));
+    const auto requested = AuthorizationUtils::ParseQueryString(shown.substr(shown.find('?')));
+    EXPECT_EQ(requested.at("code_challenge").size(), 43u);
+    State = requested.at("state");
+    Page = Engine::UnescapeUrl(requested.at("redirect_uri"));
     Engine::WebRequest::Route("http://localhost:", "http://127.0.0.1:");
   }
   std::string Call(const std::string& method, const std::string& path, const std::string& body = "") {
@@ -81,7 +81,7 @@ TEST_F(AuthorizationTest, TheBrowserBringsATokenThatOutlivesTheApp) {
 }
 
 TEST_F(AuthorizationTest, WhatIsNoTokenSignsNobodyIn) {
-  for (const auto& [said, told] : std::vector<std::pair<std::string, std::string>>{
+  for (const auto& [said, reported] : std::vector<std::pair<std::string, std::string>>{
            {"", "No client data was sent with the request"},
            {"access_token=" + _token + "&expires_in=60&state=other", "States are different"},
            {"access_token=" + _token + "&expires_in=soon&state=", "Error parsing token seconds"},
@@ -91,7 +91,7 @@ TEST_F(AuthorizationTest, WhatIsNoTokenSignsNobodyIn) {
     Begin();
     Call("GET", "");
     Call("POST", "", said.ends_with("state=") ? said + State : said);
-    EXPECT_EQ(Engine::Log::Lines().back().Text, told);
+    EXPECT_EQ(Engine::Log::Lines().back().Text, reported);
     EXPECT_FALSE(AuthorizationHandler::IsLoggedIn());
   }
   App->FramesUntil([this] { return !Ended.empty(); }, 10'000);

@@ -18,7 +18,7 @@ struct AutomationConfigTest : testing::Test {
                  R"({ "type": "PandrelSettings", "_defaultPandrelServicesApiRoot": "https://qa.test/" })");
     App.emplace(Engine::ApplicationSettings{.Assets = Folder.Path});
     App->Start();
-    Bridge::AnswerWith("Activity.getIntent.getStringExtra", [extras = &Extras](const Engine::BridgeCall& call) {
+    Bridge::SetResponder("Activity.getIntent.getStringExtra", [extras = &Extras](const Engine::BridgeCall& call) {
       const std::string name = call.Arguments[0].ToText();
       if (name == "deviceUdid") throw Engine::Error("no intent");
       return extras->contains(name) ? Engine::Any(extras->at(name)) : Engine::Any();
@@ -31,11 +31,11 @@ struct AutomationConfigTest : testing::Test {
 
 TEST_F(AutomationConfigTest, TheFarmTellsByTheIntentThatStartsTheApp) {
   Extras = {{"automationRunNumber", "3"}, {"runId", "a\\ long\\ run"}, {"glimmetBaseUrl", "https://farm.test"}};
-  MobileAutomationConfigProvider told;
-  EXPECT_EQ(told.AutomationRunNumber(), 3);
-  EXPECT_EQ(told.RunId(), "a long run");
-  EXPECT_EQ(told.GlimmetBaseUrl(), "https://farm.test/");
-  EXPECT_EQ(told.DeviceUdid() + told.DeviceUdid(), "");
+  MobileAutomationConfigProvider reported;
+  EXPECT_EQ(reported.AutomationRunNumber(), 3);
+  EXPECT_EQ(reported.RunId(), "a long run");
+  EXPECT_EQ(reported.GlimmetBaseUrl(), "https://farm.test/");
+  EXPECT_EQ(reported.DeviceUdid() + reported.DeviceUdid(), "");
   EXPECT_EQ(Bridge::Calls("Activity.getIntent.getStringExtra").size(), 4u);  // failed requests aren't repeated
   EXPECT_EQ(Engine::Log::Lines().back().Text, "Pandrel: Failed to load variable 'deviceUdid': no intent");
 
@@ -66,18 +66,19 @@ TEST_F(AutomationConfigTest, WhoeverAsksForTheConfigurationIsAnswered) {
                             .Error = "HTTP 500"};
   });
   MobileAutomationConfigProvider farm;
-  std::vector<std::string> answers;
-  const auto ask = [&](IAutomationConfigProvider& provider) {
-    Engine::Routines::Start(provider.GetAutomationConfig([&](const std::string& told) { answers.push_back(told); }));
+  std::vector<std::string> responses;
+  const auto sendRequest = [&](IAutomationConfigProvider& provider) {
+    Engine::Routines::Start(
+        provider.GetAutomationConfig([&](const std::string& reported) { responses.push_back(reported); }));
     App->Frames(5);
   };
-  ask(farm);
+  sendRequest(farm);
   status = 500;
-  ask(farm);
+  sendRequest(farm);
   EXPECT_EQ(Engine::Log::Lines().back().Text,
             "Pandrel: Failed to download automation config from [https://farm.test/config]: HTTP 500");
-  ask(AutomationConfigProvider::ActiveProvider());
-  EXPECT_EQ(answers, (std::vector<std::string>{"https://farm.test/config", "", ""}));
+  sendRequest(AutomationConfigProvider::ActiveProvider());
+  EXPECT_EQ(responses, (std::vector<std::string>{"https://farm.test/config", "", ""}));
 }
 
 TEST_F(AutomationConfigTest, AKeyOfTheCollectorIsAGuid) {

@@ -23,7 +23,7 @@ struct MetricsTest : testing::Test {
     App.emplace(Engine::ApplicationSettings{
         .Assets = Folder.Path, .Data = Folder.Path + "/device", .CommandLine = std::move(arguments)});
     App->Start();
-    Engine::Bridge::AnswerWith("Activity.getIntent.getStringExtra", [run](const Engine::BridgeCall& call) {
+    Engine::Bridge::SetResponder("Activity.getIntent.getStringExtra", [run](const Engine::BridgeCall& call) {
       return call.Arguments[0].ToText() == "automationRunNumber" ? Engine::Any(run) : Engine::Any();
     });
     AutomationConfigProvider::SetActiveProvider(

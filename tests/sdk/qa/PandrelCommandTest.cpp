@@ -78,14 +78,14 @@ TEST_F(PandrelCommandTest, OnlyOneAnswerToAFailureHolds) {
 
 TEST_F(PandrelCommandTest, EachChangeOfItsStatusIsToldOnce) {
   PandrelCommand command;
-  std::string told;
+  std::string reported;
   command.OnStatusChanged.Add(
-      [&told](PandrelCommand&, PandrelCommandStatus status) { told += Engine::EnumName(status); });
+      [&reported](PandrelCommand&, PandrelCommandStatus status) { reported += Engine::EnumName(status); });
   command.SetStatus(PandrelCommandStatus::Running);
   command.SetStatus(PandrelCommandStatus::Running);
   command.HandleNativeCommandResult(false);
   command.HandleNativeCommandResult(false);
-  EXPECT_EQ(told, "RunningFailure");
+  EXPECT_EQ(reported, "RunningFailure");
 }
 
 }  // namespace Kestrix::Pandrel

@@ -93,12 +93,12 @@ TEST_F(PanelsTest, HowARecordingHasEndedIsSaidOnce) {
   EXPECT_EQ(Find<Engine::Label>("Message").Text, "Pandrel test \"bank\" completed successfully.");
   EXPECT_EQ(AlphaOf("Feedback"), 1);
 
-  std::string heard;
+  std::string received;
   PandrelUserFeedback::OnFeedbackShown.Add(
-      [&heard](const std::string& message, bool isError) { heard = message + (isError ? "error" : ""); });
+      [&received](const std::string& message, bool isError) { received = message + (isError ? "error" : ""); });
   PandrelCommand failed;
   PandrelTestRunner::OnTestFailure.Raise(*test, failed);
-  EXPECT_EQ(heard, "Test \"bank\" failed : \nerror");
+  EXPECT_EQ(received, "Test \"bank\" failed : \nerror");
   EXPECT_EQ(AlphaOf("Feedback"), 0);
 }
 

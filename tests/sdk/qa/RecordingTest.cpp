@@ -21,16 +21,16 @@ using Engine::Input;
 using Engine::Vector2;
 
 // Records the events that it receives.
-struct Heard : Engine::Component, Engine::IClickHandler, Engine::IDragHandler, Engine::IEndDragHandler {
-  static inline std::string Told;
-  void HandleClick(Engine::PointerEvent&) override { Told += Owner().Parent()->Name + " "; }
+struct Received : Engine::Component, Engine::IClickHandler, Engine::IDragHandler, Engine::IEndDragHandler {
+  static inline std::string Reported;
+  void HandleClick(Engine::PointerEvent&) override { Reported += Owner().Parent()->Name + " "; }
   void HandleDrag(Engine::PointerEvent&) override {}
   void HandleEndDrag(Engine::PointerEvent& event) override {
-    Told += event.Position.X > event.PressPosition.X ? "right " : "left ";
+    Reported += event.Position.X > event.PressPosition.X ? "right " : "left ";
   }
-  DESCRIBED(Heard)
+  DESCRIBED(Received)
 };
-DESCRIBE(Heard, Engine::Component);
+DESCRIBE(Received, Engine::Component);
 
 struct RecordingTest : testing::Test {
   TestFolder Folder;
@@ -43,8 +43,8 @@ struct RecordingTest : testing::Test {
              R"(] }, "children": [ )" + part + " ] }";
     };
     const char* claim =
-        R"({ "name": "Claim", "Heard": {}, "Image": {}, "children": [ { "name": "Text", "Label": { "Text": "Claim" } } ] })";
-    const char* picture = R"({ "name": "Close", "Heard": {}, "Image": {} })";
+        R"({ "name": "Claim", "Received": {}, "Image": {}, "children": [ { "name": "Text", "Label": { "Text": "Claim" } } ] })";
+    const char* picture = R"({ "name": "Close", "Received": {}, "Image": {} })";
     const char* field = R"({ "name": "Field", "Image": {}, "TextInput": { "Caption": "#Typed" }, "children": [
       { "name": "Typed", "Label": { "Text": "Your name" } } ] })";
     Folder.Write("screen.scene", R"({ "type": "Scene", "objects": [ { "name": "Events", "EventSystem": {} },
@@ -52,15 +52,15 @@ struct RecordingTest : testing::Test {
                                      row("First", 200, claim) + row("Second", 50, claim) + row("Top", -100, picture) +
                                      row("Form", -250, field) + "] } ] }");
     Folder.Write("BuiltIn/Glimmet Settings.asset", R"({ "type": "PandrelSettings" })");
-    Heard::Told = "";
+    Received::Reported = "";
     App.emplace(Engine::ApplicationSettings{.Assets = Folder.Path, .FirstScene = "screen"});
     App->Start();
     App->Frame();
   }
   ~RecordingTest() override { PandrelTest::Folder = OldFolder; }
 
-  void Tap(Vector2 place, int32_t finger = 0) {
-    Input::Press(place, finger);
+  void Tap(Vector2 position, int32_t finger = 0) {
+    Input::Press(position, finger);
     Input::Release(finger);
     App->Frames(2);
   }
@@ -68,10 +68,10 @@ struct RecordingTest : testing::Test {
     return PandrelRoutineRunner::ActiveRunner().Owner().Require<PandrelTestRunner>();
   }
   std::string Play(const std::string& name) {
-    Heard::Told = "";
+    Received::Reported = "";
     Runner().Play(PandrelTest::Load(name));
     App->FramesUntil([] { return !Runner().IsPlaying(); }, 10'000);
-    return Heard::Told;
+    return Received::Reported;
   }
   void Write(const char* name, const std::string& commands) {
     Folder.Write(std::string(name) + ".asset",
@@ -98,12 +98,12 @@ TEST_F(RecordingTest, WhatWasDoneIsDoneAgain) {
   Tap({100, 100});  // on the scenery
   Engine::DestroyNow(&recorder);
   test->Save("day");
-  const std::string told = Heard::Told;
-  EXPECT_EQ(told, "Second Top right ");
+  const std::string reported = Received::Reported;
+  EXPECT_EQ(reported, "Second Top right ");
 
   Engine::Scenes::FindAll<Engine::TextInput>().at(0)->SetText("");
   Engine::Scenes::FindAll<Engine::TextInput>().at(0)->Caption->Text = "Your name";
-  EXPECT_EQ(Play("day"), told) << Engine::Files::ReadText(Folder.Path + "/day.asset");
+  EXPECT_EQ(Play("day"), reported) << Engine::Files::ReadText(Folder.Path + "/day.asset");
   EXPECT_FALSE(Runner().HasFailed()) << Runner().Controller.ProgressMessage;
   EXPECT_EQ(Engine::Scenes::FindAll<Engine::TextInput>().at(0)->Text(), "Robin");
   std::string kinds;
@@ -189,7 +189,7 @@ TEST_F(RecordingTest, TheToolsOwnPanelsArePassedOver) {
   auto& recorder = PandrelRecorder::Record(test);
   App->Frame();
   Tap({640, 560});
-  EXPECT_EQ(Heard::Told, "First ");
+  EXPECT_EQ(Received::Reported, "First ");
   EXPECT_TRUE(test->Commands.empty());
   Engine::DestroyNow(&recorder);
   Write("claim", R"({ "_commandType": "ClickTextElement", "_targetText": "Claim" })");
@@ -212,7 +212,7 @@ TEST_F(RecordingTest, AHoldIsNoTap) {
   double held = 0;
   App->FramesUntil([&] { return held += Input::IsHeld() ? Engine::Time::UnscaledDelta() : 0, !Runner().IsPlaying(); });
   EXPECT_GT(held, 1);
-  EXPECT_EQ(Heard::Told, "Second Second ");
+  EXPECT_EQ(Received::Reported, "Second Second ");
 }
 
 TEST_F(RecordingTest, ItsSettingsAreKept) {
@@ -225,7 +225,7 @@ TEST_F(RecordingTest, ItsSettingsAreKept) {
 TEST_F(RecordingTest, PicturesLieInAFolderOfTheirOwn) {
   Write("look", R"({ "_commandType": "TakeScreenShot", "_commandData": "home" })");
   std::string path;
-  Engine::Bridge::AnswerWith("Screen.Save", [&path](const Engine::BridgeCall& call) {
+  Engine::Bridge::SetResponder("Screen.Save", [&path](const Engine::BridgeCall& call) {
     path = call.Arguments[0].ToText();
     return Engine::Any();
   });
@@ -243,34 +243,33 @@ TEST_F(RecordingTest, AFailureTellsWhere) {
                     { "_commandType": "ClickTextElement", "_targetText": "Close" })");
   EXPECT_EQ(Play("outer"), "First ");
   EXPECT_TRUE(Runner().HasFailed());
-  EXPECT_EQ(
-      Runner().Controller.ProgressMessage,
-      "At command #1 : Execute Test inner \nAt command #1 : Click Labeled Object Text \"Gone\": It has not come to "
-      "that in 2 s.");
+  EXPECT_EQ(Runner().Controller.ProgressMessage,
+            "At command #1 : Execute Test inner \nAt command #1 : Click Labeled Object Text \"Gone\": Timeout "
+            "after 2 s.");
   Write("itself", R"({ "_commandType": "ExecuteTest", "_testNameToExecute": "itself" })");
   EXPECT_THROW(Play("itself"), Engine::ArgumentError);
 }
 
 TEST_F(RecordingTest, NotEveryFailureEndsIt) {
   struct Row {
-    const char* Answer;
-    const char* Heard;
+    const char* Response;
+    const char* Received;
     bool HasFailed;
   };
   for (const Row& row : {Row{"\"_isRequired\": false", "First Second ", false},
                          Row{"\"_numberOfCommandsToSkipOnFailure\": 1", "Second ", false},
                          Row{"\"_succeedImmediatelyOnFailure\": true", "", false}, Row{"\"_timeout\": 1", "", true}}) {
-    Write("row", R"({ "_commandType": 4, "_targetText": "Gone", "_timeout": 1, )" + std::string(row.Answer) +
+    Write("row", R"({ "_commandType": 4, "_targetText": "Gone", "_timeout": 1, )" + std::string(row.Response) +
                      R"( }, { "_commandType": "ClickTextElement", "_targetText": "Claim" },
                          { "_commandType": "ClickTextElement", "_targetText": "Claim", "_targetIndex": 2 })");
-    EXPECT_EQ(Play("row"), row.Heard) << row.Answer;
-    EXPECT_EQ(Runner().HasFailed(), row.HasFailed) << row.Answer;
+    EXPECT_EQ(Play("row"), row.Received) << row.Response;
+    EXPECT_EQ(Runner().HasFailed(), row.HasFailed) << row.Response;
   }
 }
 
 TEST_F(RecordingTest, AnAnswerConcernsTheRecordingInWhichItStands) {
   struct Row {
-    const char *Inner, *Outer, *Heard;
+    const char *Inner, *Outer, *Received;
     bool HasFailed;
   };
   for (const Row& row : {Row{"\"_succeedImmediatelyOnFailure\": true", "", "Second Top ", false},
@@ -284,7 +283,7 @@ TEST_F(RecordingTest, AnAnswerConcernsTheRecordingInWhichItStands) {
     Write("outer", R"({ "_commandType": "ExecuteTest", "_testNameToExecute": "inner")" + std::string(row.Outer) +
                        R"( }, { "_commandType": "ClickTextElement", "_targetText": "Claim", "_targetIndex": 2 },
                          { "_commandType": "ClickTextElement", "_targetText": "Close" })");
-    EXPECT_EQ(Play("outer"), row.Heard) << row.Inner << row.Outer;
+    EXPECT_EQ(Play("outer"), row.Received) << row.Inner << row.Outer;
     EXPECT_EQ(Runner().HasFailed(), row.HasFailed) << row.Inner << row.Outer;
   }
 }
@@ -292,14 +291,14 @@ TEST_F(RecordingTest, AnAnswerConcernsTheRecordingInWhichItStands) {
 TEST_F(RecordingTest, WhatIsBrokenOffHasNotSucceededAndHoldsNothing) {
   Write("drag",
         R"({ "_commandType": "BeginDrag", "_targetText": "Close" }, { "_commandType": "Wait", "_timeout": 5 })");
-  std::string told;
-  PandrelTestRunner::OnTestSuccess.Add([&told](PandrelTest&) { told = "success"; });
+  std::string reported;
+  PandrelTestRunner::OnTestSuccess.Add([&reported](PandrelTest&) { reported = "success"; });
   Runner().Play(PandrelTest::Load("drag"));
   App->FramesUntil([] { return Input::IsHeld(); });
   GlimmetTestContext::IsAbortRunRequested = true;
   App->FramesUntil([] { return !Runner().IsPlaying(); });
   App->Frames(2);
-  EXPECT_EQ(told, "");
+  EXPECT_EQ(reported, "");
   EXPECT_TRUE(Runner().HasFailed());
   EXPECT_FALSE(Input::IsHeld());
 }
@@ -308,13 +307,13 @@ TEST_F(RecordingTest, WhileItPlaysNobodyElseTaps) {
   GlimmetTestContext::InitializeContext({std::make_shared<GlimmetInputEnvironmentModule>()});
   App->Frame();
   Tap({640, 410});
-  EXPECT_EQ(Heard::Told, "");
+  EXPECT_EQ(Received::Reported, "");
   Tap({640, 410}, PandrelRunnerInputModule::Finger);
-  EXPECT_EQ(Heard::Told, "Second ");
+  EXPECT_EQ(Received::Reported, "Second ");
   GlimmetTestContext::Abrogate();
   App->Frame();
   Tap({640, 410});
-  EXPECT_EQ(Heard::Told, "Second Second ");
+  EXPECT_EQ(Received::Reported, "Second Second ");
 }
 
 }  // namespace Kestrix::Pandrel

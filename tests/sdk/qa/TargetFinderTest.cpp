@@ -55,9 +55,9 @@ TEST_F(TargetFinderTest, ASignInTheLandscapeIsFoundWhereItsCameraShowsIt) {
     { "name": "Sign", "at": [2, 0, 10], "scale": [0.01, 0.01, 0.01], "Canvas": { "Mode": "World" }, "children": [
       { "name": "Text", "Label": { "Text": "Harbour" } } ] })");
   Engine::SceneObject& camera = *Engine::Scenes::FindObject("Camera");
-  const Engine::Vector2 place = TargetFinder::PlaceOf("Harbour");
-  EXPECT_GT(place.X, 700);
-  EXPECT_NEAR(place.Y, 360, 1);
+  const Engine::Vector2 position = TargetFinder::PlaceOf("Harbour");
+  EXPECT_GT(position.X, 700);
+  EXPECT_NEAR(position.Y, 360, 1);
   camera.SetPosition({2, 0, 0});
   EXPECT_NEAR(TargetFinder::PlaceOf("Harbour").X, 640, 1);
   camera.SetAngles({0, 180, 0});

@@ -70,21 +70,21 @@ TEST_F(TargetTagsTest, NobodyGetsASecondTag) {
 }
 
 struct CountedModule : IGlimmetModule {
-  static inline std::string Told;
-  void SetUp() override { Told += "up "; }
-  void Abrogate() override { Told += "down "; }
+  static inline std::string Reported;
+  void SetUp() override { Reported += "up "; }
+  void Abrogate() override { Reported += "down "; }
 };
 struct OtherModule : CountedModule {};
 
 TEST_F(TargetTagsTest, EachModuleIsSetUpUnderItsOwnClass) {
-  CountedModule::Told = "";
+  CountedModule::Reported = "";
   const auto first = std::make_shared<CountedModule>();
   GlimmetTestContext::InitializeContext({first, std::make_shared<OtherModule>(), std::make_shared<CountedModule>()});
-  EXPECT_EQ(CountedModule::Told, "up up ");
+  EXPECT_EQ(CountedModule::Reported, "up up ");
   EXPECT_EQ(GlimmetModuleLocator::Get<CountedModule>(), first);
   EXPECT_TRUE(GlimmetModuleLocator::Get<OtherModule>());
   GlimmetTestContext::Abrogate();
-  EXPECT_EQ(CountedModule::Told, "up up down down ");
+  EXPECT_EQ(CountedModule::Reported, "up up down down ");
   EXPECT_FALSE(GlimmetModuleLocator::Get<CountedModule>());
 }
 

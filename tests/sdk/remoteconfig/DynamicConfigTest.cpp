@@ -40,7 +40,7 @@ struct Rules {
 const Packages::Entry<OtherModules> _otherModules(61, "test.others", "test others", "1");
 const Packages::Entry<Rules> _rules(1000, "test.rules", "test rules", "1");
 
-std::string Answer(const std::string& value) {
+std::string Respond(const std::string& value) {
   return R"([{"key": "k", "value": ")" + value + R"(", "configType": "Rules", "tags": ["a"], "version": 3},
              {"key": "k", "value": ")" +
          value + R"(", "configType": "Ads", "id": "7", "description": null, "tags": null}])";
@@ -53,7 +53,7 @@ struct DynamicConfigTest : StartedSdk {
     Settle();
   }
   void Settle() {
-    EXPECT_TRUE(App->FramesUntil([] { return Engine::OpenWork::Count() == 0; }));
+    EXPECT_TRUE(App->FramesUntil([] { return Engine::PendingWork::Count() == 0; }));
     App->Frames(3);
   }
   void Return() {  // simulates the player's return to the game
@@ -71,14 +71,14 @@ struct DynamicConfigTest : StartedSdk {
     return property ? property->value : "none";
   }
   // Returns the types requested from the resolver since the last call, with the user.
-  std::string Asked() {
-    std::string asked;
+  std::string Requested() {
+    std::string requested;
     auto requests = Server.RequestsFor("/resolver/");
     for (; _known < requests.size(); ++_known) {
       auto body = Engine::Json::Parse(requests[_known].Body);
-      asked += Engine::Json::Write(body["configTypes"]) + body["userId"].ToText() + ";";
+      requested += Engine::Json::Write(body["configTypes"]) + body["userId"].ToText() + ";";
     }
-    return asked;
+    return requested;
   }
   Engine::DateTime Now = Engine::DateTime::Of({2026, 1, 31, 12}, Engine::DateKind::Utc);
   int32_t FetchCount = 0;
@@ -88,60 +88,60 @@ struct DynamicConfigTest : StartedSdk {
 };
 
 TEST_F(DynamicConfigTest, IsFetchedWhenItsTimeIsOverAndKeptForTheNextStart) {
-  Server.SetConfigProperties(Answer("1"));
+  Server.SetConfigProperties(Respond("1"));
   Start();
-  EXPECT_EQ(Asked(), R"(["Rules","Ads"];)");
+  EXPECT_EQ(Requested(), R"(["Rules","Ads"];)");
   EXPECT_EQ(Value() + Value("Ads"), "11");
   auto request = Server.RequestsFor("/resolver/").back();
   EXPECT_EQ(request.Method + request.Target, "POST/resolver/v1/apps/test-key/configuration");
   EXPECT_NE(request.Headers.find("Bearer secret-resolver-token"), std::string::npos);
   EXPECT_EQ(LogText().find("secret-"), std::string::npos);
 
-  Server.SetConfigProperties(Answer("2"));
+  Server.SetConfigProperties(Respond("2"));
   Wait(4);
   Return();
-  EXPECT_EQ(Asked() + Value(), "1");
+  EXPECT_EQ(Requested() + Value(), "1");
   Wait(2);
   auto before = Api().GetConfigType("Rules");
   Return();
-  EXPECT_EQ(Asked() + Value(), R"(["Rules"];2)");
+  EXPECT_EQ(Requested() + Value(), R"(["Rules"];2)");
   EXPECT_EQ(before.GetAllConfigProperties()[0].value, "1");
 
   Wait(1);
   Start();
-  EXPECT_EQ(Asked() + Value(), "2");
+  EXPECT_EQ(Requested() + Value(), "2");
   EXPECT_EQ(Api().GetConfigType("Rules").GetAllConfigProperties()[0].version, 3);
   EXPECT_EQ(Api().GetConfigType("Ads").GetAllConfigProperties()[0].id, "7");
   EXPECT_FALSE(Api().ExistsConfigType("Other"));
 
   Wait(-60);  // the device's clock was ahead
   Return();
-  EXPECT_EQ(Asked(), R"(["Rules","Ads"];)");
+  EXPECT_EQ(Requested(), R"(["Rules","Ads"];)");
 }
 
 TEST_F(DynamicConfigTest, AFetchThatFailsLeavesWhatIsGoodAndIsMadeAgain) {
-  Server.SetConfigProperties(Answer("1"));
+  Server.SetConfigProperties(Respond("1"));
   Start();
-  Asked();
+  Requested();
   const LoopbackServer::Page damaged[] = {{""},
                                           {"[{"},
                                           {R"({"key": "k"})"},
                                           {"[1]"},
                                           {R"([{"key": "k", "value": "2", "configType": "Rules", "tags": 5}])"},
-                                          {Answer("2"), 500},
-                                          {Answer("2"), 302, {"Location: /elsewhere"}},
-                                          {.Body = Answer("2"), .Then = LoopbackServer::Mishap::Closes, .Sent = 20}};
+                                          {Respond("2"), 500},
+                                          {Respond("2"), 302, {"Location: /elsewhere"}},
+                                          {.Body = Respond("2"), .Then = LoopbackServer::Fault::Closes, .Sent = 20}};
   Wait(6);
   for (const auto& page : damaged) {
     Server.Serve("/resolver/", page);
     FetchCount = 0;
     Return();
-    EXPECT_EQ(Asked() + Value() + std::to_string(FetchCount), R"(["Rules"];11)") << page.Body << page.Status;
+    EXPECT_EQ(Requested() + Value() + std::to_string(FetchCount), R"(["Rules"];11)") << page.Body << page.Status;
   }
 }
 
 TEST_F(DynamicConfigTest, EachFetchEndsOnceWhateverItsListenersDo) {
-  Server.SetConfigProperties(Answer("1"));
+  Server.SetConfigProperties(Respond("1"));
   Start();
   FetchCount = 0;
   Api().Fetch();
@@ -149,11 +149,11 @@ TEST_F(DynamicConfigTest, EachFetchEndsOnceWhateverItsListenersDo) {
   Wait(100);
   Api().OnFetchCompleted().Add([] { Api().Fetch(); });
   Api().OnFetchCompleted().Add([] { throw Engine::Error("breaks"); });
-  Asked();
+  Requested();
   Api().Fetch();
   Api().Fetch();
   Settle();
-  EXPECT_EQ(Asked() + std::to_string(FetchCount), R"(["Rules","Ads"];2)");
+  EXPECT_EQ(Requested() + std::to_string(FetchCount), R"(["Rules","Ads"];2)");
   Api().Fetch();
   EXPECT_EQ(FetchCount, 3);
 }
@@ -163,23 +163,23 @@ TEST_F(DynamicConfigTest, AnotherPlayerGetsHisOwn) {
   Server.Serve("/resolver/", [&](const LoopbackServer::Request& request) -> LoopbackServer::Page {
     auto user = Engine::Json::Parse(request.Body)["userId"].ToText();
     // Bob signs in before Ann's response has arrived.
-    if (user == "Ann") Engine::OnMainThread([=] { signIn("Bob"); });
+    if (user == "Ann") Engine::RunOnMainThread([=] { signIn("Bob"); });
     if (user == "Ann") std::this_thread::sleep_for(std::chrono::milliseconds(50));
-    return {user == "Cid" ? "" : Answer("of " + user), user == "Cid" ? 503 : 200};
+    return {user == "Cid" ? "" : Respond("of " + user), user == "Cid" ? 503 : 200};
   });
   Start();
-  EXPECT_EQ(Asked() + Value(), R"(["Rules","Ads"];of )");
+  EXPECT_EQ(Requested() + Value(), R"(["Rules","Ads"];of )");
   signIn("Ann");
   Settle();
-  EXPECT_EQ(Asked() + Value(), "of ");  // until Bob has his own values, those without a user are valid
+  EXPECT_EQ(Requested() + Value(), "of ");  // until Bob has his own values, those without a user are valid
   Wait(6);
   Return();
-  EXPECT_EQ(Asked() + Value() + Value("Ads"), R"(["Rules"]Ann;["Rules","Ads"]Bob;of Bobof Bob)");
+  EXPECT_EQ(Requested() + Value() + Value("Ads"), R"(["Rules"]Ann;["Rules","Ads"]Bob;of Bobof Bob)");
   signIn("Cid");
   Settle();
-  EXPECT_EQ(Asked() + Value(), R"(["Rules","Ads"]Cid;of Bob)");
+  EXPECT_EQ(Requested() + Value(), R"(["Rules","Ads"]Cid;of Bob)");
   Start();
-  EXPECT_EQ(Asked() + Value(), R"(["Rules","Ads"]Cid;of Bob)");
+  EXPECT_EQ(Requested() + Value(), R"(["Rules","Ads"]Cid;of Bob)");
 }
 
 TEST_F(DynamicConfigTest, ABuildBringsItsOwnUntilThereIsAnother) {
@@ -188,9 +188,9 @@ TEST_F(DynamicConfigTest, ABuildBringsItsOwnUntilThereIsAnother) {
     "Ads": {"properties": [{"key": "k", "value": "built"}], "timestamp": "2020-01-31T11:58:00.0000000Z"},
     "Broken": {"properties": [], "timestamp": "yesterday"}})");
   Start();
-  EXPECT_EQ(Asked() + Value() + Value("Ads"), R"(["Ads"];builtbuilt)");
+  EXPECT_EQ(Requested() + Value() + Value("Ads"), R"(["Ads"];builtbuilt)");
   EXPECT_FALSE(Api().ExistsConfigType("Broken"));
-  Server.SetConfigProperties(Answer("1"));
+  Server.SetConfigProperties(Respond("1"));
   Api().Fetch();
   Settle();
   EXPECT_EQ(Value() + Value("Ads"), "11");
@@ -215,7 +215,7 @@ TEST_F(DynamicConfigTest, ABuildBringsItsOwnUntilThereIsAnother) {
 // Damages files and responses in many ways: all data that can be read must be complete, and the next valid response
 // must be accepted.
 TEST_F(DynamicConfigTest, NoDamageKeepsTheNextGoodAnswerOut) {
-  Server.SetConfigProperties(Answer("1"));
+  Server.SetConfigProperties(Respond("1"));
   Start();
   const std::string cache = "dynamic_remote_config_cache.json";
   auto path = Get<MountPointService>()
@@ -223,9 +223,9 @@ TEST_F(DynamicConfigTest, NoDamageKeepsTheNextGoodAnswerOut) {
                   .ConvertRelativeMountPointPathToFullPath(cache);
   const std::string whole = Engine::Files::ReadText(path);
   for (int32_t round = 0; round < 40; ++round) {
-    std::string file = DamagedText(whole), answer = DamagedText(Answer("3"));
+    std::string file = DamagedText(whole), response = DamagedText(Respond("3"));
     Engine::Files::Write(path, file);
-    Server.SetConfigProperties(answer);
+    Server.SetConfigProperties(response);
     Wait(100);
     Start();
     auto rules = Api().GetConfigType("Rules");
@@ -233,11 +233,11 @@ TEST_F(DynamicConfigTest, NoDamageKeepsTheNextGoodAnswerOut) {
       property.GetValueAsIntList();
       property.GetValueAsInt();
     }
-    Server.SetConfigProperties(Answer("2"));
+    Server.SetConfigProperties(Respond("2"));
     Wait(100);
     Api().Fetch();
     Settle();
-    EXPECT_EQ(Value() + Value("Ads"), "22") << file.substr(0, 500) << answer.substr(0, 500);
+    EXPECT_EQ(Value() + Value("Ads"), "22") << file.substr(0, 500) << response.substr(0, 500);
   }
 }
 

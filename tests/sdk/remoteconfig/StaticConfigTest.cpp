@@ -26,15 +26,15 @@ const Packages::Entry<Shop> _shop(1000, "test.shop", "test shop", "1");
 struct StaticConfigTest : StartedSdk {
   // Returns the price when the SDK has its configuration; with a star if it was requested from the publisher.
   std::string PriceAt(int32_t minute) {
-    size_t asked = Server.RequestsFor("/config/").size();
+    size_t requestCount = Server.RequestsFor("/config/").size();
     _loadCount = 0;
     Start([&] {
       Engine::Time::SetUtc(_noon + Engine::TimeSpan::Seconds(minute * 60));
       PublisherConfig::GetConfig().StallSeconds = StallSeconds;
     });
     EXPECT_TRUE(App->FramesUntil([] { return _loadCount == 1; }));
-    bool isAsked = Server.RequestsFor("/config/").size() > asked;
-    return std::to_string(Get<ShopConfig>().Price) + (isAsked ? "*" : "");
+    bool isRequested = Server.RequestsFor("/config/").size() > requestCount;
+    return std::to_string(Get<ShopConfig>().Price) + (isRequested ? "*" : "");
   }
   float StallSeconds = 30;
 
@@ -75,7 +75,7 @@ TEST_F(StaticConfigTest, WhatCannotBeReadChangesNothingAndIsAskedForAgain) {
       {R"([{"shop": {"price": 6}}])"},
       {huge},
       {R"({"shop": {"price": 6}})", 500},
-      {.Body = R"({"shop": {"price": 6}})", .Then = LoopbackServer::Mishap::Closes, .Sent = 9}};
+      {.Body = R"({"shop": {"price": 6}})", .Then = LoopbackServer::Fault::Closes, .Sent = 9}};
   for (const LoopbackServer::Page& page : damaged) {
     Server.Serve("/config/", page);
     EXPECT_EQ(PriceAt(10), "5*") << page.Body.substr(0, 40);
@@ -83,7 +83,7 @@ TEST_F(StaticConfigTest, WhatCannotBeReadChangesNothingAndIsAskedForAgain) {
   Server.SetConfiguration(huge + R"("})");
   EXPECT_EQ(PriceAt(10), "6*");
   StallSeconds = 0.1f;
-  Server.Serve("/config/", LoopbackServer::Page{.Body = "{}", .Then = LoopbackServer::Mishap::Stalls, .Sent = 1});
+  Server.Serve("/config/", LoopbackServer::Page{.Body = "{}", .Then = LoopbackServer::Fault::Stalls, .Sent = 1});
   EXPECT_EQ(PriceAt(20), "6*");
 }
 

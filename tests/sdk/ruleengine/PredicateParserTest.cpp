@@ -58,7 +58,7 @@ TEST(PredicateParser, TellsOnceWhereARuleIsBroken) {
   EXPECT_TRUE(Engine::Log::Lines().empty());
   TreeOf("User:a = # 1 )) AND");
   ASSERT_EQ(Engine::Log::Lines().size(), 1u);
-  EXPECT_EQ(Engine::Log::Lines()[0].Text, "A rule is broken at character 9: User:a = # 1 )) AND");
+  EXPECT_EQ(Engine::Log::Lines()[0].Text, "A rule has a syntax error at character 9: User:a = # 1 )) AND");
 }
 
 TEST(PredicateParser, RefusesWhatWouldOverflowTheStack) {

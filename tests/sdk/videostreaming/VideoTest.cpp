@@ -45,19 +45,19 @@ struct VideoTest : StartedCanvas {
   static std::string Time() { return Control("CurrentAndTotalTimeText").Find<Engine::Label>()->Text; }
   static Engine::VideoPlayer& Film() { return *Engine::Scenes::FindAll<Engine::VideoPlayer>()[0]; }
 
-  std::string Told(size_t count) {  // "action object time earlier-time number"
+  std::string Reported(size_t count) {  // "action object time earlier-time number"
     App->FramesUntil([&] {
       Analytics::AnalyticsPackage::AnalyticsApi->Flush();
       return Server.Events("brisomi.video_action").size() >= count;
     });
-    std::string told;
+    std::string reported;
     for (auto& event : Server.Events("brisomi.video_action")) {
       for (const char* name : {"action_type", "action_object", "video_timestamp", "prev_video_timestamp"}) {
-        if (!event.Parameters[name].IsNone()) told += event.Parameters[name].ToText() + " ";
+        if (!event.Parameters[name].IsNone()) reported += event.Parameters[name].ToText() + " ";
       }
-      told += event.Parameters["visualization_number"].ToText() + "\n";
+      reported += event.Parameters["visualization_number"].ToText() + "\n";
     }
-    return told;
+    return reported;
   }
 
  private:
@@ -87,7 +87,7 @@ TEST_F(VideoTest, IsPlayedWithItsButtons) {
   EXPECT_TRUE(IsShown("PlayButton"));
   EXPECT_EQ(Control("PlayButton").Find<Engine::Image>()->Sprite->Name, "replay");
   Tap("PlayButton");
-  EXPECT_EQ(Told(11),
+  EXPECT_EQ(Reported(11),
             "start 00:00:00 1\nplay 00:00:02 1\npause 00:00:03 1\nmute on 00:00:03 1\nforward 00:00:05 00:00:03 1\n"
             "play 00:00:05 1\npause 00:00:05 1\nrewind 00:00:00 00:00:05 1\nfinish 00:00:10 1\n"
             "restart 00:00:10 2\nplay 00:00:00 2\n");
@@ -115,7 +115,7 @@ TEST_F(VideoTest, FillsItsParentAndComesBack) {
   EXPECT_EQ(rect.WorldCorners()[2], (Engine::Vector3{1280, 720, 0}));
   Tap("FullScreenButton");
   EXPECT_EQ(rect.WorldCorners(), drawn);
-  EXPECT_EQ(Told(2), "full_screen on 00:00:00 0\nfull_screen off 00:00:00 0\n");
+  EXPECT_EQ(Reported(2), "full_screen on 00:00:00 0\nfull_screen off 00:00:00 0\n");
   EXPECT_EQ(Server.Events("brisomi.video_action")[0].Parameters["video_id"].ToText(), "https://x.test/film.mp4");
 }
 
@@ -144,7 +144,7 @@ TEST_F(VideoTest, ItsEndOpensItsLink) {
   Load(R"("loop": false)");
   App->Frames(12, 1);
   EXPECT_FALSE(IsShown("BufferingSpinner"));
-  EXPECT_EQ(Told(3), "start 00:00:00 1\nfinish 00:00:10 1\nfinish 00:00:10 1\n");
+  EXPECT_EQ(Reported(3), "start 00:00:00 1\nfinish 00:00:10 1\nfinish 00:00:10 1\n");
 }
 
 }  // namespace

@@ -37,9 +37,9 @@ static const RegisterEffect<ApplyStatusEffect> _applyStatus;
 // Reports a status that was resisted, or that the perpetrator's accuracy has forced through. The passives of both
 // fighters can react to it.
 template <class Outcome, class FlowEvent>
-static void TellResistance(VadovTriggerContext& context, EStatusEffectType statusEffectType,
-                           const ApplyStatusEffect& effect, VadovCharacter& perpetrator, VadovCharacter& target,
-                           EActivationMoment moment) {
+static void AddResistanceOutcome(VadovTriggerContext& context, EStatusEffectType statusEffectType,
+                                 const ApplyStatusEffect& effect, VadovCharacter& perpetrator, VadovCharacter& target,
+                                 EActivationMoment moment) {
   auto& outcome = context.AddOutcome<Outcome>(effect, perpetrator, target);
   if constexpr (std::same_as<Outcome, DebuffAccuracyStatusEffectOutcome>) {
     outcome.AccuracyStatusEffect = statusEffectType;
@@ -87,13 +87,13 @@ void ApplyStatus(VadovTriggerContext& triggerContext, EStatusEffectType statusEf
   VadovValidator& validator = triggerContext.VadovModel.Validator();
   switch (validator.HasResisted(perpetrator, target, effect.IgnoreDebuffStats, statusEffectType)) {
     case DebuffResultType::RESISTANCE:
-      return TellResistance<DebuffResistStatusEffectOutcome, DebuffResistanceVadovFlowEvent>(
+      return AddResistanceOutcome<DebuffResistStatusEffectOutcome, DebuffResistanceVadovFlowEvent>(
           triggerContext, statusEffectType, effect, perpetrator, target, EActivationMoment::DebuffResisted);
     case DebuffResultType::ABSOLUTE_RESISTANCE:
-      return TellResistance<DebuffAbsoluteResistStatusEffectOutcome, DebuffAbsoluteResistanceVadovFlowEvent>(
+      return AddResistanceOutcome<DebuffAbsoluteResistStatusEffectOutcome, DebuffAbsoluteResistanceVadovFlowEvent>(
           triggerContext, statusEffectType, effect, perpetrator, target, EActivationMoment::DebuffResisted);
     case DebuffResultType::ACCURACY:
-      TellResistance<DebuffAccuracyStatusEffectOutcome, DebuffAccuracyVadovFlowEvent>(
+      AddResistanceOutcome<DebuffAccuracyStatusEffectOutcome, DebuffAccuracyVadovFlowEvent>(
           triggerContext, statusEffectType, effect, perpetrator, target, EActivationMoment::DebuffAccuracyHappened);
       break;
     case DebuffResultType::NONE:

@@ -70,15 +70,15 @@ static void ChangeResistances(VadovContext& context, const Effect& effect, const
   VadovCharacter &perpetrator = *activeEffect.Perpetrator, &target = *activeEffect.Target;
   for (EStatusEffectType type : effect.StatusEffectResistances) {
     resistances[type].AddFlatBonus(value);
-    auto& told = context.AddOutcome<GrantStatusEffectResistanceOutcome>(effect, perpetrator, target);
-    told.StatusEffectType = type;
-    told.ResistPower = value;
+    auto& outcome = context.AddOutcome<GrantStatusEffectResistanceOutcome>(effect, perpetrator, target);
+    outcome.StatusEffectType = type;
+    outcome.ResistPower = value;
   }
   for (EVadovEffectResist resist : effect.VadovEffectResistances) {
     resistances[resist].AddFlatBonus(value);
-    auto& told = context.AddOutcome<GrantVadovEffectResistanceOutcome>(effect, perpetrator, target);
-    told.VadovEffectResist = resist;
-    told.ResistPower = value;
+    auto& outcome = context.AddOutcome<GrantVadovEffectResistanceOutcome>(effect, perpetrator, target);
+    outcome.VadovEffectResist = resist;
+    outcome.ResistPower = value;
   }
 }
 

@@ -42,7 +42,7 @@ static void RunActivationPassives(VadovTriggerContext& context, VadovCharacter& 
 
 static bool HasReaction(const VadovContext& context, const VadovCharacter& character, EActivationMoment moment) {
   return std::ranges::any_of(character.PassiveSkills(), [&](const VadovPassiveSkill* skill) {
-    return skill->When()[moment].HasCome(context.CurrentKinds());
+    return skill->When()[moment].IsMet(context.CurrentKinds());
   });
 }
 
@@ -68,8 +68,8 @@ static CustomFloat GetCriticalModifier(CustomFloat criticalMultiplier, const Vad
   return criticalMultiplier * ((1 + damage) / (1 + defense));
 }
 
-void TellKnockout(VadovContext& context, const BaseEffect& effect, VadovCharacter& perpetrator,
-                  VadovCharacter& target) {
+void AddKnockoutOutcomes(VadovContext& context, const BaseEffect& effect, VadovCharacter& perpetrator,
+                         VadovCharacter& target) {
   target.SetHasDiedJustNow(true);
   target.Tags.AddOrIncreaseTag(_koTags);
   context.AddOutcome<KnockoutOutcome>(effect, perpetrator, target);
@@ -125,13 +125,13 @@ static void DealDamage(VadovContext& context, const DamageEffect& effect, VadovC
   damageOutcome.Delta = damageAmount;
   damageOutcome.IsCriticalHit = isCritical;
   damageOutcome.VariantAttackPower = variantPower;
-  if (!wasKnockedOut && target.IsKnockedOut()) TellKnockout(context, effect, perpetrator, target);
+  if (!wasKnockedOut && target.IsKnockedOut()) AddKnockoutOutcomes(context, effect, perpetrator, target);
   if (!HasLifesteal(perpetrator)) return;
   if (HasResisted(context, EVadovEffectResist::Lifesteal, effect, perpetrator, target)) return;
   StealLife(context, effect, perpetrator, roundDamage);
 }
 
-static void TellCounter(VadovContext& context, VadovCharacter& perpetrator, VadovCharacter& target) {
+static void AddCounterOutcome(VadovContext& context, VadovCharacter& perpetrator, VadovCharacter& target) {
   bool isKnown = std::ranges::any_of(context.NewOutcomes, [&](const BaseEffectOutcome* outcome) {
     return outcome->As<CounterOutcome>() && outcome->Perpetrator == &target && outcome->Target == &perpetrator;
   });
@@ -156,7 +156,8 @@ static void Hit(VadovTriggerContext& context, const DamageEffect& effect, VadovC
     EffectHandler::DetectAOEDamage(context, effect, perpetrator, target);
     if (!effect.Invisible) runPassives(EActivationMoment::OnDamageActivation);
     DealDamage(context, effect, perpetrator, target);
-    if (!effect.Invisible && validator.WasCountered(perpetrator, target)) TellCounter(context, perpetrator, target);
+    if (!effect.Invisible && validator.WasCountered(perpetrator, target))
+      AddCounterOutcome(context, perpetrator, target);
   }
   perpetrator.ActiveEffects.HandleTick(context, EDurationTickEvent::Damage);
   target.ActiveEffects.HandleTick(context, EDurationTickEvent::BreakFreeze);
@@ -198,7 +199,7 @@ static void DealPercentDamage(VadovContext& context, const DamagePercentEffect& 
     damageOutcome.Delta = amount;
     damageOutcome.VariantAttackPower = variantPercent;
   }
-  if (!wasKnockedOut && target.IsKnockedOut()) TellKnockout(context, effect, perpetrator, target);
+  if (!wasKnockedOut && target.IsKnockedOut()) AddKnockoutOutcomes(context, effect, perpetrator, target);
   if (HasLifesteal(perpetrator)) StealLife(context, effect, perpetrator, amount);
 }
 

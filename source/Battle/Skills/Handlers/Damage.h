@@ -15,6 +15,7 @@ CustomFloat HandlePercentageDamageResistance(VadovContext& context, const BaseEf
 // For damage that isn't an attack: a sturdy target survives once, with 1 health. Returns false if it takes the damage.
 bool SurvivesAsSturdy(VadovContext& context, const BaseEffect& effect, VadovCharacter& perpetrator,
                       VadovCharacter& target, int32_t damage);
-void TellKnockout(VadovContext& context, const BaseEffect& effect, VadovCharacter& perpetrator, VadovCharacter& target);
+void AddKnockoutOutcomes(VadovContext& context, const BaseEffect& effect, VadovCharacter& perpetrator,
+                         VadovCharacter& target);
 
 }  // namespace Quib::Battle

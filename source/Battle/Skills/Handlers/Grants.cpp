@@ -24,7 +24,7 @@ static bool HasRoom(const VadovContext& context, const VadovCharacter& target) {
   static constexpr size_t maxCount = 250;
   size_t count = target.ActiveSkills().size() + target.PassiveSkills().size() + target.SkillSetCount();
   if (count + 1 == maxCount) {
-    context.VadovModel.MessageRouter.RaiseLogErrorMessage("{0} has too many skills and gets no more.", target.Name);
+    context.VadovModel.MessageRouter.RaiseLogErrorMessage("{0} has too many skills and can't get more.", target.Name);
   }
   return count < maxCount;
 }
@@ -80,8 +80,8 @@ static void GrantSkill(VadovContext& context, const Effect& effect, VadovCharact
 }
 
 template <class Effect>
-static void TellRemoval(VadovContext& context, const Effect& effect, VadovCharacter& perpetrator,
-                        VadovCharacter& target) {
+static void AddRemovalOutcome(VadovContext& context, const Effect& effect, VadovCharacter& perpetrator,
+                              VadovCharacter& target) {
   if constexpr (IsSpecialBuff<Effect>) {
     context.AddOutcome<RemoveSpecialBuffOutcome>(effect, perpetrator, target);
   } else if constexpr (IsBossBuff<Effect>) {
@@ -130,7 +130,7 @@ static void OnRemove(VadovContext& context, const Effect& effect, ActiveEffect& 
   VadovCharacter& target = *activeEffect.Target;
   if (!RemoveSkill(context, effect.SkillId, target)) return;
   RemoveDerivedActiveEffects(context, effect.SkillId, target);
-  TellRemoval(context, effect, *activeEffect.Perpetrator, target);
+  AddRemovalOutcome(context, effect, *activeEffect.Perpetrator, target);
   DecreaseSkillTag(effect, target);
 }
 static const RegisterEffect<GrantSkillEffect> _grantSkill;
@@ -143,7 +143,7 @@ static void Hit(VadovTriggerContext& context, const Effect& effect, VadovCharact
                 VadovCharacter& target) {
   if (!RemoveSkill(context, effect.SkillId, target)) return;
   DecreaseSkillTag(effect, target);
-  TellRemoval(context, effect, perpetrator, target);
+  AddRemovalOutcome(context, effect, perpetrator, target);
 }
 static const RegisterEffect<RemoveSkillEffect> _removeSkill;
 static const RegisterEffect<RemoveBossBuffEffect> _removeBossBuff;

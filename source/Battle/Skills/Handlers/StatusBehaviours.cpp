@@ -131,9 +131,10 @@ static void HealOverTime(VadovContext& context, const ActiveStatusEffect& active
 
   const HealthBefore before(target);
   target.Heal(amount);
-  auto& told = context.AddOutcome<HealOverTimeOutcome>(before, *activeEffect.Effect, *activeEffect.Perpetrator, target);
-  told.HealPower = power;
-  told.HealAmount = amount;
+  auto& outcome =
+      context.AddOutcome<HealOverTimeOutcome>(before, *activeEffect.Effect, *activeEffect.Perpetrator, target);
+  outcome.HealPower = power;
+  outcome.HealAmount = amount;
 }
 
 static void DamageOverTime(VadovContext& context, const ActiveStatusEffect& activeEffect) {
@@ -155,11 +156,11 @@ static void DamageOverTime(VadovContext& context, const ActiveStatusEffect& acti
     target.Damage(amount);
     context.AddOutcome<DamageOverTimeOutcome>(before, unit, perpetrator, target).Damage = amount;
   }
-  if (!wasKnockedOut && target.IsKnockedOut()) TellKnockout(context, unit, perpetrator, target);
+  if (!wasKnockedOut && target.IsKnockedOut()) AddKnockoutOutcomes(context, unit, perpetrator, target);
 }
 
 // An idle swap only makes the view play another animation. Once stolen, it has no animation any more.
-static void TellIdleSwap(VadovContext& context, ActiveStatusEffect& activeEffect, EActiveEffectEvent effectEvent) {
+static void AddIdleSwapEvent(VadovContext& context, ActiveStatusEffect& activeEffect, EActiveEffectEvent effectEvent) {
   const auto* idleSwap = activeEffect.As<ActiveIdleSwapStatusEffect>();
   bool isTurn = effectEvent == EActiveEffectEvent::TurnStart || effectEvent == EActiveEffectEvent::TurnEnd;
   if (!idleSwap || isTurn) return;
@@ -169,7 +170,7 @@ static void TellIdleSwap(VadovContext& context, ActiveStatusEffect& activeEffect
 void StatusBehaviours::HandleEvent(VadovContext& context, ActiveStatusEffect& activeEffect,
                                    EActiveEffectEvent effectEvent) {
   EStatusEffectType type = activeEffect.Effect->StatusEffectType;
-  if (type == EStatusEffectType::IdleSwap) return TellIdleSwap(context, activeEffect, effectEvent);
+  if (type == EStatusEffectType::IdleSwap) return AddIdleSwapEvent(context, activeEffect, effectEvent);
   switch (effectEvent) {
     case EActiveEffectEvent::Apply:
     case EActiveEffectEvent::Convert:

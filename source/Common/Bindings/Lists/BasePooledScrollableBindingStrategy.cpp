@@ -30,7 +30,7 @@ void BasePooledScrollableBindingStrategy::OnEnable() {
 }
 
 void BasePooledScrollableBindingStrategy::OnHide() {
-  for (const auto& view : std::vector(ActiveItemViewModelList)) TellItem(*view, &ViewModel::OnHide);
+  for (const auto& view : std::vector(ActiveItemViewModelList)) NotifyItem(*view, &ViewModel::OnHide);
 }
 
 void BasePooledScrollableBindingStrategy::SetValue(const Engine::Any& value) {
@@ -129,8 +129,8 @@ void BasePooledScrollableBindingStrategy::ShowWindow(const BoundIndices& bounds)
   _botItemIndex = std::max(bounds.StartItemIndex, bounds.EndItemIndex);
   for (int32_t i = bounds.StartItemIndex; i != bounds.EndItemIndex + bounds.Increment; i += bounds.Increment) {
     const Engine::Ref<ViewModel> view = TakeView();
-    TellItem(*view, &ViewModel::SetData, _allItems[size_t(i)]);
-    TellItem(*view, &ViewModel::OnShow);
+    NotifyItem(*view, &ViewModel::SetData, _allItems[size_t(i)]);
+    NotifyItem(*view, &ViewModel::OnShow);
     InsertView(view, !StartsAtEnd());
   }
   if (StartsAtEnd()) MoveToEnd();
@@ -228,10 +228,10 @@ float BasePooledScrollableBindingStrategy::ShowNext(bool atEnd, bool isRecycled)
     view = TakeView();
   }
   view->Owner().SetActive(false);
-  const bool isTold = _axis == 0 && _binding->AlwaysCallOnShowWhenRecycle;
-  if (isTold && isRecycled) TellItem(*view, &ViewModel::OnHide);
-  TellItem(*view, &ViewModel::SetData, _allItems[size_t(index)]);
-  if (isTold) TellItem(*view, &ViewModel::OnShow);
+  const bool shouldNotify = _axis == 0 && _binding->AlwaysCallOnShowWhenRecycle;
+  if (shouldNotify && isRecycled) NotifyItem(*view, &ViewModel::OnHide);
+  NotifyItem(*view, &ViewModel::SetData, _allItems[size_t(index)]);
+  if (shouldNotify) NotifyItem(*view, &ViewModel::OnShow);
   InsertView(view, atEnd);
   return freed;
 }

@@ -250,14 +250,14 @@ Engine::Vector2 RecyclerListBinding::GetElementPlacementHorizontally(int32_t ind
   const float start = std::clamp(float(index) * CellSize().X, 0.0f, _contentRectTransform->Size().X);
   const float free = _scrollRectTransform->Size().Y - _templateRectTransform->Size().Y;
   const float share = (float(_horizontalAlignment) + 1) / 2;
-  return {start + _totalPadding.Left, Engine::LerpFree(_totalPadding.Top, free - _totalPadding.Bottom, share)};
+  return {start + _totalPadding.Left, Engine::LerpUnclamped(_totalPadding.Top, free - _totalPadding.Bottom, share)};
 }
 
 Engine::Vector2 RecyclerListBinding::GetElementPlacementVertically(int32_t index) const {
   const float start = std::clamp(float(index) * CellSize().Y, 0.0f, _contentRectTransform->Size().Y);
   const float free = _scrollRectTransform->Size().X - _templateRectTransform->Size().X;
   const float share = (float(_verticalAlignment) + 1) / 2;
-  return {Engine::LerpFree(_totalPadding.Left, free - _totalPadding.Right, share), start + _totalPadding.Top};
+  return {Engine::LerpUnclamped(_totalPadding.Left, free - _totalPadding.Right, share), start + _totalPadding.Top};
 }
 
 // The elements of a grid hang in the middle of their cells.
@@ -389,7 +389,7 @@ void RecyclerListBinding::LoadElementsFromIndex(int32_t index) {
 }
 
 void RecyclerListBinding::UpdateElement(ViewModel& element, int32_t index) {
-  TellItem(element, &ViewModel::OnHide);
+  NotifyItem(element, &ViewModel::OnHide);
   ShowElement(element, index);
 }
 
@@ -397,7 +397,7 @@ void RecyclerListBinding::ShowElement(ViewModel& element, int32_t index) {
   const Engine::Vector2 place = GetLocalPositionByElementIndex(index);
   element.Owner().SetLocalPosition({place.X, place.Y, 0});
   if (index >= GetElementsCount()) return;  // the screen has shortened its list, but not reported it yet
-  TellItem(element, &ViewModel::UpdateIfDirty, _elements[size_t(index)]);
+  NotifyItem(element, &ViewModel::UpdateIfDirty, _elements[size_t(index)]);
 }
 
 // ---- Bringing an element to the middle

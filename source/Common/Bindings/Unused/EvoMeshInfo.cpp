@@ -14,7 +14,7 @@ DESCRIBE(IndexedEvoMeshDataSource, EvoMeshInfoDataSource, EvoMeshData);
 Engine::Ref<Engine::Mesh> IndexedEvoMeshDataSource::GetData(const Engine::Any& value) const {
   const auto* place = value.As<Indexed2DValue>();
   if (!place || place->X >= std::ssize(EvoMeshData)) return nullptr;
-  if (place->X < 0) throw Engine::OutOfRangeError("There are no meshes " + std::to_string(place->X) + ".", "value");
+  if (place->X < 0) throw Engine::OutOfRangeError("Meshes not found: " + std::to_string(place->X) + ".", "value");
   const auto& meshes = EvoMeshData[size_t(place->X)].Meshes;
   return meshes.empty() ? nullptr : meshes[size_t(std::max(place->Y, 1) - 1) % meshes.size()];
 }

@@ -32,7 +32,7 @@ void IndexBasedFontMaterialBinding::HandleCreation() {
 void IndexBasedFontMaterialBinding::SetValue(const Engine::Any& value) {
   const auto* index = value.As<int32_t>();
   if (!_tmProUGUI || !index || *index >= std::ssize(_materials)) return;
-  if (*index < 0) throw Engine::OutOfRangeError("There is no font material " + std::to_string(*index) + ".", "value");
+  if (*index < 0) throw Engine::OutOfRangeError("Font material not found: " + std::to_string(*index) + ".", "value");
   Engine::Ref<Engine::Font> font = _originalFont;
   Engine::Ref<Engine::Material> material = _materials[size_t(*index)];
   const auto localization = Glidan::ServiceFactory::Instance().Resolve<LocalizationService>();

@@ -32,7 +32,7 @@ class ShuffleBag {
       return !_data.empty() && condition && condition(_data[0]) ? _data[0] : T();
     }
     if (_currentLast >= std::ssize(_data)) {
-      throw Engine::OutOfRangeError("Items were taken out of the bag by their place: reset its cursor first.", "index");
+      throw Engine::OutOfRangeError("Items were removed by index. Reset the cursor first.", "index");
     }
     if (!condition) return Take(Engine::Random::Range(0, _currentLast + 1));
     _tempList.clear();
@@ -69,7 +69,7 @@ class ShuffleBag {
 
  private:
   auto Place(int32_t index, size_t count) {
-    if (index < 0 || size_t(index) >= count) throw Engine::OutOfRangeError("The bag has no such place.", "index");
+    if (index < 0 || size_t(index) >= count) throw Engine::OutOfRangeError("The index is outside the bag.", "index");
     return _data.begin() + index;
   }
   T Take(int32_t index) {

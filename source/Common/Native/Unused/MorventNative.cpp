@@ -34,7 +34,7 @@ void MorventNative::RemoveListener(const Engine::Ref<BaseMorventNative>& listene
 
 template <auto Operation, class T>
 static void Tell(const T& what) {
-  Engine::OnMainThread([what] {
+  Engine::RunOnMainThread([what] {
     auto listeners = _listeners;  // copied, because listeners may remove themselves
     for (auto listener = listeners.rbegin(); listener != listeners.rend(); ++listener) {
       if (*listener) (listener->Get()->*Operation)(what);

@@ -31,7 +31,7 @@ class ArraySection {
  private:
   std::span<const T> Elements() const {
     if (_offset < 0 || _count < 0 || int64_t(_offset) + _count > std::ssize(*_array)) {
-      throw Engine::OutOfRangeError("The section reaches outside its list.", "index");
+      throw Engine::OutOfRangeError("The section is outside its list.", "index");
     }
     return std::span(*_array).subspan(size_t(_offset), size_t(_count));
   }

@@ -16,7 +16,7 @@
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -29,14 +29,14 @@ void VideoAdsViewModel::OnShow() {
   ViewModel::OnShow();
   Hidden = false;
   Ads::RewardedVideo.OnChanged.Add(Engine::Bind<&VideoAdsViewModel::UpdateState>(this));
-  Ads::OnRewardedVideoFinished.Add(Engine::Bind<&VideoAdsViewModel::ComeBack>(this));
+  Ads::OnRewardedVideoFinished.Add(Engine::Bind<&VideoAdsViewModel::Unlock>(this));
   UpdateState(Ads::RewardedVideo.State);
 }
 void VideoAdsViewModel::OnHide() {
   ViewModel::OnHide();
   Ads::RewardedVideo.OnChanged.Remove(Engine::Bind<&VideoAdsViewModel::UpdateState>(this));
-  Ads::OnRewardedVideoFinished.Remove(Engine::Bind<&VideoAdsViewModel::ComeBack>(this));
-  ComeBack();
+  Ads::OnRewardedVideoFinished.Remove(Engine::Bind<&VideoAdsViewModel::Unlock>(this));
+  Unlock();
 }
 void VideoAdsViewModel::ClosePopup() { Quib::ClosePopup(*this); }
 
@@ -49,7 +49,7 @@ void VideoAdsViewModel::UpdateState(EAdvertisementState state) {
       LoadedAd = state == EAdvertisementState::Available;
       return;
     case EAdvertisementState::ShowFailed:
-      return ComeBack();
+      return Unlock();
     default:
       return;
   }
@@ -63,11 +63,11 @@ void VideoAdsViewModel::ShowVideo() {
   if (!ConnectionStatus::HasConnection()) return UIManager::Instance().ChangeState(UIStateConstants::NO_INTERNET_POPUP);
   _lock = UIManagerUtils::Lock();
   Hidden = true;
-  Ads::ShowRewardedVideo(EAdPlacement::HomeScreenTotem, {}, Engine::Bind<&VideoAdsViewModel::ComeBack>(this),
+  Ads::ShowRewardedVideo(EAdPlacement::HomeScreenTotem, {}, Engine::Bind<&VideoAdsViewModel::Unlock>(this),
                          &ClaimReward);
 }
 
-void VideoAdsViewModel::ComeBack() {
+void VideoAdsViewModel::Unlock() {
   _lock = nullptr;
   Hidden = false;
 }
@@ -95,22 +95,23 @@ static void ShowReward(const GIItemDropEntity::List& drops, bool isPredicted) {
 
 // If the reward arrives during a battle, the player gets it at once, but the popup that shows it waits for the end.
 static void ClaimReward() {
-  const bool isFighting = UIManagerUtils::AwaitsBattle() || The<QuibStateManager>()->IsInVadovState();
-  const Held lock = isFighting ? nullptr : UIManagerUtils::Lock(true);  // the popup may be gone when the server answers
-  const auto tell = [isFighting, lock](const Engine::Callback<void()>& popup) {
+  const bool isFighting = UIManagerUtils::IsWaitingForBattle() || The<QuibStateManager>()->IsInVadovState();
+  const SharedGuard lock =
+      isFighting ? nullptr : UIManagerUtils::Lock(true);  // the popup may be gone when the server answers
+  const auto showPopup = [isFighting, lock](const Engine::Callback<void()>& popup) {
     if (!isFighting) return popup();
     The<QueueService>()->Enqueue(std::make_shared<PatientCallbackCommand>(popup));
   };
-  const auto show = [tell,
+  const auto show = [showPopup,
                      isFighting](const Client::TypedParsedServiceResponse<Client::TClaimAdRewardsResponse>& reply) {
     const auto claim = reply.ServiceResponse();
     if (!claim) return;
-    tell([drops = GIItemDropEntity::ConvertListFromTItemDrop(claim->ModifiedItems), isFighting] {
+    showPopup([drops = GIItemDropEntity::ConvertListFromTItemDrop(claim->ModifiedItems), isFighting] {
       ShowReward(drops, !isFighting);
     });
   };
-  const auto fail = [tell](const GIItemDropEntity::List& given) {
-    tell([given] { given.empty() ? Ads::ShowInboxMessagePopup() : ShowReward(given, false); });
+  const auto fail = [showPopup](const GIItemDropEntity::List& given) {
+    showPopup([given] { given.empty() ? Ads::ShowInboxMessagePopup() : ShowReward(given, false); });
   };
   The<AdvertisementFacade>()->GetVideoReward(Ads::HomeScreenTotemExtras(), show, fail);
   if (!UIManagerUtils::IsAtUIState(AdsStates::VIDEOS_ADS_POPUP)) return;  // the player may have closed it by now

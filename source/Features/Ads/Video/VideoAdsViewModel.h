@@ -19,9 +19,9 @@ class VideoAdsViewModel : public ViewModel {
 
  private:
   void UpdateState(EAdvertisementState state);
-  void ComeBack();
+  void Unlock();
 
-  Held _lock;  // blocks taps until the video is over
+  SharedGuard _lock;  // blocks taps until the video is over
   DESCRIBED(VideoAdsViewModel)
 };
 

@@ -5,18 +5,18 @@
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/TimeFormat.h"
 #include "source/Features/Alliance/AllianceEnumerations.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
 DESCRIBE(AlliancePolicySearchResultTextBinding, TextBinding);
 DESCRIBE(AllianceRoleTextBinding, TextBinding);
 
-std::string AgeText(int64_t timestamp, int64_t mostMinutes, const std::string& longAgoKey) {
+std::string AgeText(int64_t timestamp, int64_t maxMinutes, const std::string& longAgoKey) {
   const int64_t minutes = (The<GlobalTimeFacade>()->ServerTime() - timestamp) / 60'000;
   if (minutes <= 0) return "";
-  if (minutes > mostMinutes) return Localized(longAgoKey);
+  if (minutes > maxMinutes) return Localized(longAgoKey);
   return Localized("alliance_requests_receive_time",
                    TimeFormat::FormatAge(int32_t(minutes * 60), *The<LocalizationService>()));
 }

@@ -7,8 +7,8 @@ namespace Quib {
 enum class EAlliancePolicy : int32_t;
 enum class ERoleInAlliance : int32_t;
 
-// "5m ago"; empty during the first minute. After more than `mostMinutes` returns the text of `longAgoKey`.
-std::string AgeText(int64_t timestamp, int64_t mostMinutes, const std::string& longAgoKey);
+// "5m ago"; empty during the first minute. After more than `maxMinutes` returns the text of `longAgoKey`.
+std::string AgeText(int64_t timestamp, int64_t maxMinutes, const std::string& longAgoKey);
 
 std::string GetLocalizedAlliancePolicy(EAlliancePolicy policy);
 std::string GetLocalizedAllianceRole(ERoleInAlliance role);

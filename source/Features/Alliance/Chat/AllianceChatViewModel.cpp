@@ -10,7 +10,7 @@
 #include "source/Game/Realtime/QuibPusher.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -30,13 +30,13 @@ void AllianceChatViewModel::OnTabSelected(const Engine::Any&) {
   _chatFacade->ChatMessageReceived.Add(Engine::Bind<&Self::HandleMessage>(this));
   The<AllianceFacade>()->OnAllianceChanged.Add(Engine::Bind<&Self::HandleAllianceChanged>(this));
   Subscribe();
-  _trying = StartRoutine(KeepTrying());
+  _retryRoutine = StartRoutine(RetryUntilListening());
   Reload();
   PusherConnectionControl::Instance().OnPusherRefreshFinished.Add(Engine::Bind<&Self::Reload>(this));
 }
 
 void AllianceChatViewModel::OnTabUnselected() {
-  StopRoutine(_trying);
+  StopRoutine(_retryRoutine);
   The<AllianceFacade>()->OnAllianceChanged.Remove(Engine::Bind<&Self::HandleAllianceChanged>(this));
   _chatFacade->ChatMessagesRefreshed.Remove(Engine::Bind<&Self::HandleMessages>(this));
   _chatFacade->ChatMessageReceived.Remove(Engine::Bind<&Self::HandleMessage>(this));
@@ -58,7 +58,7 @@ void AllianceChatViewModel::Subscribe() {
   _chatFacade->SubscribeToChannel(_chatChannelId, The<AllianceFacade>()->IsPlayerInAlliance());
 }
 // The server may refuse the subscription for a moment, and nothing else would retry it.
-Engine::Routine AllianceChatViewModel::KeepTrying() {
+Engine::Routine AllianceChatViewModel::RetryUntilListening() {
   static constexpr float patience = 5;
   for (;;) {
     co_await Engine::RealSeconds(patience);
@@ -87,7 +87,7 @@ void AllianceChatViewModel::HandleMessages(const std::string& channel, const Mes
     // Nothing is stored if the page was only cleared, as after each pause of the game.
     IsSilent = _chatFacade->GetStoredMessages(channel).has_value();
     _notices = 0;
-    for (const ChatMessageData& row : rows) Hear(row);
+    for (const ChatMessageData& row : rows) CountNotice(row);
     ChatMessages = Engine::Any(std::move(rows));
   }
   LoadingChat = _chatFacade->IsRetrievingMessages() || PusherConnectionControl::Instance().IsRefreshingPusher();
@@ -97,13 +97,13 @@ void AllianceChatViewModel::HandleMessage(const std::string& channel, const Chat
   if (channel != _chatChannelId) return;
   const ChatMessageData row = RowOf(message);
   if (!row.MessageBody.IsValid) return;
-  Hear(row);
+  CountNotice(row);
   ChatMessages = Engine::Any(row);
 }
 
-void AllianceChatViewModel::Hear(const ChatMessageData& row) {
-  constexpr int32_t most = 3;
-  if (IsSilent) IsSilent = row.ChatMessageType == ChatMessageType::SystemMessage && ++_notices <= most;
+void AllianceChatViewModel::CountNotice(const ChatMessageData& row) {
+  constexpr int32_t maximum = 3;
+  if (IsSilent) IsSilent = row.ChatMessageType == ChatMessageType::SystemMessage && ++_notices <= maximum;
 }
 
 // ---- The player writes

@@ -31,17 +31,17 @@ class AllianceChatViewModel : public TabElementViewModel {
   std::string ChannelOfAlliance() const;
   void HandleAllianceChanged(EAllianceChangeType change);
   void Subscribe();
-  Engine::Routine KeepTrying();
+  Engine::Routine RetryUntilListening();
   void Reload();
   void HandleMessages(const std::string& channel, const Messages& messages);
   void HandleMessage(const std::string& channel, const ChatMessage& message);
-  void Hear(const ChatMessageData& row);
+  void CountNotice(const ChatMessageData& row);
   bool CanSendChatMessage();
 
   Engine::Ref<ChatFacade> _chatFacade;
   std::string _chatChannelId;
   int32_t _notices = 0;  // counted while IsSilent
-  Engine::RoutineHandle _trying;
+  Engine::RoutineHandle _retryRoutine;
   DESCRIBED(AllianceChatViewModel)
 };
 

@@ -59,7 +59,7 @@ void NonOptimizedChatMessagesBinding::Add(const ChatMessageData& message) {
   Engine::SceneObject& item = Engine::Copy(_itemTemplate->Owner(), _scrollRect->Content->Owner());
   item.Name = message.PlayerName;
   item.SetActive(true);
-  TellItem(item, &ViewModel::SetData, Engine::Any(message));
+  NotifyItem(item, &ViewModel::SetData, Engine::Any(message));
   ++_messageCount;
   _items.emplace_back(item);
   if (int32_t(_items.size()) <= MaxChatMessages) return;

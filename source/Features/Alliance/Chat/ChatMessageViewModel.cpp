@@ -4,7 +4,7 @@
 #include "source/Features/Alliance/ChatFacade.h"
 #include "source/Features/Alliance/Profile/ShowPlayerProfile.h"
 #include "source/Game/Links/DeepLinkManager.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

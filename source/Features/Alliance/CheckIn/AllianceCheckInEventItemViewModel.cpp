@@ -6,8 +6,8 @@
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Screens/UIPaletteAsset.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -7,7 +7,7 @@
 #include "source/Features/Alliance/AlliancePlayer.h"
 #include "source/Features/Profile/PlayerProfileData.h"
 #include "source/Features/Profile/PlayerProfileFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -32,12 +32,12 @@ void AllianceCheckInMemberViewModel::OnShow() {
   const std::string days = Localized("alliance_check_in_punch_ins_count");
   DaysInARow = StringUtils::TryFormat(days, _member.CheckInDaysInARow);
   ShowProfile(0, "", "");
-  if (!_member.PlayerId.empty()) ShowWhoHeIs();
+  if (!_member.PlayerId.empty()) LoadMemberProfile();
 }
 
 // Loads the profile only of a player who has left the alliance since.
-void AllianceCheckInMemberViewModel::ShowWhoHeIs() {
-  const Engine::Ref<PlayerProfileFacade> profiles = Collaborator();
+void AllianceCheckInMemberViewModel::LoadMemberProfile() {
+  const Engine::Ref<PlayerProfileFacade> profiles = ServiceLookup();
   const auto alliance = The<AllianceFacade>();
   if (const auto player = alliance->FindPlayerInAlliance(_member.PlayerId)) {
     ShowProfile(player->Level, player->Name, profiles ? profiles->GetTitleById(player->TitleId) : "");

@@ -19,7 +19,7 @@ class AllianceCheckInMemberViewModel : public InitializableViewModel {
   void OnShow() override;
 
  private:
-  void ShowWhoHeIs();
+  void LoadMemberProfile();
   void ShowProfile(int32_t level, const std::string& name, const std::string& title);
 
   AllianceCheckInMember _member;

@@ -12,7 +12,7 @@
 #include "source/Game/Catalogue/Models/GICrate.h"
 #include "source/Game/Screens/UIPaletteAsset.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

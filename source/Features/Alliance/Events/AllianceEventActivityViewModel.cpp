@@ -15,7 +15,7 @@
 #include "source/Game/Catalogue/Models/GICrate.h"
 #include "source/Game/Catalogue/Models/RewardDrop.h"
 #include "source/Game/Inventory/InventoryFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -119,7 +119,7 @@ void AllianceEventActivityViewModel::UpdateCrateData(const std::shared_ptr<GICra
   RewardIcon = crate;
   if (crate->HashReference().empty()) return;
   const auto show = [this](const auto& rewards) { ShowRewards(rewards); };
-  The<RewardsFacade>()->GetRewardHashInfo(crate->HashReference(), _rewards.Only(show));
+  The<RewardsFacade>()->GetRewardHashInfo(crate->HashReference(), _rewards.MakeCallback(show));
 }
 
 // Shows each item once. If it is both guaranteed and possible, the amounts are joined into one range.

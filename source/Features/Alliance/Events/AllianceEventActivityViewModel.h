@@ -1,6 +1,6 @@
 #pragma once
 
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
 #include "source/Common/ViewModels/ViewModelOf.h"
 #include "source/Features/Alliance/Events/AllianceCrateInfo.h"
 #include "source/Features/Alliance/PlayerItemAlliance.h"
@@ -53,7 +53,7 @@ class AllianceEventActivityViewModel : public InitializableViewModel {
   std::shared_ptr<PlayerItemAllianceEvent> _event;
   AllianceCrateInfo _crate;  // GICrate is the one that shows
   std::optional<UpToDatePlayerItemTypeList<PlayerItemAlliance>> _alliances;
-  NewestAnswer _rewards;
+  LatestResponse _rewards;
   ServerCountdown _clock{Time};
   DESCRIBED(AllianceEventActivityViewModel)
 };

@@ -8,7 +8,7 @@
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
 #include "source/Features/LiveOps/LiveOpsMessages.h"
 #include "source/Game/Catalogue/Models/GILiveOpsEvents.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

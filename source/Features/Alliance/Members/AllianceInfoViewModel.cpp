@@ -1,7 +1,7 @@
 #include "source/Features/Alliance/Members/AllianceInfoViewModel.h"
 
 #include "source/Features/Alliance/ChatFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -21,7 +21,7 @@ void AllianceInfoViewModel::OnShow() {
   startTabId = -1;  // the chosen tab is only for this opening
   ShowOnlineMembers(The<ChatFacade>()->OnlineMembers());
   ShowAlliance();
-  AskForRequests();
+  LoadJoinRequests();
 }
 void AllianceInfoViewModel::OnHide() {
   TabControllerViewModel::OnHide();
@@ -47,7 +47,7 @@ void AllianceInfoViewModel::ShowAlliance() {
 void AllianceInfoViewModel::OnEditAllianceClicked() { The<AllianceFacade>()->OpenEditAllianceUI(); }
 
 // An open alliance gets requests only from players whom it has kicked, so without such players nothing is requested.
-void AllianceInfoViewModel::AskForRequests() {
+void AllianceInfoViewModel::LoadJoinRequests() {
   const auto alliances = The<AllianceFacade>();
   const auto own = alliances->PlayerItemAlliance;
   if (!alliances->IsOfficerOrHigherRole()) return;

@@ -26,7 +26,7 @@ class AllianceInfoViewModel : public TabControllerViewModel {
  private:
   void ShowOnlineMembers(const std::set<std::string>& members);
   void ShowAlliance();
-  void AskForRequests();
+  void LoadJoinRequests();
 
   DESCRIBED(AllianceInfoViewModel)
 };

@@ -11,8 +11,8 @@
 #include "source/Game/Dialogs/ActionDialogHelper.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -69,7 +69,7 @@ static std::string ReasonOf(EAllianceRequestError error, bool wasAccepted) {
 }
 
 void Item::Accept(const Request& request) {
-  const Held lock = UIManagerUtils::Lock(true);
+  const SharedGuard lock = UIManagerUtils::Lock(true);
   const auto accepted = [this, request, lock](int32_t memberCount) {
     Manage(request, "alliance_requests_request_accepted");
     if (const auto list = Owner().FindAbove<AllianceJoinRequestListViewModel>()) list->OnMemberAccepted(memberCount);

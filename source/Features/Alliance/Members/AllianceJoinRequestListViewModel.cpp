@@ -1,7 +1,7 @@
 #include "source/Features/Alliance/Members/AllianceJoinRequestListViewModel.h"
 
 #include "source/Common/Localization/Localized.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -20,7 +20,7 @@ void AllianceJoinRequestListViewModel::OnShow() {
   if (_known.empty()) RefreshList();  // there may be new requests
 }
 void AllianceJoinRequestListViewModel::OnHide() {
-  _answer.Forget();
+  _latestResponse.Forget();
   ViewModel::OnHide();
 }
 
@@ -35,11 +35,12 @@ void AllianceJoinRequestListViewModel::RefreshList() {
   ShowRequests = false;
   ShowNoRequestsMessage = false;
   const auto alliances = The<AllianceFacade>();
-  const auto answered = _answer.Only([this, alliances, wheel = WhileHeld(LoadingList)](const auto& requests) {
-    alliances->UpdateRequestsToJoinList(requests);
-    SetRequestsToJoin(requests);
-  });
-  alliances->RequestAllianceJoinRequestList(0, answered,
+  const auto handleResponse =
+      _latestResponse.MakeCallback([this, alliances, wheel = GuardFlag(LoadingList)](const auto& requests) {
+        alliances->UpdateRequestsToJoinList(requests);
+        SetRequestsToJoin(requests);
+      });
+  alliances->RequestAllianceJoinRequestList(0, handleResponse,
                                             Engine::Bind(this, [this] { ShowNoRequestsMessage = !ShowRequests; }));
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
 #include "source/Common/ViewModels/ViewModel.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 
@@ -24,7 +24,7 @@ class AllianceJoinRequestListViewModel : public ViewModel {
   void ShowMembers(int32_t count);
 
   AllianceFacade::Requests _known;
-  NewestAnswer _answer;
+  LatestResponse _latestResponse;
   DESCRIBED(AllianceJoinRequestListViewModel)
 };
 

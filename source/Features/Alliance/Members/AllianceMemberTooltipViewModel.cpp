@@ -1,7 +1,7 @@
 #include "source/Features/Alliance/Members/AllianceMemberTooltipViewModel.h"
 
 #include "source/Features/Alliance/Profile/ShowPlayerProfile.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -12,7 +12,7 @@
 #include "source/Features/Alliance/AllianceWords.h"
 #include "source/Features/Alliance/ChatFacade.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -1,7 +1,7 @@
 #include "source/Features/Alliance/Profile/AllianceLeaderboardViewModel.h"
 
 #include "source/Features/Alliance/AllianceFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -20,9 +20,10 @@ void AllianceLeaderboardViewModel::OnTabSelected(const Engine::Any& context) {
   IsPlayerInTopList = true;
   const auto alliances = The<AllianceFacade>();
   alliances->GetAllianceLeaderboard(
-      isGlobal, _answer.Only([this, alliances, isGlobal, wheel = WhileHeld(IsLoadingLeaderboard)](const List& list) {
-        ShowLeaderboard(list, alliances->GetOwnAlliancePosition(isGlobal));
-      }));
+      isGlobal, _latestResponse.MakeCallback(
+                    [this, alliances, isGlobal, wheel = GuardFlag(IsLoadingLeaderboard)](const List& list) {
+                      ShowLeaderboard(list, alliances->GetOwnAlliancePosition(isGlobal));
+                    }));
 }
 
 void AllianceLeaderboardViewModel::ShowLeaderboard(const List& alliances,

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
 #include "source/Features/Alliance/Profile/AllianceLeaderboardItemViewModel.h"
 #include "source/Game/Screens/Tabs.h"
 
@@ -16,14 +16,14 @@ class AllianceLeaderboardViewModel : public TabElementViewModel {
 
   int32_t GetTabId() const override;
   void OnTabSelected(const Engine::Any& context) override;  // the tab
-  void OnTabUnselected() override { _answer.Forget(); }
+  void OnTabUnselected() override { _latestResponse.Forget(); }
 
  private:
   void ShowLeaderboard(const List& alliances, const std::shared_ptr<AllianceLeaderboardItemInfo>& own);
   void ShowPodium(const List& alliances);
 
   Engine::Ref<AllianceLeaderboardItemViewModel> _first, _second, _third, _own;
-  NewestAnswer _answer;
+  LatestResponse _latestResponse;
   DESCRIBED(AllianceLeaderboardViewModel)
 };
 

@@ -9,7 +9,7 @@
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Dialogs/NonCriticalErrorViewModel.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

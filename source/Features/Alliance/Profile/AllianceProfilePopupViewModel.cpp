@@ -8,7 +8,7 @@
 #include "source/Features/Alliance/Profile/ShowPlayerProfile.h"
 #include "source/Features/Profile/PlayerProfileFacade.h"
 #include "source/Game/Screens/InfoButtonFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -36,9 +36,10 @@ void AllianceProfilePopupViewModel::Load() {
   Clear();
   if (_requestedId.empty()) return;
   AllianceInfoRequestState = EAllianceInfoRequestState::Loading;
-  The<AllianceFacade>()->FindAllianceById(_requestedId, _found.Only([this](const SearchAllianceResult& alliance) {
-    alliance.IsValidResult ? SetAllianceProfile(alliance) : Clear();
-  }));
+  The<AllianceFacade>()->FindAllianceById(_requestedId,
+                                          _found.MakeCallback([this](const SearchAllianceResult& alliance) {
+                                            alliance.IsValidResult ? SetAllianceProfile(alliance) : Clear();
+                                          }));
 }
 
 void AllianceProfilePopupViewModel::Clear() {
@@ -72,14 +73,14 @@ void AllianceProfilePopupViewModel::SetAllianceProfile(const SearchAllianceResul
 void AllianceProfilePopupViewModel::SetupJoinButton() {
   JoinButtonState = _offer.State;
   JoinButtonLabel = _offer.Label;
-  JoinButtonInteractable = _offer.HasAnswer();
+  JoinButtonInteractable = _offer.CanBeTapped();
   IsTooEarlyToJoin = _offer.IsTooEarly();
 }
 
 // ---- Joining the alliance
 
 void AllianceProfilePopupViewModel::JoinButtonClicked() {
-  _offer.Take(Engine::Bind(this, [this](bool) { HandleStayed(); }));
+  _offer.Accept(Engine::Bind(this, [this](bool) { HandleStayed(); }));
 }
 // Called if the player hasn't joined. The reloaded profile shows why, or that a request was sent. If a dialog has
 // replaced this popup, it is opened again.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
 #include "source/Common/ViewModels/ViewModel.h"
 #include "source/Features/Alliance/AllianceFlagSourceAndPaletteAssetIds.h"
 #include "source/Features/Alliance/JoinOffer.h"
@@ -35,7 +35,7 @@ class AllianceProfilePopupViewModel : public ViewModel {
   void HandleStayed();
 
   std::string _requestedId, _leaderId;
-  NewestAnswer _found;
+  LatestResponse _found;
   JoinOffer _offer;
   DESCRIBED(AllianceProfilePopupViewModel)
 };

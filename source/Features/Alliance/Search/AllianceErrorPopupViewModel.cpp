@@ -2,11 +2,11 @@
 
 #include "protocol/error_codes.h"
 #include "source/Features/Alliance/AllianceFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
-DESCRIBE(AllianceErrorWords, void, HeaderLocKey, MsgLocKey);
+DESCRIBE(AllianceErrorTexts, void, HeaderLocKey, MsgLocKey);
 DESCRIBE(AllianceErrorPopupViewModel, ViewModel, HeaderTitleLocKey, ErrorMsgLocKey, errorFallback, allianceNotAvailable,
          allianceIsFull, allianceIsClosed, playerBelowMinLevel, errorSearchQueryMinLength, errorAlliancePlayerNotFound,
          errorAllianceInvalidKick, chatErrorFallback);
@@ -14,21 +14,21 @@ DESCRIBE(AllianceErrorPopupViewModel, ViewModel, HeaderTitleLocKey, ErrorMsgLocK
 void AllianceErrorPopupViewModel::OnShow() {
   ViewModel::OnShow();
   const auto alliances = The<AllianceFacade>();
-  const AllianceErrorWords& words = WordsFor(std::exchange(alliances->ClientErrorType, {}),  //
+  const AllianceErrorTexts& texts = TextsFor(std::exchange(alliances->ClientErrorType, {}),  //
                                              std::exchange(alliances->CustomErrorType, {}));
-  HeaderTitleLocKey = words.HeaderLocKey;
-  ErrorMsgLocKey = words.MsgLocKey;
+  HeaderTitleLocKey = texts.HeaderLocKey;
+  ErrorMsgLocKey = texts.MsgLocKey;
 }
 
-const AllianceErrorWords& AllianceErrorPopupViewModel::WordsFor(
+const AllianceErrorTexts& AllianceErrorPopupViewModel::TextsFor(
     std::optional<EClientErrorType> own, std::optional<Client::TECustomErrorType> servers) const {
   using enum Client::TECustomErrorType;
-  struct Words {
+  struct Texts {
     Client::TECustomErrorType First, Last;
-    AllianceErrorWords AllianceErrorPopupViewModel::* Said;
+    AllianceErrorTexts AllianceErrorPopupViewModel::* ServerError;
   };
   using Popup = AllianceErrorPopupViewModel;
-  static constexpr Words words[] = {
+  static constexpr Texts texts[] = {
       {ERROR_ALLIANCE_IS_FULL, ERROR_ALLIANCE_IS_FULL, &Popup::allianceIsFull},
       {ERROR_ALLIANCE_PLAYER_BELOW_MIN_LEVEL, ERROR_ALLIANCE_PLAYER_BELOW_MIN_LEVEL, &Popup::playerBelowMinLevel},
       {ERROR_ALLIANCE_CANNOT_JOIN, ERROR_ALLIANCE_CANNOT_JOIN, &Popup::allianceIsClosed},
@@ -40,8 +40,8 @@ const AllianceErrorWords& AllianceErrorPopupViewModel::WordsFor(
       {ERROR_CHAT_HISTORY_CONTROLLER_INTERNAL, ERROR_CHAT_HISTORY_CONTROLLER_UNKNOWN_CHANNEL_PREFIX,
        &Popup::chatErrorFallback}};
   if (own == EClientErrorType::AllianceSearchQueryMinLength) return errorSearchQueryMinLength;
-  for (const Words& one : words) {
-    if (servers >= one.First && servers <= one.Last) return this->*one.Said;
+  for (const Texts& one : texts) {
+    if (servers >= one.First && servers <= one.Last) return this->*one.ServerError;
   }
   return errorFallback;
 }

@@ -6,9 +6,9 @@
 namespace Quib {
 
 // The popup's texts, as keys.
-struct AllianceErrorWords {
+struct AllianceErrorTexts {
   std::string HeaderLocKey, MsgLocKey;
-  RECORD(AllianceErrorWords)
+  RECORD(AllianceErrorTexts)
 };
 
 // Shows an error about alliances or their chats.
@@ -19,10 +19,10 @@ class AllianceErrorPopupViewModel : public ViewModel {
   void OnShow() override;
 
  private:
-  const AllianceErrorWords& WordsFor(std::optional<EClientErrorType> own,
+  const AllianceErrorTexts& TextsFor(std::optional<EClientErrorType> own,
                                      std::optional<Client::TECustomErrorType> servers) const;
 
-  AllianceErrorWords errorFallback, allianceNotAvailable, allianceIsFull, allianceIsClosed, playerBelowMinLevel,
+  AllianceErrorTexts errorFallback, allianceNotAvailable, allianceIsFull, allianceIsClosed, playerBelowMinLevel,
       errorSearchQueryMinLength, errorAlliancePlayerNotFound, errorAllianceInvalidKick, chatErrorFallback;
   DESCRIBED(AllianceErrorPopupViewModel)
 };

@@ -25,13 +25,13 @@ void AllianceHeaderBaseViewModel::HandleError(const AllianceErrorNotificationMes
 
 void AllianceHeaderViewModel::HandleCreation() {
   AllianceHeaderBaseViewModel::HandleCreation();
-  UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind(this, [this](const auto&...) { MarkWay(); }));
+  UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind(this, [this](const auto&...) { MarkOpenTab(); }));
 }
 void AllianceHeaderViewModel::OnShow() {
   AllianceHeaderBaseViewModel::OnShow();
-  MarkWay();
+  MarkOpenTab();
 }
-void AllianceHeaderViewModel::MarkWay() {
+void AllianceHeaderViewModel::MarkOpenTab() {
   ShowRefreshButton = UIManagerUtils::IsAtUIState(UIStateConstants::ALLIANCE_RECOMMENDED);
   SearchActive = UIManagerUtils::IsAtUIState(UIStateConstants::ALLIANCE_SEARCH);
   CreateActive = UIManagerUtils::IsAtUIState(UIStateConstants::ALLIANCE_CREATE);

@@ -30,7 +30,7 @@ class AllianceHeaderViewModel : public AllianceHeaderBaseViewModel {
   void RefreshRecommendedAlliancesClick();
 
  private:
-  void MarkWay();  // marks the tab of the open screen, also after a link or the back key
+  void MarkOpenTab();  // marks the tab of the open screen, also after a link or the back key
   DESCRIBED(AllianceHeaderViewModel)
 };
 

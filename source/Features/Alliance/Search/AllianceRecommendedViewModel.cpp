@@ -9,7 +9,7 @@
 #include "source/Features/Alliance/AllianceMessages.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -31,7 +31,7 @@ void AllianceRecommendedViewModel::OnTabSelected(const Engine::Any&) {
 void AllianceRecommendedViewModel::OnTabUnselected() {
   MessageRouter::RemoveListener<GetRecommendendAlliancesMessage>(
       Engine::Bind<&AllianceRecommendedViewModel::HandleRefresh>(this));
-  _answer.Forget();
+  _latestResponse.Forget();
   if (!_scrollRect) return;
   _scrollRect->Changed.Remove(Engine::Bind<&AllianceRecommendedViewModel::HandleScroll>(this));
   TrackScroll();
@@ -43,8 +43,8 @@ void AllianceRecommendedViewModel::GetRecommendedAlliances() {
   const auto alliances = The<AllianceFacade>();
   NoAlliancesFound = false;
   if (alliances->AllRecommendedAlliancesCount() > 0) return ShowNextPage();
-  alliances->GetRecommendedAlliances(
-      _answer.Only([this, wheel = WhileHeld(IsLoadingAlliancesList)](const auto& found, int32_t resultsPerPage) {
+  alliances->GetRecommendedAlliances(_latestResponse.MakeCallback(
+      [this, wheel = GuardFlag(IsLoadingAlliancesList)](const auto& found, int32_t resultsPerPage) {
         The<AllianceFacade>()->UpdateCachedRecommendedAlliances(found, resultsPerPage);
         ShowNextPage();
       }));
@@ -65,8 +65,8 @@ void AllianceRecommendedViewModel::Remove(const std::shared_ptr<SearchAllianceRe
 
 // ---- How far the player scrolls, for analytics
 
-void AllianceRecommendedViewModel::HandleScroll(Engine::Vector2 place) {
-  _scrollPosition = place.X;
+void AllianceRecommendedViewModel::HandleScroll(Engine::Vector2 position) {
+  _scrollPosition = position.X;
   _deepest = std::max(_deepest, _scrollPosition);
 }
 

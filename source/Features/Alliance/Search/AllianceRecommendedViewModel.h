@@ -1,6 +1,6 @@
 #pragma once
 
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
 #include "source/Features/Alliance/Search/AlliancePage.h"
 
 namespace Engine {
@@ -28,12 +28,12 @@ class AllianceRecommendedViewModel : public AlliancePage {
   void HandleRefresh(const GetRecommendendAlliancesMessage&) { GetRecommendedAlliances(); }
   void GetRecommendedAlliances();
   void ShowNextPage();
-  void HandleScroll(Engine::Vector2 place);
+  void HandleScroll(Engine::Vector2 position);
   void TrackScroll() const;
 
   Engine::Ref<Engine::ScrollView> _scrollRect;
   float _scrollPosition = 0, _deepest = 0;  // 0: its left end
-  NewestAnswer _answer;
+  LatestResponse _latestResponse;
   DESCRIBED(AllianceRecommendedViewModel)
 };
 

@@ -4,7 +4,7 @@
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Game/Dialogs/GenericMessagePopupData.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -23,13 +23,13 @@ void AllianceRequestToJoinViewModel::OnShow() {
 void AllianceRequestToJoinViewModel::SendRequestClicked() {
   if (!SendRequestButtonActive) return;
   SendRequestButtonActive = false;
-  const Held lock = UIManagerUtils::Lock(true);
+  const SharedGuard lock = UIManagerUtils::Lock(true);
   The<AllianceFacade>()->RequestInviteToAlliance(
-      _data->AllianceId, RequestMessage, Engine::Bind(this, [this, lock] { TellOfSuccess(); }),
+      _data->AllianceId, RequestMessage, Engine::Bind(this, [this, lock] { ShowSuccess(); }),
       Engine::Bind(this, [this, lock] { End(&AllianceRequestToJoinContext::CancelSendRequest); }));
 }
 
-void AllianceRequestToJoinViewModel::TellOfSuccess() {
+void AllianceRequestToJoinViewModel::ShowSuccess() {
   const auto confirm = [asked = _data] { asked->ConfirmSendRequest(); };
   UIManagerUtils::MessageBox({.Title = "alliance_request_popup_success_title",
                               .Message = "alliance_request_sent_success",
@@ -38,11 +38,11 @@ void AllianceRequestToJoinViewModel::TellOfSuccess() {
                               .HasCloseButton = true});
 }
 
-void AllianceRequestToJoinViewModel::End(Engine::Callback<void()> AllianceRequestToJoinContext::* answer) {
+void AllianceRequestToJoinViewModel::End(Engine::Callback<void()> AllianceRequestToJoinContext::* choice) {
   static constexpr int32_t layer = 1;
-  const auto asked = _data;
+  const auto request = _data;
   Morvent::UIManager::Instance().DisableLayer(layer);
-  if (asked) ((*asked).*answer)();
+  if (request) ((*request).*choice)();
 }
 
 }  // namespace Quib

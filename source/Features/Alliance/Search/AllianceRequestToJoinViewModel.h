@@ -18,8 +18,8 @@ class AllianceRequestToJoinViewModel : public ViewModelOf<AllianceRequestToJoinC
   void ClosePopupClicked() { End(&AllianceRequestToJoinContext::CancelSendRequest); }
 
  private:
-  void TellOfSuccess();
-  void End(Engine::Callback<void()> AllianceRequestToJoinContext::* answer);
+  void ShowSuccess();
+  void End(Engine::Callback<void()> AllianceRequestToJoinContext::* choice);
   DESCRIBED(AllianceRequestToJoinViewModel)
 };
 

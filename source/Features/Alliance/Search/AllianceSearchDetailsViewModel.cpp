@@ -5,7 +5,7 @@
 #include "source/Features/Alliance/AllianceWords.h"
 #include "source/Features/Alliance/Search/AlliancePage.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -33,8 +33,8 @@ void Base::ShowAlliance() {
   NumberOfPlayers = AllianceWords::Members(_data->NumberOfPlayers);
   AllianceTrophies = AllianceWords::Trophies(_data->PlayerTrophiesSum);
   Rank = _data->Rank;
-  MinLevel = AllianceWords::Least(_data->MinimumEntryLevel > 1 ? _data->MinimumEntryLevel : 0);
-  MinTrophy = AllianceWords::Least(_data->MinimumRequiredTrophies);
+  MinLevel = AllianceWords::MinimumText(_data->MinimumEntryLevel > 1 ? _data->MinimumEntryLevel : 0);
+  MinTrophy = AllianceWords::MinimumText(_data->MinimumRequiredTrophies);
   FlagSourceAndPaletteAssetIds = {_data->FlagSourceAssetId, _data->FlagPaletteAssetId};
   ShowJoinButton();
 }
@@ -50,20 +50,20 @@ void Base::ShowJoinButton() {
   _offer = JoinOffer::Of(*_data);
   JoinButtonState = int32_t(_offer.State);
   JoinButtonLabel = _offer.Label;
-  JoinButtonInteractable = _offer.HasAnswer();
+  JoinButtonInteractable = _offer.CanBeTapped();
   IsTooEarlyToJoin = _offer.IsTooEarly();
 }
 
 void Base::OnJoinPressed() {
-  _offer.Take(Engine::Bind(this, [this, asked = _data](bool hasAsked) {
-    if (hasAsked) asked->SentJoinRequest = true;
+  _offer.Accept(Engine::Bind(this, [this, asked = _data](bool hasRequested) {
+    if (hasRequested) asked->SentJoinRequest = true;
     ShowJoinButton();  // for the selected alliance, which may be another one by now
-    if (!hasAsked) LookAgainAt(asked);
+    if (!hasRequested) ReloadAlliance(asked);
   }));
 }
 
 // Reloads the alliance, which may have changed since the search: for example, it may accept only requests now.
-void Base::LookAgainAt(const std::shared_ptr<SearchAllianceResult>& alliance) {
+void Base::ReloadAlliance(const std::shared_ptr<SearchAllianceResult>& alliance) {
   The<AllianceFacade>()->FindAllianceById(
       alliance->Id, Engine::Bind(this, [this, alliance](const SearchAllianceResult& now) {
         const auto page = Owner().FindAbove<AlliancePage>();

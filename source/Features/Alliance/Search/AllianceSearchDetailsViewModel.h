@@ -29,7 +29,7 @@ class AllianceSearchResultBaseViewModel : public ViewModelOf<SearchAllianceResul
  private:
   void HandleAllianceChanged(EAllianceChangeType) { ShowJoinButton(); }
   void ShowJoinButton();
-  void LookAgainAt(const std::shared_ptr<SearchAllianceResult>& alliance);
+  void ReloadAlliance(const std::shared_ptr<SearchAllianceResult>& alliance);
 
   JoinOffer _offer;
   DESCRIBED(AllianceSearchResultBaseViewModel)

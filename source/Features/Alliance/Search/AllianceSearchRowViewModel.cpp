@@ -1,7 +1,7 @@
 #include "source/Features/Alliance/Search/AllianceSearchRowViewModel.h"
 
 #include "source/Features/Alliance/AllianceFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

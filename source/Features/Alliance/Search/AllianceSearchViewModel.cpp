@@ -5,7 +5,7 @@
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -25,7 +25,7 @@ void AllianceSearchViewModel::HandleStateWillChange(const std::string&, const st
 }
 
 void AllianceSearchViewModel::Clear() {
-  _answer.Forget();
+  _latestResponse.Forget();
   Query = "";
   SearchAllianceList = Alliances();
   HideRowDetails = true;
@@ -36,7 +36,7 @@ void AllianceSearchViewModel::SearchAlliancesClick() {
   NoAlliancesFound = false;
   Query = InputFieldBinding::SafeTrim(Query.Value());
   The<AllianceFacade>()->DoSearchAlliances(
-      Query, _answer.Only([this, wheel = WhileHeld(IsLoadingAlliancesList)](const auto& found) {
+      Query, _latestResponse.MakeCallback([this, wheel = GuardFlag(IsLoadingAlliancesList)](const auto& found) {
         Alliances list;
         for (const auto& one : found) list.push_back(std::make_shared<SearchAllianceResult>(one));
         Show(std::move(list));

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
 #include "source/Features/Alliance/Search/AlliancePage.h"
 
 namespace Quib {
@@ -18,7 +18,7 @@ class AllianceSearchViewModel : public AlliancePage {
   void HandleCreation() override;
   int32_t GetTabId() const override;
   void OnTabSelected(const Engine::Any&) override { Clear(); }
-  void OnTabUnselected() override { _answer.Forget(); }
+  void OnTabUnselected() override { _latestResponse.Forget(); }
   void Remove(const std::shared_ptr<SearchAllianceResult>& gone) override;
   void SearchAlliancesClick();
 
@@ -28,7 +28,7 @@ class AllianceSearchViewModel : public AlliancePage {
   void Clear();
   void Show(Alliances found);
 
-  NewestAnswer _answer;
+  LatestResponse _latestResponse;
   DESCRIBED(AllianceSearchViewModel)
 };
 

@@ -12,7 +12,7 @@
 #include "source/Game/Catalogue/Models/GIAlliance.h"
 #include "source/Game/Catalogue/Models/GIRecipes.h"
 #include "source/Game/Inventory/InventoryFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -28,14 +28,14 @@ void Setup::HandleCreation() {
   const auto updateButton = Engine::Bind(this, [this](const Engine::Any&) { UpdateActionButtonState(); });
   const auto showLabels = Engine::Bind(this, [this](const Engine::Any&) { ShowLabels(); });
   AllianceName.OnPropertyChanged.Add(updateButton);
-  _isAsking.OnPropertyChanged.Add(updateButton);
+  _isRequesting.OnPropertyChanged.Add(updateButton);
   MinimumPlayerLevelSlider.OnPropertyChanged.Add(showLabels);
   MinimumTrophyCountSlider.OnPropertyChanged.Add(showLabels);
 }
 
 void Setup::OnTabSelected(const Engine::Any& context) {
   const auto* given = context.As<AllianceSetupContext>();  // null: the player creates a new alliance
-  const auto setup = given ? *given : AllianceSetupContext{.Details = The<AllianceFacade>()->NotYetFounded};
+  const auto setup = given ? *given : AllianceSetupContext{.Details = The<AllianceFacade>()->UnpaidAllianceDraft};
   _allianceId = setup.AllianceId;
   _flagSource = setup.Details.FlagSourceId;
   _flagPalette = setup.Details.FlagPaletteId;
@@ -69,17 +69,17 @@ static constexpr int32_t _trophyStep = 100;
 static int32_t Steps(const SliderMinMaxValue& slider) { return int32_t(std::nearbyint(slider.SliderValue)); }
 
 void Setup::ShowRequirements(const AllianceDetails& details) {
-  static constexpr float mostTrophySteps = 500;
+  static constexpr float maxTrophySteps = 500;
   InvitationOnlyToggle = details.Policy != EAlliancePolicy::InviteOnly;
   InvitationOnlyTogglePressed();
   const auto highest = float(The<InventoryFacade>()->PlayerExperience.MaxLevel);
   MinimumPlayerLevelSlider = SliderMinMaxValue{1, highest, float(std::max(details.MinimumLevel, 1))};
-  MinimumTrophyCountSlider = SliderMinMaxValue{0, mostTrophySteps, float(details.MinimumTrophyCount / _trophyStep)};
+  MinimumTrophyCountSlider = SliderMinMaxValue{0, maxTrophySteps, float(details.MinimumTrophyCount / _trophyStep)};
 }
 
 void Setup::ShowLabels() {
-  MinimumPlayerLevelLabel = AllianceWords::Least(Steps(MinimumPlayerLevelSlider));
-  MinimumTrophyCountLabel = AllianceWords::Least(Steps(MinimumTrophyCountSlider) * _trophyStep);
+  MinimumPlayerLevelLabel = AllianceWords::MinimumText(Steps(MinimumPlayerLevelSlider));
+  MinimumTrophyCountLabel = AllianceWords::MinimumText(Steps(MinimumTrophyCountSlider) * _trophyStep);
 }
 
 void Setup::InvitationOnlyTogglePressed() {
@@ -158,7 +158,7 @@ void Setup::ShowPrice() {
 void Setup::UpdateActionButtonState() {
   static constexpr size_t shortestName = 3;
   const std::string name = InputFieldBinding::SafeTrim(AllianceName.Value());
-  ActionButtonEnabled = _missingFlags == 0 && !_isAsking && Engine::ToUtf16(name).size() >= shortestName;
+  ActionButtonEnabled = _missingFlags == 0 && !_isRequesting && Engine::ToUtf16(name).size() >= shortestName;
 }
 
 AllianceDetails Setup::Chosen() const {
@@ -173,12 +173,12 @@ AllianceDetails Setup::Chosen() const {
 
 void Setup::CreateButtonClicked() {
   if (!ActionButtonEnabled) return;
-  const auto end = [wait = WhileHeld(_isAsking)] {};
+  const auto end = [wait = GuardFlag(_isRequesting)] {};
   The<AllianceFacade>()->CreateAlliance(Chosen(), end, end);
 }
 void Setup::SaveButtonClicked() {
   if (!ActionButtonEnabled) return;
-  const auto end = [wait = WhileHeld(_isAsking)] {};
+  const auto end = [wait = GuardFlag(_isRequesting)] {};
   The<AllianceFacade>()->EditAlliance(_allianceId, Chosen(), end, end);
 }
 

@@ -47,7 +47,7 @@ class AllianceSetupViewModel : public AlliancePage {
   std::string _flagSource, _flagPalette;
   FlagParts _sources, _palettes;
   int32_t _missingFlags = 0;  // how many flag parts are still loading
-  PropertyBinding<bool> _isAsking;
+  PropertyBinding<bool> _isRequesting;
   DESCRIBED(AllianceSetupViewModel)
 };
 

@@ -5,7 +5,7 @@
 #include "source/Features/BattleModes/EndMatchFacade.h"
 #include "source/Features/BattleView/StageMessages.h"
 #include "source/Game/Screens/TutorialStatus.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -7,7 +7,7 @@
 #include "source/Features/AllianceWars/Models/WarGroupStateInfo.h"
 #include "source/Features/BattleModes/EndMatchFacade.h"
 #include "source/Features/BattleModes/EndMatchSystem.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -24,7 +24,7 @@ void EndAllianceWarsMatchViewModel::OnShow() {
   const auto outcome = The<EndMatchSystem>();
   IsVictory = outcome->IsVictory;
   ShowNode();
-  outcome->WhenAnswered(Engine::Bind<&EndAllianceWarsMatchViewModel::OnEndMatchRequestSuccess>(this));
+  outcome->CallAfterResponse(Engine::Bind<&EndAllianceWarsMatchViewModel::OnEndMatchRequestSuccess>(this));
 }
 
 // If the invasion has ended during the battle, the node's map is gone. The node's configuration is still there, because

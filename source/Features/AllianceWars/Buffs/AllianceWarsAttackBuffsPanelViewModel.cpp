@@ -3,7 +3,7 @@
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/Models/AllianceBuffCache.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -3,7 +3,7 @@
 #include "source/Battle/Common/CustomFloat.h"
 #include "source/Common/ViewModels/ViewModelOf.h"
 #include "source/Features/AllianceWars/AllianceWarsTotemInfo.h"
-#include "source/Features/AllianceWars/Nodes/FollowedNode.h"
+#include "source/Features/AllianceWars/Nodes/TrackedNode.h"
 
 namespace Quib {
 
@@ -42,7 +42,7 @@ class AllianceWarsBuffInfoViewModel : public InitializableViewModel {
  private:
   void Draw();
 
-  FollowedNode _node{Engine::Bind<&AllianceWarsBuffInfoViewModel::Draw>(this)};
+  TrackedNode _node{Engine::Bind<&AllianceWarsBuffInfoViewModel::Draw>(this)};
   Engine::Ref<AllianceWarsBuffItemViewModel> GeneratedDefenseBuff;
   DESCRIBED(AllianceWarsBuffInfoViewModel)
 };

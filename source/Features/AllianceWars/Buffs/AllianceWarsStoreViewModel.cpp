@@ -14,7 +14,7 @@
 #include "source/Features/Store/ShopFacade.h"
 #include "source/Features/Store/StoreProductViewData.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "source/Game/TopBar/TopBarPreviewFacade.h"
 
 namespace Quib {

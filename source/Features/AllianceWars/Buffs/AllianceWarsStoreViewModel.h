@@ -38,7 +38,7 @@ class AllianceWarsStoreViewModel : public TabControllerViewModel {
 
   EAllianceWarsStoreTab _tab = EAllianceWarsStoreTab::Attack;
   Engine::RoutineHandle _refresh;
-  Held _topBar;
+  SharedGuard _topBar;
   DESCRIBED(AllianceWarsStoreViewModel)
 };
 

@@ -10,7 +10,7 @@
 #include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -51,11 +51,11 @@ void Popup::OnHide() {
 void Popup::Draw() {
   const auto wars = The<AllianceWarsFacade>();
   const int32_t coins = The<InventoryFacade>()->GetItemQuantity(wars->GetCurrencyId());
-  const int32_t mostSteps = std::clamp(coins, 0, ALLIANCE_WARS_COIN_CAP) / std::max(_sliderAmountByStep, 1);
+  const int32_t maxSteps = std::clamp(coins, 0, ALLIANCE_WARS_COIN_CAP) / std::max(_sliderAmountByStep, 1);
   IsFullyUpgraded = _data->IsAtMaximumBuff();
   ActiveSliderPanel = !IsFullyUpgraded;
-  _step = IsFullyUpgraded ? 0 : std::min(_step, mostSteps);
-  SliderValue = SliderMinMaxValue{.Min = 0, .Max = float(mostSteps), .SliderValue = float(_step)};
+  _step = IsFullyUpgraded ? 0 : std::min(_step, maxSteps);
+  SliderValue = SliderMinMaxValue{.Min = 0, .Max = float(maxSteps), .SliderValue = float(_step)};
   BuffDescription = _data->GetNextBuff().GetDescription();
   BuffLevel = _data->LevelText();
   BuffPalette = BuffPaletteLoadData{_data->BuffMap->BuffPaletteId};

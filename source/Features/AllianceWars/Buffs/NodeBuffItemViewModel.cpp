@@ -19,8 +19,8 @@ void NodeBuffItemViewModel::SetData(const Engine::Any& data) {
 
 void NodeBuffItemViewModel::OnClick() {
   if (!_tooltip || !_pool) return;
-  const Engine::Vector3 place = Owner().LocalPosition();
-  _tooltip->SetData(BuffTipContext{.TooltipPosition = {place.X, place.Y},
+  const Engine::Vector3 position = Owner().LocalPosition();
+  _tooltip->SetData(BuffTipContext{.TooltipPosition = {position.X, position.Y},
                                    .CurrentBuff = _pool->GetCurrentBuff(),
                                    .NodeConfig = _context.NodeConfig,
                                    .IsExhausted = _context.IsExhausted});

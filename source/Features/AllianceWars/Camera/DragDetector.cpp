@@ -17,18 +17,18 @@ void DragDetector::Initialize(const DragDetectorConfig& config, const Engine::Re
 }
 
 void DragDetector::Update() {
-  const Engine::Vector2 place = Input::PointerPosition();
+  const Engine::Vector2 position = Input::PointerPosition();
   if (!_isDragging) {
-    if (!Input::WentDown() || EventSystemUtils::IsPointerOverUIObject(place, false)) return;
+    if (!Input::WentDown() || EventSystemUtils::IsPointerOverUIObject(position, false)) return;
     _isDragging = true;
-    _startPosition = place;
+    _startPosition = position;
     _distance = 0;
-    return Drag(place);
+    return Drag(position);
   }
   if (!Input::IsHeld()) return Cancel();
-  const Engine::Vector2 way = place - _startPosition;
+  const Engine::Vector2 way = position - _startPosition;
   _distance += Engine::Dot(way, way);
-  if (_distance > _minDistance) Drag(place);
+  if (_distance > _minDistance) Drag(position);
 }
 
 void DragDetector::Drag(Engine::Vector2 to) {

@@ -26,12 +26,12 @@ void TouchDetector::Update() {
 }
 
 void TouchDetector::Begin() {
-  const Engine::Vector2 place = Input::PointerPosition();
-  if (!Input::WentDown() || EventSystemUtils::IsPointerOverUIObject(place, false)) return;
-  const auto hit = Engine::CastRay(_camera->RayThrough(place), INFINITY, _config.LayerMask.Bits);
+  const Engine::Vector2 position = Input::PointerPosition();
+  if (!Input::WentDown() || EventSystemUtils::IsPointerOverUIObject(position, false)) return;
+  const auto hit = Engine::CastRay(_camera->RayThrough(position), INFINITY, _config.LayerMask.Bits);
   if (!hit) return;
   _isTapping = true;
-  _startPosition = place;
+  _startPosition = position;
   _collider = hit->Collider;
   _time = _distance = 0;
 }

@@ -8,7 +8,7 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/Camera/WarZoneNearCameraPositionsModel.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -130,12 +130,12 @@ void WarMapCameraController::Glide() {
 void WarMapCameraController::Shift(Vector3 step) {
   const Vector3 from = _cameraMinLimits->Position(), to = _cameraMaxLimits->Position();
   const auto keep = [](float value, float a, float b) { return std::clamp(value, std::min(a, b), std::max(a, b)); };
-  const auto keepInBox = [&](Vector3 place) {
-    return Vector3{keep(place.X, from.X, to.X), keep(place.Y, from.Y, to.Y), keep(place.Z, from.Z, to.Z)};
+  const auto keepInBox = [&](Vector3 position) {
+    return Vector3{keep(position.X, from.X, to.X), keep(position.Y, from.Y, to.Y), keep(position.Z, from.Z, to.Z)};
   };
-  const Vector3 place = _camera->Owner().Position();
-  const Vector3 moved = keepInBox(place + step) - keepInBox(place);
-  _camera->Owner().SetPosition(place + moved);
+  const Vector3 position = _camera->Owner().Position();
+  const Vector3 moved = keepInBox(position + step) - keepInBox(position);
+  _camera->Owner().SetPosition(position + moved);
   _movingMap = moved != Vector3();
 }
 

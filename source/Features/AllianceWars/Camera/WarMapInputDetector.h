@@ -19,7 +19,7 @@ class WarMapInputDetector : public Engine::Component {
   void HandleDisable() override;
 
  private:
-  void HandleTouch(Engine::Vector2 place, const Engine::Ref<Engine::BoxCollider>& collider);
+  void HandleTouch(Engine::Vector2 position, const Engine::Ref<Engine::BoxCollider>& collider);
   void HandleDrag(Engine::Vector3 from, Engine::Vector3 to) { OnDragMap.Raise(from, to); }
 
   TouchDetectorConfig _touchConfig;

@@ -9,10 +9,10 @@
 #include "source/Features/AllianceWars/Models/WarOverallScoreStateInfo.h"
 #include "source/Features/AllianceWars/Overview/EAllianceOverviewTabs.h"
 #include "source/Features/Rewards/RewardPopupFacade.h"
-#include "source/Game/Inventory/LostAnswers.h"
+#include "source/Game/Inventory/LostResponses.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -27,7 +27,7 @@ void AllianceWarsCelebrationViewModel::OnShow() {
   ViewModel::OnShow();
   const auto wars = The<AllianceWarsFacade>();
   wars->OnPhaseChangedEvent.Add(Engine::Bind<&AllianceWarsCelebrationViewModel::HandlePhase>(this));
-  wars->GetOverallScore(Engine::Bind(this, [this, wheel = WhileHeld(IsLoading)](const auto& score) {
+  wars->GetOverallScore(Engine::Bind(this, [this, wheel = GuardFlag(IsLoading)](const auto& score) {
     _allianceRanking->SetData(score->AlliancesRanking);
     _playerRanking->SetData(score->PlayersRanking);
   }));
@@ -76,7 +76,7 @@ static void ShowRewards(const AllianceWarsFacade::Drops& rewards) {
 void AllianceWarsCelebrationViewModel::HandleFailure(const Client::ErrorResponse* error) {
   using enum Client::TECustomErrorType;
   if (!error) return;
-  const auto brought = The<LostAnswers>()->Brought(*error);
+  const auto brought = The<LostResponses>()->GainsSince(*error);
   if (!brought.empty()) return ShowRewards(brought);
   if (!error->Refuses(ERROR_ALLIANCE_WAR_CLAIM_TIMEOUT)) return;
   const auto war = The<AllianceWarsFacade>()->GetCurrentEventData();

@@ -11,7 +11,7 @@
 #include "source/Features/Rewards/RewardsStates.h"
 #include "source/Features/Store/StorePurchasedItems.h"
 #include "source/Game/Screens/UILayerConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -27,8 +27,9 @@ void WarCelebrationRewardsViewModel::OnShow() {
   const auto goOn = [this] {
     if (!ShowRanking) OnExitRankingAnimation();
   };
-  const auto answered = std::make_shared<Engine::Finally>(Engine::Bind(this, goOn));
-  The<AllianceWarsFacade>()->GetOverallScore(Engine::Bind(this, [this, answered](const auto& score) { Show(*score); }));
+  const auto whenClosed = std::make_shared<Engine::Finally>(Engine::Bind(this, goOn));
+  The<AllianceWarsFacade>()->GetOverallScore(
+      Engine::Bind(this, [this, whenClosed](const auto& score) { Show(*score); }));
 }
 
 void WarCelebrationRewardsViewModel::Show(const WarOverallScoreStateInfo& score) {

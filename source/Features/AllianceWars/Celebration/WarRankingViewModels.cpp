@@ -2,7 +2,7 @@
 
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Game/Screens/InfoButtonFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

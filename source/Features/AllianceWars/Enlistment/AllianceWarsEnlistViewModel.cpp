@@ -10,7 +10,7 @@
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "source/Features/AllianceWars/Overview/EAllianceOverviewTabs.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -90,7 +90,7 @@ void AllianceWarsEnlistViewModel::OnEnlistButtonPressed() {
   const auto mark = _enlistments.Begin();
   if (!mark) return;
   const auto end = [this, mark] {
-    mark.LetGo();
+    mark.Release();
     UpdateView();
   };
   UpdateView();

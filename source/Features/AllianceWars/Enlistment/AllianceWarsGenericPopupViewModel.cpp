@@ -8,8 +8,8 @@ DESCRIBE(AllianceWarsGenericPopupViewModel, GenericMessagePopupViewModel, ShowTo
          PlayerName, ConfirmationButtonText, PlayerLevel);
 
 void AllianceWarsGenericPopupViewModel::SetData(const Engine::Any& data) {
-  const auto* told = data.As<AllianceWarsGenericPopupData>();
-  const AllianceWarsGenericPopupData shown = told ? *told : AllianceWarsGenericPopupData();
+  const auto* popup = data.As<AllianceWarsGenericPopupData>();
+  const AllianceWarsGenericPopupData shown = popup ? *popup : AllianceWarsGenericPopupData();
   GenericMessagePopupViewModel::SetData(GenericMessagePopupData(shown));
   ShowTopMessage = !shown.TopMessage.empty();
   TopMessage = shown.TopMessage;

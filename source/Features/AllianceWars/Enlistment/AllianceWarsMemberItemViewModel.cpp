@@ -7,8 +7,8 @@
 #include "source/Features/Alliance/AlliancePlayer.h"
 #include "source/Features/Profile/PlayerProfileData.h"
 #include "source/Features/Profile/PlayerProfileFacade.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -29,7 +29,7 @@ void AllianceWarsMemberItemViewModel::OnShow() {
   IsEligible = _data->EligibilityReason == Client::EEligibilityStatus::ELIGIBLE;
   LastActivity = TimeFormat::GetLastTimeFromTimestampFormatted(member.LastActiveTime, *The<GlobalTimeFacade>(),
                                                                *The<LocalizationService>());
-  profiles->GetOtherPlayerProfileData(member.Id, _profile.Only([this](const PlayerProfileData& profile) {
+  profiles->GetOtherPlayerProfileData(member.Id, _profile.MakeCallback([this](const PlayerProfileData& profile) {
     CollectionPower = StringUtils::ToUnitPresentationCommaOnly(profile.CollectionPower);
   }));
 }

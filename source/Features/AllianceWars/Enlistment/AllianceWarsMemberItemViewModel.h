@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
 #include "source/Common/ViewModels/ViewModelOf.h"
 
 namespace Quib {
@@ -30,7 +30,7 @@ class AllianceWarsMemberItemViewModel : public ViewModelOf<AllianceWarsMemberIte
   void OnHide() override;
 
  private:
-  NewestAnswer _profile;
+  LatestResponse _profile;
   DESCRIBED(AllianceWarsMemberItemViewModel)
 };
 

@@ -12,7 +12,7 @@
 #include "source/Features/AllianceWars/Models/WarGroupStateInfo.h"
 #include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -41,8 +41,8 @@ static Rows Members(const PlayerItemAlliance& alliance) {
   const auto eligibility = The<AllianceWarsFacade>()->GetPlayersEligibility();
   Rows rows;
   for (const auto& member : alliance.Players) {
-    const auto told = eligibility.find(member->Id);
-    rows.push_back({member, told == eligibility.end() ? ELIGIBLE : told->second});
+    const auto status = eligibility.find(member->Id);
+    rows.push_back({member, status == eligibility.end() ? ELIGIBLE : status->second});
   }
   return rows;
 }

@@ -1,7 +1,7 @@
 #include "source/Features/AllianceWars/Enlistment/AllianceWarsTimedViewModel.h"
 
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

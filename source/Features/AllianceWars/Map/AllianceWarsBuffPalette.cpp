@@ -3,7 +3,7 @@
 #include "source/Common/Assets/AssetBundleResources.h"
 #include "source/Common/Bindings/FontColors.h"
 #include "source/Game/Catalogue/AssetFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -15,7 +15,7 @@
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -56,7 +56,7 @@ void AllianceWarsStateController::Begin(const Event&) {
   UIManager::Instance().OnBeforeViewStateChange.Add(Engine::Bind<&AllianceWarsStateController::HandleScreen>(this));
   _wars->OnPhaseChangedEvent.Add(Engine::Bind<&AllianceWarsStateController::HandlePhase>(this));
   _wars->OnAllianceRequestError.Add(Engine::Bind<&AllianceWarsStateController::HandleRefusal>(this));
-  _wars->OnRefreshConnection.Add(Engine::Bind<&AllianceWarsStateController::HandleBrokenLine>(this));
+  _wars->OnRefreshConnection.Add(Engine::Bind<&AllianceWarsStateController::HandleConnectionLost>(this));
   LoadCurrentPhase();
   if (!_cameraController) return;
   // After a battle the camera moves near the battle's zone, where the ship keeps its size.
@@ -65,7 +65,7 @@ void AllianceWarsStateController::Begin(const Event&) {
 }
 
 void AllianceWarsStateController::HandleFailure(const Client::ErrorResponse* error) {
-  Engine::Log::Error("The war can't be read. " + DebugLogHelper::FormatErrorResponse(error));
+  Engine::Log::Error("The war data is invalid. " + DebugLogHelper::FormatErrorResponse(error));
   FinishSceneLoad();
   UIManagerUtils::MessageBox({.Title = "alliance_wars_evaluate_error",
                               .Message = "alliance_wars_error_on_evaluate_getstates",
@@ -204,9 +204,9 @@ void AllianceWarsStateController::HandleRefusal(const Client::ErrorResponse*) {
 }
 
 // Messages were lost with the connection. Blocks taps until the war has been reloaded, or that has failed.
-void AllianceWarsStateController::HandleBrokenLine() {
+void AllianceWarsStateController::HandleConnectionLost() {
   UIManager::Instance().ChangeState(AllianceWarsStates::ALLIANCE_WARS_LOADING_ZIPPLET);
-  const Held overlay = std::make_shared<Engine::Finally>(
+  const SharedGuard overlay = std::make_shared<Engine::Finally>(
       [] { UIManager::Instance().DisableLayer(UILayerConstants::ALLIANCE_WARS_LOADING_ZIPPLET_LAYER); });
   _wars->Evaluate([overlay](const Event&) {}, [overlay](const Client::ErrorResponse*) {}, true);
 }

@@ -55,7 +55,7 @@ class AllianceWarsStateController : public Engine::Component {
 
   void HandlePhase(const Event& event, EAllianceWarsPhase phase);
   void HandleRefusal(const Client::ErrorResponse* error);
-  void HandleBrokenLine();
+  void HandleConnectionLost();
   void HandleScreen(const std::string& previous, const std::string& next, int32_t layer, const Engine::Any& context);
 
   static inline Engine::Ref<AllianceWarsStateController> _instance;

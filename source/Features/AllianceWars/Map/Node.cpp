@@ -10,7 +10,7 @@
 #include "source/Features/AllianceWars/Map/AllianceWarsFlagMaterialSetup.h"
 #include "source/Features/AllianceWars/Map/NodeConnection.h"
 #include "source/Features/AllianceWars/Map/NodeViewModel.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

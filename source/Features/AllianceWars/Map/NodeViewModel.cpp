@@ -12,7 +12,7 @@
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "source/Game/Account/AccountSystem.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -37,7 +37,7 @@ static std::string DefenderOf(const WarNodeStateInfo& node) {
   const auto defender = alliance ? alliance->GetPlayer(node.Defender) : nullptr;
   return defender ? defender->Name : "";
 }
-static std::string ViewerOf(const WarNodeStateInfo& node) { return node.NodeBusyInfo.PlayerName; }
+static std::string MemberNameOf(const WarNodeStateInfo& node) { return node.NodeBusyInfo.PlayerName; }
 static std::string Assigning(const WarNodeStateInfo&) { return Localized("alliance_wars_label_node_player_assigning"); }
 static std::string PowerOfAll(const WarNodeStateInfo& node) {
   int32_t power = 0;
@@ -85,7 +85,10 @@ static constexpr NodeLook _looks[] = {
      .Bottom = &PowerOfAll,
      .Health = &DefendedShare},
     {.State = Locked, .Shown = {&Sign::ShowLockedIcon}},
-    {.State = Busy, .Shown = {&Sign::ShowBusyIcon, &Sign::AnimateAssigningIn}, .Top = &ViewerOf, .Bottom = &Assigning},
+    {.State = Busy,
+     .Shown = {&Sign::ShowBusyIcon, &Sign::AnimateAssigningIn},
+     .Top = &MemberNameOf,
+     .Bottom = &Assigning},
     {.State = Defeated, .Shown = {&Sign::AnimateDefeatedIn, &Sign::AnimateMaxDefeatsReachedIn}},
     {.State = UnderAttack, .HasStructure = true, .Shown = {&Sign::ShowUnderAttackIcon, &Sign::AnimateUnderAttackIn}},
     {.State = AvailableToAttack,

@@ -16,7 +16,7 @@
 #include "source/Features/AllianceWars/Models/WarZoneDistributionTemplateData.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -40,9 +40,9 @@ Engine::Ref<Node> WarMapLoader::GetNode(const std::string& id) const {
 
 static std::vector<WarZoneBand> BandsOf(const WarMapConfig& warMap) {
   std::vector<WarZoneBand> bands;
-  std::vector<WarZoneBand> told = warMap.GetDistributionTemplate()->Bands;
-  std::ranges::stable_sort(told, OrderedObjectComparer());
-  for (WarZoneBand& band : told) {
+  std::vector<WarZoneBand> authoredBands = warMap.GetDistributionTemplate()->Bands;
+  std::ranges::stable_sort(authoredBands, OrderedObjectComparer());
+  for (WarZoneBand& band : authoredBands) {
     if (std::ranges::find(bands, band.Identifier, &WarZoneBand::Identifier) != bands.end()) {
       QuibDebug::LogError("[WarMapLoader] Duplicate band: " + band.Identifier);
     } else {
@@ -65,7 +65,7 @@ void WarMapLoader::CreateNodes(const WarMapConfig& warMap) {
   for (const auto& config : warMap.Nodes) {
     const auto original = templates.find(config->NodeType);
     if (original == templates.end() || !original->second) {
-      QuibDebug::LogError("[WarMapLoader] Nothing shows a node like " + config->Id);
+      QuibDebug::LogError("[WarMapLoader] There is no template for a node like " + config->Id);
       continue;
     }
     Node& node = Engine::Copy(original->second, _nodeContainer);
@@ -128,14 +128,14 @@ void WarMapLoader::SetupNodes(const std::string& allianceId) {
 }
 
 void WarMapLoader::ListenTo(const Engine::Ref<WarMapStateInfo>& map) {
-  if (_heardMap) _heardMap->OnNodeChanged.Remove(Engine::Bind<&WarMapLoader::HandleNode>(this));
-  for (const auto& buff : _heardBuffs) {
+  if (_observedMap) _observedMap->OnNodeChanged.Remove(Engine::Bind<&WarMapLoader::HandleNode>(this));
+  for (const auto& buff : _observedBuffs) {
     buff->OnBuffContributionChanged.Remove(Engine::Bind<&WarMapLoader::HandleBuff>(this));
   }
-  _heardMap = map;
-  _heardBuffs = map && map->BuffCache ? map->BuffCache->GetDefenseBuffs() : AllianceBuffCache::Pools();
-  if (_heardMap) _heardMap->OnNodeChanged.Add(Engine::Bind<&WarMapLoader::HandleNode>(this));
-  for (const auto& buff : _heardBuffs) {
+  _observedMap = map;
+  _observedBuffs = map && map->BuffCache ? map->BuffCache->GetDefenseBuffs() : AllianceBuffCache::Pools();
+  if (_observedMap) _observedMap->OnNodeChanged.Add(Engine::Bind<&WarMapLoader::HandleNode>(this));
+  for (const auto& buff : _observedBuffs) {
     buff->OnBuffContributionChanged.Add(Engine::Bind<&WarMapLoader::HandleBuff>(this));
   }
 }
@@ -148,8 +148,8 @@ void WarMapLoader::HandleWar() {
   SetupNodes(showsOpponent ? war->GetCurrentOpponentId() : "");
 }
 
-void WarMapLoader::HandleNode(WarNodeStateInfo& news) {
-  const auto node = GetNode(news.Id);
+void WarMapLoader::HandleNode(WarNodeStateInfo& newState) {
+  const auto node = GetNode(newState.Id);
   if (node && node->UpdateNode()) DrawBehind(*node);
 }
 

@@ -57,8 +57,8 @@ class WarMapLoader : public Engine::Component {
   AllianceFlag _flag;
 
   // The objects whose events this listens to.
-  Engine::Ref<WarMapStateInfo> _heardMap;
-  AllianceBuffCache::Pools _heardBuffs;
+  Engine::Ref<WarMapStateInfo> _observedMap;
+  AllianceBuffCache::Pools _observedBuffs;
   DESCRIBED(WarMapLoader)
 };
 

@@ -8,7 +8,7 @@
 #include "source/Features/AllianceWars/Models/EAllianceWarsPhase.h"
 #include "source/Features/AllianceWars/Models/WarMapConfig.h"
 #include "source/Game/Catalogue/AssetFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -3,8 +3,8 @@
 #include "protocol/war_config.h"
 #include "source/Common/Logging/QuibDebug.h"
 #include "source/Game/Catalogue/AssetFacade.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -8,7 +8,7 @@
 #include "source/Features/Alliance/AlliancePlayer.h"
 #include "source/Features/Alliance/PlayerItemAlliance.h"
 #include "source/Features/Gadgets/GadgetService.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -39,7 +39,7 @@ static const Client::TWarMapState& MapOf(const Client::TWarGroupState& record, c
 WarGroupStateInfo::WarGroupStateInfo(const Client::TWarGroupState& record, std::string playerAllianceId,
                                      int64_t serverTime)
     : Identifier(record.Identifier),
-      ToldAt(serverTime),
+      ServerTime(serverTime),
       AlreadyUsedDefenders(record.PlayerState->AlreadyUsedDefenders.begin(),
                            record.PlayerState->AlreadyUsedDefenders.end()),
       AlreadyUsedAttackers(record.WarPlayerInvasion->AlreadyUsedAttackers.begin(),
@@ -61,7 +61,7 @@ WarGroupStateInfo::WarGroupStateInfo(const Client::TWarGroupState& record, std::
     }
   }
   _playerMap->BlockDefenders();
-  const Engine::Ref<GadgetService> gadgets = Collaborator();
+  const Engine::Ref<GadgetService> gadgets = ServiceLookup();
   if (!gadgets) return;
   using enum Client::TEBlockedReason;
   gadgets->UnblockAllToons(ALLIANCE_WARS_EXHAUSTED_ATTACKERS);  // blocked since an earlier invasion
@@ -147,8 +147,8 @@ void WarGroupStateInfo::UpdateDefenderScreenViewer(const std::string& playerId, 
                                                    const std::string& nodeId, const std::string& allianceId,
                                                    bool isViewing, int64_t timestamp) {
   Viewer& viewer = _viewers[playerId];
-  if (timestamp < viewer.ToldAt) return;  // the message is older than one that has arrived already
-  viewer.ToldAt = timestamp;
+  if (timestamp < viewer.ServerTime) return;  // the message is older than one that has arrived already
+  viewer.ServerTime = timestamp;
   const auto node = isViewing ? GetNodeData(allianceId, nodeId) : nullptr;
   if (node && node == viewer.Node && node->NodeBusyInfo.PlayerId == playerId) return;
   Leave(std::exchange(viewer.Node, node), playerId, isViewing ? timestamp : 0);

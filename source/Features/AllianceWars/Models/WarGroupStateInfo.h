@@ -39,7 +39,7 @@ class WarGroupStateInfo : public Engine::Object {
   using Alliance = std::shared_ptr<PlayerItemAlliance>;
 
   const std::string Identifier;
-  const int64_t ToldAt;                                   // server time of this state, in milliseconds
+  const int64_t ServerTime;                               // server time of this state, in milliseconds
   std::unique_ptr<AllianceWarsCurrentInvasion> Invasion;  // null outside invasions
   Engine::Event<> OnScoreChanged;
   std::map<std::string, Alliance> Alliances;
@@ -69,7 +69,7 @@ class WarGroupStateInfo : public Engine::Object {
  private:
   struct Viewer {
     Engine::Ref<WarNodeStateInfo> Node;  // null: the member looks at none
-    int64_t ToldAt = 0;                  // the time of the member's last message
+    int64_t ServerTime = 0;              // the time of the member's last message
   };
   void SetInvasion(const Client::TWarGroupState& record, int64_t serverTime);
   void Count(WarMapStateInfo& attacked, WarScore& score);

@@ -6,7 +6,7 @@
 #include "protocol/war_state.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Game/Account/AccountSystem.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -49,7 +49,7 @@ void WarMapStateInfo::FetchBuffContributions(std::shared_ptr<AllianceBuffCache> 
 // Characters who defend keep their gadgets until the war is over. Updates may be lost or arrive in any order, so the
 // blocked defenders are determined again from the whole map.
 void WarMapStateInfo::BlockDefenders() const {
-  const Engine::Ref<GadgetService> gadgets = Collaborator();
+  const Engine::Ref<GadgetService> gadgets = ServiceLookup();
   if (!gadgets) return;
   gadgets->UnblockAllToons(Client::TEBlockedReason::ALLIANCE_WARS_DEFENDERS);
   if (Phase < EAllianceWarsPhase::Preparation || Phase > EAllianceWarsPhase::Invasion3) return;

@@ -15,9 +15,9 @@ class NodeBuffs {
   explicit NodeBuffs(const AllianceBuffCache* buffs) : _buffs(buffs) {}
 
   WarNodeBuffSet Of(const WarNodeStateInfo& node, bool isBroken) {
-    const Known& known = Find(node, isBroken);
-    WarNodeBuffSet set{.GeneratedBuff = Describe(known.Generated)};
-    for (const Bonus& bonus : known.Received) set.ReceivedBuffs.push_back(Describe(bonus));
+    const Known& callback = Find(node, isBroken);
+    WarNodeBuffSet set{.GeneratedBuff = Describe(callback.Generated)};
+    for (const Bonus& bonus : callback.Received) set.ReceivedBuffs.push_back(Describe(bonus));
     return set;
   }
 
@@ -36,22 +36,23 @@ class NodeBuffs {
   const Known& Find(const WarNodeStateInfo& node, bool isBroken) {
     const auto [place, isNew] = _known[isBroken].try_emplace(&node);
     auto& entry = *place;  // the reference stays valid while more nodes are added
-    Known& known = entry.second;
-    if (!isNew) return known;
+    Known& callback = entry.second;
+    if (!isNew) return callback;
     const bool isExhausted = isBroken || node.IsBeaten();
-    known.Generated = {.Owner = &node,
-                       .Power = _buffs ? node.GetNodeSkillPowerBonus(*_buffs, isExhausted) : Battle::CustomFloat::Zero,
-                       .Buff = NumberOf(node),
-                       .IsExhausted = isExhausted};
+    callback.Generated = {
+        .Owner = &node,
+        .Power = _buffs ? node.GetNodeSkillPowerBonus(*_buffs, isExhausted) : Battle::CustomFloat::Zero,
+        .Buff = NumberOf(node),
+        .IsExhausted = isExhausted};
     // Neighbours mostly have the same parents and then receive the same buffs.
     const auto* neighbour = _latest[isBroken];
     if (neighbour && neighbour->first->Parents == node.Parents) {
-      known.Received = neighbour->second.Received;
+      callback.Received = neighbour->second.Received;
     } else {
-      for (const auto& parent : node.Parents) ReceiveFrom(*parent, isBroken, known.Received);
+      for (const auto& parent : node.Parents) ReceiveFrom(*parent, isBroken, callback.Received);
     }
     _latest[isBroken] = &entry;
-    return known;
+    return callback;
   }
 
   void ReceiveFrom(const WarNodeStateInfo& parent, bool isBroken, std::vector<Bonus>& received) {

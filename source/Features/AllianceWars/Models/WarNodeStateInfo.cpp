@@ -14,7 +14,7 @@
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -35,17 +35,17 @@ WarNodeStateInfo::WarNodeStateInfo(std::string id, WarMapStateInfo& map, const C
   OldNumberOfDefeats = NumberOfDefeats;
 }
 
-bool WarNodeStateInfo::Take(const Client::TWarNodeState& news, int64_t serverTime) {
+bool WarNodeStateInfo::Apply(const Client::TWarNodeState& update, int64_t serverTime) {
   if (serverTime <= _stateTime) return false;
   const bool werePlayers = IsAssignedBy(Player()), wasBeaten = IsBeaten();
   const int32_t defeats = NumberOfDefeats;
-  Read(news, serverTime);
+  Read(update, serverTime);
   if (IsInvasionPhase() && NumberOfDefeats > defeats) _map->OnDefeats.Raise(NumberOfDefeats - defeats);
   // A beaten building may have further effects, which only the server knows, so the war is reloaded.
-  if (IsInvasionPhase() && IsBeaten() && !wasBeaten) The<AllianceWarsFacade>()->HearOfPhase();
+  if (IsInvasionPhase() && IsBeaten() && !wasBeaten) The<AllianceWarsFacade>()->SchedulePhaseRefresh();
   if (werePlayers || IsAssignedBy(Player())) _map->BlockDefenders();
   SetupTeamsViewState();
-  TellChange();
+  NotifyChanged();
   return true;
 }
 
@@ -69,7 +69,7 @@ void WarNodeStateInfo::SetConfiguration(std::shared_ptr<WarNodeConfig> config) {
   SetupTeamsViewState();
 }
 
-void WarNodeStateInfo::TellChange() {
+void WarNodeStateInfo::NotifyChanged() {
   const auto map = _map;
   OnChanged.Raise(*this);
   if (map) map->OnNodeChanged.Raise(*this);
@@ -101,7 +101,7 @@ ENodeState WarNodeStateInfo::GetCurrentState() const {
 
 void WarNodeStateInfo::SetNodeBusyInfo(const std::string& playerId, const std::string& playerName, int64_t timestamp) {
   NodeBusyInfo = {playerId, playerName, timestamp};
-  TellChange();
+  NotifyChanged();
 }
 
 void WarNodeStateInfo::SetBusyState(bool isViewed) {
@@ -139,7 +139,7 @@ void WarNodeStateInfo::AddTeam(const Team& team) {
   }
   DefenderTeams.push_back(std::make_shared<AllianceWarsNodeTeam>(*this, int32_t(DefenderTeams.size()) + 1, team));
   DirtyActionsFlags = DirtyActionsFlags | Flags::EditTeam;
-  TellChange();
+  NotifyChanged();
 }
 
 void WarNodeStateInfo::UpdateTeam(int32_t index, const Team& team) {
@@ -148,7 +148,7 @@ void WarNodeStateInfo::UpdateTeam(int32_t index, const Team& team) {
   if (changed.IsSameTeam(team.CharacterIds)) return;
   DirtyActionsFlags = DirtyActionsFlags | Flags::EditTeam;
   changed.Copy(team);
-  TellChange();
+  NotifyChanged();
 }
 
 void WarNodeStateInfo::RemoveTeam(int32_t priority) {
@@ -160,14 +160,14 @@ void WarNodeStateInfo::RemoveTeam(int32_t priority) {
     for (int32_t place = 0; const NodeTeam& team : DefenderTeams) team->SetTeamPriority(++place);
     DirtyActionsFlags = DirtyActionsFlags | Flags::EditTeam;
   }
-  TellChange();
+  NotifyChanged();
 }
 
 void WarNodeStateInfo::ClearNode() {
   DefenderTeams.clear();
   Defender.clear();
   DirtyActionsFlags = Flags::None;
-  TellChange();
+  NotifyChanged();
 }
 
 void WarNodeStateInfo::SetReorderAction() {
@@ -176,7 +176,7 @@ void WarNodeStateInfo::SetReorderAction() {
 }
 
 // EditTeam is set so that all teams are saved again: it is unknown which changes the server has taken.
-void WarNodeStateInfo::TakeChanges(const WarNodeStateInfo& before) {
+void WarNodeStateInfo::CarryOverChanges(const WarNodeStateInfo& before) {
   const bool isStillHis = before.IsActionFlagSet(Flags::NotOwner) ? !IsAssigned() : IsAssignedBy(Player());
   const bool hasChanges = before.DirtyActionsFlags != Flags::None && !before.DefenderTeams.empty();
   if (!hasChanges || !isStillHis || !IsPreparationPhase()) return;

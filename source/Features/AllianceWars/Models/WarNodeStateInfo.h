@@ -53,7 +53,7 @@ class WarNodeStateInfo : public Engine::Object {
   // The only entry point for the server's updates. Teams that the record doesn't set stay, unless nobody defends the
   // node any more during the preparation. An empty defender or attacker means nobody. Returns false if the update isn't
   // newer.
-  bool Take(const Client::TWarNodeState& news, int64_t serverTime);
+  bool Apply(const Client::TWarNodeState& update, int64_t serverTime);
   void SetConfiguration(std::shared_ptr<WarNodeConfig> config);
 
   // ---- The node's state
@@ -80,7 +80,8 @@ class WarNodeStateInfo : public Engine::Object {
   void RemoveTeam(int32_t priority);
   void ClearNode();
   void SetReorderAction();
-  void TakeChanges(const WarNodeStateInfo& before);  // takes over the unsaved changes of an older object for this node
+  void CarryOverChanges(
+      const WarNodeStateInfo& before);  // takes over the unsaved changes of an older object for this node
 
   // ---- The next defenders
   int32_t GetCurrentDefenderIndex() const;
@@ -95,7 +96,7 @@ class WarNodeStateInfo : public Engine::Object {
  private:
   void Read(const Client::TWarNodeState& record, int64_t serverTime);
   void SetupTeamsViewState();
-  void TellChange();
+  void NotifyChanged();
   void SetBusyState(bool isViewed);
   void HandleStateChanged(const std::string& previous, const std::string& next, int32_t layer,
                           const Engine::Any& context);

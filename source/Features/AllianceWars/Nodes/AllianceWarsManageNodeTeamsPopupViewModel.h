@@ -3,7 +3,7 @@
 #include "source/Common/Bindings/Lists/RecyclerContext.h"
 #include "source/Common/ViewModels/ViewModel.h"
 #include "source/Features/AllianceWars/AllianceWarsTotemInfo.h"
-#include "source/Features/AllianceWars/Nodes/FollowedNode.h"
+#include "source/Features/AllianceWars/Nodes/TrackedNode.h"
 
 namespace Quib {
 
@@ -36,7 +36,7 @@ class AllianceWarsManageNodeTeamsPopupViewModel : public ViewModel {
   void RemoveAll();
   void Close();
 
-  FollowedNode _node{Engine::Bind<&AllianceWarsManageNodeTeamsPopupViewModel::Update>(this)};
+  TrackedNode _node{Engine::Bind<&AllianceWarsManageNodeTeamsPopupViewModel::Update>(this)};
   DESCRIBED(AllianceWarsManageNodeTeamsPopupViewModel)
 };
 

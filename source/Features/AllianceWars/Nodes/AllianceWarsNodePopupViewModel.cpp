@@ -26,7 +26,7 @@
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -82,10 +82,10 @@ void Popup::Update() {
   ShowHealth();
   ShowTeams();
   if (!IsOwn()) ShowVictory();
-  if (const int64_t end = NodeCard::HeldUntil(*_node)) _release.Set(end);
+  if (const int64_t end = NodeCard::ReservedUntil(*_node)) _release.Set(end);
 }
 
-static std::string TellRestrictions(const WarNodeConfig& config) {
+static std::string DescribeRestrictions(const WarNodeConfig& config) {
   std::string rules;
   if (!config.DefenderRestrictions) return rules;
   for (const auto& rule : config.DefenderRestrictions->SlotRuleLocalizations) rules += Localized(rule.LocKey) + "\n";
@@ -101,7 +101,7 @@ void Popup::ShowNode() {
   IsAllyTeam = IsOwn();
   IsPreparationPhase = _node->IsPreparationPhase();
   DividersChannel = config.PartsOfBar();
-  CharacterRestrictions = IsOwn() ? TellRestrictions(config) : "";
+  CharacterRestrictions = IsOwn() ? DescribeRestrictions(config) : "";
   HasCharacterRestriction = !CharacterRestrictions.Value().empty();
   const auto buff = wars->GetCurrentEventData()->GetBuffPoolByNode(*_node);
   HasBuff = buff != nullptr;
@@ -241,22 +241,22 @@ void Popup::AssignDefenders() {
 
 void Popup::RemoveDefenders() {
   if (!_node) return;
-  AllianceWarsGenericPopupData question;
-  question.Title = Localized(Key::NodeRemoveDefendersPopupTitle);
-  question.ConfirmationButtonText = Localized(Key::TEAM_REMOVAL_CONFIRMATION_POPUP_CONFIRM_BUTTON_LOC_KEY);
-  question.HasCloseButton = true;
-  question.SelectedLayer = UILayerConstants::ALLIANCE_WARS_GENERIC_POPUP;
-  question.OnOkButtonClick = Engine::Bind<&AllianceWarsNodePopupViewModel::ConfirmRemoval>(this);
-  question.OnCloseButtonClick = Engine::Bind<&AllianceWarsNodePopupViewModel::Reopen>(this);
+  AllianceWarsGenericPopupData popup;
+  popup.Title = Localized(Key::NodeRemoveDefendersPopupTitle);
+  popup.ConfirmationButtonText = Localized(Key::TEAM_REMOVAL_CONFIRMATION_POPUP_CONFIRM_BUTTON_LOC_KEY);
+  popup.HasCloseButton = true;
+  popup.SelectedLayer = UILayerConstants::ALLIANCE_WARS_GENERIC_POPUP;
+  popup.OnOkButtonClick = Engine::Bind<&AllianceWarsNodePopupViewModel::ConfirmRemoval>(this);
+  popup.OnCloseButtonClick = Engine::Bind<&AllianceWarsNodePopupViewModel::Reopen>(this);
   if (const auto defender = The<AllianceFacade>()->FindPlayerInAlliance(_node->Defender)) {
-    question.PlayerName = defender->Name;
-    question.PlayerLevel = defender->Level;
-    question.Message = Localized(Key::NodeRemoveDefendersPopupDesc);
+    popup.PlayerName = defender->Name;
+    popup.PlayerLevel = defender->Level;
+    popup.Message = Localized(Key::NodeRemoveDefendersPopupDesc);
   } else {
-    question.TopMessage = Localized(Key::NodeRemoveDefendersPopupDesc);
-    question.Message = Localized(Key::NODE_TEAM_REMOVAL_POPUP_REMOVED_PLAYER_DESC_LOC_KEY);
+    popup.TopMessage = Localized(Key::NodeRemoveDefendersPopupDesc);
+    popup.Message = Localized(Key::NODE_TEAM_REMOVAL_POPUP_REMOVED_PLAYER_DESC_LOC_KEY);
   }
-  UIManager::Instance().ChangeState(AllianceWarsStates::ALLIANCE_WARS_GENERIC_POPUP, question);
+  UIManager::Instance().ChangeState(AllianceWarsStates::ALLIANCE_WARS_GENERIC_POPUP, popup);
 }
 
 void Popup::ConfirmRemoval() {
@@ -279,15 +279,15 @@ void Popup::ConfirmRemoval() {
 void Popup::ToggleLockNode() {
   if (!_node) return;
   const bool isLocked = _node->IsLocked();
-  AllianceWarsGenericPopupData question;
-  question.Title = NodeName;
-  question.Message = Localized(isLocked ? Key::UNLOCK_POPUP_DESCRIPTION : Key::LOCK_POPUP_DESCRIPTION);
-  question.ConfirmationButtonText = Localized(isLocked ? Key::NODE_UNLOCKED_BUTTON_TEXT : Key::NODE_LOCKED_BUTTON_TEXT);
-  question.HasCloseButton = true;
-  question.SelectedLayer = UILayerConstants::ALLIANCE_WARS_GENERIC_POPUP;
-  question.OnOkButtonClick = Engine::Bind(this, [this, isLocked] { ConfirmLock(!isLocked); });
-  question.OnCloseButtonClick = Engine::Bind<&AllianceWarsNodePopupViewModel::Reopen>(this);
-  UIManager::Instance().ForceState(AllianceWarsStates::ALLIANCE_WARS_GENERIC_POPUP, question);
+  AllianceWarsGenericPopupData popup;
+  popup.Title = NodeName;
+  popup.Message = Localized(isLocked ? Key::UNLOCK_POPUP_DESCRIPTION : Key::LOCK_POPUP_DESCRIPTION);
+  popup.ConfirmationButtonText = Localized(isLocked ? Key::NODE_UNLOCKED_BUTTON_TEXT : Key::NODE_LOCKED_BUTTON_TEXT);
+  popup.HasCloseButton = true;
+  popup.SelectedLayer = UILayerConstants::ALLIANCE_WARS_GENERIC_POPUP;
+  popup.OnOkButtonClick = Engine::Bind(this, [this, isLocked] { ConfirmLock(!isLocked); });
+  popup.OnCloseButtonClick = Engine::Bind<&AllianceWarsNodePopupViewModel::Reopen>(this);
+  UIManager::Instance().ForceState(AllianceWarsStates::ALLIANCE_WARS_GENERIC_POPUP, popup);
 }
 
 void Popup::ConfirmLock(bool isLocked) {

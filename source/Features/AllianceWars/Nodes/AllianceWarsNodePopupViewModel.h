@@ -4,7 +4,7 @@
 #include "source/Common/ViewModels/ViewModel.h"
 #include "source/Features/Alliance/AllianceFlagSourceAndPaletteAssetIds.h"
 #include "source/Features/AllianceWars/AllianceWarsTotemInfo.h"
-#include "source/Features/AllianceWars/Nodes/FollowedNode.h"
+#include "source/Features/AllianceWars/Nodes/TrackedNode.h"
 #include "source/Game/Services/ServerAlarm.h"
 
 namespace Engine {
@@ -80,7 +80,7 @@ class AllianceWarsNodePopupViewModel : public ViewModel {
   void ConfirmRemoval();
   void ConfirmLock(bool isLocked);
 
-  FollowedNode _node{Engine::Bind<&AllianceWarsNodePopupViewModel::Update>(this)};
+  TrackedNode _node{Engine::Bind<&AllianceWarsNodePopupViewModel::Update>(this)};
   ServerAlarm _release{Engine::Bind<&AllianceWarsNodePopupViewModel::Update>(this)};  // another member's hold has ended
   Engine::RoutineHandle _healing;
   Engine::Ref<ViewModel> ParentBuffsViewModel;  // the buffs that the node receives; may be missing

@@ -1,7 +1,7 @@
 #include "source/Features/AllianceWars/Nodes/NodeCard.h"
 
 #include "source/Common/Localization/Localized.h"
-#include "source/Common/Localization/PlayersWords.h"
+#include "source/Common/Localization/PlayerText.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/AlliancePlayer.h"
@@ -10,8 +10,8 @@
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/Models/WarGroupStateInfo.h"
 #include "source/Game/Account/AccountSystem.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -28,7 +28,7 @@ static std::string Remaining(const Node& node) {
   return Localized(Key::NODE_POPUP_TEAMS_REMAINING_INFO, total - node.NumberOfDefeats, total);
 }
 
-int64_t NodeCard::HeldUntil(const Node& node) {
+int64_t NodeCard::ReservedUntil(const Node& node) {
   static constexpr int64_t window = 600'000;
   const int64_t end = node.NodeBusyInfo.AccessTime + window;
   return node.NodeBusyInfo.IsBusyByOtherPlayer() && The<GlobalTimeFacade>()->ServerTime() < end ? end : 0;
@@ -39,11 +39,11 @@ int64_t NodeCard::HeldUntil(const Node& node) {
 static bool IsPlayers(const Node& node) { return node.IsAssignedBy(AccountSystem::Instance().Owner()); }
 
 // The defender, and members who rank higher.
-static bool MayEdit(const Node& node, ERoleInAlliance role) {
+static bool CanEdit(const Node& node, ERoleInAlliance role) {
   const auto defender = The<AllianceFacade>()->FindPlayerInAlliance(node.Defender);
   return IsPlayers(node) || role < (defender ? defender->Role() : ERoleInAlliance::Unknown);
 }
-static bool MayLock(const Node& node, ERoleInAlliance role) {
+static bool CanLock(const Node& node, ERoleInAlliance role) {
   return node.Config->IsRoleRestricted() && RoleInAllianceMethods::IsEqualOrHigherRole(role, node.Config->MinimumRole);
 }
 static Engine::Ref<WarMapStateInfo> MapOf(const Node& node) {
@@ -60,18 +60,18 @@ static void Prepare(NodeCard& card, const Node& node, ERoleInAlliance role) {
   const ENodeState state = node.GetCurrentState();
   if (state == Assigned) {
     card.HasBottomArea = true;
-    card.HasEditButton = MayEdit(node, role);
+    card.HasEditButton = CanEdit(node, role);
     if (card.HasEditButton) {
       card.RightButton = Localized(Key::NODE_SAVE_BUTTON_TEXT);
     } else {
       card.Feedback = Localized(Key::NODE_ALREADY_ASSIGNED_MESSAGE);
     }
-  } else if (NodeCard::HeldUntil(node) != 0) {
+  } else if (NodeCard::ReservedUntil(node) != 0) {
     card.HasBottomArea = true;
     card.Feedback = Localized(Key::NodeAlreadyBeingAssignedMessage,
-                              PlayersWords::Show(EPlayersWords::PlayerName, node.NodeBusyInfo.PlayerName));
+                              PlayerText::Show(EPlayerText::PlayerName, node.NodeBusyInfo.PlayerName));
   } else {
-    card.HasOfficerSection = MayLock(node, role);
+    card.HasOfficerSection = CanLock(node, role);
     if (MapOf(node)->IsMaxAssignedNodesReached()) return Refuse(card, Key::NodeMaxDefendedMessage);
     if (state == Locked) return Refuse(card, Key::NODE_LOCKED_LABEL_NON_LEADER);
     card.HasOfficerSection &= state == Available;
@@ -102,7 +102,7 @@ static NodeCard OwnCard(const Node& node, ERoleInAlliance role) {
 // ---- An enemy's node
 
 static std::string AttackerOf(const Node& node) {
-  if (NodeCard::HeldUntil(node) != 0) return node.NodeBusyInfo.PlayerName;
+  if (NodeCard::ReservedUntil(node) != 0) return node.NodeBusyInfo.PlayerName;
   const auto attacker = The<AllianceFacade>()->FindPlayerInAlliance(node.AttackerId);
   return attacker ? attacker->Name : "";
 }
@@ -118,7 +118,7 @@ static NodeCard EnemyCard(const Node& node) {
   card.HasAttackButton = state == AvailableToAttack;
   if (state == UnderAttack)
     card.Feedback =
-        Localized(Key::NODE_UNDER_ATTACK_BY_PLAYER, PlayersWords::Show(EPlayersWords::PlayerName, AttackerOf(node)));
+        Localized(Key::NODE_UNDER_ATTACK_BY_PLAYER, PlayerText::Show(EPlayerText::PlayerName, AttackerOf(node)));
   if (state == Defeated) card.Feedback = Localized(Key::NODE_BEATEN_MESSAGE);
   return card;
 }

@@ -21,7 +21,7 @@ struct NodeCard {
   static NodeCard Of(const WarNodeStateInfo& node, ERoleInAlliance role);
 
   // A member who opens a node's teams holds the node for ten minutes at most.
-  static int64_t HeldUntil(const WarNodeStateInfo& node);  // server time; 0: no other player holds the node
+  static int64_t ReservedUntil(const WarNodeStateInfo& node);  // server time; 0: no other player holds the node
 };
 
 }  // namespace Quib

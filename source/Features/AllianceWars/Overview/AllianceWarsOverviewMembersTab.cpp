@@ -4,7 +4,7 @@
 
 #include "engine/core/Text.h"
 #include "source/Common/Localization/Localized.h"
-#include "source/Common/Localization/PlayersWords.h"
+#include "source/Common/Localization/PlayerText.h"
 #include "source/Features/AllianceWars/AllianceWarsConstants.h"
 #include "source/Features/AllianceWars/Models/WarOverallScoreStateInfo.h"
 
@@ -21,15 +21,16 @@ DESCRIBE(AllianceWarsOverviewMembersTab, TabElementViewModel, FirstAllianceName,
 
 void Page::OnTabSelected(const Engine::Any&) {
   CloseDropDowns();
-  _tabController->GetContextAsync(
-      _answer.Only([this, wheel = WhileHeld(IsLoading)](const Engine::Any& score) { TakeScore(score); }), GetTabId());
+  _tabController->GetContextAsync(_latestResponse.MakeCallback([this, wheel = GuardFlag(IsLoading)](
+                                                                   const Engine::Any& score) { ApplyScore(score); }),
+                                  GetTabId());
 }
 void Page::OnTabUnselected() {
-  _answer.Forget();
+  _latestResponse.Forget();
   CloseDropDowns();
 }
 
-void Page::TakeScore(const Engine::Any& score) {
+void Page::ApplyScore(const Engine::Any& score) {
   _score = score.TryShare<WarOverallScoreStateInfo>();
   if (!_score) return;
   PropertyBinding<std::string>* const names[] = {&FirstAllianceName, &SecondAllianceName, &ThirdAllianceName,
@@ -56,7 +57,7 @@ void Page::ShowAlliance(int32_t rank) {
   if (!_score || rank >= int32_t(_score->AlliancesRanking.size())) return;
   const auto alliance = rank < 0 ? nullptr : _score->AlliancesRanking[size_t(rank)];
   _allianceId = alliance ? alliance->AllianceId : "";
-  SelectedAllianceOption = alliance ? PlayersWords::Show(EPlayersWords::AllianceName, alliance->AllianceName)
+  SelectedAllianceOption = alliance ? PlayerText::Show(EPlayerText::AllianceName, alliance->AllianceName)
                                     : Localized(AllianceWarsConstants::FILTER_ALL_ALLIANCES);
   SortBy(_sorting);
 }

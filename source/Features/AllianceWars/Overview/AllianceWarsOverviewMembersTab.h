@@ -1,6 +1,6 @@
 #pragma once
 
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
 #include "source/Features/AllianceWars/Overview/EAllianceOverviewTabs.h"
 #include "source/Features/AllianceWars/WarRankingItems.h"
 #include "source/Game/Screens/Tabs.h"
@@ -42,11 +42,11 @@ class AllianceWarsOverviewMembersTab : public TabElementViewModel {
   static Players InOrder(const Players& all, const std::string& allianceId, EAllianceWarsMemberSorting sorting);
 
  private:
-  void TakeScore(const Engine::Any& score);
+  void ApplyScore(const Engine::Any& score);
   void ShowAlliance(int32_t rank);  // 0 for the best alliance; below 0: all
   void SortBy(EAllianceWarsMemberSorting sorting);
 
-  NewestAnswer _answer;
+  LatestResponse _latestResponse;
   std::shared_ptr<WarOverallScoreStateInfo> _score;
   std::string _allianceId;
   EAllianceWarsMemberSorting _sorting = EAllianceWarsMemberSorting::WINS;

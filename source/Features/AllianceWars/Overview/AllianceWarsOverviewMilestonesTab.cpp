@@ -6,7 +6,7 @@
 #include "source/Features/AllianceWars/AllianceWarsConstants.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -36,7 +36,7 @@ void Page::OnTabSelected(const Engine::Any&) {
   _clock.Set(war->Configuration->GetPhaseEndTimestamp(EAllianceWarsPhase::Celebration));
   if (war->IsEnlistmentPhase()) return Show(0);
   wars->GetPlayerMilestoneScore(
-      _score.Only([this, wheel = WhileHeld(IsLoadingMilestoneScore)](int32_t score) { Show(score); }));
+      _score.MakeCallback([this, wheel = GuardFlag(IsLoadingMilestoneScore)](int32_t score) { Show(score); }));
 }
 
 void Page::OnDismiss() {

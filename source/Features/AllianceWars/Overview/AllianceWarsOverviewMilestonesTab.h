@@ -1,6 +1,6 @@
 #pragma once
 
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsConfigurationData.h"
 #include "source/Features/AllianceWars/Overview/EAllianceOverviewTabs.h"
 #include "source/Features/Arena/Info/ArenaTournamentMilestoneItemViewModel.h"
@@ -38,7 +38,7 @@ class AllianceWarsOverviewMilestonesTab : public TabElementViewModel {
   static constexpr const char* _milestoneDescriptionLocKey = "alliance_wars_info_milestone_description";
   void Show(int64_t score);
 
-  NewestAnswer _score;
+  LatestResponse _score;
   ServerCountdown _clock{Timer};
   DESCRIBED(AllianceWarsOverviewMilestonesTab)
 };

@@ -7,7 +7,7 @@
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "source/Features/AllianceWars/Models/WarOverallScoreStateInfo.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -38,13 +38,13 @@ void Page::OnTabSelected(const Engine::Any&) {
   if (IsLoadingRewards) wars->LoadRewardsInfo();
   ShowMap(wars->GetCurrentMapPreviewIndex());
   if (IsElistment) return;
-  _tabController->GetContextAsync(
-      _answer.Only([this, wheel = WhileHeld(IsLoadingScore)](const Engine::Any& score) { TakeScore(score); }),
-      GetTabId());
+  _tabController->GetContextAsync(_latestResponse.MakeCallback([this, wheel = GuardFlag(IsLoadingScore)](
+                                                                   const Engine::Any& score) { ApplyScore(score); }),
+                                  GetTabId());
 }
 
 void Page::OnTabUnselected() {
-  _answer.Forget();
+  _latestResponse.Forget();
   The<AllianceWarsFacade>()->OnRewardsLoaded().Remove(Engine::Bind<&Page::HandleRewards>(this));
 }
 
@@ -59,7 +59,7 @@ static int32_t InvasionOf(EAllianceWarsPhase phase) {  // 0: none
   return IsInvasion(phase) ? int32_t(phase) - int32_t(Invasion1) + 1 : phase == Celebration ? 3 : 0;
 }
 
-void Page::TakeScore(const Engine::Any& score) {
+void Page::ApplyScore(const Engine::Any& score) {
   _score = score.TryShare<WarOverallScoreStateInfo>();
   if (!_score) return;
   RankingInfo = _score->AlliancesRanking;

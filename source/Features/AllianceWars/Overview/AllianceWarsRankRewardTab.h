@@ -1,6 +1,6 @@
 #pragma once
 
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
 #include "source/Features/AllianceWars/Overview/EAllianceOverviewTabs.h"
 #include "source/Features/AllianceWars/WarRankingItems.h"
 #include "source/Features/Rewards/RewardInfoList.h"
@@ -45,12 +45,12 @@ class AllianceWarsRankRewardTab : public TabElementViewModel {
   void OnPreviousRewardsButtonClick() { ShowMap(_map - 1); }
 
  private:
-  void TakeScore(const Engine::Any& score);
+  void ApplyScore(const Engine::Any& score);
   void ShowInvasion(int32_t number);
   void ShowMap(int32_t index);
   void HandleRewards();
 
-  NewestAnswer _answer;
+  LatestResponse _latestResponse;
   std::shared_ptr<WarOverallScoreStateInfo> _score;
   int32_t _map = 0;
   DESCRIBED(AllianceWarsRankRewardTab)

@@ -3,7 +3,7 @@
 #include "framework/UI/UIManager.h"
 #include "source/Features/AllianceWars/AllianceWarsStates.h"
 #include "source/Features/AllianceWars/WarLog/AllianceWarsWarLogEntryViewModel.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -12,9 +12,9 @@ DESCRIBE(AllianceWarsWarLogScrollabeBinding, PooledScrollableBindingBase, WarLog
 void AllianceWarsPooledScrollableStrategy::InitializeList(Engine::ValueList items) {
   if (_topItemIndex > 0 && !_allItems.empty()) {
     const auto first = std::ranges::find(items, _allItems.front());
-    const auto news = first == items.end() ? 0 : int32_t(first - items.begin());
-    _topItemIndex += news;
-    _botItemIndex += news;
+    const auto newCount = first == items.end() ? 0 : int32_t(first - items.begin());
+    _topItemIndex += newCount;
+    _botItemIndex += newCount;
   }
   FixedScrollScrollableVerticalStrategy::InitializeList(std::move(items));
   _isScrolling = true;

@@ -7,7 +7,7 @@
 #include "source/Features/AllianceWars/AllianceWarsWarLog.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "source/Game/Dialogs/ClosePopup.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -59,7 +59,7 @@ void AllianceWarsWarLogViewModel::OnWarLogUpdatedCallback(const Entries& newest)
 void AllianceWarsWarLogViewModel::LoadNextPage() {
   if (IsLoadingList || _warLogEntries.empty()) return;
   const auto last = _warLogEntries.back();
-  const auto take = [this, last, wheel = WhileHeld(IsLoadingList)](const Entries& page) {
+  const auto take = [this, last, wheel = GuardFlag(IsLoadingList)](const Entries& page) {
     if (!_warLogEntries.empty() && _warLogEntries.back() == last) AddOlder(page);
   };
   The<AllianceWarsFacade>()->GetOlderWarLog(last->Date, Engine::Bind(this, take));

@@ -26,7 +26,7 @@ void AllianceWarsInvasionNodesViewModel::OnShow() {
 void AllianceWarsInvasionNodesViewModel::ShowWar() {
   Title = AllianceWarsEventData::GetPhaseLabelLocalizationKey(Controller::GetCurrentPhase());
   const auto war = _allianceWarsFacade->GetWarGroupStateInfo();
-  ShowWhoseMapItIs();
+  UpdateMapOwner();
   if (!war || !war->Invasion) return;
   const auto changed = Engine::Bind<&AllianceWarsInvasionNodesViewModel::ShowScore>(this);
   war->OnScoreChanged.Remove(changed);
@@ -55,11 +55,11 @@ void AllianceWarsInvasionNodesViewModel::ShowMap(bool isOpponents) {
   if (!_allianceWarsFacade->GetWarGroupStateInfo()) return;  // the war has ended meanwhile
   const auto controller = Controller::GetInstance();
   isOpponents ? controller->SetupOpponentNodes() : controller->SetupPlayerNodes();
-  ShowWhoseMapItIs();
+  UpdateMapOwner();
 }
 
 // The map can also change by itself: with a new phase, or if there is no opponent.
-void AllianceWarsInvasionNodesViewModel::ShowWhoseMapItIs() {
+void AllianceWarsInvasionNodesViewModel::UpdateMapOwner() {
   const auto controller = Controller::GetInstance();
   const bool isOpponents = controller && !controller->IsWarMapPlayerView();
   AtAttackView = isOpponents;

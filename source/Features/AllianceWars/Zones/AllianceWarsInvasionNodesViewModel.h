@@ -26,7 +26,7 @@ class AllianceWarsInvasionNodesViewModel : public BaseAllianceWarsNodesViewModel
   void ShowWar() override;
   void ShowScore();
   void ShowMap(bool isOpponents);
-  void ShowWhoseMapItIs();
+  void UpdateMapOwner();
   void SwitchTo(const Engine::Callback<void()>& side);
 
   Engine::Ref<Engine::SceneObject> _cloudObject;  // clouds over the enemy's map; may be missing

@@ -5,7 +5,7 @@
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/Map/AllianceWarsStateController.h"
 #include "source/Features/AllianceWars/Models/WarGroupStateInfo.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -24,7 +24,7 @@ void AllianceWarsInvasionResultViewModel::OnShow() {
   ClearBindings();
   const auto wars = The<AllianceWarsFacade>();
   wars->GetInvasionResult(
-      Engine::Bind(this, [this, wheel = WhileHeld(IsLoading)](const auto& result) { Show(result); }),
+      Engine::Bind(this, [this, wheel = GuardFlag(IsLoading)](const auto& result) { Show(result); }),
       LastInvasion(wars->GetWarPhase()), wars->GetPlayerAllianceId());
 }
 

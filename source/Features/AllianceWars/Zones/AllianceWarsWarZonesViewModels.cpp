@@ -5,7 +5,7 @@
 #include "source/Features/AllianceWars/Models/WarGroupStateInfo.h"
 #include "source/Features/AllianceWars/Zones/AllianceWarsInvasionZoneItemViewModel.h"
 #include "source/Features/AllianceWars/Zones/AllianceWarsPreparationZoneItemViewModel.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -35,13 +35,13 @@ void BaseAllianceWarsWarZonesViewModel::HandleZoom(EZoomLevel level) {
 
 // Sets up the zones again when the map switches sides, and after each reload of the war, which creates new models.
 void BaseAllianceWarsWarZonesViewModel::Listen(bool isListening) {
-  const auto news = Engine::Bind<&BaseAllianceWarsWarZonesViewModel::HandleWar>(this);
+  const auto callback = Engine::Bind<&BaseAllianceWarsWarZonesViewModel::HandleWar>(this);
   const auto controller = Controller::GetInstance();
-  if (controller) controller->OnWarZoneViewChanged.Remove(news);
-  _allianceWarsFacade->OnAllianceStateSuccess.Remove(news);
+  if (controller) controller->OnWarZoneViewChanged.Remove(callback);
+  _allianceWarsFacade->OnAllianceStateSuccess.Remove(callback);
   if (!isListening) return;
-  controller->OnWarZoneViewChanged.Add(news);
-  _allianceWarsFacade->OnAllianceStateSuccess.Add(news);
+  controller->OnWarZoneViewChanged.Add(callback);
+  _allianceWarsFacade->OnAllianceStateSuccess.Add(callback);
 }
 
 void BaseAllianceWarsWarZonesViewModel::HandleWar() {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "source/Common/ViewModels/InitializableViewModel.h"
-#include "source/Features/AllianceWars/Camera/FollowedZoom.h"
+#include "source/Features/AllianceWars/Camera/TrackedZoom.h"
 
 namespace Quib {
 
@@ -28,7 +28,7 @@ class BaseAllianceWarsWarZonesViewModel : public InitializableViewModel {
   void Listen(bool isListening);
   void HandleWar();
 
-  FollowedZoom _zoom{Engine::Bind<&BaseAllianceWarsWarZonesViewModel::HandleZoom>(this)};
+  TrackedZoom _zoom{Engine::Bind<&BaseAllianceWarsWarZonesViewModel::HandleZoom>(this)};
   DESCRIBED(BaseAllianceWarsWarZonesViewModel)
 };
 

@@ -5,10 +5,10 @@ namespace Quib {
 DESCRIBE(AllianceWarsZoneItemViewModel, InitializableViewModel, Buffs, HpBarFillPercent, _zone);
 
 void AllianceWarsZoneItemViewModel::Follow(const Map& map) {
-  const auto news = Engine::Bind<&AllianceWarsZoneItemViewModel::HandleNode>(this);
-  if (_warMapData) _warMapData->OnNodeChanged.Remove(news);
+  const auto callback = Engine::Bind<&AllianceWarsZoneItemViewModel::HandleNode>(this);
+  if (_warMapData) _warMapData->OnNodeChanged.Remove(callback);
   _warMapData = map;
-  if (_warMapData) _warMapData->OnNodeChanged.Add(news);
+  if (_warMapData) _warMapData->OnNodeChanged.Add(callback);
 }
 
 void AllianceWarsZoneItemViewModel::OnHide() {

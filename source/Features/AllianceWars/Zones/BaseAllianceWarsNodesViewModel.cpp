@@ -10,7 +10,7 @@
 #include "source/Features/AllianceWars/Overview/EAllianceOverviewTabs.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -57,9 +57,9 @@ void BaseAllianceWarsNodesViewModel::OnWarMapZoomChanged(EZoomLevel level) {
 
 void BaseAllianceWarsNodesViewModel::OnZoomPressed() {
   if (EnableZoomOut) {
-    FollowedZoom::Camera()->SetZoomLevelFar();
+    TrackedZoom::Camera()->SetZoomLevelFar();
   } else if (EnableZoomIn) {
-    FollowedZoom::Camera()->SetZoomLevelNear(EWarZone::Center);
+    TrackedZoom::Camera()->SetZoomLevelNear(EWarZone::Center);
     Controller::GetInstance()->SetNodesEnabled(true);
   }
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "source/Common/ViewModels/InitializableViewModel.h"
-#include "source/Features/AllianceWars/Camera/FollowedZoom.h"
+#include "source/Features/AllianceWars/Camera/TrackedZoom.h"
 
 namespace Quib {
 
@@ -27,7 +27,7 @@ class BaseAllianceWarsNodesViewModel : public InitializableViewModel {
  private:
   void OnWarMapZoomChanged(EZoomLevel level);
 
-  FollowedZoom _zoom{Engine::Bind<&BaseAllianceWarsNodesViewModel::OnWarMapZoomChanged>(this)};
+  TrackedZoom _zoom{Engine::Bind<&BaseAllianceWarsNodesViewModel::OnWarMapZoomChanged>(this)};
   DESCRIBED(BaseAllianceWarsNodesViewModel)
 };
 

@@ -29,8 +29,8 @@ void WarZoneCameraWarZonesPivotsViewModel::OnRegionClicked() {
   AllianceWarsStateController::GetInstance()->SetNodesEnabled(true);
 }
 
-EWarZone WarZoneCameraWarZonesPivotsViewModel::ZoneAt(Engine::Vector2 place) const {
-  const auto [x, y] = place - _viewportCenter;
+EWarZone WarZoneCameraWarZonesPivotsViewModel::ZoneAt(Engine::Vector2 position) const {
+  const auto [x, y] = position - _viewportCenter;
   if (std::abs(x) <= _maxWidth && std::abs(y) <= _maxHeight) return EWarZone::Center;
   if (x > 0) return y > 0 ? EWarZone::Top : EWarZone::Right;
   return y > 0 ? EWarZone::Left : EWarZone::Bottom;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "source/Common/ViewModels/ViewModel.h"
-#include "source/Features/AllianceWars/Camera/FollowedZoom.h"
+#include "source/Features/AllianceWars/Camera/TrackedZoom.h"
 
 namespace Quib {
 
@@ -17,12 +17,12 @@ class WarZoneCameraWarZonesPivotsViewModel : public ViewModel {
 
  private:
   void HandleZoom(EZoomLevel level) { EnableInput = level == EZoomLevel::Far; }
-  EWarZone ZoneAt(Engine::Vector2 place) const;
+  EWarZone ZoneAt(Engine::Vector2 position) const;
 
   // The middle zone, as shares of the rectangle.
   float _maxHeight = 0.18f, _maxWidth = 0.09f;
   Engine::Vector2 _viewportCenter{0.5f, 0.425f};
-  FollowedZoom _zoom{Engine::Bind<&WarZoneCameraWarZonesPivotsViewModel::HandleZoom>(this)};
+  TrackedZoom _zoom{Engine::Bind<&WarZoneCameraWarZonesPivotsViewModel::HandleZoom>(this)};
   DESCRIBED(WarZoneCameraWarZonesPivotsViewModel)
 };
 

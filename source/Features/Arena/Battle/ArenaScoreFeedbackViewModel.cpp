@@ -6,7 +6,7 @@
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/BattleView/StageMessages.h"
 #include "source/Game/Screens/UILayerConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

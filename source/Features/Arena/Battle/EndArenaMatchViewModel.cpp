@@ -3,7 +3,7 @@
 #include "source/Features/Arena/ArenaBattleModeFacade.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/BattleModes/EndMatchSystem.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -16,7 +16,7 @@ void EndArenaMatchViewModel::Initialize() {
 
 void EndArenaMatchViewModel::OnShow() {
   EndScoreMatchViewModel::OnShow();
-  _endMatchSystem->WhenAnswered(Engine::Bind<&EndArenaMatchViewModel::OnEndMatchResponse>(this));
+  _endMatchSystem->CallAfterResponse(Engine::Bind<&EndArenaMatchViewModel::OnEndMatchResponse>(this));
   Star1 = _endMatchSystem->Stars > 0;
   Star2 = _endMatchSystem->Stars > 1;
   Star3 = _endMatchSystem->Stars > 2;

@@ -13,7 +13,7 @@
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Catalogue/Models/GIModel.h"
 #include "source/Game/Screens/UILayerConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -70,7 +70,7 @@ void ArenaTournamentClaimRewardsViewModel::OnHide() {
 
 void ArenaTournamentClaimRewardsViewModel::LoadArt(const ArenaTournamentInfo& tournament) {
   RibbonColor = Engine::Color{1, 1, 1, 0};  // hides the last tournament's colour
-  _art.Load(tournament, Engine::Bind(this, [this, wheel = WhileHeld(IsLoadingAsset)](const ArenaTournamentAssets& art) {
+  _art.Load(tournament, Engine::Bind(this, [this, wheel = GuardFlag(IsLoadingAsset)](const ArenaTournamentAssets& art) {
               RibbonColor = art.RibbonColor;
             }));
 }

@@ -9,7 +9,7 @@
 #include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Screens/UILayerConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

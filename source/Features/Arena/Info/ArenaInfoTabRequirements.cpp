@@ -5,7 +5,7 @@
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Arena/SubscriptionRequirements.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -8,7 +8,7 @@
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Catalogue/Models/GIModel.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -55,11 +55,11 @@ void ArenaInfoTabRewards::LoadLeague(const std::string& leagueId) {
   EnableLeaderboardPalette = false;
   RewardItems.Clear();
   _contents.Forget();
-  const auto show = [this, wheel = WhileHeld(ShowRewardsLoadingWheel)](const LeaderboardFacade::Ranking& ranking) {
+  const auto show = [this, wheel = GuardFlag(ShowRewardsLoadingWheel)](const LeaderboardFacade::Ranking& ranking) {
     ShowLeague(*ranking);
   };
-  const auto answer = _ranking.Only(show, [] {});
-  The<LeaderboardFacade>()->GetLeagueRankInfo(_leaderboardId, leagueId, answer, answer);
+  const auto callback = _ranking.MakeCallback(show, [] {});
+  The<LeaderboardFacade>()->GetLeagueRankInfo(_leaderboardId, leagueId, callback, callback);
 }
 
 void ArenaInfoTabRewards::ShowLeague(const LeaderboardRankingInfo& ranking) {
@@ -96,9 +96,9 @@ void ArenaInfoTabRewards::LoadPalette() {
 void ArenaInfoTabRewards::LoadRewards(const std::vector<RankedReward>& rewards) {
   std::vector<std::string> hashes;
   for (const RankedReward& reward : rewards) hashes.push_back(reward.RewardHashIdentifier);
-  const auto wheel = UsesRewardsPerLeague ? WhileHeld(ShowRewardsLoadingWheel) : nullptr;
+  const auto wheel = UsesRewardsPerLeague ? GuardFlag(ShowRewardsLoadingWheel) : nullptr;
   The<ArenaTournamentFacade>()->GetArenaRewardHashInfoList(
-      std::move(hashes), _contents.Only([this, wheel, rewards] { ShowRewards(rewards); }), {});
+      std::move(hashes), _contents.MakeCallback([this, wheel, rewards] { ShowRewards(rewards); }), {});
 }
 
 void ArenaInfoTabRewards::ShowRewards(const std::vector<RankedReward>& rewards) {

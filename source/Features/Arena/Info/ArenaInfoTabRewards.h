@@ -1,6 +1,6 @@
 #pragma once
 
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
 #include "source/Features/Arena/Info/ArenaInfoRewardItemViewModel.h"
 #include "source/Features/Arena/Info/ArenaInfoTab.h"
 #include "source/Features/Leaderboards/LeaderboardLeaguePalleteLoader.h"
@@ -44,7 +44,7 @@ class ArenaInfoTabRewards : public ArenaInfoTab {
   std::string _leaderboardId;
   std::shared_ptr<LeaderboardLeagueInfo> _selectedLeague;  // null: the rewards are the same for all
   bool _isMyLeague = false;
-  NewestAnswer _ranking, _contents;
+  LatestResponse _ranking, _contents;
   LeaderboardLeaguePalleteLoader _leaderboardPalleteLoader;
   DESCRIBED(ArenaInfoTabRewards)
 };

@@ -1,7 +1,7 @@
 #include "source/Features/Arena/Info/ArenaInfoTabSpecialMechanics.h"
 
 #include "source/Game/Catalogue/AssetFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

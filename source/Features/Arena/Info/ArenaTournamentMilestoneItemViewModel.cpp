@@ -6,7 +6,7 @@
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/Util/TextIn.h"
 #include "source/Features/Arena/ArenaTournamentFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -27,7 +27,7 @@ void ArenaTournamentMilestoneItemViewModel::OnShow() {
   IsAchieved = _data->IsAchieved;
   HasBanner = !milestone.MilestoneBanner.empty();
   DownloadableAssetHelper::DownloadAndFillRawImage(milestone.MilestoneBanner, this, BannerRewardIcon);
-  AskForRewards();
+  RequestRewards();
 }
 
 // The rewards move down once the banner is loaded.
@@ -36,14 +36,14 @@ void ArenaTournamentMilestoneItemViewModel::HandleBanner(const Engine::Any&) {
   if (_gridLayoutGroup) _gridLayoutGroup->Padding.Top = isThere ? float(_rewardBannerOffsetTop) : 0;
 }
 
-void ArenaTournamentMilestoneItemViewModel::AskForRewards() {
+void ArenaTournamentMilestoneItemViewModel::RequestRewards() {
   RewardDrops.Clear();
-  const auto answer = _rewards.Only([this, wheel = WhileHeld(ShowRewardsLoadingWheel)](const auto& told) {
-    if constexpr (std::same_as<std::remove_cvref_t<decltype(told)>, ArenaTournamentFacade::RewardDrops>) {
-      RewardDrops = told;
+  const auto callback = _rewards.MakeCallback([this, wheel = GuardFlag(ShowRewardsLoadingWheel)](const auto& table) {
+    if constexpr (std::same_as<std::remove_cvref_t<decltype(table)>, ArenaTournamentFacade::RewardDrops>) {
+      RewardDrops = table;
     }
   });
-  The<ArenaTournamentFacade>()->GetArenaRewardDrops(_data->Milestone.RewardHashIdentifier, true, answer, answer);
+  The<ArenaTournamentFacade>()->GetArenaRewardDrops(_data->Milestone.RewardHashIdentifier, true, callback, callback);
 }
 
 void ArenaTournamentMilestoneItemViewModel::OnHide() {

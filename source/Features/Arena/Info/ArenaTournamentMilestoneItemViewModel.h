@@ -1,7 +1,7 @@
 #pragma once
 
 #include "source/Common/Bindings/RawImageBindingSetup.h"
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
 #include "source/Common/ViewModels/ViewModelOf.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Game/Catalogue/Models/RewardDrop.h"
@@ -31,11 +31,11 @@ class ArenaTournamentMilestoneItemViewModel : public ViewModelOf<ArenaTournament
 
  private:
   void HandleBanner(const Engine::Any& banner);
-  void AskForRewards();
+  void RequestRewards();
 
   Engine::Ref<Engine::LayoutGroup> _gridLayoutGroup;
   int32_t _rewardBannerOffsetTop = 330;
-  NewestAnswer _rewards;
+  LatestResponse _rewards;
   DESCRIBED(ArenaTournamentMilestoneItemViewModel)
 };
 

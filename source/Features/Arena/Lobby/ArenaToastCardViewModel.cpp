@@ -6,13 +6,13 @@
 #include "source/Features/Arena/ArenaTournamentFacade.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Arena/ArenaTournamentService.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
 DESCRIBE(ArenaToastCardViewModel, InitializableViewModel, BattleCount, Timer, BattleToastTitle, SearchingOpponents,
-         BattleReady, BattleDefended, Claimable, ShowTimer, HasNews, OnToastClick);
+         BattleReady, BattleDefended, Claimable, ShowTimer, HasUpdate, OnToastClick);
 
 using State = ETournamentState;
 using Self = ArenaToastCardViewModel;
@@ -31,7 +31,7 @@ void ArenaToastCardViewModel::OnHide() {
   const auto arena = The<ArenaTournamentFacade>();
   arena->OnTournamentUpdated().Remove(Engine::Bind<&Self::OnTournamentUpdated>(this));
   arena->OnBattleDefended().Remove(Engine::Bind<&Self::OnBattleDefended>(this));
-  Engine::Routines::Stop(_tellsOfAttack);
+  Engine::Routines::Stop(_isShowingAttack);
   _clock.Clear();
   _claimEnd.Clear();
 }
@@ -47,13 +47,13 @@ void ArenaToastCardViewModel::OnTournamentUpdated(const std::shared_ptr<ArenaTou
 
 void ArenaToastCardViewModel::OnBattleDefended(const std::shared_ptr<ArenaTournamentInfo>& tournament) {
   if (!_data || tournament->Id != _data->Id) return;
-  Engine::Routines::Stop(_tellsOfAttack);
+  Engine::Routines::Stop(_isShowingAttack);
   BattleDefended = true;
   Update();
-  _tellsOfAttack = StartRoutine(TellOfAttack());
+  _isShowingAttack = StartRoutine(ShowAttack());
 }
 
-Engine::Routine ArenaToastCardViewModel::TellOfAttack() {
+Engine::Routine ArenaToastCardViewModel::ShowAttack() {
   static constexpr float displayDefendedStateTime = 10;  // seconds
   co_await Engine::Seconds(displayDefendedStateTime);
   BattleDefended = false;
@@ -65,7 +65,7 @@ Engine::Routine ArenaToastCardViewModel::TellOfAttack() {
 void ArenaToastCardViewModel::Update() {
   Claimable = BattleReady = SearchingOpponents = ShowTimer = false;
   if (_data && !BattleDefended) ShowState();
-  HasNews = BattleDefended || BattleReady || Claimable;
+  HasUpdate = BattleDefended || BattleReady || Claimable;
 }
 
 void ArenaToastCardViewModel::ShowState() {

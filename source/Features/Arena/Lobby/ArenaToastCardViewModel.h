@@ -14,7 +14,7 @@ class ArenaToastCardViewModel : public ViewModelOf<ArenaTournamentInfo> {
  public:
   PropertyBinding<std::string> BattleCount, Timer, BattleToastTitle;  // BattleToastTitle is a key
   PropertyBinding<bool> SearchingOpponents, BattleReady, BattleDefended, Claimable, ShowTimer;
-  PropertyBinding<bool> HasNews;  // false: the card is hidden
+  PropertyBinding<bool> HasUpdate;  // false: the card is hidden
 
   void OnShow() override;
   void OnHide() override;
@@ -23,7 +23,7 @@ class ArenaToastCardViewModel : public ViewModelOf<ArenaTournamentInfo> {
  private:
   void OnTournamentUpdated(const std::shared_ptr<ArenaTournamentInfo>& tournament, ETournamentUpdateType kind);
   void OnBattleDefended(const std::shared_ptr<ArenaTournamentInfo>& tournament);
-  Engine::Routine TellOfAttack();
+  Engine::Routine ShowAttack();
   void Update();
   void ShowState();
   void ShowBattles();
@@ -31,7 +31,7 @@ class ArenaToastCardViewModel : public ViewModelOf<ArenaTournamentInfo> {
 
   ServerCountdown _clock{Timer};
   ServerAlarm _claimEnd{Engine::Bind<&ArenaToastCardViewModel::Update>(this)};
-  Engine::RoutineHandle _tellsOfAttack;
+  Engine::RoutineHandle _isShowingAttack;
   DESCRIBED(ArenaToastCardViewModel)
 };
 

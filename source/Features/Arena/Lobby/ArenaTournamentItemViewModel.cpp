@@ -14,8 +14,8 @@
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIGameEnergy.h"
 #include "source/Game/Inventory/InventoryFacade.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -118,7 +118,7 @@ void ArenaTournamentItemViewModel::ShowCost() {
   const auto item = The<GameItemFacade>()->GetGameItemById<GIBaseItem>(cost->ItemId);
   CostIsMaterial = item && item->Type() == GameItemType::Material;
   IsCostIconLoaded = false;
-  The<AssetFacade>()->LoadIcon(_costIcon, item, _newestCostIcon.Only([this](const AssetHandleRef& icon) {
+  The<AssetFacade>()->LoadIcon(_costIcon, item, _newestCostIcon.MakeCallback([this](const AssetHandleRef& icon) {
     CostIcon = AssetFacade::GetSpriteFromAssetHandle(icon);
     IsCostIconLoaded = CostIcon.Value() != nullptr;
   }));

@@ -59,7 +59,7 @@ class ArenaTournamentItemViewModel : public BaseArenaTournamentViewModel {
   Engine::Color _costColorRequirementNotMet{1, 0, 0, 1};
   ServerCountdown _clock{Timer};
   std::shared_ptr<AssetFacade::AssetHandleWrapper> _costIcon = std::make_shared<AssetFacade::AssetHandleWrapper>();
-  NewestAnswer _newestCostIcon;
+  LatestResponse _newestCostIcon;
   DESCRIBED(ArenaTournamentItemViewModel)
 };
 

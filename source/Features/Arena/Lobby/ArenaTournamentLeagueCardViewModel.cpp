@@ -7,8 +7,8 @@
 #include "source/Features/Leaderboards/LeaderboardLeagueInfo.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -23,19 +23,19 @@ static std::string LeaderboardId() {
 
 void ArenaTournamentLeagueCardViewModel::OnShow() {
   ViewModel::OnShow();
-  The<LeaderboardFacade>()->LeaderboardReadyCallback.Add(Engine::Bind<&Self::AskForLeague>(this));
-  AskForLeague();
+  The<LeaderboardFacade>()->LeaderboardReadyCallback.Add(Engine::Bind<&Self::RequestLeague>(this));
+  RequestLeague();
 }
 
 void ArenaTournamentLeagueCardViewModel::OnHide() {
-  The<LeaderboardFacade>()->LeaderboardReadyCallback.Remove(Engine::Bind<&Self::AskForLeague>(this));
+  The<LeaderboardFacade>()->LeaderboardReadyCallback.Remove(Engine::Bind<&Self::RequestLeague>(this));
   ViewModel::OnHide();
   _season.Clear();
   _look.Dispose();
 }
 
 // Called again when the server has sent the leagues, because the card may be shown before.
-void ArenaTournamentLeagueCardViewModel::AskForLeague() {
+void ArenaTournamentLeagueCardViewModel::RequestLeague() {
   ShowSeason();
   EventCardIsLoading = true;
   const auto show = Engine::Bind(this, [this](const auto&...) { ShowLeague(); });
@@ -52,7 +52,7 @@ void ArenaTournamentLeagueCardViewModel::HandleSeasonEnd() {
   const auto leagues = The<LeaderboardFacade>();
   leagues->CheckEndOfSeason(LeaderboardId());
   const bool isNextKnown = leagues->GetSeasonEnd(LeaderboardId()) > The<GlobalTimeFacade>()->ServerTime();
-  isNextKnown ? AskForLeague() : ShowSeason();
+  isNextKnown ? RequestLeague() : ShowSeason();
 }
 
 // A player without a league sees only the number of masks.

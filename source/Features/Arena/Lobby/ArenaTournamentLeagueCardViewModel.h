@@ -22,7 +22,7 @@ class ArenaTournamentLeagueCardViewModel : public ViewModel {
   void OnCardClick();
 
  private:
-  void AskForLeague();
+  void RequestLeague();
   void ShowSeason();
   void HandleSeasonEnd();
   void ShowLeague();

@@ -5,7 +5,7 @@
 #include "source/Features/Arena/ArenaTournamentLeaderboard.h"
 #include "source/Features/Profile/ProfileStates.h"
 #include "source/Game/Screens/InfoButtonFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

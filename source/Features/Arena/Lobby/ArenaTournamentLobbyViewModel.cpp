@@ -16,8 +16,8 @@
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -79,7 +79,7 @@ void ArenaTournamentLobbyViewModel::OnHide() {
   BaseArenaTournamentViewModel::OnHide();
   if (!_tournament) return;
   const auto arena = The<ArenaTournamentFacade>();
-  StopHearing();
+  StopListening();
   arena->OnBattleDefended().Remove(Engine::Bind<&Self::OnBattleDefended>(this));
   UIManager::Instance().OnAfterViewStateChange.Remove(Engine::Bind<&Self::OnAfterViewStateChange>(this));
   arena->MarkThisEventAsSeen(*_tournament);
@@ -102,11 +102,11 @@ void ArenaTournamentLobbyViewModel::HandleNews() {
   if (!IsLoadingDynamicContent && ViewState == View::Claimed) return;  // later changes belong to the next run
   const ETournamentState state = The<ArenaTournamentFacade>()->GetState(*_tournament);
   // While a page loads, ViewState is still the last tournament's.
-  const bool clockTells = !IsLoadingDynamicContent && ViewState == View::Claimable;
-  const bool isOver = ViewStateOf(state) == View::InvalidViewState && !clockTells;
+  const bool isClockShown = !IsLoadingDynamicContent && ViewState == View::Claimable;
+  const bool isOver = ViewStateOf(state) == View::InvalidViewState && !isClockShown;
   if (_tournament->HasLeaderboard() || isOver) UpdateDynamicContent();
 }
-void ArenaTournamentLobbyViewModel::StopHearing() {
+void ArenaTournamentLobbyViewModel::StopListening() {
   const auto arena = The<ArenaTournamentFacade>();
   arena->OnTournamentUpdated().Remove(Engine::Bind<&Self::OnTournamentUpdated>(this));
   arena->OnTournamentListChanged().Remove(Engine::Bind<&Self::HandleNews>(this));
@@ -146,7 +146,8 @@ void ArenaTournamentLobbyViewModel::UpdateDynamicContent() {
   IsLoadingDynamicContent = false;
   ViewState = ViewStateOf(_tournamentState);
   if (ViewState == View::InvalidViewState)
-    return TellEnd("arena_lobby_invalid_view_state_popup_title", "arena_lobby_invalid_view_state_popup_desc");
+    return ShowTournamentOver("arena_lobby_invalid_view_state_popup_title",
+                              "arena_lobby_invalid_view_state_popup_desc");
   CountBattles();
   SegmentBarLabel = Localized("arena_lobby_segment_bar_title", BattlesDone.Value(), BattlesCount.Value());
   TotalAttackedAndDefendedBattles = _tournament->GetNumberOfAttackedAndDefendedBattles();
@@ -253,12 +254,13 @@ void ArenaTournamentLobbyViewModel::SetupTimer() {
 
 // The facade requests the next state by itself. Only the end of the time to claim is announced to the player.
 void ArenaTournamentLobbyViewModel::HandleTimeOver() {
-  ViewState == View::Claimable ? TellEnd("arena_timeout_popup_title", "arena_timeout_popup_desc") : SetupTimer();
+  ViewState == View::Claimable ? ShowTournamentOver("arena_timeout_popup_title", "arena_timeout_popup_desc")
+                               : SetupTimer();
 }
 
-void ArenaTournamentLobbyViewModel::TellEnd(const std::string& title, const std::string& text) {
-  StopHearing();  // otherwise a later update would show the message again
-  The<ArenaTournamentFacade>()->TellEnd(_tournament, title, text);
+void ArenaTournamentLobbyViewModel::ShowTournamentOver(const std::string& title, const std::string& text) {
+  StopListening();  // otherwise a later update would show the message again
+  The<ArenaTournamentFacade>()->ShowTournamentOver(_tournament, title, text);
 }
 
 // ---- Commands

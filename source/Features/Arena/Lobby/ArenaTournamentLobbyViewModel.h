@@ -72,7 +72,7 @@ class ArenaTournamentLobbyViewModel : public BaseArenaTournamentViewModel, publi
 
   void OnTournamentUpdated(const Tournament& tournament, ETournamentUpdateType kind);
   void HandleNews();  // the tournament has changed, or was removed
-  void StopHearing();
+  void StopListening();
   void OnBattleDefended(const Tournament& tournament);
   void OnAfterViewStateChange(const std::string& previous, const std::string& current, int32_t layer,
                               const Engine::Any& context);
@@ -88,7 +88,7 @@ class ArenaTournamentLobbyViewModel : public BaseArenaTournamentViewModel, publi
   void SetupEnd();
   void SetupTimer();
   void HandleTimeOver();
-  void TellEnd(const std::string& title, const std::string& text);  // keys
+  void ShowTournamentOver(const std::string& title, const std::string& text);  // keys
 
   Engine::Color _eloRewardPositiveColor{0, 0, 0, 1}, _eloRewardNegativeColor{1, 0, 0, 1};
   std::vector<std::string> _taggedCharacterIds;

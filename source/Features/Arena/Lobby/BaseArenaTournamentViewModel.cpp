@@ -8,7 +8,7 @@
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -48,7 +48,7 @@ void BaseArenaTournamentViewModel::CountBattles() {
 
 void BaseArenaTournamentViewModel::LoadArt() {
   HasTotem = false;
-  const auto show = [this, wheel = WhileHeld(IsLoadingAsset)](const ArenaTournamentAssets& art) { ShowArt(art); };
+  const auto show = [this, wheel = GuardFlag(IsLoadingAsset)](const ArenaTournamentAssets& art) { ShowArt(art); };
   _art.Load(*_tournament, Engine::Bind(this, show));
   const std::string background = _tournamentState == ETournamentState::Preview
                                      ? _backgroundGrayEnginePath
@@ -88,7 +88,7 @@ void BaseArenaTournamentViewModel::Load(BundleAssetContainer<T>& place, const st
 void BaseArenaTournamentViewModel::AfterLeague(Engine::Callback<void()> then) {
   if (!_tournament->UsesRewardsPerLeague()) return then();
   const auto leagues = The<LeaderboardFacade>();
-  const auto go = _league.Only([then](const auto&...) { then(); });
+  const auto go = _league.MakeCallback([then](const auto&...) { then(); });
   leagues->GetLeagueRankInfo(leagues->GetLeaderboardId(PlayerFeatureType::ArenaTournaments), "", go, go);
 }
 
@@ -99,7 +99,8 @@ void BaseArenaTournamentViewModel::LoadRewards(int32_t rank, bool enableSpecial)
       leagues->GetPlayerLeagueId(leagues->GetLeaderboardId(PlayerFeatureType::ArenaTournaments)), rank);
   if (!reward || reward->RewardHashIdentifier.empty()) return ClearRewards();
   HasReward = true;
-  auto show = _drops.Only([this, wheel = WhileHeld(ShowRewardsLoadingWheel)](const Drops& drops) { Rewards = drops; });
+  auto show =
+      _drops.MakeCallback([this, wheel = GuardFlag(ShowRewardsLoadingWheel)](const Drops& drops) { Rewards = drops; });
   The<ArenaTournamentFacade>()->GetArenaRewardDrops(reward->RewardHashIdentifier, enableSpecial, show,
                                                     [show](const std::string&) mutable { show(Drops()); });
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
 #include "source/Common/ViewModels/InitializableViewModel.h"
 #include "source/Features/Arena/TournamentArt.h"
 #include "source/Game/Catalogue/Models/RewardDrop.h"
@@ -57,7 +57,7 @@ class BaseArenaTournamentViewModel : public InitializableViewModel {
   TournamentArt _art;
   BundleAssetContainer<Engine::Texture> _icon;
   BundleAssetContainer<Engine::Material> _background;
-  NewestAnswer _league, _drops;
+  LatestResponse _league, _drops;
   DESCRIBED(BaseArenaTournamentViewModel)
 };
 

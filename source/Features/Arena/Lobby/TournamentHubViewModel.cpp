@@ -11,7 +11,7 @@
 #include "source/Features/Store/StoreMessages.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Inventory/EStoreElement.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "source/Common/Util/Held.h"
+#include "source/Common/Util/SharedGuard.h"
 #include "source/Common/ViewModels/InitializableViewModel.h"
 
 namespace Quib {
@@ -28,7 +28,7 @@ class TournamentHubViewModel : public InitializableViewModel {
   void UpdateTournamentsList();
   void UpdateTopBar();
 
-  Held _bar;
+  SharedGuard _bar;
   DESCRIBED(TournamentHubViewModel)
 };
 

@@ -11,7 +11,7 @@
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Arena/Log/BattleLogInfoCompetitorViewModel.h"
 #include "source/Game/Dialogs/ClosePopup.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -31,7 +31,7 @@ void BattleLogInfoPopupViewModel::OnShow() {
   IsLoadingBattleScript = true;
   _script = ArenaTournamentFacade::RequestBattleScript(
       _data->BattleDetail.BattleHistoryUrl,
-      _answer.Only([this](const auto& script) { OnBattleScriptDownloaded(script); }));
+      _latestResponse.MakeCallback([this](const auto& script) { OnBattleScriptDownloaded(script); }));
 }
 
 void BattleLogInfoPopupViewModel::OnHide() {
@@ -39,7 +39,7 @@ void BattleLogInfoPopupViewModel::OnHide() {
   _taggedCharacterIds.clear();
   The<CharacterHighlightedTagManager>()->ClearHighlightedTags(*this);
   DownloadableAssetHelper::DownloadAndFillRawImage("", this, PointsImagePath);
-  _answer.Forget();
+  _latestResponse.Forget();
   DownloadableAssetHelper::Clear(_script);
   for (const auto& side : {_leftCompetitor, _rightCompetitor}) side->OnHide();
 }

@@ -2,7 +2,7 @@
 
 #include "source/Common/Bindings/RawImageBindingSetup.h"
 #include "source/Common/Downloads/DownloadableAsset.h"
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
 #include "source/Common/ViewModels/ViewModelOf.h"
 #include "source/Features/Arena/Log/ArenaBattleLogInfoScoreRuleViewModel.h"
 #include "source/Features/Arena/Log/ArenaBattleLogItemContext.h"
@@ -34,7 +34,7 @@ class BattleLogInfoPopupViewModel : public ViewModelOf<ArenaBattleLogItemContext
 
   Engine::Ref<BattleLogInfoCompetitorViewModel> _leftCompetitor, _rightCompetitor;
   DownloadableAssetRef<std::shared_ptr<ArenaBattleScriptDto>> _script;
-  NewestAnswer _answer;
+  LatestResponse _latestResponse;
   std::vector<std::string> _taggedCharacterIds;
   DESCRIBED(BattleLogInfoPopupViewModel)
 };

@@ -7,8 +7,8 @@
 #include "source/Common/Util/TimeFormat.h"
 #include "source/Features/Arena/ArenaStates.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib::Arena {
 
@@ -28,9 +28,9 @@ void BattleLogItemViewModel::OnHide() {
 }
 
 void BattleLogItemViewModel::UpdateCompetitorData() {
-  static const TournamentCompetitorInfo nobody;  // shown for a player who has left the pool
+  static const TournamentCompetitorInfo formerCompetitor;  // shown for a player who has left the pool
   const auto& opponent = _data->PlayerIsAttacker ? _data->Defender : _data->Attacker;
-  const TournamentCompetitorInfo& shown = opponent ? *opponent : nobody;
+  const TournamentCompetitorInfo& shown = opponent ? *opponent : formerCompetitor;
   Name = shown.Name;
   Level = shown.Level;
   Score = StringUtils::ToUnitPresentationCommaOnly(_data->BattleDetail.Score);

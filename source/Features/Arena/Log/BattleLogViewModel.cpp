@@ -5,7 +5,7 @@
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Arena/ArenaTournamentService.h"
 #include "source/Game/Account/AccountSystem.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib::Arena {
 
@@ -20,7 +20,7 @@ void BattleLogViewModel::OnShow() {
   IsSpecialEvent = _data->IsSpecial;
   DownloadableAssetHelper::DownloadAndFillRawImage(_data->ScorePointsIconUrl, this, PointsImagePath);
   RibbonColor = Engine::Color{1, 1, 1, 0};  // hides the last tournament's colour
-  _art.Load(*_data, Engine::Bind(this, [this, wheel = WhileHeld(IsLoadingAsset)](const ArenaTournamentAssets& art) {
+  _art.Load(*_data, Engine::Bind(this, [this, wheel = GuardFlag(IsLoadingAsset)](const ArenaTournamentAssets& art) {
     RibbonColor = art.RibbonColor;
   }));
   UpdateView();

@@ -11,8 +11,8 @@
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -4,7 +4,7 @@
 #include "source/Features/Characters/CharacterBadges.h"
 #include "source/Game/Badges/NotificationBadgeManager.h"
 #include "source/Game/Screens/TutorialStatus.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -11,8 +11,8 @@
 #include "source/Features/Rewards/RewardInjection.h"
 #include "source/Game/Catalogue/Models/GICrate.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -35,7 +35,7 @@ void EndMatchViewModel::OnShow() {
   IsCompetitive = _stage && _stage->UpdatesTrophies();
   IsCampaign = !IsCompetitive;
   IsVictory = _endMatchSystem->IsVictory;
-  _endMatchSystem->WhenAnswered(Engine::Bind<&EndMatchViewModel::OnEndMatchRequestSuccess>(this));
+  _endMatchSystem->CallAfterResponse(Engine::Bind<&EndMatchViewModel::OnEndMatchRequestSuccess>(this));
 }
 
 void EndMatchViewModel::HandleDestruction() {
@@ -61,7 +61,7 @@ void EndMatchViewModel::SetEndMatchValueBindings() {
   Star3 = stars > 2;
   if (!_stage) return;
   if (_stage->UpdatesTrophies()) ShowTrophies();
-  if (_stage->DeliversRewards() && !RewardLimitReached && !_endMatchSystem->Rewards.empty()) AskForRewards();
+  if (_stage->DeliversRewards() && !RewardLimitReached && !_endMatchSystem->Rewards.empty()) RequestRewards();
 }
 
 void EndMatchViewModel::ShowTrophies() {
@@ -76,16 +76,16 @@ void EndMatchViewModel::ShowTrophies() {
 }
 
 // Loads the tables of rewards for their ids: events use them to add their points to the rewards.
-void EndMatchViewModel::AskForRewards() {
+void EndMatchViewModel::RequestRewards() {
   HasRewards = true;
   const auto hashes = _stage->GetRewardsHashReference(_endMatchSystem->Stars);
-  const Engine::Callback<void()> showAsTold =
+  const Engine::Callback<void()> showReceived =
       Engine::Bind(this, [this, told = _endMatchSystem->Rewards] { ShowRewards(told); });
-  if (hashes.empty()) return showAsTold();
-  The<RewardsFacade>()->ListRewardHashInfo(hashes, Engine::Bind<&EndMatchViewModel::TakeTables>(this), showAsTold);
+  if (hashes.empty()) return showReceived();
+  The<RewardsFacade>()->ListRewardHashInfo(hashes, Engine::Bind<&EndMatchViewModel::ApplyTables>(this), showReceived);
 }
 
-void EndMatchViewModel::TakeTables(const RewardsFacade::Tables& tables) {
+void EndMatchViewModel::ApplyTables(const RewardsFacade::Tables& tables) {
   std::vector<std::string> rewardIds;
   for (const auto& [hash, table] : tables) rewardIds.push_back(table->RewardId);
   ShowRewards(The<RewardInjection>()->GetUpdatedRewards(rewardIds, _endMatchSystem->Rewards));

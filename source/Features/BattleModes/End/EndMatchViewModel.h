@@ -46,8 +46,8 @@ class EndMatchViewModel : public ViewModel {
   void OnEndMatchRequestSuccess();
   void SetEndMatchValueBindings();
   void ShowTrophies();
-  void AskForRewards();
-  void TakeTables(const RewardsFacade::Tables& tables);
+  void RequestRewards();
+  void ApplyTables(const RewardsFacade::Tables& tables);
   void ShowRewards(const Drops& rewards);
   void OnCrateAnimationFinished();
 

@@ -3,7 +3,7 @@
 #include "source/Common/Downloads/DownloadableAssetHelper.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/BattleModes/EndMatchSystem.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -2,7 +2,7 @@
 
 #include "source/Features/BattleModes/EndMatchFacade.h"
 #include "source/Features/BattleModes/EndMatchSystem.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -16,7 +16,7 @@ void LeaveBattleButtonViewModel::Initialize() {
 void LeaveBattleButtonViewModel::OnShow() {
   InitializableViewModel::OnShow();
   IsInteractable = false;
-  _endMatchSystem->WhenAnswered(Engine::Bind<&LeaveBattleButtonViewModel::OnEndMatch>(this));
+  _endMatchSystem->CallAfterResponse(Engine::Bind<&LeaveBattleButtonViewModel::OnEndMatch>(this));
 }
 
 void LeaveBattleButtonViewModel::LeaveBattle() { _endMatchFacade->LeaveBattleToBeforeTeamSelection(); }

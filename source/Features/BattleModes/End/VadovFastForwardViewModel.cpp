@@ -9,7 +9,7 @@
 #include "source/Features/BattleView/Hud/VadovFastForwardSoundController.h"
 #include "source/Features/BattleView/NewVadovFacade.h"
 #include "source/Game/Screens/TutorialStatus.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -3,7 +3,7 @@
 #include "source/Common/Sound/AudioMixerController.h"
 #include "source/Features/BattleView/BattleViewStates.h"
 #include "source/Game/Device/MobileFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

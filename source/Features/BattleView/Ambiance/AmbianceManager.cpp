@@ -8,7 +8,7 @@
 #include "source/Features/BattleView/StageMessages.h"
 #include "source/Game/Scenes/LutManager.h"
 #include "source/Game/Scenes/VadovAmbianceStorage.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -24,9 +24,9 @@ void AmbianceManager::HandleCreation() {
   _endMatchSystem = The<EndMatchSystem>();
   if (normalAssetPath.empty()) return;
   _normalAsset = AssetBundleLoadFacade::AssetLoader().LoadAssetAsync(normalAssetPath,
-                                                                     Engine::Bind<&AmbianceManager::TakeNormal>(this));
+                                                                     Engine::Bind<&AmbianceManager::ApplyNormal>(this));
 }
-void AmbianceManager::TakeNormal(const AssetHandleRef& handle) {
+void AmbianceManager::ApplyNormal(const AssetHandleRef& handle) {
   const auto config = handle->Asset().As<AmbianceConfigDataAsset>();
   if (!config) return;
   const auto normal = Register(config);
@@ -84,7 +84,7 @@ void AmbianceManager::HandleContext(const AmbianceContext& message) {
     return MakeRetraceable(*ambiance, message.Ambiance == RETRACE_STEP);
   }
   ambiance->Overwrite(message.OverrideTransitionTime);
-  ToQueue(*ambiance, Queue::Anew, ambiance->HasRetraceStep());
+  ToQueue(*ambiance, Queue::Restarted, ambiance->HasRetraceStep());
 }
 
 void AmbianceManager::MakeRetraceable(Ambiance& ambiance, bool isRetraced) {
@@ -105,7 +105,7 @@ void AmbianceManager::HandleEndOfMatch() {
 // ---- Playing the steps
 
 void AmbianceManager::ToQueue(Ambiance& ambiance, Queue queue, bool isRetraced) {
-  if (queue == Queue::Anew && _playing.IsRunning()) {
+  if (queue == Queue::Restarted && _playing.IsRunning()) {
     _steps.clear();
     StopRoutine(_playing);
   }

@@ -26,7 +26,7 @@ class AmbianceManager : public Engine::Component {
   void HandleDestruction() override;
 
  private:
-  enum class Queue : uint8_t { Behind, Anew };
+  enum class Queue : uint8_t { Behind, Restarted };
   Engine::Ref<Ambiance> Register(const Engine::Ref<AmbianceConfigDataAsset>& configAsset);
   Engine::Ref<Ambiance> Find(const std::string& name);  // null: unknown
   void ToQueue(Ambiance& ambiance, Queue queue, bool isRetraced);
@@ -34,7 +34,7 @@ class AmbianceManager : public Engine::Component {
   Engine::Routine Play();
   void Start(const AmbianceMoment& step);
 
-  void TakeNormal(const AssetHandleRef& handle);
+  void ApplyNormal(const AssetHandleRef& handle);
   void HandleContext(const AmbianceContext& message);
   void HandleRetrace(const SetRetraceAmbianceMessage&);
   void HandleEndOfMatch();

@@ -18,7 +18,7 @@ static bool IsSame(std::string_view a, std::string_view b) { return Engine::Comp
 
 // ---- Arguments
 
-bool CommandCall::Says(size_t index, std::string_view word) const {
+bool CommandCall::HasWord(size_t index, std::string_view word) const {
   return index < Count() && IsSame(Arguments[index], word);
 }
 std::optional<float> CommandCall::Number(size_t index) const {
@@ -96,7 +96,7 @@ void QuibAnimationCommandHandler::HandleCommand(const std::string& command, cons
     if (!known) continue;
     CommandCall call(_view, words[0], {words.begin() + 1, words.end()}, sender);
     try {
-      const bool isCountRight = call.Count() >= known->Count.Least && call.Count() <= known->Count.Most;
+      const bool isCountRight = call.Count() >= known->Count.Min && call.Count() <= known->Count.Max;
       if (!isCountRight) throw InvalidCommandArgumentsException(call.Name, call.Arguments);
       known->Run(call);
     } catch (const VadovViewException&) {  // a clip may use a command that this stage or fighter doesn't support

@@ -25,8 +25,8 @@ class CommandCall {
 
   size_t Count() const { return Arguments.size(); }
   const std::string& operator[](size_t index) const { return Arguments[index]; }
-  bool Says(size_t index, std::string_view word) const;  // ignores letter case; false beyond the last argument
-  std::optional<float> Number(size_t index) const;       // none: there is no such argument, or it is no number
+  bool HasWord(size_t index, std::string_view word) const;  // ignores letter case; false beyond the last argument
+  std::optional<float> Number(size_t index) const;          // none: there is no such argument, or it is no number
   std::optional<int32_t> Integer(size_t index) const;
 
   // Finds objects by an argument. With `excludeHelpers`, a place stands for the fighter on it, and "attacker" and
@@ -49,7 +49,7 @@ class CommandCall {
 class AnimationCommand {
  public:
   struct ArgumentCount {
-    size_t Least, Most = SIZE_MAX;
+    size_t Min, Max = SIZE_MAX;
   };
   using Action = void (*)(CommandCall& call);
 

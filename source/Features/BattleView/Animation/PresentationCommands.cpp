@@ -11,7 +11,7 @@
 #include "source/Features/BattleView/Stage/QuibSceneView.h"
 #include "source/Features/BattleView/Stage/VadovRimLightController.h"
 #include "source/Features/BattleView/StageMessages.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -20,7 +20,7 @@ using Morvent::MessageRouter;
 static const AnimationCommand _vfx("vfx", {2}, [](CommandCall& call) {
   const std::string place = call.GetHelperName(call[1]);
   call.TrySetMirrorCamera(place);
-  if (call.Says(2, "fixed")) {
+  if (call.HasWord(2, "fixed")) {
     call.View.Effects->PlayVfxOneShotAtPosition(call[0], place);
   } else {
     call.View.Effects->PlayVfxOneShotAndFollow(call[0], place);

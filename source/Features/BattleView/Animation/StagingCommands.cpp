@@ -59,7 +59,7 @@ static void Glide(const CommandCall& call) {
   const auto follower = NeedFollower(call);
   const auto from = Need(call, call[1], /*excludeHelpers=*/false), to = Need(call, call[2], /*excludeHelpers=*/false);
   const auto duration = call.Number(3);
-  if (!duration) throw Engine::FormatError(call[3] + " is no time");
+  if (!duration) throw Engine::FormatError(call[3] + " isn't a time");
   const float pathScale = call.Number(4).value_or(1);
   bool isReturning = true;
   char interpolation = 'l';
@@ -68,7 +68,7 @@ static void Glide(const CommandCall& call) {
     if (i == 6 || first == 'l' || first == 'i' || first == 'o') {
       interpolation = first;
     } else {
-      isReturning = !call.Says(i, "stay");
+      isReturning = !call.HasWord(i, "stay");
     }
   }
   follower->GlidePosition(*from, *to, *duration, isReturning, pathScale, interpolation);
@@ -84,9 +84,9 @@ static Engine::Routine Leap(Engine::Ref<QuibVadovView> view, Engine::Ref<HelperC
   Engine::SceneObject& moved = place->Owner();
   if (!aim) moved.SetPosition(view->Places->GetAttackerPosition());
   if (!aim || !*aim) co_return;
-  Engine::Vector3 way = (*aim)->RenderPosition() - place->SceneObject().RenderPosition();
-  if (place->SceneObject().Layer() == VadovViewConstants::DefenderSceneLayer()) way.X = -way.X;
-  moved.SetPosition(moved.Position() + way);
+  Engine::Vector3 path = (*aim)->RenderPosition() - place->SceneObject().RenderPosition();
+  if (place->SceneObject().Layer() == VadovViewConstants::DefenderSceneLayer()) path.X = -path.X;
+  moved.SetPosition(moved.Position() + path);
 }
 static const AnimationCommand _leap("leap", {0, 1}, [](CommandCall& call) {
   const QuibSceneView& objects = *call.View.Objects;
@@ -111,25 +111,26 @@ static const AnimationCommand _aimReset("aimreset", {1, 2}, [](CommandCall& call
 
 static const AnimationCommand _enter("enter", {1, 1}, [](CommandCall& call) {
   const auto stage = Engine::EnumValue<EStage>(call[0], /*ignoreCase=*/true);
-  if (!stage) throw Engine::ArgumentError(call[0] + " is no stage");
+  if (!stage) throw Engine::ArgumentError(call[0] + " isn't a stage");
   call.View.SetStage(*stage);
 });
 static const AnimationCommand _show("show", {1, 1}, [](CommandCall& call) {
-  const bool isHisOwn = call[0] == "attacker" || call[0] == "defender";
-  call.View.Cameras->SetCamera(isHisOwn ? call[0] + "camera" : call[0]);
+  const bool isOwnPlace = call[0] == "attacker" || call[0] == "defender";
+  call.View.Cameras->SetCamera(isOwnPlace ? call[0] + "camera" : call[0]);
 });
 
 // ---- Playing clips. The skill continues when they have ended; only `play defender` isn't waited for
 
 static const AnimationCommand _play("play", {2}, [](CommandCall& call) {
   const auto says = [&](const char* word) {
-    return std::ranges::any_of(std::views::iota(size_t(2), call.Count()), [&](size_t i) { return call.Says(i, word); });
+    return std::ranges::any_of(std::views::iota(size_t(2), call.Count()),
+                               [&](size_t i) { return call.HasWord(i, word); });
   };
   if (says("multi")) call.View.PrepareMultitargetHelper(call[0], Engine::EnumName(EHelper::Defender));
   for (const auto& object : call.GetSceneObjects(call[0], /*excludeHelpers=*/true)) {
     call.View.MirrorCameras->TrySetMirrorCamera(*object);
     call.View.Animations->PlayAnimation(*object, call[1], /*useBlend=*/!says("noblend"),
-                                        /*needToWait=*/!call.Says(0, "defender"));
+                                        /*needToWait=*/!call.HasWord(0, "defender"));
   }
 });
 static const AnimationCommand _reaction("reaction", {1, 1}, [](CommandCall& call) {

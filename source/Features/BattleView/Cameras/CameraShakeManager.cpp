@@ -3,7 +3,7 @@
 #include "engine/core/Random.h"
 #include "source/Features/BattleView/Animation/AnimationCommand.h"
 #include "source/Features/BattleView/Cameras/CameraShakePresets.h"
-#include "source/Features/BattleView/Cameras/HearMessages.h"
+#include "source/Features/BattleView/Cameras/ListenToMessages.h"
 #include "source/Features/BattleView/Director/QuibVadovView.h"
 #include "source/Features/BattleView/Loading/BattleAssets.h"
 #include "source/Features/BattleView/Stage/CameraManager.h"
@@ -21,7 +21,7 @@ static const AnimationCommand _cameraShake("camerashake", {1}, [](CommandCall& c
       }));
 });
 
-void CameraShakeManager::Listen(bool isOn) { HearMessages<&CameraShakeManager::HandleShake>(this, isOn); }
+void CameraShakeManager::Listen(bool isOn) { ListenToMessages<&CameraShakeManager::HandleShake>(this, isOn); }
 void CameraShakeManager::HandleDisable() {
   Listen(false);
   StopRoutine(_shake);
@@ -45,7 +45,7 @@ static Engine::Vector3 Scale(Engine::Vector3 a, Engine::Vector3 b) { return {a.X
 
 // One shake, from its start to its end. Each frame advances it twice, once for the position and once for the rotation,
 // so fades take half their time.
-struct Tremor {
+struct ActiveShake {
   const Engine::Ref<ShakePresetData> Preset;
   bool IsHeld = Preset->FadeInDelay > 0;  // the shake grows, or stays at its full strength
   float Strength = IsHeld ? 0 : 1;
@@ -69,7 +69,7 @@ struct Tremor {
 
 Engine::Routine CameraShakeManager::Shake(Engine::Ref<ShakePresetData> preset) {
   const bool hasTime = preset->FadeInDelay > 0 || preset->FadeOutDelay > 0;
-  for (Tremor tremor{preset}; hasTime && !tremor.IsOver();) {
+  for (ActiveShake tremor{preset}; hasTime && !tremor.IsOver();) {
     Owner().SetLocalPosition(Scale(tremor.Step(), preset->PositionInfluence));
     Owner().SetLocalAngles(Scale(tremor.Step(), preset->RotationInfluence));
     co_await Engine::NextFrame();

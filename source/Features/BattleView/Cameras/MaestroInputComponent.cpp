@@ -1,6 +1,6 @@
 #include "source/Features/BattleView/Cameras/MaestroInputComponent.h"
 
-#include "source/Features/BattleView/Cameras/HearMessages.h"
+#include "source/Features/BattleView/Cameras/ListenToMessages.h"
 #include "source/Features/BattleView/Stage/ISceneObject.h"
 #include "source/Features/BattleView/StageMessages.h"
 
@@ -31,8 +31,8 @@ void MaestroInputComponent::Deactivate(VadovMarker& marker) { marker.Owner().Set
 
 void MaestroInputComponent::Listen(bool isOn) {
   using T = MaestroInputComponent;
-  HearMessages<&T::PlaceAttacker, &T::ShowAttacker, &T::HideAttacker, &T::PlaceDefender, &T::ShowDefender,
-               &T::HideDefender, &T::RefuseDefender, &T::PingTargets, &T::EndPings>(this, isOn);
+  ListenToMessages<&T::PlaceAttacker, &T::ShowAttacker, &T::HideAttacker, &T::PlaceDefender, &T::ShowDefender,
+                   &T::HideDefender, &T::RefuseDefender, &T::PingTargets, &T::EndPings>(this, isOn);
 }
 
 // ---- The active fighter, and the selected target
@@ -51,12 +51,12 @@ void MaestroInputComponent::PlaceAttacker(const SetSelectedAttacker& selection) 
 }
 
 void MaestroInputComponent::PlaceDefender(const SetSelectedDefender& selection) {
-  const Engine::Vector3 place = selection.SelectedDefender->RenderPosition();
+  const Engine::Vector3 position = selection.SelectedDefender->RenderPosition();
   VadovTarget& marker = *_newDefenderSelector;
   if (selection.SkipTransition) {
-    marker.Translate(place);
+    marker.Translate(position);
   } else {
-    marker.Translate(marker.Owner().Position(), place, _targetMoveSpeed, _targetTransitionCurve);
+    marker.Translate(marker.Owner().Position(), position, _targetMoveSpeed, _targetTransitionCurve);
   }
   marker.ChangeCharacterType(selection.SkipTransition, selection.IsNemesis ? Nemesis : Enemy);
 }

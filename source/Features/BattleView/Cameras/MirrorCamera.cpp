@@ -1,6 +1,6 @@
 #include "source/Features/BattleView/Cameras/MirrorCamera.h"
 
-#include "source/Features/BattleView/Cameras/HearMessages.h"
+#include "source/Features/BattleView/Cameras/ListenToMessages.h"
 #include "source/Features/BattleView/Cameras/StageComponent.h"
 #include "source/Features/BattleView/StageMessages.h"
 
@@ -11,7 +11,7 @@ DESCRIBE(MirrorCamera, Engine::Component, MirrorByDefault, _isCamera3);
 void MirrorCamera::HandleCreation() {
   if (!_isMirrorSet) SetMirror(MirrorByDefault);
 }
-void MirrorCamera::Listen(bool isOn) { HearMessages<&MirrorCamera::HandleStageChange>(this, isOn); }
+void MirrorCamera::Listen(bool isOn) { ListenToMessages<&MirrorCamera::HandleStageChange>(this, isOn); }
 
 void MirrorCamera::SetMirror(bool active) {
   _isMirrorSet = true;

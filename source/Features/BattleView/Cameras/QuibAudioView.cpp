@@ -1,7 +1,7 @@
 #include "source/Features/BattleView/Cameras/QuibAudioView.h"
 
 #include "source/Common/Sound/IAudioPlayerFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

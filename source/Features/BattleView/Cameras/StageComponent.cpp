@@ -4,7 +4,7 @@
 #include "source/Features/BattleView/Director/QuibVadovView.h"
 #include "source/Features/BattleView/NewVadovFacade.h"
 #include "source/Features/BattleView/Stage/QuibSceneView.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

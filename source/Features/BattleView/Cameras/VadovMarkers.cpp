@@ -43,7 +43,7 @@ Engine::Routine VadovTarget::Glide(Engine::Vector3 from, Engine::Vector3 to, flo
   for (float time = 0, part = 0; part < 1;) {
     time += Engine::Time::Delta();
     part = seconds > 0 ? std::min(time / seconds, 1.f) : 1;
-    Owner().SetPosition(Engine::LerpFree(Engine::Lerp(start, from, part), to, transition.At(part)));
+    Owner().SetPosition(Engine::LerpUnclamped(Engine::Lerp(start, from, part), to, transition.At(part)));
     co_await Engine::NextFrame();
   }
 }

@@ -5,7 +5,7 @@
 #include "source/Features/BattleView/NewVadovFacade.h"
 #include "source/Features/BattleView/Stage/MaestroSceneObject.h"
 #include "source/Game/BattleData/VadovDataProviderFactory.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

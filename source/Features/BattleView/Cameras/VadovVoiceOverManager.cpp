@@ -3,16 +3,16 @@
 #include "source/Battle/Model/VadovCharacter.h"
 #include "source/Common/Sound/IAudioPlayerFacade.h"
 #include "source/Features/BattleView/BattleInputMessages.h"
-#include "source/Features/BattleView/Cameras/HearMessages.h"
+#include "source/Features/BattleView/Cameras/ListenToMessages.h"
 #include "source/Features/BattleView/StageMessages.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
 DESCRIBE(VadovVoiceOverManager, Engine::Component);
 
 void VadovVoiceOverManager::Listen(bool isOn) {
-  HearMessages<&VadovVoiceOverManager::OnSelectAttacker, &VadovVoiceOverManager::OnDamageOutcome>(this, isOn);
+  ListenToMessages<&VadovVoiceOverManager::OnSelectAttacker, &VadovVoiceOverManager::OnDamageOutcome>(this, isOn);
 }
 
 void VadovVoiceOverManager::HandleDisable() {

@@ -12,15 +12,16 @@ using namespace Battle;
 
 static constexpr float _width = 200, _height = 26, _spacing = 20, _startX = 20;  // pixels
 
-void DebugInputHandler::WaitForInput(const WaitForInputVadovFlowEvent& question) {
+void DebugInputHandler::WaitForInput(const WaitForInputVadovFlowEvent& inputRequest) {
   ShowMenu("Select target");
-  for (VadovCharacter* target : question.AliveTargets) {
-    AddButton(target->Name, true,
-              Engine::Bind(this, [this, attacker = question.TurnOwner, target] { AskForSkill(*attacker, *target); }));
+  for (VadovCharacter* target : inputRequest.AliveTargets) {
+    AddButton(target->Name, true, Engine::Bind(this, [this, attacker = inputRequest.TurnOwner, target] {
+                ShowSkillMenu(*attacker, *target);
+              }));
   }
 }
 
-void DebugInputHandler::AskForSkill(const VadovCharacter& attacker, VadovCharacter& target) {
+void DebugInputHandler::ShowSkillMenu(const VadovCharacter& attacker, VadovCharacter& target) {
   ShowMenu("Select skill");
   for (const VadovActiveSkill* skill : attacker.ActiveSkills()) {
     const std::string cooldown = skill->IsOnCooldown() ? " (" + std::to_string(skill->Cooldown) + ")" : "";

@@ -9,10 +9,10 @@ namespace Quib {
 // the skill.
 class DebugInputHandler : public Engine::Component, public IInputHandler {
  public:
-  void WaitForInput(const Battle::WaitForInputVadovFlowEvent& question) override;
+  void WaitForInput(const Battle::WaitForInputVadovFlowEvent& inputRequest) override;
 
  private:
-  void AskForSkill(const Battle::VadovCharacter& attacker, Battle::VadovCharacter& target);
+  void ShowSkillMenu(const Battle::VadovCharacter& attacker, Battle::VadovCharacter& target);
   void ShowMenu(const std::string& title);  // replaces the previous menu
   void AddButton(const std::string& text, bool isEnabled, const Engine::Callback<void()>& choose);
   void AddText(const std::string& text, float x, float y) const;

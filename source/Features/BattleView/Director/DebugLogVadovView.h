@@ -10,7 +10,9 @@ class DebugLogVadovView : public IVadovView {
   explicit DebugLogVadovView(IInputHandler& input);  // must live as long as the view
 
   void HandleEvent(const Battle::BaseVadovFlowEvent& flowEvent) override;
-  void WaitForInput(const Battle::WaitForInputVadovFlowEvent& question) override { _input.WaitForInput(question); }
+  void WaitForInput(const Battle::WaitForInputVadovFlowEvent& inputRequest) override {
+    _input.WaitForInput(inputRequest);
+  }
   EAutoPlayBehavior GetAutoPlayBehavior() const override { return _input.GetAutoPlayBehavior(); }
 
  private:

@@ -5,7 +5,7 @@
 #include "source/Common/Util/SceneObjectPool.h"
 #include "source/Features/BattleModes/BattleFacade.h"
 #include "source/Features/BattleView/StageMessages.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

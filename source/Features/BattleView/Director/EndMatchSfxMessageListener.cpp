@@ -7,7 +7,7 @@
 #include "source/Common/Sound/IAudioPlayerFacade.h"
 #include "source/Common/Sound/SoundMessages.h"
 #include "source/Features/BattleModes/EndMatchSystem.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -21,14 +21,14 @@ QuibInputHandler::QuibInputHandler(QuibVadovView& view) : StagePart(view) {
   MessageRouter::AddListener<SurrenderBattleMessage>(Engine::Bind<&QuibInputHandler::HandleSurrender>(this));
 }
 
-void QuibInputHandler::WaitForInput(const WaitForInputVadovFlowEvent& question) {
-  _question = &question;
-  const auto& targets = question.ValidTargets;
+void QuibInputHandler::WaitForInput(const WaitForInputVadovFlowEvent& inputRequest) {
+  _inputRequest = &inputRequest;
+  const auto& targets = inputRequest.ValidTargets;
   const bool isStillValid = std::ranges::find(targets, _selectedDefender) != targets.end();
   SelectDefender(isStillValid ? *_selectedDefender : *targets[0], /*isInstant=*/true);
-  MessageRouter::RaiseMessage(AttackerSelectedMessage{question.TurnOwner});
+  MessageRouter::RaiseMessage(AttackerSelectedMessage{inputRequest.TurnOwner});
   MessageRouter::RaiseMessage(WaitingSkillSelection());
-  _view.Interface->SelectAttacker(*question.TurnOwner, targets);
+  _view.Interface->SelectAttacker(*inputRequest.TurnOwner, targets);
   _view.Interface->ShowUI();
   if (_isAutoBattle) PlayByItself();
 }
@@ -42,22 +42,22 @@ EAutoPlayBehavior QuibInputHandler::GetAutoPlayBehavior() const {
 
 void QuibInputHandler::SelectDefender(VadovCharacter& defender, bool isInstant) {
   _selectedDefender = &defender;
-  const bool isNemesis = defender.Tags.HasAnyTag(_question->TurnOwner->NemesisTags);
+  const bool isNemesis = defender.Tags.HasAnyTag(_inputRequest->TurnOwner->NemesisTags);
   _view.Interface->SelectDefender(defender, isNemesis, isInstant);
 }
 
 void QuibInputHandler::HandleSelectedCharacter(const OnSelectedCharacter& message) {
-  if (!_question) return;
+  if (!_inputRequest) return;
   const std::string& id = message.CharacterSceneObjectName;
-  const auto target = std::ranges::find(_question->ValidTargets, id, &VadovCharacter::UniqueId);
-  if (target == _question->ValidTargets.end()) return ExplainRefusal(id);
+  const auto target = std::ranges::find(_inputRequest->ValidTargets, id, &VadovCharacter::UniqueId);
+  if (target == _inputRequest->ValidTargets.end()) return ExplainRefusal(id);
   SelectDefender(**target, /*isInstant=*/false);
 }
 
 void QuibInputHandler::ExplainRefusal(const std::string& targetId) const {
   const std::string& selectedId = _selectedDefender->UniqueId;
-  if (!_question->TauntTargets.empty()) _view.Interface->TauntDefenderSelection(selectedId, targetId);
-  const auto& hidden = _question->StealthTargets;
+  if (!_inputRequest->TauntTargets.empty()) _view.Interface->TauntDefenderSelection(selectedId, targetId);
+  const auto& hidden = _inputRequest->StealthTargets;
   if (std::ranges::find(hidden, targetId, &VadovCharacter::UniqueId) == hidden.end()) return;
   _view.Interface->StealthDefenderSelection(selectedId, targetId);
 }
@@ -66,29 +66,29 @@ void QuibInputHandler::ExplainRefusal(const std::string& targetId) const {
 
 // Refuses a skill that isn't ready. The rules would play it, but then the server would reject the whole battle.
 void QuibInputHandler::HandleSelectedSkill(const OnSelectedSkill& message) {
-  if (!_question) return;
+  if (!_inputRequest) return;
   BattlePooledList<VadovActiveSkill*> skills;
-  _question->TurnOwner->GetAvailableSkills(skills, /*mustIgnoreSilencedState=*/false);
+  _inputRequest->TurnOwner->GetAvailableSkills(skills, /*mustIgnoreSilencedState=*/false);
   const auto isChosen = [&](const VadovActiveSkill* skill) { return skill->Id == message.SkillId; };
   if (std::ranges::none_of(skills, isChosen)) return;
   _hasManualPlayed = true;
-  Answer(*_selectedDefender, message.SkillId);
+  SendDecision(*_selectedDefender, message.SkillId);
 }
 
 void QuibInputHandler::HandleAutoBattle(const OnAutoBattleButtonClick& message) {
   _isAutoBattle = message.AutoBattleOn;
-  if (_isAutoBattle && _question) PlayByItself();
+  if (_isAutoBattle && _inputRequest) PlayByItself();
 }
 
 void QuibInputHandler::PlayByItself() {
   _hasAutoPlayed = true;
-  const auto decision = BattleUtils::DecideAutomatically(*_question);
-  Answer(*decision.Target, decision.SkillId);
+  const auto decision = BattleUtils::DecideAutomatically(*_inputRequest);
+  SendDecision(*decision.Target, decision.SkillId);
 }
 
 // Hides the interface first: the input may bring the player's next turn, which shows it again.
-void QuibInputHandler::Answer(VadovCharacter& target, const std::string& skillId) {
-  _question = nullptr;
+void QuibInputHandler::SendDecision(VadovCharacter& target, const std::string& skillId) {
+  _inputRequest = nullptr;
   _view.Interface->HideUI();
   OnInput.Raise(target, skillId);
 }
@@ -96,11 +96,11 @@ void QuibInputHandler::Answer(VadovCharacter& target, const std::string& skillId
 // ---- The player's other actions
 
 void QuibInputHandler::HandleTotem(const StageTotemClickMessage& message) {
-  if (_question && message.Stage) message.Stage->HandleStageTotemClicked();
+  if (_inputRequest && message.Stage) message.Stage->HandleStageTotemClicked();
 }
 
 void QuibInputHandler::HandleSurrender(const SurrenderBattleMessage&) {
-  _question = nullptr;
+  _inputRequest = nullptr;
   _view.Interface->HideUI();
   _view.Interface->HideSelection();  // usually RunSkill hides it, but no skill follows here
 }

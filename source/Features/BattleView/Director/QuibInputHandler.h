@@ -16,7 +16,7 @@ class QuibInputHandler : public StagePart, public IInputHandler {
  public:
   explicit QuibInputHandler(QuibVadovView& view);
 
-  void WaitForInput(const Battle::WaitForInputVadovFlowEvent& question) override;
+  void WaitForInput(const Battle::WaitForInputVadovFlowEvent& inputRequest) override;
   EAutoPlayBehavior GetAutoPlayBehavior() const override;
 
  private:
@@ -28,10 +28,11 @@ class QuibInputHandler : public StagePart, public IInputHandler {
   void SelectDefender(Battle::VadovCharacter& defender, bool isInstant);
   void ExplainRefusal(const std::string& targetId) const;
   void PlayByItself();
-  void Answer(Battle::VadovCharacter& target, const std::string& skillId);
+  void SendDecision(Battle::VadovCharacter& target, const std::string& skillId);
 
-  const Battle::WaitForInputVadovFlowEvent* _question = nullptr;  // the pending request for input; the director owns it
-  Battle::VadovCharacter* _selectedDefender = nullptr;            // kept over the turns
+  const Battle::WaitForInputVadovFlowEvent* _inputRequest =
+      nullptr;                                          // the pending request for input; the director owns it
+  Battle::VadovCharacter* _selectedDefender = nullptr;  // kept over the turns
   bool _isAutoBattle = false;
   bool _hasManualPlayed = false, _hasAutoPlayed = false;
 };

@@ -21,7 +21,7 @@ Engine::Ref<ISceneObject> QuibUIView::ObjectOf(const std::string& id) const {
 // ---- The attacker and the target
 
 void QuibUIView::SelectAttacker(VadovCharacter& attacker, const CharacterList& validTargets) {
-  TellSkills(attacker, validTargets);
+  SendSkills(attacker, validTargets);
   MarkAttacker(attacker.UniqueId);
   MessageRouter::RaiseMessage(
       AttackerAvatarUpdateMessage{{UIAvatarInfo::Of(attacker, VadovModel::MaxActionTimer.ToFloat())}});
@@ -116,7 +116,7 @@ static bool IsShown(VadovPassiveSkill& skill, const VadovCharacter& attacker, co
   }
 }
 
-void QuibUIView::TellSkills(VadovCharacter& attacker, const CharacterList& validTargets) const {
+void QuibUIView::SendSkills(VadovCharacter& attacker, const CharacterList& validTargets) const {
   SetAttackerSkills message{.Attacker = attacker};
   for (const VadovActiveSkill* skill : attacker.ActiveSkills()) {
     message.VadovSkills.push_back(DescribeButton(*skill, attacker.IsSilenced()));

@@ -37,7 +37,7 @@ class QuibUIView : public StagePart {
 
  private:
   Engine::Ref<ISceneObject> ObjectOf(const std::string& id) const;  // none: no such fighter on the stage
-  void TellSkills(Battle::VadovCharacter& attacker, const Battle::CharacterList& validTargets) const;
+  void SendSkills(Battle::VadovCharacter& attacker, const Battle::CharacterList& validTargets) const;
   void MarkAttacker(const std::string& id) const;
 };
 

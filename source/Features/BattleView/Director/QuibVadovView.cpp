@@ -28,7 +28,7 @@
 #include "source/Features/BattleView/Stage/VadovRimLightController.h"
 #include "source/Features/BattleView/StageMessages.h"
 #include "source/Game/Scenes/VadovAmbianceStorage.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -65,9 +65,9 @@ QuibVadovView::~QuibVadovView() {
   The<BossMusicStorage>()->Clear();
 }
 
-void QuibVadovView::WaitForInput(const Battle::WaitForInputVadovFlowEvent& question) {
+void QuibVadovView::WaitForInput(const Battle::WaitForInputVadovFlowEvent& inputRequest) {
   if (_isSkillSeen) ResetScene();  // a skill at the turn's start leaves its fighters at their last places
-  Input->WaitForInput(question);
+  Input->WaitForInput(inputRequest);
 }
 EAutoPlayBehavior QuibVadovView::GetAutoPlayBehavior() const { return Input->GetAutoPlayBehavior(); }
 

@@ -66,7 +66,7 @@ class QuibVadovView : public IVadovView {
   ~QuibVadovView() override;
 
   void HandleEvent(const Battle::BaseVadovFlowEvent& flowEvent) override;
-  void WaitForInput(const Battle::WaitForInputVadovFlowEvent& question) override;
+  void WaitForInput(const Battle::WaitForInputVadovFlowEvent& inputRequest) override;
   EAutoPlayBehavior GetAutoPlayBehavior() const override;
   void ResetScene() override;
 

@@ -18,14 +18,16 @@ using namespace Battle;
 
 // ---- Events that affect fighters
 
-static void Tell(QuibVadovView& view, OutcomeView outcomes) {
+static void ShowOutcomes(QuibVadovView& view, OutcomeView outcomes) {
   view.Feedback->ProcessFeedbacks(outcomes);
   view.Feedback->FlushFeedbacks();
 }
-static void Show(QuibVadovView& view, const OutOfTurnOutcomesVadovFlowEvent& e) { Tell(view, e.Outcomes); }
-static void Show(QuibVadovView& view, const DebuffResistanceVadovFlowEvent& e) { Tell(view, {&e.Outcome, 1}); }
-static void Show(QuibVadovView& view, const DebuffAbsoluteResistanceVadovFlowEvent& e) { Tell(view, {&e.Outcome, 1}); }
-static void Show(QuibVadovView& view, const DebuffAccuracyVadovFlowEvent& e) { Tell(view, {&e.Outcome, 1}); }
+static void Show(QuibVadovView& view, const OutOfTurnOutcomesVadovFlowEvent& e) { ShowOutcomes(view, e.Outcomes); }
+static void Show(QuibVadovView& view, const DebuffResistanceVadovFlowEvent& e) { ShowOutcomes(view, {&e.Outcome, 1}); }
+static void Show(QuibVadovView& view, const DebuffAbsoluteResistanceVadovFlowEvent& e) {
+  ShowOutcomes(view, {&e.Outcome, 1});
+}
+static void Show(QuibVadovView& view, const DebuffAccuracyVadovFlowEvent& e) { ShowOutcomes(view, {&e.Outcome, 1}); }
 
 static void Show(QuibVadovView& view, const CounterVadovFlowEvent&) { view.Feedback->FlushFeedbacks(); }
 static void Show(QuibVadovView& view, const AssistVadovFlowEvent& e) {

@@ -56,7 +56,7 @@ static ActionBar* NextOf(std::vector<ActionBar>& bars) {
   return next;
 }
 
-TurnForecast ForetellTurns(const VadovModel& model, const VadovCharacter* turnOwner) {
+TurnForecast PredictTurns(const VadovModel& model, const VadovCharacter* turnOwner) {
   std::vector<ActionBar> bars = BarsOf(model);
   TurnForecast turns;
   const auto owner = std::ranges::find(bars, turnOwner, &ActionBar::Character);
@@ -84,9 +84,9 @@ static int32_t TurnsLeft(const VadovCharacter& character, Tag status) {
 
 void UpdateStatuses(TurnForecast& turns) {
   for (size_t i = 0; i < turns.size(); ++i) {
-    ForetoldTurn& turn = turns[i];
+    PredictedTurn& turn = turns[i];
     const auto before =
-        std::ranges::count(turns.begin(), turns.begin() + ptrdiff_t(i), turn.Character, &ForetoldTurn::Character);
+        std::ranges::count(turns.begin(), turns.begin() + ptrdiff_t(i), turn.Character, &PredictedTurn::Character);
     turn.IsFrozen = TurnsLeft(*turn.Character, TagManager::StatusEffect::Frozen) > before;
     turn.IsStunned = TurnsLeft(*turn.Character, TagManager::StatusEffect::Stun) > before;
     turn.IsShocked = turn.Character->Tags.HasTag(TagManager::StatusEffect::Shock);
@@ -95,7 +95,7 @@ void UpdateStatuses(TurnForecast& turns) {
 
 // ---- The points
 
-std::optional<std::vector<int32_t>> ForetellScores(const BattleInstance& battle, int32_t turnCount) {
+std::optional<std::vector<int32_t>> PredictScores(const BattleInstance& battle, int32_t turnCount) {
   bool isCounted = false;
   std::vector<int32_t> points(TURN_ORDER_COUNT);
   for (const auto& rule : battle.VadovModel->ScoringModule->ScoringRules) {

@@ -13,19 +13,19 @@ class VadovCharacter;
 class VadovModel;
 }  // namespace Battle
 
-struct ForetoldTurn {
+struct PredictedTurn {
   Battle::VadovCharacter* Character;
   bool IsFrozen = false, IsStunned = false;  // when the turn comes
   bool IsShocked = false;                    // now
 };
-using TurnForecast = std::vector<ForetoldTurn>;  // the next five; empty: no forecast
+using TurnForecast = std::vector<PredictedTurn>;  // the next five; empty: no forecast
 
 // The turn owner comes first, if there is one.
-TurnForecast ForetellTurns(const Battle::VadovModel& model, const Battle::VadovCharacter* turnOwner);
+TurnForecast PredictTurns(const Battle::VadovModel& model, const Battle::VadovCharacter* turnOwner);
 void UpdateStatuses(TurnForecast& turns);
 
 // Returns the points if the battle ends in this turn, then how they change with each of the next four turns. No value:
 // the battle's points don't depend on turns.
-std::optional<std::vector<int32_t>> ForetellScores(const Battle::BattleInstance& battle, int32_t turnCount);
+std::optional<std::vector<int32_t>> PredictScores(const Battle::BattleInstance& battle, int32_t turnCount);
 
 }  // namespace Quib

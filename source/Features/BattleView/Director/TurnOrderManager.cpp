@@ -23,7 +23,7 @@ void TurnOrderManager::HandleBattleEvent(Battle::BattleInstance& battle, const V
     UpdateStatuses(_turns);
   } else {
     const auto* turn = flowEvent.As<TurnStartFlowEvent>();
-    _turns = ForetellTurns(*battle.VadovModel, turn ? turn->Attacker : nullptr);
+    _turns = PredictTurns(*battle.VadovModel, turn ? turn->Attacker : nullptr);
   }
   if (!_turns.empty()) _notSeenYet.push_back({&flowEvent, _turns});
 }
@@ -35,7 +35,7 @@ void TurnOrderManager::HandleEvent(const BaseVadovFlowEvent& flowEvent) {
   if (!TutorialStatus::IsOnRailsCompleted()) return;
   if (const auto* turn = flowEvent.As<TurnStartFlowEvent>()) _turnCount = turn->Turn;
   std::vector<TurnOrderTazoContext> contexts;
-  for (const ForetoldTurn& turn : turns) {
+  for (const PredictedTurn& turn : turns) {
     contexts.push_back(TurnOrderTazoContext::Of(turn, _turnCount + int32_t(contexts.size())));
   }
   if (flowEvent.As<ActiveEffectTickFlowEvent>()) {
@@ -44,7 +44,7 @@ void TurnOrderManager::HandleEvent(const BaseVadovFlowEvent& flowEvent) {
   Morvent::MessageRouter::RaiseMessage(
       TurnOrderUpdateMessage{.TurnCount = _turnCount,
                              .TazoContexts = std::move(contexts),
-                             .TurnScorePrediction = ForetellScores(*_battleInstance, _turnCount)});
+                             .TurnScorePrediction = PredictScores(*_battleInstance, _turnCount)});
 }
 
 }  // namespace Quib

@@ -21,16 +21,16 @@ class TurnOrderManager : public Engine::Object {
   void HandleEvent(const Battle::BaseVadovFlowEvent& flowEvent);  // call it with each event that the view receives
 
  private:
-  struct Foretold {
+  struct Predicted {
     const Battle::BaseVadovFlowEvent* Event;  // the forecast is shown together with it
     TurnForecast Turns;
   };
   void HandleBattleEvent(Battle::BattleInstance& battle, const Battle::VadovFlowEventArgs& e);
 
   std::shared_ptr<Battle::BattleInstance> _battleInstance;
-  TurnForecast _turns;               // as the rules know it now
-  std::deque<Foretold> _notSeenYet;  // the oldest first
-  int32_t _turnCount = 1;            // of the turn that the view shows
+  TurnForecast _turns;                // as the rules know it now
+  std::deque<Predicted> _notSeenYet;  // the oldest first
+  int32_t _turnCount = 1;             // of the turn that the view shows
 };
 
 }  // namespace Quib

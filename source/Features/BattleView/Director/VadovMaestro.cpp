@@ -9,7 +9,7 @@
 #include "source/Features/BattleView/IVadovView.h"
 #include "source/Game/Scenes/LoadingScreenFadeOutMessage.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -26,11 +26,11 @@ VadovMaestro::VadovMaestro(std::shared_ptr<Battle::BattleInstance> battleInstanc
 
 // Runs the rules up to the next request for input. If they fail, for example because the battle has no end, the battle
 // is given up.
-static void LetPlay(const std::function<void()>& play) {
+static void RunRules(const std::function<void()>& play) {
   try {
     play();
   } catch (const std::exception&) {
-    Engine::Log::WriteException("This battle can't go on");
+    Engine::Log::WriteException("The battle can't continue");
     if (const auto battles = The<BattleFacade>()) battles->GiveUpBattle();
   }
 }
@@ -45,13 +45,13 @@ Engine::Routine VadovMaestro::Start() {
   The<BossMusicStorage>()->PlayBossMusicIfApplicable();
   const auto battles = The<BattleFacade>();
   co_await Engine::Until([battles] { return !battles || battles->ReadyForBattleStart; });
-  LetPlay([this] { BattleInstance->StartBattle(); });
+  RunRules([this] { BattleInstance->StartBattle(); });
 }
 
 void VadovMaestro::SurrenderBattle() {
   if (std::exchange(_isOver, true)) return;
   BattleInstance->SurrenderBattle();  // a result that the rules have already reached stays
-  _question = nullptr;
+  _inputRequest = nullptr;
   _eventQueue.clear();  // the player doesn't want to see the remaining events
   _eventQueue.push_back(std::make_shared<StateChangeVadovFlowEvent>(EVadovFlowState::BattleEnd, EVadovFlowState::None));
   ProcessEvents();
@@ -60,7 +60,7 @@ void VadovMaestro::SurrenderBattle() {
 // ---- Events, one after the other
 
 void VadovMaestro::HandleBattleEvent(Battle::BattleInstance&, const VadovFlowEventArgs& e) {
-  if (e.VadovFlowEvent->As<PassiveLoopErrorVadovFlowEvent>()) JoinAnswers();
+  if (e.VadovFlowEvent->As<PassiveLoopErrorVadovFlowEvent>()) MergeReactions();
   _eventQueue.push_back(e.VadovFlowEvent);
   ProcessEvents();
 }
@@ -90,27 +90,27 @@ static const Outcomes* OutcomesOf(const BaseVadovFlowEvent& flowEvent) {
 
 // Called when passive skills have triggered each other until the rules stopped them, after a thousand reactions.
 // Showing them one by one would take minutes, so all that aren't shown yet are joined into one event.
-void VadovMaestro::JoinAnswers() {
+void VadovMaestro::MergeReactions() {
   const auto end = _eventQueue.end();
   auto first = std::find_if_not(_eventQueue.rbegin(), _eventQueue.rend(), &IsOfSkill).base();
   const auto blow = std::ranges::find(first, end, ESkillType::Active, &TypeOf);
   first = std::ranges::find_if(blow == end ? first : blow, end, &IsPassive, &TypeOf);
-  const std::vector<FlowEvent> answers(first, end);
+  const std::vector<FlowEvent> reactions(first, end);
   _eventQueue.erase(first, end);
   Outcomes joined;
-  const auto tell = [&] {
+  const auto flush = [&] {
     if (!joined.empty()) _eventQueue.push_back(std::make_shared<OutOfTurnOutcomesVadovFlowEvent>(joined));
     joined.clear();
   };
-  for (const FlowEvent& answer : answers) {
-    if (const Outcomes* outcomes = OutcomesOf(*answer)) {
+  for (const FlowEvent& reaction : reactions) {
+    if (const Outcomes* outcomes = OutcomesOf(*reaction)) {
       joined.insert(joined.end(), outcomes->begin(), outcomes->end());
     } else {
-      tell();  // knockouts and revivals keep their place in between
-      _eventQueue.push_back(answer);
+      flush();  // knockouts and revivals keep their place in between
+      _eventQueue.push_back(reaction);
     }
   }
-  tell();
+  flush();
 }
 
 void VadovMaestro::HandleIdle() {
@@ -132,7 +132,7 @@ void VadovMaestro::ProcessEvents() {
 void VadovMaestro::Show(const FlowEvent& flowEvent) {
   Engine::FrameClock::Guard("The battle's view failed", [&] { _vadovView->HandleEvent(*flowEvent); });
   Engine::FrameClock::Guard("The order of turns can't be told", [&] { _turnOrder.HandleEvent(*flowEvent); });
-  if (flowEvent->As<WaitForInputVadovFlowEvent>()) Ask(flowEvent);
+  if (flowEvent->As<WaitForInputVadovFlowEvent>()) RequestInput(flowEvent);
   if (const auto* change = flowEvent->As<StateChangeVadovFlowEvent>()) HandleStateChange(*change);
 }
 
@@ -149,18 +149,18 @@ void VadovMaestro::HandleStateChange(const StateChangeVadovFlowEvent& change) {
 
 // ---- The player's choices
 
-void VadovMaestro::Ask(const FlowEvent& flowEvent) {
-  const auto& question = *flowEvent->As<WaitForInputVadovFlowEvent>();
+void VadovMaestro::RequestInput(const FlowEvent& flowEvent) {
+  const auto& inputRequest = *flowEvent->As<WaitForInputVadovFlowEvent>();
   BattlePooledList<VadovActiveSkill*> skills;
-  question.TurnOwner->GetAvailableSkills(skills, /*mustIgnoreSilencedState=*/false);
-  if (skills.empty()) return LetPlay([&] { question.Input(*question.ValidTargets[0], ""); });
-  _question = flowEvent;
-  _vadovView->WaitForInput(question);
+  inputRequest.TurnOwner->GetAvailableSkills(skills, /*mustIgnoreSilencedState=*/false);
+  if (skills.empty()) return RunRules([&] { inputRequest.Input(*inputRequest.ValidTargets[0], ""); });
+  _inputRequest = flowEvent;
+  _vadovView->WaitForInput(inputRequest);
 }
 
 void VadovMaestro::HandleInput(VadovCharacter& target, const std::string& skillId) {
-  if (const auto question = std::exchange(_question, nullptr)) {
-    LetPlay([&] { question->As<WaitForInputVadovFlowEvent>()->Input(target, skillId); });
+  if (const auto inputRequest = std::exchange(_inputRequest, nullptr)) {
+    RunRules([&] { inputRequest->As<WaitForInputVadovFlowEvent>()->Input(target, skillId); });
   }
 }
 

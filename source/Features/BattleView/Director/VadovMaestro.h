@@ -29,11 +29,11 @@ class VadovMaestro : public Engine::Object {
 
   Engine::Routine Start();
   void HandleBattleEvent(Battle::BattleInstance& battle, const Battle::VadovFlowEventArgs& e);
-  void JoinAnswers();
+  void MergeReactions();
   void HandleIdle();
   void ProcessEvents();
   void Show(const FlowEvent& flowEvent);
-  void Ask(const FlowEvent& question);
+  void RequestInput(const FlowEvent& inputRequest);
   void HandleInput(Battle::VadovCharacter& target, const std::string& skillId);
   void HandleStateChange(const Battle::StateChangeVadovFlowEvent& change);
 
@@ -41,7 +41,7 @@ class VadovMaestro : public Engine::Object {
   TurnOrderManager _turnOrder;
   const Engine::Ref<IVadovView> _vadovView;
   std::deque<FlowEvent> _eventQueue;  // not shown yet, the oldest first
-  FlowEvent _question;                // the request for input that the player hasn't answered yet
+  FlowEvent _inputRequest;            // the request for input that the player hasn't answered yet
   bool _isProcessing = false;
   bool _needsReset = false;  // as soon as the view is idle
   bool _isVadovReady = false;

@@ -32,7 +32,7 @@ Engine::Routine VadovMaestroInitialization::Build(Engine::Callback<void()> onIni
   try {
     CreateVadovMaestro(*input);
   } catch (const Engine::Error&) {  // for example, if the catalogue lacks a character
-    Engine::Log::WriteException("This battle can't be fought");
+    Engine::Log::WriteException("The battle can't be started");
     co_return The<BattleFacade>()->GiveUpBattle();
   }
   if (MaestroObject) SetTheStage(*input);

@@ -9,7 +9,7 @@
 #include "source/Features/BattleView/Effects/FighterMaterials.h"
 #include "source/Features/BattleView/Feedback/BattleEffectFeedbackManager.h"
 #include "source/Features/BattleView/NewVadovFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -20,7 +20,7 @@ DESCRIBE(DeathAnimationComponent, BaseFadeAnimationComponent);
 DESCRIBE(ReviveAnimationComponent, BaseFadeAnimationComponent);
 
 // Null: the fighter fades without a change of its shaders.
-static Engine::Ref<BattleEffectFeedbackManager> Looks() {
+static Engine::Ref<BattleEffectFeedbackManager> EffectFeedback() {
   const auto view = The<NewVadovFacade>()->VadovView.As<QuibVadovView>();
   return view ? Engine::Ref(*view->EffectFeedback) : nullptr;
 }
@@ -41,7 +41,7 @@ void BaseFadeAnimationComponent::ResetTrigger() {
 
 Engine::Routine BaseFadeAnimationComponent::Fade() {
   co_await Engine::Seconds(_fadeOutDelay);
-  if (const auto looks = Looks()) looks->ChangeShaderMaterials(CharacterComponent->SceneObject(), "Hidden");
+  if (const auto looks = EffectFeedback()) looks->ChangeShaderMaterials(CharacterComponent->SceneObject(), "Hidden");
   const auto animator = Owner().Find<Engine::Animator>();
   if (animator) animator->SetBool(FadeTrigger(), true);
   do {
@@ -59,7 +59,7 @@ void BaseFadeAnimationComponent::Show(float cutAmount) {
 }
 
 void BaseFadeAnimationComponent::ResetMaterials() const {
-  if (const auto looks = Looks()) looks->ResetShaderMaterials(CharacterComponent->SceneObject());
+  if (const auto looks = EffectFeedback()) looks->ResetShaderMaterials(CharacterComponent->SceneObject());
 }
 
 const char* DeathAnimationComponent::FadeTrigger() const {

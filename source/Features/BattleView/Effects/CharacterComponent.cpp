@@ -7,7 +7,7 @@
 #include "source/Features/BattleView/Effects/BaseFadeAnimationComponent.h"
 #include "source/Features/BattleView/NewVadovFacade.h"
 #include "source/Features/BattleView/Stage/FollowerComponent.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -11,7 +11,7 @@
 #include "source/Features/BattleView/Feedback/FeedbackEventArgs.h"
 #include "source/Features/BattleView/Loading/BattleAssets.h"
 #include "source/Features/BattleView/NewVadovFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -86,37 +86,37 @@ void MaterialSwapManager::CollectParts() {
 }
 
 // Applies the effect's shaders. Parts that the effect doesn't change return to their default shader.
-void MaterialSwapManager::Wear(const std::string& effectName, bool applyToEyes) {
+void MaterialSwapManager::ApplyShaders(const std::string& effectName, bool applyToEyes) {
   for (const Part& part : _parts) {
     const Area area = AreaOf(*part.Material);
     const auto shader = area != Area::Eyes || applyToEyes ? ShaderOf(effectName, area, _isRetro) : nullptr;
     part.Material->Shader = shader ? shader : part.DefaultShader;
   }
 }
-void MaterialSwapManager::WearLasting(bool applyToEyes) {
-  const EffectSetup* worn = Worn();
-  Wear(worn ? worn->EffectName : "", worn && worn->ApplyToEyes && applyToEyes);
+void MaterialSwapManager::ApplyLastingShaders(bool applyToEyes) {
+  const EffectSetup* worn = VisibleEffect();
+  ApplyShaders(worn ? worn->EffectName : "", worn && worn->ApplyToEyes && applyToEyes);
 }
 
 void MaterialSwapManager::ChangeMaterialShader(const std::string& effectName, bool applyToEyes) {
   CollectParts();
-  if (HasShader(effectName)) Wear(effectName, applyToEyes);
+  if (HasShader(effectName)) ApplyShaders(effectName, applyToEyes);
 }
 void MaterialSwapManager::ChangeMaterialShader(bool applyToEyes) {
-  WearLasting(applyToEyes);
+  ApplyLastingShaders(applyToEyes);
   Write(_cutAmount, _cutAmount.Now);
 }
 void MaterialSwapManager::ResetDefaultShaders() {
-  Wear("", /*applyToEyes=*/false);
+  ApplyShaders("", /*applyToEyes=*/false);
   Write(_cutAmount, 1.f);  // the default shaders show the whole fighter
 }
 
 // ---- Lasting effects
 
 bool MaterialSwapManager::Count(const std::string& effectName, int32_t change) {
-  const int32_t count = _held[effectName] += change;
+  const int32_t count = _sourceCounts[effectName] += change;
   if (count > 0) return true;
-  _held.erase(effectName);
+  _sourceCounts.erase(effectName);
   for (Effects* effects : {&_colors, &_transparencies})
     std::erase_if(*effects, [&](const EffectSetup& effect) { return effect.EffectName == effectName; });
   return false;
@@ -152,7 +152,7 @@ const MaterialSwapManager::EffectSetup* MaterialSwapManager::Transparency() cons
   return shown;
 }
 
-const MaterialSwapManager::EffectSetup* MaterialSwapManager::Worn() const {
+const MaterialSwapManager::EffectSetup* MaterialSwapManager::VisibleEffect() const {
   for (const EffectSetup& effect : _colors | std::views::reverse) {
     if (HasShader(effect.EffectName)) return &effect;
   }
@@ -164,7 +164,7 @@ void MaterialSwapManager::ShowLasting(float seconds) {
   FadeTo(_color, _colors.empty() ? _neutral : _colors.back().EffectColor, seconds);
   const EffectSetup* transparency = Transparency();
   FadeTo(_cutAmount, transparency ? transparency->EffectColor.A : 1, seconds);
-  if (Worn() || !(_color.Fade.IsRunning() || _cutAmount.Fade.IsRunning())) WearLasting();
+  if (VisibleEffect() || !(_color.Fade.IsRunning() || _cutAmount.Fade.IsRunning())) ApplyLastingShaders();
 }
 
 // ---- Fading
@@ -185,7 +185,7 @@ void MaterialSwapManager::FadeTo(Value<T>& value, T target, float seconds) {
 template <class T>
 Engine::Routine MaterialSwapManager::FadeAndRest(Value<T>* value, T target, float seconds) {
   co_await Fade(value, target, seconds);
-  WearLasting();
+  ApplyLastingShaders();
 }
 
 template <class T>

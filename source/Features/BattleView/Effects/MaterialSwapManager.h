@@ -46,12 +46,12 @@ class MaterialSwapManager : public Engine::Object {
 
   bool Count(const std::string& effectName, int32_t change);  // changes the number of sources; false: none is left
   void ShowLasting(float seconds);
-  const EffectSetup* Transparency() const;  // the one that shows; null: the fighter is opaque
-  const EffectSetup* Worn() const;          // the effect whose shaders show; null: the default ones
+  const EffectSetup* Transparency() const;   // the one that shows; null: the fighter is opaque
+  const EffectSetup* VisibleEffect() const;  // the effect whose shaders show; null: the default ones
 
   void CollectParts();  // called once: materials that are added later aren't changed
-  void Wear(const std::string& effectName, bool applyToEyes);  // empty name: the default shaders
-  void WearLasting(bool applyToEyes = true);
+  void ApplyShaders(const std::string& effectName, bool applyToEyes);  // empty name: the default shaders
+  void ApplyLastingShaders(bool applyToEyes = true);
   template <class T>
   void Write(const Value<T>& value, T shown);
   template <class T>
@@ -64,8 +64,8 @@ class MaterialSwapManager : public Engine::Object {
 
   const Engine::Ref<Engine::SceneObject> _fighter;
   std::vector<Part> _parts;
-  bool _isRetro = false;                 // drawn with outlines
-  std::map<std::string, int32_t> _held;  // the number of sources of each effect
+  bool _isRetro = false;                         // drawn with outlines
+  std::map<std::string, int32_t> _sourceCounts;  // the number of sources of each effect
   Effects _colors, _transparencies;
   Value<Engine::Color> _color;
   Value<float> _cutAmount;

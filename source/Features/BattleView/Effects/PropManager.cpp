@@ -23,7 +23,7 @@ void PropManager::AddPropTemplate(const std::string& propId, const Engine::Ref<E
 
 void PropManager::RequestProps(const std::string& propId, int32_t amount) {
   const auto found = _props.find(propId);
-  if (found == _props.end()) return Engine::Log::Error("The battle goes without the prop '" + propId + "'.");
+  if (found == _props.end()) return Engine::Log::Error("The battle continues without the prop '" + propId + "'.");
   found->second.IsRequested = true;
   int32_t missing = amount;
   for (const auto& object : _view.Objects->GetSceneObjects(propId, /*excludeHelpers=*/true)) {

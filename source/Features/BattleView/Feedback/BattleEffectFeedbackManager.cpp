@@ -26,10 +26,10 @@ BattleEffectFeedbackManager::BattleEffectFeedbackManager(QuibVadovView& view)
 Engine::Routine BattleEffectFeedbackManager::LoadTimelines() {
   co_await Engine::NextFrame();  // some parts of the view are created after this one
   const auto asset = co_await _view.Assets->Load<BattleEffectFeedbackAsset>(BattleEffectFeedbackAsset::Path);
-  if (asset) TakeTimelines(*asset);
+  if (asset) ReadTimelines(*asset);
 }
 
-void BattleEffectFeedbackManager::TakeTimelines(const BattleEffectFeedbackAsset& feedback) {
+void BattleEffectFeedbackManager::ReadTimelines(const BattleEffectFeedbackAsset& feedback) {
   _maxVfxPerCharacter = feedback.MaxVfxPerCharacter;
   const auto add = [this](const std::string& effectType, const FeedbackAssetHolder& holder) {
     if (holder.TimelineClip) _timelines.try_emplace(effectType, holder);
@@ -49,7 +49,7 @@ void BattleEffectFeedbackManager::PlayEffectFeedback(const std::string& effectTy
 
 void BattleEffectFeedbackManager::DispatchFeedbackClips() {
   std::vector<Feedback> feedbacks = std::exchange(_feedbacks, {});
-  ChooseWhatIsSeen(feedbacks);
+  ChooseVisibleVfx(feedbacks);
   float longest = 0;
   for (Feedback& feedback : feedbacks) {
     longest = std::max(longest, feedback.How.FeedbackWaitDuration);
@@ -58,7 +58,7 @@ void BattleEffectFeedbackManager::DispatchFeedbackClips() {
   _view.SetTimedBusyState(longest);
 }
 
-void BattleEffectFeedbackManager::ChooseWhatIsSeen(std::vector<Feedback>& feedbacks) const {
+void BattleEffectFeedbackManager::ChooseVisibleVfx(std::vector<Feedback>& feedbacks) const {
   int32_t highest = 0;
   for (const Feedback& feedback : feedbacks) highest = std::max(highest, feedback.How.Priority);
   std::map<std::string, std::set<std::string>> seen;  // the effects that each fighter shows

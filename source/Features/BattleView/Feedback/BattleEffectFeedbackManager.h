@@ -20,7 +20,7 @@ class BattleEffectFeedbackManager : public StagePart {
 
   explicit BattleEffectFeedbackManager(QuibVadovView& view);
 
-  void TakeTimelines(const BattleEffectFeedbackAsset& feedback);  // the constructor loads those of the battle
+  void ReadTimelines(const BattleEffectFeedbackAsset& feedback);  // the constructor loads those of the battle
 
   // Takes the name of an EStatusEffectType or a FeedbackType. The effect shows with the next DispatchFeedbackClips.
   void PlayEffectFeedback(const std::string& effectType, const Engine::Ref<ISceneObject>& sceneTarget,
@@ -43,7 +43,7 @@ class BattleEffectFeedbackManager : public StagePart {
   };
 
   Engine::Routine LoadTimelines();
-  void ChooseWhatIsSeen(std::vector<Feedback>& feedbacks) const;
+  void ChooseVisibleVfx(std::vector<Feedback>& feedbacks) const;
   Engine::Routine PlayTimeline(Feedback feedback);
   void Do(const std::vector<std::string>& command, const Feedback& feedback);
   void PlayVfx(const std::string& vfxId, const std::string& modifier, const Feedback& feedback);

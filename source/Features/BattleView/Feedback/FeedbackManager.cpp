@@ -57,12 +57,12 @@ enum class On : uint8_t { Target, Perpetrator, Both };
 
 // Converts the outcomes of one kind into payloads, and merges those that can be shown as one.
 struct FeedbackKind {
-  On Whom;
-  void (*Tell)(const QuibVadovView& view, OutcomeView outcomes, On whom, Payloads& told);
+  On Side;
+  void (*Add)(const QuibVadovView& view, OutcomeView outcomes, On side, Payloads& allPayloads);
 };
 
 template <class Payload, class Outcome>
-static Payload MakePayload(const QuibVadovView& view, const Outcome& outcome, const VadovCharacter& whom) {
+static Payload MakePayload(const QuibVadovView& view, const Outcome& outcome, const VadovCharacter& fighter) {
   Payload payload = [&] {
     if constexpr (std::constructible_from<Payload, const Outcome&>) {
       return Payload(outcome);
@@ -70,18 +70,18 @@ static Payload MakePayload(const QuibVadovView& view, const Outcome& outcome, co
       return Payload();
     }
   }();
-  payload.SceneObject = view.Objects->GetSceneObject(whom.UniqueId, /*excludeHelpers=*/true);
+  payload.SceneObject = view.Objects->GetSceneObject(fighter.UniqueId, /*excludeHelpers=*/true);
   payload.FeedbackStep = outcome.FeedbackStep;
   return payload;
 }
 
 template <class Payload, class Outcome>
-static void Collect(const QuibVadovView& view, OutcomeView outcomes, On whom, std::vector<Payload>& payloads) {
+static void Collect(const QuibVadovView& view, OutcomeView outcomes, On side, std::vector<Payload>& payloads) {
   for (const BaseEffectOutcome* any : outcomes) {
     const auto* outcome = any->As<Outcome>();
     if (!outcome) continue;
-    if (whom != On::Target) payloads.push_back(MakePayload<Payload>(view, *outcome, *outcome->Perpetrator));
-    if (whom != On::Perpetrator) payloads.push_back(MakePayload<Payload>(view, *outcome, *outcome->Target));
+    if (side != On::Target) payloads.push_back(MakePayload<Payload>(view, *outcome, *outcome->Perpetrator));
+    if (side != On::Perpetrator) payloads.push_back(MakePayload<Payload>(view, *outcome, *outcome->Target));
   }
 }
 
@@ -97,56 +97,56 @@ static void Merge(std::vector<Payload>& payloads) {
 }
 
 template <class Payload, class... Outcome>
-static void TellAll(const QuibVadovView& view, OutcomeView outcomes, On whom, Payloads& told) {
+static void AddPayloads(const QuibVadovView& view, OutcomeView outcomes, On side, Payloads& allPayloads) {
   std::vector<Payload> payloads;
-  (Collect<Payload, Outcome>(view, outcomes, whom, payloads), ...);
+  (Collect<Payload, Outcome>(view, outcomes, side, payloads), ...);
   Merge(payloads);
-  for (const Payload& payload : payloads) told.push_back(std::make_unique<Payload>(payload));
+  for (const Payload& payload : payloads) allPayloads.push_back(std::make_unique<Payload>(payload));
 }
 
 template <class Payload, class... Outcome>
-static constexpr FeedbackKind Tells(On whom = On::Target) {
-  return {whom, &TellAll<Payload, Outcome...>};
+static constexpr FeedbackKind MakeKind(On side = On::Target) {
+  return {side, &AddPayloads<Payload, Outcome...>};
 }
 
 // In the order in which they are shown.
 static constexpr FeedbackKind _kinds[] = {
-    Tells<ChangeTurnMeterFeedbackPayload, ChangeTurnMeterOutcome>(),
-    Tells<GrantAssistFeedbackPayload, RunAssistSkillOutcome>(On::Perpetrator),
-    Tells<RemoveAssistFeedbackPayload, EndAssistOutcome>(On::Perpetrator),
-    Tells<CounterFeedbackPayload, CounterOutcome>(On::Perpetrator),
-    Tells<DamageFeedbackPayload, DamageOutcome, DamageOverTimeOutcome, DodgeOutcome>(),
-    Tells<DamageImmunityFeedbackPayload, ImmunityOutcome>(),
-    Tells<CooldownFeedbackPayload, DecreaseCooldownOutcome>(),
-    Tells<GrantBossBuffFeedbackPayload, GrantBossBuffOutcome>(),
-    Tells<GrantVadovEffectResistancePayload, GrantVadovEffectResistanceOutcome>(),
-    Tells<GrantSpecialBuffFeedbackPayload, GrantSpecialBuffOutcome>(),
-    Tells<GrantStatusEffectResistancePayload, GrantStatusEffectResistanceOutcome>(),
-    Tells<HealFeedbackPayload, HealOutcome, HealOverTimeOutcome>(),
-    Tells<HealthChangeFeedbackPayload, IHealthChangeOutcome>(),
-    Tells<MissFeedbackPayload, MissOutcome>(),
-    Tells<RemoveBossBuffFeedbackPayload, RemoveBossBuffOutcome>(),
-    Tells<RemoveSpecialBuffFeedbackPayload, RemoveSpecialBuffOutcome>(),
-    Tells<VadovEffectResistedPayload, ResistVadovEffectOutcome>(),
-    Tells<VadovEffectAbsoluteResistedPayload, AbsoluteResistVadovEffectOutcome>(),
-    Tells<StatusEffectResistedPayload, DebuffResistStatusEffectOutcome>(),
-    Tells<StatusEffectAbsoluteResistedPayload, DebuffAbsoluteResistStatusEffectOutcome>(),
-    Tells<StatusEffectAccuracyPayload, DebuffAccuracyStatusEffectOutcome>(),
-    Tells<ApplyStatusEffectFeedbackPayload, StatusEffectAddOutcome, StatusEffectEndedOutcome>(),
-    Tells<RemoveStatusFeedbackPayload, RemoveStatusOutcome>(),
-    Tells<StealStatusFeedbackPayload, StealStatusOutcome>(),
-    Tells<ConvertStatusFeedbackPayload, ConvertStatusOutcome>(),
-    Tells<ScoreFeedbackPayload, ScoreOutcome>(On::Perpetrator),
-    Tells<ScrambleFeedbackPayload, ScrambleEffectOutcome>(On::Both),
-    Tells<VisualEffectFeedbackPayload, VisualEffectOutcome>(),
-    Tells<ReviveFeedbackPayload, ReviveOutcome>(),
-    Tells<SturdyFeedbackPayload, SturdyOutcome>(),
-    Tells<BattleAchievementFeedbackPayload, BattleAchievementOutcome>(On::Perpetrator),
-    Tells<AmbiancePayload, AmbianceOutcome>(),
+    MakeKind<ChangeTurnMeterFeedbackPayload, ChangeTurnMeterOutcome>(),
+    MakeKind<GrantAssistFeedbackPayload, RunAssistSkillOutcome>(On::Perpetrator),
+    MakeKind<RemoveAssistFeedbackPayload, EndAssistOutcome>(On::Perpetrator),
+    MakeKind<CounterFeedbackPayload, CounterOutcome>(On::Perpetrator),
+    MakeKind<DamageFeedbackPayload, DamageOutcome, DamageOverTimeOutcome, DodgeOutcome>(),
+    MakeKind<DamageImmunityFeedbackPayload, ImmunityOutcome>(),
+    MakeKind<CooldownFeedbackPayload, DecreaseCooldownOutcome>(),
+    MakeKind<GrantBossBuffFeedbackPayload, GrantBossBuffOutcome>(),
+    MakeKind<GrantVadovEffectResistancePayload, GrantVadovEffectResistanceOutcome>(),
+    MakeKind<GrantSpecialBuffFeedbackPayload, GrantSpecialBuffOutcome>(),
+    MakeKind<GrantStatusEffectResistancePayload, GrantStatusEffectResistanceOutcome>(),
+    MakeKind<HealFeedbackPayload, HealOutcome, HealOverTimeOutcome>(),
+    MakeKind<HealthChangeFeedbackPayload, IHealthChangeOutcome>(),
+    MakeKind<MissFeedbackPayload, MissOutcome>(),
+    MakeKind<RemoveBossBuffFeedbackPayload, RemoveBossBuffOutcome>(),
+    MakeKind<RemoveSpecialBuffFeedbackPayload, RemoveSpecialBuffOutcome>(),
+    MakeKind<VadovEffectResistedPayload, ResistVadovEffectOutcome>(),
+    MakeKind<VadovEffectAbsoluteResistedPayload, AbsoluteResistVadovEffectOutcome>(),
+    MakeKind<StatusEffectResistedPayload, DebuffResistStatusEffectOutcome>(),
+    MakeKind<StatusEffectAbsoluteResistedPayload, DebuffAbsoluteResistStatusEffectOutcome>(),
+    MakeKind<StatusEffectAccuracyPayload, DebuffAccuracyStatusEffectOutcome>(),
+    MakeKind<ApplyStatusEffectFeedbackPayload, StatusEffectAddOutcome, StatusEffectEndedOutcome>(),
+    MakeKind<RemoveStatusFeedbackPayload, RemoveStatusOutcome>(),
+    MakeKind<StealStatusFeedbackPayload, StealStatusOutcome>(),
+    MakeKind<ConvertStatusFeedbackPayload, ConvertStatusOutcome>(),
+    MakeKind<ScoreFeedbackPayload, ScoreOutcome>(On::Perpetrator),
+    MakeKind<ScrambleFeedbackPayload, ScrambleEffectOutcome>(On::Both),
+    MakeKind<VisualEffectFeedbackPayload, VisualEffectOutcome>(),
+    MakeKind<ReviveFeedbackPayload, ReviveOutcome>(),
+    MakeKind<SturdyFeedbackPayload, SturdyOutcome>(),
+    MakeKind<BattleAchievementFeedbackPayload, BattleAchievementOutcome>(On::Perpetrator),
+    MakeKind<AmbiancePayload, AmbianceOutcome>(),
 };
 
 // A miss is shown only if there is nothing else to show for the same fighter.
-static bool IsTold(const FeedbackPayload& payload, const Payloads& all) {
+static bool ShouldShow(const FeedbackPayload& payload, const Payloads& all) {
   return !dynamic_cast<const MissFeedbackPayload*>(&payload) || std::ranges::none_of(all, [&](const auto& other) {
     return other.get() != &payload && other->MayBeMergedWith(payload);
   });
@@ -176,9 +176,9 @@ void FeedbackManager::Show(const Outcomes& outcomes) {
   Outcomes shown;
   std::ranges::copy_if(outcomes, std::back_inserter(shown), &HasLasted);
   Payloads payloads;
-  for (const FeedbackKind& kind : _kinds) kind.Tell(_view, shown, kind.Whom, payloads);
+  for (const FeedbackKind& kind : _kinds) kind.Add(_view, shown, kind.Side, payloads);
   for (const auto& payload : payloads) {
-    if (!IsTold(*payload, payloads)) continue;
+    if (!ShouldShow(*payload, payloads)) continue;
     Engine::FrameClock::Guard("Something that has happened to a fighter can't be shown",
                               [&] { payload->DispatchFeedback(_view); });
   }

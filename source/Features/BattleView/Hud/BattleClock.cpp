@@ -5,8 +5,8 @@
 #include "source/Features/BattleView/NewVadovFacade.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
 #include "source/Game/Screens/UILayerConstants.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -2,7 +2,7 @@
 
 #include "source/Battle/Skills/StatusEffectSets.h"
 #include "source/Features/BattleView/Loading/VadovSpecialBuffVfxIconStorage.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

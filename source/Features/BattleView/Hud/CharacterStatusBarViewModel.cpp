@@ -76,8 +76,8 @@ void CharacterStatusBarViewModel::FixBuffTooltipPivot() {
   Engine::UiRect& rect = *BuffTooltipPivot;
   const float left = rect.Owner().LocalPosition().X + rect.Local().X;
   rect.Pivot.X = IsEnemy ? 1 : 0;
-  const Engine::Vector3 place = rect.Owner().LocalPosition();
-  rect.Owner().SetLocalPosition({IsEnemy ? -left : left, place.Y, place.Z});
+  const Engine::Vector3 position = rect.Owner().LocalPosition();
+  rect.Owner().SetLocalPosition({IsEnemy ? -left : left, position.Y, position.Z});
   for (auto* icons : rect.Owner().FindAllBelow<Engine::GridGroup>(true)) {
     icons->StartCorner = IsEnemy ? "LowerRight" : "LowerLeft";
   }
@@ -96,14 +96,14 @@ void CharacterStatusBarViewModel::OnReleaseStatusBar() {
 // ---- Health
 
 void CharacterStatusBarViewModel::UpdateHealthValue(int32_t current, int32_t max, bool instant, bool hasLeast) {
-  static constexpr float least = 0.075f;
+  static constexpr float minimum = 0.075f;
   TargetHpValue = current;
   MaxHp = max;
   StopRoutine(_hpAnimation);
   if (!instant) {
     if (Owner().IsActive()) _hpAnimation = StartRoutine(AnimateHp());
-  } else if (hasLeast && current > 0 && float(current) < least * float(max)) {
-    SetHealthBarValue(least, _hpGradient.At(least), current);
+  } else if (hasLeast && current > 0 && float(current) < minimum * float(max)) {
+    SetHealthBarValue(minimum, _hpGradient.At(minimum), current);
   } else {
     ShowHealth(current);
   }

@@ -41,7 +41,7 @@ int32_t CharacterTextFeedbackViewModel::CountBelow() const {
   return int32_t(std::ranges::count_if(_active, isBelow));
 }
 
-bool CharacterTextFeedbackViewModel::IsInTheWayOf(const CharacterTextFeedbackViewModel& other) const {
+bool CharacterTextFeedbackViewModel::Overlaps(const CharacterTextFeedbackViewModel& other) const {
   const auto mine = _lowerRow->WorldCorners(), theirs = other._lowerRow->WorldCorners();
   return this != &other && CountBelow() > 0 && mine[0].X < theirs[2].X && theirs[0].X < mine[2].X;
 }
@@ -50,7 +50,7 @@ bool CharacterTextFeedbackViewModel::HasRoom(const FeedbackQueueItem& item) cons
   if (item.Parent != _lowerRow || _lowerRoom == 0) return true;
   if (CountBelow() >= _lowerRoom) return false;
   return std::ranges::none_of(Owner().Parent()->FindAllBelow<CharacterTextFeedbackViewModel>(),
-                              [this](const auto* area) { return area->IsInTheWayOf(*this); });
+                              [this](const auto* area) { return area->Overlaps(*this); });
 }
 
 void CharacterTextFeedbackViewModel::ShowNext() {

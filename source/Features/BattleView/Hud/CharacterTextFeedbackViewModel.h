@@ -37,7 +37,7 @@ class CharacterTextFeedbackViewModel : public ViewModel {
 
   void Add(const Template& look, const Row& parent, TextFeedbackContext context);
   int32_t CountBelow() const;
-  bool IsInTheWayOf(const CharacterTextFeedbackViewModel& other) const;  // texts of two close fighters would overlap
+  bool Overlaps(const CharacterTextFeedbackViewModel& other) const;  // texts of two close fighters would overlap
   bool HasRoom(const FeedbackQueueItem& item) const;
   void ShowNext();
   void Deactivate(VadovTextFeedback& text);

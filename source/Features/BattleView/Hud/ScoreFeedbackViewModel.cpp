@@ -39,14 +39,14 @@ void ScoreFeedbackViewModel::OnScore(const ScoreFeedbackMessage& message) {
   for (const Line& line : _displayedItems) {
     if (line->Type() == message.Type) return line->UpdatePoints(message.ScoreAmount);
   }
-  auto* line = TakeLine();
+  auto* line = FindFreeLine();
   if (!line) return;
   _displayedItems.push_back(*line);
   RepositionScoreItems();
   line->SetPointInfo(message.Type, message.ScoreAmount, Localized(message.LocKey));
 }
 
-ScoreItemViewModel* ScoreFeedbackViewModel::TakeLine() {
+ScoreItemViewModel* ScoreFeedbackViewModel::FindFreeLine() {
   if (!_scoreItemPool.empty()) {
     const Line line = _scoreItemPool.back();
     _scoreItemPool.pop_back();

@@ -28,7 +28,7 @@ class ScoreFeedbackViewModel : public InitializableViewModel {
   using Line = Engine::Ref<ScoreItemViewModel>;
 
   void OnScore(const ScoreFeedbackMessage& message);
-  ScoreItemViewModel* TakeLine();  // null: no layout is shown
+  ScoreItemViewModel* FindFreeLine();  // null: no layout is shown
   void ResetScoreItem(ScoreItemViewModel& line);
   void RepositionScoreItems();
 

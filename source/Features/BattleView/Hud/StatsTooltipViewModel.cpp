@@ -10,7 +10,7 @@
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Game/BattleData/BattleTexts.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -30,12 +30,12 @@ void StatsTooltipViewModel::OnHide() {
 
 // ---- The texts
 
-struct BuffWords {
+struct BuffTexts {
   std::string Name, Description;
   bool Helps = true;  // the buff helps its fighter
 };
 
-static BuffWords WordsOf(const BuffData& buff, const LocalizationCharacterAttributes& owner) {
+static BuffTexts TextsOf(const BuffData& buff, const LocalizationCharacterAttributes& owner) {
   switch (buff.Kind) {
     case EBuffKind::Boss:
     case EBuffKind::Special:
@@ -57,9 +57,9 @@ static BuffWords WordsOf(const BuffData& buff, const LocalizationCharacterAttrib
 
 void StatsTooltipViewModel::Show(const ShowStatsTooltipMessage& message) {
   Close();
-  auto told = message.BuffData;
-  std::erase_if(told, [](const auto& buff) { return buff->Kind == EBuffKind::Assist; });
-  if (told.empty() || !message.Target) return;
+  auto shownBuffs = message.BuffData;
+  std::erase_if(shownBuffs, [](const auto& buff) { return buff->Kind == EBuffKind::Assist; });
+  if (shownBuffs.empty() || !message.Target) return;
   LocalizationCharacterAttributes owner;
   const auto characters = The<CharacterFacade>();
   const auto character = characters ? characters->GetCharacterByGameItemId(message.CharacterId) : nullptr;
@@ -67,19 +67,19 @@ void StatsTooltipViewModel::Show(const ShowStatsTooltipMessage& message) {
 
   _hasPositive = _hasNegative = false;
   UseLayout(VerticalLBuffsLayout);
-  _rows.SetActiveCount(int32_t(told.size()));
-  for (size_t i = 0; i < told.size(); ++i) Fill(*_rows[i], told[i], owner);
+  _rows.SetActiveCount(int32_t(shownBuffs.size()));
+  for (size_t i = 0; i < shownBuffs.size(); ++i) Fill(*_rows[i], shownBuffs[i], owner);
   _placing = StartRoutine(Place(message.Target));
 }
 
 void StatsTooltipViewModel::Fill(StatsTooltipItemViewModel& row, const std::shared_ptr<BuffData>& buff,
                                  const LocalizationCharacterAttributes& owner) {
-  const BuffWords words = WordsOf(*buff, owner);
-  (words.Helps ? _hasPositive : _hasNegative) = true;
-  row.Owner().SetParent(words.Helps ? _layout->PositiveParent : _layout->NegativeParent, /*keepWorldPlace=*/false);
+  const BuffTexts texts = TextsOf(*buff, owner);
+  (texts.Helps ? _hasPositive : _hasNegative) = true;
+  row.Owner().SetParent(texts.Helps ? _layout->PositiveParent : _layout->NegativeParent, /*keepWorldPlace=*/false);
   row.Owner().SetSiblingIndex(INT32_MAX);  // a reused row would keep its old place
-  row.SetData(TooltipItemViewModelData{"<color=" + (words.Helps ? PositiveBuffTextColor : NegativeBuffTextColor) + ">" +
-                                           words.Name + ": </color>" + words.Description,
+  row.SetData(TooltipItemViewModelData{"<color=" + (texts.Helps ? PositiveBuffTextColor : NegativeBuffTextColor) + ">" +
+                                           texts.Name + ": </color>" + texts.Description,
                                        buff});
 }
 

@@ -5,7 +5,7 @@
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -20,7 +20,7 @@ static std::shared_ptr<GICharacterAttributeData> AttributesOf(const Battle::Vado
                                                                       .ActivePromotion = fighter.Promotion});
 }
 
-TurnOrderTazoContext TurnOrderTazoContext::Of(const ForetoldTurn& turn, int32_t targetTurn) {
+TurnOrderTazoContext TurnOrderTazoContext::Of(const PredictedTurn& turn, int32_t targetTurn) {
   return {.CharacterAttributeData = AttributesOf(*turn.Character),
           .IsPlayer = turn.Character->Team == Battle::EVadovTeam::Team1,
           .IsStunned = turn.IsStunned,

@@ -5,7 +5,7 @@
 namespace Quib {
 
 class GICharacterAttributeData;
-struct ForetoldTurn;
+struct PredictedTurn;
 
 // One of the next turns, for its portrait.
 struct TurnOrderTazoContext {
@@ -15,7 +15,7 @@ struct TurnOrderTazoContext {
   bool IsShocked = false;                                            // now
   int32_t TargetTurn = 0;
 
-  static TurnOrderTazoContext Of(const ForetoldTurn& turn, int32_t targetTurn);
+  static TurnOrderTazoContext Of(const PredictedTurn& turn, int32_t targetTurn);
   bool Matches(const TurnOrderTazoContext& other) const;  // a fighter of the same kind on the same side
 };
 

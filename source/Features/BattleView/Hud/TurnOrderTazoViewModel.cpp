@@ -12,11 +12,11 @@ void TurnOrderTazoViewModel::SetData(const Engine::Any& data) {
   ViewModel::SetData(data);
   const auto* context = data.As<TurnOrderTazoContext>();
   if (!context) return;
-  const bool isSomebodyElse = !_context.CharacterAttributeData || !_context.Matches(*context);
+  const bool isOtherCharacter = !_context.CharacterAttributeData || !_context.Matches(*context);
   _context = *context;
   UpdateStatusEffects(*context);
   BackgroundColor = context->IsPlayer ? PlayerTazoColor : EnemyTazoColor;
-  if (!isSomebodyElse || !context->CharacterAttributeData) return;
+  if (!isOtherCharacter || !context->CharacterAttributeData) return;
   _characterTazo->SetData(context->CharacterAttributeData);
   _characterTazo->OnShow();
 }

@@ -37,7 +37,7 @@ void TurnOrderViewModel::OnHide() {
   DisplayTooltip = false;
 }
 
-void TurnOrderViewModel::ShowIfKnown(bool isShown) {
+void TurnOrderViewModel::ShowIfPopulated(bool isShown) {
   if (_isKnown) Show = isShown;
 }
 
@@ -108,30 +108,30 @@ std::vector<size_t> TurnOrderViewModel::FindPlaces() const {
 // ---- The animation
 
 Engine::Routine TurnOrderViewModel::Move(size_t highlighted) {
-  std::vector<std::pair<Engine::Ref<Engine::SceneObject>, Engine::Vector3>> ways;
+  std::vector<std::pair<Engine::Ref<Engine::SceneObject>, Engine::Vector3>> moves;
   for (size_t i = 0; i < _tazos.size(); ++i) {
     if (_tazos[i]->Context().Matches(_contexts[_places[i]])) continue;
-    const Engine::Vector3 place = _tazos[i]->Owner().Position();
-    ways.emplace_back(_tazos[i]->Owner(), Engine::Vector3{place.X, _exit->Position().Y, place.Z});
+    const Engine::Vector3 position = _tazos[i]->Owner().Position();
+    moves.emplace_back(_tazos[i]->Owner(), Engine::Vector3{position.X, _exit->Position().Y, position.Z});
   }
-  co_await Glide(ways);
-  for (const auto& way : ways) way.first->SetPosition(_entrance->Position());
+  co_await Glide(moves);
+  for (const auto& path : moves) path.first->SetPosition(_entrance->Position());
   TakePlaces();
   Highlight(highlighted);
-  ways.clear();
-  for (size_t i = 0; i < _tazos.size(); ++i) ways.emplace_back(_tazos[i]->Owner(), _slots[i]->Position());
-  co_await Glide(ways);
+  moves.clear();
+  for (size_t i = 0; i < _tazos.size(); ++i) moves.emplace_back(_tazos[i]->Owner(), _slots[i]->Position());
+  co_await Glide(moves);
   FinishMove();
 }
 
 Engine::Routine TurnOrderViewModel::Glide(
-    std::vector<std::pair<Engine::Ref<Engine::SceneObject>, Engine::Vector3>> ways) {
+    std::vector<std::pair<Engine::Ref<Engine::SceneObject>, Engine::Vector3>> moves) {
   std::vector<Engine::Vector3> starts;
-  for (const auto& way : ways) starts.push_back(way.first->Position());
-  if (ways.empty()) co_return;
+  for (const auto& path : moves) starts.push_back(path.first->Position());
+  if (moves.empty()) co_return;
   for (float elapsed = 0; elapsed < _movementDuration; elapsed += Engine::Time::Delta()) {
-    for (size_t i = 0; i < ways.size(); ++i) {
-      ways[i].first->SetPosition(starts[i] + (ways[i].second - starts[i]) * (elapsed / _movementDuration));
+    for (size_t i = 0; i < moves.size(); ++i) {
+      moves[i].first->SetPosition(starts[i] + (moves[i].second - starts[i]) * (elapsed / _movementDuration));
     }
     co_await Engine::NextFrame();
   }

@@ -32,14 +32,14 @@ class TurnOrderViewModel : public InitializableViewModel {
  private:
   void Update(const TurnOrderUpdateMessage& message);
   void UpdateStatusEffects(const TurnOrderStatusEffectsMessage& message);
-  void Appear(const ShowAvatarMessage&) { ShowIfKnown(true); }
-  void EnterCloseUp(const EnterVadovCameraMessage&) { ShowIfKnown(false); }
-  void LeaveCloseUp(const ExitVadovCameraMessage&) { ShowIfKnown(true); }
-  void ShowIfKnown(bool isShown);
+  void Appear(const ShowAvatarMessage&) { ShowIfPopulated(true); }
+  void EnterCloseUp(const EnterVadovCameraMessage&) { ShowIfPopulated(false); }
+  void LeaveCloseUp(const ExitVadovCameraMessage&) { ShowIfPopulated(true); }
+  void ShowIfPopulated(bool isShown);
 
   std::vector<size_t> FindPlaces() const;
   Engine::Routine Move(size_t highlighted);
-  Engine::Routine Glide(std::vector<std::pair<Engine::Ref<Engine::SceneObject>, Engine::Vector3>> ways);
+  Engine::Routine Glide(std::vector<std::pair<Engine::Ref<Engine::SceneObject>, Engine::Vector3>> moves);
   void TakePlaces();
   void FinishMove();
   void Highlight(size_t alsoHighlighted);

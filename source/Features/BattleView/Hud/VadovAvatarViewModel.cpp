@@ -16,7 +16,7 @@
 #include "source/Game/BattleData/VadovDataProviderFactory.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -44,7 +44,7 @@ void VadovAvatarViewModel::Appear(const ShowAvatarMessage&) {
 void VadovAvatarViewModel::Disappear(const HideAvatarMessage&) {
   if (!CanHide()) return;
   Show = false;
-  DrawAnew();
+  ForceRedraw();
 }
 
 // ---- The values
@@ -143,7 +143,7 @@ void VadovBossAvatarViewModel::OnHide() {
 void VadovBossAvatarViewModel::Update(const DefenderAvatarUpdateMessage& message) {
   if (!_boss || message.Info.CharacterId != _boss->GameItemId()) return;
   Show = true;
-  DrawAnew();
+  ForceRedraw();
   VadovDefenderAvatarViewModel::Update(message);
 }
 

@@ -44,7 +44,7 @@ class VadovAvatarViewModel : public ViewModel {
   virtual bool CanShow() const { return true; }
   virtual bool CanHide() const { return true; }
   void UpdateAvatar(const UIAvatarInfo& info);  // ignores the fighter that is already shown, until the card is hidden
-  void DrawAnew() { _uniqueId = ""; }
+  void ForceRedraw() { _uniqueId = ""; }
 
  private:
   void Appear(const ShowAvatarMessage&);

@@ -1,6 +1,6 @@
 #include "source/Features/BattleView/Hud/VadovFastForwardSoundController.h"
 
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -15,15 +15,15 @@ DESCRIBE(VadovTextFeedbackViewModel, ViewModel, _areas, _damage, _criticalDamage
 
 void VadovTextFeedbackViewModel::HandleCreation() {
   ViewModel::HandleCreation();
-  ListenWhileShown<&VadovTextFeedbackViewModel::Begin, &VadovTextFeedbackViewModel::TellDamage,
-                   &VadovTextFeedbackViewModel::TellDamageImmunity, &VadovTextFeedbackViewModel::TellHeal,
-                   &VadovTextFeedbackViewModel::TellStatusEffect, &VadovTextFeedbackViewModel::TellCounter,
-                   &VadovTextFeedbackViewModel::TellSturdy, &VadovTextFeedbackViewModel::TellCooldown,
-                   &VadovTextFeedbackViewModel::TellGrantedResistance,
-                   &VadovTextFeedbackViewModel::TellGrantedStatusResistance, &VadovTextFeedbackViewModel::TellResisted,
-                   &VadovTextFeedbackViewModel::TellStatusResisted, &VadovTextFeedbackViewModel::TellAbsolutelyResisted,
-                   &VadovTextFeedbackViewModel::TellStatusAbsolutelyResisted, &VadovTextFeedbackViewModel::TellAccuracy,
-                   &VadovTextFeedbackViewModel::TellText, &VadovTextFeedbackViewModel::HideAll,
+  ListenWhileShown<&VadovTextFeedbackViewModel::Begin, &VadovTextFeedbackViewModel::ShowDamage,
+                   &VadovTextFeedbackViewModel::ShowDamageImmunity, &VadovTextFeedbackViewModel::ShowHeal,
+                   &VadovTextFeedbackViewModel::ShowStatusEffect, &VadovTextFeedbackViewModel::ShowCounter,
+                   &VadovTextFeedbackViewModel::ShowSturdy, &VadovTextFeedbackViewModel::ShowCooldown,
+                   &VadovTextFeedbackViewModel::ShowGrantedResistance,
+                   &VadovTextFeedbackViewModel::ShowGrantedStatusResistance, &VadovTextFeedbackViewModel::ShowResisted,
+                   &VadovTextFeedbackViewModel::ShowStatusResisted, &VadovTextFeedbackViewModel::ShowAbsolutelyResisted,
+                   &VadovTextFeedbackViewModel::ShowStatusAbsolutelyResisted, &VadovTextFeedbackViewModel::ShowAccuracy,
+                   &VadovTextFeedbackViewModel::HandleTextMessage, &VadovTextFeedbackViewModel::HideAll,
                    &VadovTextFeedbackViewModel::Reset>(this);
 }
 
@@ -45,7 +45,8 @@ void VadovTextFeedbackViewModel::Place(CharacterTextFeedbackViewModel& area, con
     area.SetLowerFeedbackPosition(*lower);
 }
 
-void VadovTextFeedbackViewModel::Say(Fighter fighter, Row row, const Template& look, TextFeedbackContext text) const {
+void VadovTextFeedbackViewModel::ShowText(Fighter fighter, Row row, const Template& look,
+                                          TextFeedbackContext text) const {
   auto* area = _areas.Of(fighter);
   if (!area) return;
   Place(*area, *fighter);  // the fighter may have moved since the last text
@@ -60,99 +61,99 @@ void VadovTextFeedbackViewModel::HideAll(const HideAllTextFeedbackMessage&) {
 
 static std::string MissText() { return Engine::ToUpper(Localized("info_effect_miss")); }
 
-void VadovTextFeedbackViewModel::TellDamage(const TextFeedbackMessageDamageFeedbackPayload& message) {
+void VadovTextFeedbackViewModel::ShowDamage(const TextFeedbackMessageDamageFeedbackPayload& message) {
   const int32_t amount = message.FeedbackPayload->DamageAmount;
   const std::string number = (amount == 0 ? "" : "-") + std::to_string(amount);
   switch (message.FeedbackPayload->OutcomeModifier) {
     case EOutcomeModifier::CriticalHit:
-      return Say(message.SceneObject, Row::Upper, _criticalDamage, number);
+      return ShowText(message.SceneObject, Row::Upper, _criticalDamage, number);
     case EOutcomeModifier::Hit:
-      return Say(message.SceneObject, Row::Upper, _damage, number);
+      return ShowText(message.SceneObject, Row::Upper, _damage, number);
     case EOutcomeModifier::Dodge:
-      return Say(message.SceneObject, Engine::ToUpper(Localized("info_effect_dodge")));
+      return ShowText(message.SceneObject, Engine::ToUpper(Localized("info_effect_dodge")));
     case EOutcomeModifier::Miss:
-      return Say(message.SceneObject, Row::Lower, _damage, MissText());
+      return ShowText(message.SceneObject, Row::Lower, _damage, MissText());
     case EOutcomeModifier::None:
       return;
   }
 }
 
-void VadovTextFeedbackViewModel::TellDamageImmunity(const TextFeedbackMessageDamageImmunityFeedbackPayload& message) {
-  Say(message.SceneObject, Row::Upper, _immunity, GetLocalizedStatusEffectName(EStatusEffectType::DamageImmunity));
+void VadovTextFeedbackViewModel::ShowDamageImmunity(const TextFeedbackMessageDamageImmunityFeedbackPayload& message) {
+  ShowText(message.SceneObject, Row::Upper, _immunity, GetLocalizedStatusEffectName(EStatusEffectType::DamageImmunity));
 }
 
-void VadovTextFeedbackViewModel::TellHeal(const TextFeedbackMessageHealFeedbackPayload& message) {
+void VadovTextFeedbackViewModel::ShowHeal(const TextFeedbackMessageHealFeedbackPayload& message) {
   if (message.FeedbackPayload->OutcomeModifier == EOutcomeModifier::Miss) {
-    Say(message.SceneObject, Row::Lower, _heal, MissText());
+    ShowText(message.SceneObject, Row::Lower, _heal, MissText());
   } else {
-    Say(message.SceneObject, Row::Upper, _heal, "+" + std::to_string(message.FeedbackPayload->HealAmount));
+    ShowText(message.SceneObject, Row::Upper, _heal, "+" + std::to_string(message.FeedbackPayload->HealAmount));
   }
 }
 
 // ---- Status effects
 
-void VadovTextFeedbackViewModel::TellStatusEffect(const TextFeedbackMessageApplyStatusEffectFeedbackPayload& message) {
+void VadovTextFeedbackViewModel::ShowStatusEffect(const TextFeedbackMessageApplyStatusEffectFeedbackPayload& message) {
   const auto& effect = *message.FeedbackPayload;
-  Say(message.SceneObject, effect.OutcomeModifier == EOutcomeModifier::Miss
-                               ? MissText()
-                               : GetLocalizedStatusEffectName(effect.StatusEffectType));
+  ShowText(message.SceneObject, effect.OutcomeModifier == EOutcomeModifier::Miss
+                                    ? MissText()
+                                    : GetLocalizedStatusEffectName(effect.StatusEffectType));
 }
 
-void VadovTextFeedbackViewModel::TellCounter(const TextFeedbackMessageCounterFeedbackPayload& message) {
-  Say(message.SceneObject, Localized("info_effect_counter"));
+void VadovTextFeedbackViewModel::ShowCounter(const TextFeedbackMessageCounterFeedbackPayload& message) {
+  ShowText(message.SceneObject, Localized("info_effect_counter"));
 }
 
-void VadovTextFeedbackViewModel::TellSturdy(const TextFeedbackMessageSturdyPayload& message) {
-  Say(message.SceneObject, GetLocalizedStatusEffectName(EStatusEffectType::Sturdy));
+void VadovTextFeedbackViewModel::ShowSturdy(const TextFeedbackMessageSturdyPayload& message) {
+  ShowText(message.SceneObject, GetLocalizedStatusEffectName(EStatusEffectType::Sturdy));
 }
 
-void VadovTextFeedbackViewModel::TellCooldown(const TextFeedbackMessageCooldownFeedbackPayload& message) {
-  Say(message.SceneObject,
-      Localized(message.FeedbackPayload->IsWarmup ? "info_effect_reduced_warmup" : "info_effect_reduced_cooldown"));
+void VadovTextFeedbackViewModel::ShowCooldown(const TextFeedbackMessageCooldownFeedbackPayload& message) {
+  ShowText(message.SceneObject, Localized(message.FeedbackPayload->IsWarmup ? "info_effect_reduced_warmup"
+                                                                            : "info_effect_reduced_cooldown"));
 }
 
 // ---- Resistance
 
-void VadovTextFeedbackViewModel::SayResistance(Fighter fighter, const std::string& name, float power) const {
-  Say(fighter, Row::Lower, _doubleLineNeutral, Engine::Format("{0}\n{1:#%}", name, power));
+void VadovTextFeedbackViewModel::ShowResistance(Fighter fighter, const std::string& name, float power) const {
+  ShowText(fighter, Row::Lower, _doubleLineNeutral, Engine::Format("{0}\n{1:#%}", name, power));
 }
-void VadovTextFeedbackViewModel::TellGrantedResistance(
+void VadovTextFeedbackViewModel::ShowGrantedResistance(
     const TextFeedbackMessageGrantVadovEffectResistancePayload& message) {
   const auto& granted = *message.FeedbackPayload;
-  SayResistance(message.SceneObject, GetGrantResistTypeName(granted.ResistanceType), granted.Power);
+  ShowResistance(message.SceneObject, GetGrantResistTypeName(granted.ResistanceType), granted.Power);
 }
-void VadovTextFeedbackViewModel::TellGrantedStatusResistance(
+void VadovTextFeedbackViewModel::ShowGrantedStatusResistance(
     const TextFeedbackMessageGrantStatusEffectResistancePayload& message) {
   const auto& granted = *message.FeedbackPayload;
-  SayResistance(message.SceneObject, GetGrantResistTypeName(granted.ResistanceType), granted.Power);
+  ShowResistance(message.SceneObject, GetGrantResistTypeName(granted.ResistanceType), granted.Power);
 }
 
-void VadovTextFeedbackViewModel::TellResisted(const TextFeedbackMessageVadovEffectResistedPayload& message) {
-  Say(message.SceneObject, GetResistEffectDescription(message.FeedbackPayload->ResistedEffect));
+void VadovTextFeedbackViewModel::ShowResisted(const TextFeedbackMessageVadovEffectResistedPayload& message) {
+  ShowText(message.SceneObject, GetResistEffectDescription(message.FeedbackPayload->ResistedEffect));
 }
-void VadovTextFeedbackViewModel::TellStatusResisted(const TextFeedbackMessageStatusEffectResistedPayload& message) {
-  Say(message.SceneObject, GetResistEffectDescription(message.FeedbackPayload->ResistedEffect));
+void VadovTextFeedbackViewModel::ShowStatusResisted(const TextFeedbackMessageStatusEffectResistedPayload& message) {
+  ShowText(message.SceneObject, GetResistEffectDescription(message.FeedbackPayload->ResistedEffect));
 }
 
 static constexpr const char* ABSOLUTE_RESISTANCE_FEEDBACK_LOC_KEY = "battle_feedback_absolute_resistance";
-void VadovTextFeedbackViewModel::TellAbsolutelyResisted(
+void VadovTextFeedbackViewModel::ShowAbsolutelyResisted(
     const TextFeedbackMessageVadovEffectAbsoluteResistedPayload& message) {
-  Say(message.SceneObject, Localized(ABSOLUTE_RESISTANCE_FEEDBACK_LOC_KEY));
+  ShowText(message.SceneObject, Localized(ABSOLUTE_RESISTANCE_FEEDBACK_LOC_KEY));
 }
-void VadovTextFeedbackViewModel::TellStatusAbsolutelyResisted(
+void VadovTextFeedbackViewModel::ShowStatusAbsolutelyResisted(
     const TextFeedbackMessageStatusEffectAbsoluteResistedPayload& message) {
-  Say(message.SceneObject, Localized(ABSOLUTE_RESISTANCE_FEEDBACK_LOC_KEY));
+  ShowText(message.SceneObject, Localized(ABSOLUTE_RESISTANCE_FEEDBACK_LOC_KEY));
 }
 
-void VadovTextFeedbackViewModel::TellAccuracy(const TextFeedbackMessageVadovEffectAccuracyPayload& message) {
-  Say(message.SceneObject, GetAccuracyEffectDescription(message.FeedbackPayload->AccuracyEffect));
+void VadovTextFeedbackViewModel::ShowAccuracy(const TextFeedbackMessageVadovEffectAccuracyPayload& message) {
+  ShowText(message.SceneObject, GetAccuracyEffectDescription(message.FeedbackPayload->AccuracyEffect));
 }
 
 // ---- Any other text
 
-void VadovTextFeedbackViewModel::TellText(const TextFeedbackMessage& message) {
-  Say(message.SceneObject, message.IsUpperText ? Row::Upper : Row::Lower, _singleLineNeutral,
-      {Localized(message.LocalizationKey), message.ColorHex});
+void VadovTextFeedbackViewModel::HandleTextMessage(const TextFeedbackMessage& message) {
+  ShowText(message.SceneObject, message.IsUpperText ? Row::Upper : Row::Lower, _singleLineNeutral,
+           {Localized(message.LocalizationKey), message.ColorHex});
 }
 
 }  // namespace Quib

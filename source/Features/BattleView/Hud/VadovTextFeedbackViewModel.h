@@ -17,29 +17,31 @@ class VadovTextFeedbackViewModel : public ViewModel {
   using Fighter = const Engine::Ref<ISceneObject>&;
 
   void Begin(const InitializeTextFeedbackMessage& message);
-  void TellDamage(const TextFeedbackMessageDamageFeedbackPayload& message);
-  void TellDamageImmunity(const TextFeedbackMessageDamageImmunityFeedbackPayload& message);
-  void TellHeal(const TextFeedbackMessageHealFeedbackPayload& message);
-  void TellStatusEffect(const TextFeedbackMessageApplyStatusEffectFeedbackPayload& message);
-  void TellCounter(const TextFeedbackMessageCounterFeedbackPayload& message);
-  void TellSturdy(const TextFeedbackMessageSturdyPayload& message);
-  void TellCooldown(const TextFeedbackMessageCooldownFeedbackPayload& message);
-  void TellGrantedResistance(const TextFeedbackMessageGrantVadovEffectResistancePayload& message);
-  void TellGrantedStatusResistance(const TextFeedbackMessageGrantStatusEffectResistancePayload& message);
-  void TellResisted(const TextFeedbackMessageVadovEffectResistedPayload& message);
-  void TellStatusResisted(const TextFeedbackMessageStatusEffectResistedPayload& message);
-  void TellAbsolutelyResisted(const TextFeedbackMessageVadovEffectAbsoluteResistedPayload& message);
-  void TellStatusAbsolutelyResisted(const TextFeedbackMessageStatusEffectAbsoluteResistedPayload& message);
-  void TellAccuracy(const TextFeedbackMessageVadovEffectAccuracyPayload& message);
-  void TellText(const TextFeedbackMessage& message);
+  void ShowDamage(const TextFeedbackMessageDamageFeedbackPayload& message);
+  void ShowDamageImmunity(const TextFeedbackMessageDamageImmunityFeedbackPayload& message);
+  void ShowHeal(const TextFeedbackMessageHealFeedbackPayload& message);
+  void ShowStatusEffect(const TextFeedbackMessageApplyStatusEffectFeedbackPayload& message);
+  void ShowCounter(const TextFeedbackMessageCounterFeedbackPayload& message);
+  void ShowSturdy(const TextFeedbackMessageSturdyPayload& message);
+  void ShowCooldown(const TextFeedbackMessageCooldownFeedbackPayload& message);
+  void ShowGrantedResistance(const TextFeedbackMessageGrantVadovEffectResistancePayload& message);
+  void ShowGrantedStatusResistance(const TextFeedbackMessageGrantStatusEffectResistancePayload& message);
+  void ShowResisted(const TextFeedbackMessageVadovEffectResistedPayload& message);
+  void ShowStatusResisted(const TextFeedbackMessageStatusEffectResistedPayload& message);
+  void ShowAbsolutelyResisted(const TextFeedbackMessageVadovEffectAbsoluteResistedPayload& message);
+  void ShowStatusAbsolutelyResisted(const TextFeedbackMessageStatusEffectAbsoluteResistedPayload& message);
+  void ShowAccuracy(const TextFeedbackMessageVadovEffectAccuracyPayload& message);
+  void HandleTextMessage(const TextFeedbackMessage& message);
   void HideAll(const HideAllTextFeedbackMessage&);
   void Reset(const ResetTextFeedbackSystemMessage&) { _areas.Clear(); }
 
   enum class Row : uint8_t { Upper, Lower };
   void Place(CharacterTextFeedbackViewModel& area, const ISceneObject& fighter) const;
-  void Say(Fighter fighter, Row row, const Template& look, TextFeedbackContext text) const;
-  void Say(Fighter fighter, std::string text) const { Say(fighter, Row::Lower, _singleLineNeutral, std::move(text)); }
-  void SayResistance(Fighter fighter, const std::string& name, float power) const;
+  void ShowText(Fighter fighter, Row row, const Template& look, TextFeedbackContext text) const;
+  void ShowText(Fighter fighter, std::string text) const {
+    ShowText(fighter, Row::Lower, _singleLineNeutral, std::move(text));
+  }
+  void ShowResistance(Fighter fighter, const std::string& name, float power) const;
 
   FighterTags<CharacterTextFeedbackViewModel> _areas;
   Template _damage, _criticalDamage, _immunity, _heal, _singleLineNeutral, _doubleLineNeutral;

@@ -16,7 +16,7 @@ BattleAssets::Loading BattleAssets::LoadObject(const std::string& path) {
   _handles.push_back(AssetBundleLoadFacade::AssetLoader().LoadAsset(
       path, Engine::Bind(this, [loading, path](const AssetHandleRef& handle) mutable {
         const auto asset = handle ? handle->Asset() : Engine::Ref<Engine::Object>();
-        if (!asset) Engine::Log::Error("The battle goes without '" + path + "', which can't be had.");
+        if (!asset) Engine::Log::Error("The battle continues without '" + path + "', which can't be loaded.");
         loading.Finish(asset);
       })));
   Morvent::EventProxy::StartCoroutine(GiveUpInTime(loading, path));
@@ -26,12 +26,13 @@ BattleAssets::Loading BattleAssets::LoadObject(const std::string& path) {
 Engine::Routine BattleAssets::GiveUpInTime(Loading loading, std::string path) {
   co_await Engine::RealSeconds(Patience);
   if (loading.IsDone()) co_return;
-  Engine::Log::Error("The battle goes without '" + path + "', which is late.");
+  Engine::Log::Error("The battle continues without '" + path + "', which isn't loaded in time.");
   loading.Finish(nullptr);
 }
 
-void BattleAssets::TellWrongKind(const std::string& path, const std::type_info& wanted) {
-  Engine::Log::Error("The battle goes without '" + path + "', which is no " + Engine::TypeName(wanted) + ".");
+void BattleAssets::ReportWrongKind(const std::string& path, const std::type_info& wanted) {
+  Engine::Log::Error("The battle continues without '" + path + "', which isn't of the type " +
+                     Engine::TypeName(wanted) + ".");
 }
 
 }  // namespace Quib

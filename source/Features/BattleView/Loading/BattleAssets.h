@@ -21,7 +21,7 @@ class BattleAssets : public Engine::Object {
     Engine::Operation<Engine::Ref<T>> typed;
     LoadObject(path).WhenDone([typed, path](Engine::Ref<Engine::Object> loaded) mutable {
       const auto asset = loaded.As<T>();
-      if (loaded && !asset) TellWrongKind(path, typeid(T));
+      if (loaded && !asset) ReportWrongKind(path, typeid(T));
       typed.Finish(asset);
     });
     return typed;
@@ -31,7 +31,7 @@ class BattleAssets : public Engine::Object {
   using Loading = Engine::Operation<Engine::Ref<Engine::Object>>;
   Loading LoadObject(const std::string& path);
   Engine::Routine GiveUpInTime(Loading loading, std::string path);
-  static void TellWrongKind(const std::string& path, const std::type_info& wanted);
+  static void ReportWrongKind(const std::string& path, const std::type_info& wanted);
 
   std::map<std::string, Loading> _loads;
   std::vector<AssetHandleRef> _handles;

@@ -32,7 +32,7 @@
 #include "source/Game/BattleData/VadovSkillDataProvider.h"
 #include "source/Game/Catalogue/RegionSetup.h"
 #include "source/Game/Scenes/VadovAmbianceStorage.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -84,12 +84,12 @@ Engine::Routine VadovViewLoader::BuildModel(Engine::Ref<Battle::VadovCharacter> 
   const bool isAttacker = character->Team == Battle::EVadovTeam::Team1;
   const int32_t layer =
       isAttacker ? VadovViewConstants::AttackerSceneLayer() : VadovViewConstants::DefenderSceneLayer();
-  const auto isAnswered = std::make_shared<bool>(false);
+  const auto isLoaded = std::make_shared<bool>(false);
   const auto figure = _factory.BuildCharacter(
-      character->GameItemId(), [isAnswered](const CharacterObjectFactory::Handle&) { *isAnswered = true; },
+      character->GameItemId(), [isLoaded](const CharacterObjectFactory::Handle&) { *isLoaded = true; },
       FigurePlace{_view.Root->DefaultParentTransform()}, layer);
-  co_await UntilTrueOrLate([isAnswered] { return *isAnswered; });
-  if (*isAnswered) *model = figure->Instance();
+  co_await UntilTrueOrLate([isLoaded] { return *isLoaded; });
+  if (*isLoaded) *model = figure->Instance();
   if (*model) {
     _figures.push_back(figure);
     co_return;
@@ -109,7 +109,7 @@ void VadovViewLoader::Enter(const Battle::VadovCharacter& character, int32_t tea
     for (const NamedClips& state : *group) {
       states.try_emplace(state.Name, state.AllClips());
       std::ranges::copy(state.EyeCurves, std::back_inserter(eyes));
-      EventProxy::StartCoroutine(AddWhatClipsCall(state.AllClips()));  // not waited for: they are short and many
+      EventProxy::StartCoroutine(LoadClipDependencies(state.AllClips()));  // not waited for: they are short and many
     }
   }
   if (const auto eyeAnimation = model.Find<EyeAnimationComponent>()) eyeAnimation->SetCustomAnimationData(eyes);
@@ -133,13 +133,13 @@ Engine::Routine VadovViewLoader::AddSkill(std::string fighterId, Engine::Ref<Cha
   if (skill) {
     std::ranges::copy_if(skill->ControlClips, std::back_inserter(info->ControlClips),
                          [](const auto& clip) { return bool(clip); });
-    std::vector coming{EventProxy::StartCoroutine(AddWhatClipsCall(info->ControlClips))};
+    std::vector coming{EventProxy::StartCoroutine(LoadClipDependencies(info->ControlClips))};
     for (const std::string& propId : std::vector(skill->Props)) {
       PropData prop;
       co_await AddProp(fighter, propId, &prop);
       if (!prop.PropTemplate) continue;
       for (const auto& [state, clips] : prop.PropAnimations) {
-        coming.push_back(EventProxy::StartCoroutine(AddWhatClipsCall(clips)));
+        coming.push_back(EventProxy::StartCoroutine(LoadClipDependencies(clips)));
       }
       info->UsedProps[propId] = std::move(prop);
     }
@@ -182,7 +182,7 @@ Engine::Routine VadovViewLoader::AddProp(Engine::Ref<CharacterImplAsset> fighter
 
 // ---- Effects, icons and moods
 
-Engine::Routine VadovViewLoader::AddWhatClipsCall(Clips clips) {
+Engine::Routine VadovViewLoader::LoadClipDependencies(Clips clips) {
   std::vector<Engine::RoutineHandle> coming;
   for (const auto& clip : clips) {
     if (!clip) continue;
@@ -200,13 +200,13 @@ Engine::Routine VadovViewLoader::AddWhatClipsCall(Clips clips) {
 }
 
 Engine::Routine VadovViewLoader::AddVfx(std::string vfxId, std::string assetPath) {
-  if (!_asked.insert("vfx " + vfxId).second) co_return;
+  if (!_requestedAssets.insert("vfx " + vfxId).second) co_return;
   const auto vfx = co_await (assetPath.empty() ? _vfxLoader.LoadVfx(vfxId) : _vfxLoader.LoadSpecialBuffVfx(assetPath));
   if (vfx) _view.Effects->AddVfxTemplate(vfxId, *vfx);
 }
 
 Engine::Routine VadovViewLoader::AddIcon(std::string iconName, std::string assetPath) {
-  if (assetPath.empty() || !_asked.insert("icon " + iconName).second) co_return;
+  if (assetPath.empty() || !_requestedAssets.insert("icon " + iconName).second) co_return;
   const auto icon = co_await _view.Assets->Load<VadovVfxIconConfigAsset>(assetPath);
   if (!icon) co_return;
   The<VadovSpecialBuffVfxIconStorage>()->AddIconVfxConfig(
@@ -215,7 +215,7 @@ Engine::Routine VadovViewLoader::AddIcon(std::string iconName, std::string asset
 
 Engine::Routine VadovViewLoader::AddAmbiance(std::string ambiance) {
   const std::string name = AmbianceConfigDataAsset::KeyOf(ambiance);
-  if (!_asked.insert("ambiance " + name).second) co_return;
+  if (!_requestedAssets.insert("ambiance " + name).second) co_return;
   const auto mapper = co_await _view.Assets->Load<SpecialBuffVfxMapperAsset>(SpecialBuffVfxMapperAsset::Path);
   const std::string path = mapper ? mapper->GetAmbianceAssetPath(name) : "";
   if (path.empty()) co_return;
@@ -229,7 +229,8 @@ std::vector<SpecialBuffVFXDependency> VadovViewLoader::SpecialBuffsOf(const std:
   if (!_skillData) return {};
   const auto asset = _skillData->LoadSpecialBuffVfxDependencies();
   if (!asset) {
-    Engine::Log::Error("The battle goes without its special buffs' effects, whose list can't be had.");
+    Engine::Log::Error(
+        "The battle continues without the effects of special buffs, because their list can't be loaded.");
     return {};
   }
   std::vector<SpecialBuffVFXDependency> found;
@@ -275,7 +276,7 @@ Engine::Routine VadovViewLoader::AddStatusVfx() {
       std::istringstream words(event.Function);
       std::string command, vfxId;
       words >> command >> vfxId;
-      if (command != "vfx" || vfxId.empty() || _asked.contains("vfx " + vfxId)) continue;
+      if (command != "vfx" || vfxId.empty() || _requestedAssets.contains("vfx " + vfxId)) continue;
       EventProxy::StartCoroutine(AddVfx(vfxId, ""));
       co_await Engine::NextFrame();  // one per frame: they are many, and the battle doesn't wait for them
     }

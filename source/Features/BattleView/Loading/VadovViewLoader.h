@@ -43,7 +43,7 @@ class VadovViewLoader : public StagePart {
   Engine::Routine AddProp(Engine::Ref<CharacterImplAsset> fighter, std::string propId, PropData* prop);
   Engine::Routine AddSpecialBuffs(std::vector<std::string> skillIds);
   std::vector<SpecialBuffVFXDependency> SpecialBuffsOf(const std::vector<std::string>& skillIds);
-  Engine::Routine AddWhatClipsCall(Clips clips);  // the effects, moods and camera shakes that clips use
+  Engine::Routine LoadClipDependencies(Clips clips);  // the effects, moods and camera shakes that clips use
   Engine::Routine AddVfx(std::string vfxId, std::string assetPath);
   Engine::Routine AddIcon(std::string iconName, std::string assetPath);
   Engine::Routine AddAmbiance(std::string ambiance);
@@ -53,7 +53,7 @@ class VadovViewLoader : public StagePart {
   CharacterObjectFactory _factory;
   VfxLoader _vfxLoader;
   std::vector<CharacterObjectFactory::Handle> _figures;
-  std::set<std::string, IgnoreCase> _asked;  // effects, icons and moods: each is loaded only once
+  std::set<std::string, IgnoreCase> _requestedAssets;  // effects, icons and moods: each is loaded only once
   // A member, because it holds a list for this battle. Null: there is none.
   std::shared_ptr<VadovSkillDataProvider> _skillData;
   std::optional<std::string> _regionId;

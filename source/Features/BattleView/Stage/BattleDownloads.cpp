@@ -7,7 +7,7 @@
 #include "source/Features/BattleView/Loading/BattleAssets.h"
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Screens/TutorialStatus.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -9,7 +9,7 @@ namespace Quib {
 
 static float NeedNumber(const std::string& word) {
   const auto number = ReadDecimal(word);
-  if (!number) throw Engine::FormatError("'" + word + "' is no number.");
+  if (!number) throw Engine::FormatError("'" + word + "' isn't a number.");
   return *number;
 }
 

@@ -121,11 +121,11 @@ void SceneManager::AimObject(const std::string& source, const std::string& targe
   const auto follower = fighter->GetSceneComponentOfType<FollowerComponent>();
   const bool isGliding = follower && follower->FollowerGliding();
   Engine::SceneObject& turned = isGliding ? fighter->EngineObject() : place->EngineObject();
-  const Engine::Vector3 way =
+  const Engine::Vector3 path =
       isGliding ? aim->EngineObject().Position() - turned.Position() : aim->RenderPosition() - place->RenderPosition();
   const bool isMirrored = turned.Layer == VadovViewConstants::DefenderSceneLayer();
-  const float depth = isMirrored ? -way.Z : way.Z;
-  float yaw = (isMirrored ? -90.f : 90.f) + std::atan2(-depth, way.X) * 180 / std::numbers::pi_v<float>;
+  const float depth = isMirrored ? -path.Z : path.Z;
+  float yaw = (isMirrored ? -90.f : 90.f) + std::atan2(-depth, path.X) * 180 / std::numbers::pi_v<float>;
   const auto helper = isGliding ? place->GetSceneComponentOfType<HelperComponent>() : nullptr;
   if (helper) yaw += helper->GetReferenceTransform().Angles().Y - helper->Owner().Angles().Y;
   turned.SetAngles({0, yaw, 0});

@@ -1,7 +1,7 @@
 #include "source/Features/BattleView/Stage/VadovRimLightController.h"
 
 #include "engine/render/Renderer.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -10,7 +10,7 @@
 #include "source/Features/BattleView/NewVadovFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Screens/TutorialStatus.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -38,9 +38,9 @@ void BattleStageTotemLoader::HandleFrame() {
   if (!_stageInfo || !Engine::Input::WentDown()) return;
   const auto stage = MaestroCameraComponent::Instance();
   const auto camera = stage ? stage->CurrentCamera() : nullptr;
-  const Engine::Vector2 place = Engine::Input::PointerPosition();
-  if (!camera || EventSystemUtils::IsPointerOverUIObject(place, false)) return;
-  if (Engine::CastRay(camera->RayThrough(place), INFINITY, 1 << Owner().Layer)) {
+  const Engine::Vector2 position = Engine::Input::PointerPosition();
+  if (!camera || EventSystemUtils::IsPointerOverUIObject(position, false)) return;
+  if (Engine::CastRay(camera->RayThrough(position), INFINITY, 1 << Owner().Layer)) {
     Morvent::MessageRouter::RaiseMessage(StageTotemClickMessage{_stageInfo});
   }
 }

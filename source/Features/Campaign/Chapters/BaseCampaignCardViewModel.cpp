@@ -7,7 +7,7 @@
 #include "source/Features/Campaign/CampaignTexts.h"
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/Models/GIModel.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -53,7 +53,7 @@ void BaseCampaignCardViewModel::LoadArt(const std::string& assetId) {
     Status = ELoadStatus::Ready;
     Ready = true;
   };
-  _art = The<AssetFacade>()->GetAssetByIdAsync(assetId, _newestArt.Only(show));
+  _art = The<AssetFacade>()->GetAssetByIdAsync(assetId, _newestArt.MakeCallback(show));
 }
 
 }  // namespace Quib

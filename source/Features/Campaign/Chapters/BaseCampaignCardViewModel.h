@@ -3,7 +3,7 @@
 #include "engine/render/Material.h"
 #include "engine/render/Texture.h"
 #include "source/Common/Assets/IAssetLoader.h"
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
 #include "source/Common/ViewModels/ViewModel.h"
 
 namespace Quib {
@@ -36,7 +36,7 @@ class BaseCampaignCardViewModel : public ViewModel {
   void ClearArt();
 
   AssetHandleRef _art;
-  NewestAnswer _newestArt;
+  LatestResponse _newestArt;
   DESCRIBED(BaseCampaignCardViewModel)
 };
 

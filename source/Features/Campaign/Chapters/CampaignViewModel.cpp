@@ -19,7 +19,7 @@
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryMessages.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -122,8 +122,8 @@ void CampaignViewModel::ShowBanner() {
     _banner->SetActive(true);
     if (const auto cover = _banner->FindBelow<CampaignCoverDeepLink>(true)) cover->SetDeepLink(link);
   };
-  _bannerHandle =
-      The<AssetFacade>()->GetAssetFromAssetMapByType(*item, _newestBanner.Only(hang), EAssetType::CampaignBannerAsset);
+  _bannerHandle = The<AssetFacade>()->GetAssetFromAssetMapByType(*item, _newestBanner.MakeCallback(hang),
+                                                                 EAssetType::CampaignBannerAsset);
 }
 void CampaignViewModel::RemoveBanner() {
   _newestBanner.Forget();

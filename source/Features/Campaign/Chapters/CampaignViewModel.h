@@ -1,8 +1,8 @@
 #pragma once
 
 #include "source/Common/Assets/IAssetLoader.h"
-#include "source/Common/Util/Held.h"
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
+#include "source/Common/Util/SharedGuard.h"
 #include "source/Common/ViewModels/InitializableViewModel.h"
 
 namespace Quib {
@@ -50,8 +50,8 @@ class CampaignViewModel : public InitializableViewModel {
   Engine::Ref<Engine::SceneObject> _bannerAnchor;              // the campaign's own banner is placed there
   Engine::Ref<Engine::SceneObject> _banner;
   AssetHandleRef _bannerHandle;
-  NewestAnswer _newestBanner;
-  Held _bar;
+  LatestResponse _newestBanner;
+  SharedGuard _bar;
   DESCRIBED(CampaignViewModel)
 };
 

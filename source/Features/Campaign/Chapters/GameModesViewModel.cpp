@@ -16,7 +16,7 @@
 #include "source/Features/Zaph/ZaphEventInfo.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIStoreOfferEvent.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

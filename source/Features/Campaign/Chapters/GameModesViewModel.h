@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Routine.h"
-#include "source/Common/Util/Held.h"
+#include "source/Common/Util/SharedGuard.h"
 #include "source/Common/ViewModels/InitializableViewModel.h"
 #include "source/Features/Campaign/ECampaignGroupFlags.h"
 
@@ -40,7 +40,7 @@ class GameModesViewModel : public InitializableViewModel {
   ECampaignGroupFlags _group = ECampaignGroupFlags::Fixed;
   List _shown;
   Engine::RoutineHandle _showing;  // runs until the next frame, so that several lists in one frame are shown once
-  Held _bar;
+  SharedGuard _bar;
   Engine::Ref<ViewModel> enduranceTowerCard, _offer, _bosses;  // may be missing
   DESCRIBED(GameModesViewModel)
 };

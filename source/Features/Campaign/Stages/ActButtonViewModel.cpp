@@ -75,7 +75,7 @@ void ActButtonViewModel::ShowPicture() {
     ButtonBackground = picture->Asset().As<Engine::Texture>();
     WheelEnabled = false;
   };
-  _picture = The<AssetFacade>()->GetAssetFromAssetMapByType(*_data->GameItem(), _newestPicture.Only(show),
+  _picture = The<AssetFacade>()->GetAssetFromAssetMapByType(*_data->GameItem(), _newestPicture.MakeCallback(show),
                                                             EAssetType::CampaignRegionImage);
   WheelEnabled = _picture && !_picture->IsNull() && !ButtonBackground.Value();
 }

@@ -2,7 +2,7 @@
 
 #include "engine/render/Texture.h"
 #include "source/Common/Assets/IAssetLoader.h"
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
 #include "source/Common/ViewModels/ViewModelOf.h"
 #include "source/Game/Badges/InGameNotificationUtils.h"
 
@@ -33,7 +33,7 @@ class ActButtonViewModel : public ViewModelOf<ActInfo> {
   void ShowBadge();
 
   AssetHandleRef _picture;
-  NewestAnswer _newestPicture;
+  LatestResponse _newestPicture;
   Engine::Ref<ViewModel> _region;  // may be missing
   DESCRIBED(ActButtonViewModel)
 };

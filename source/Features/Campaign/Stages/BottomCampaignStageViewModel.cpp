@@ -10,7 +10,7 @@
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIGameEnergy.h"
-#include "source/Game/Dialogs/GemQuestion.h"
+#include "source/Game/Dialogs/GemConfirmation.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 
 namespace Quib {
@@ -58,14 +58,15 @@ void BottomCampaignStageViewModel::ShowEnergy(const std::string& energyId) {
   const auto energy = energyId.empty() ? nullptr : The<GameItemFacade>()->GetGameItemById<GIGameEnergy>(energyId);
   if (!energy) return;
   const auto show = [this](const AssetHandleRef& icon) { EnergyIcon = icon->Asset().As<Engine::Texture>(); };
-  _iconHandle = The<AssetFacade>()->GetAssetFromAssetMapByType(*energy, _newestIcon.Only(show), EAssetType::Icon);
+  _iconHandle =
+      The<AssetFacade>()->GetAssetFromAssetMapByType(*energy, _newestIcon.MakeCallback(show), EAssetType::Icon);
 }
 
 void BottomCampaignStageViewModel::SelectStage(const Stage& stage) {
   const auto facade = The<CampaignBattleModeFacade>();
   if (stage->RemainingCompletionsInPeriod > 0) return facade->SelectCampaignStage(stage);
-  GemQuestion::Ask(facade->GetRefreshCostForStage(stage.get()), "gem_confirmation_campaign",
-                   Engine::Bind(this, [this, stage] { Refresh(stage); }));
+  GemConfirmation::Show(facade->GetRefreshCostForStage(stage.get()), "gem_confirmation_campaign",
+                        Engine::Bind(this, [this, stage] { Refresh(stage); }));
 }
 
 // While the dialog was open, a new day may have brought new wins, or the event's end may have closed the screen. The

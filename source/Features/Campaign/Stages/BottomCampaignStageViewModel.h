@@ -2,7 +2,7 @@
 
 #include "engine/render/Texture.h"
 #include "source/Common/Assets/IAssetLoader.h"
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
 #include "source/Features/Campaign/Stages/BaseBottomStageViewModel.h"
 #include "source/Game/Badges/InGameNotificationUtils.h"
 
@@ -31,7 +31,7 @@ class BottomCampaignStageViewModel : public BaseBottomStageViewModel {
 
   Engine::Ref<ViewModel> _battlePrice, _winPrice;  // red while the player can't pay
   AssetHandleRef _iconHandle;
-  NewestAnswer _newestIcon;
+  LatestResponse _newestIcon;
   DESCRIBED(BottomCampaignStageViewModel)
 };
 

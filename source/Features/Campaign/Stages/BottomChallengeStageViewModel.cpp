@@ -3,7 +3,7 @@
 #include "source/Features/Campaign/CampaignBadges.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Game/Badges/NotificationBadgeManager.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -72,7 +72,7 @@ void CampaignActViewModel::HandleRewards() {
 void CampaignActViewModel::HandleCampaign(const CampaignUpdatedMessage& message) {
   HandleList({});
   if (!_act || message.Campaign->CampaignId() != CampaignOf(*_act).CampaignId()) return;
-  AskForRewards();
+  RequestRewards();
   ShowReset();
 }
 
@@ -127,7 +127,7 @@ void CampaignActViewModel::ShowStages() {
     Stages = {};
     return;
   }
-  AskForRewards();
+  RequestRewards();
   const size_t next = _act->CountWonStages();
   if (_stageList) _stageList->SetMiddleItemIndex(int32_t(next));
   const auto target = stages.empty() ? nullptr : stages[std::min(next, stages.size() - 1)];
@@ -152,12 +152,12 @@ void CampaignActViewModel::ShowOffer() {
 }
 
 // Loads the rewards of all cards with one call.
-void CampaignActViewModel::AskForRewards() const {
+void CampaignActViewModel::RequestRewards() const {
   std::vector<std::string> hashes;
   for (const auto& stage : _act->Stages) {
     if (std::string hash = stage->GetRewardHashReference(); !hash.empty()) hashes.push_back(std::move(hash));
   }
-  The<StageRewards>()->Ask(hashes);
+  The<StageRewards>()->Request(hashes);
 }
 
 }  // namespace Quib

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "source/Common/Bindings/Lists/PooledScrollableBinding.h"
-#include "source/Common/Util/Held.h"
+#include "source/Common/Util/SharedGuard.h"
 #include "source/Features/Campaign/Stages/CampaignStageViewModel.h"
 #include "source/Game/Services/ServerCountdown.h"
 
@@ -41,11 +41,11 @@ class CampaignActViewModel : public InitializableViewModel {
   void ShowStages();
   void ShowOffer();
   void ShowReset();
-  void AskForRewards() const;
+  void RequestRewards() const;
 
   std::shared_ptr<ActInfo> _act;  // null until one is selected
   ServerCountdown _clock{Timer, Engine::Bind<&CampaignActViewModel::ShowReset>(this)};
-  Held _bar;
+  SharedGuard _bar;
   Engine::Ref<Engine::SceneObject> _cover;
   Engine::Ref<CampaignScrollableBinding> _stageList;
   Engine::Ref<ViewModel> _offer, _energy;  // may be missing

@@ -6,12 +6,12 @@
 #include "source/Features/Campaign/CampaignTexts.h"
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Inventory/InventoryFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
 DESCRIBE(CampaignRegionViewModel, FSMButtonViewModel, Name, Title, ConcludedStages, CampaignRegionImagePath, Available,
-         EnableToggle, RecentlyUnlocked, TellsLevel, _unlockAnimationDelay);
+         EnableToggle, RecentlyUnlocked, ShowsLevel, _unlockAnimationDelay);
 
 void CampaignRegionViewModel::SetData(const Engine::Any& data) {
   _act = WithCampaign(data.TryShare<ActInfo>());
@@ -24,7 +24,7 @@ static std::string TitleOf(const ActInfo& act) {
   return Localized("campaign_region_locked_required_level", item->RequiredPlayerLevel());
 }
 
-static bool LacksLevelBeside(const ActInfo& act) {
+static bool IsOnlyLevelMissing(const ActInfo& act) {
   const auto item = act.GameItem();
   if (act.Status.Enabled || item->RequiredPlayerLevel() <= The<InventoryFacade>()->PlayerExperience.Level) return false;
   const auto lock = item->GetFirstUnlockRequirement(act.Status.LockReasons);
@@ -33,13 +33,13 @@ static bool LacksLevelBeside(const ActInfo& act) {
 
 void CampaignRegionViewModel::OnShow() {
   FSMButtonViewModel::OnShow();
-  EnableToggle = RecentlyUnlocked = TellsLevel = false;
+  EnableToggle = RecentlyUnlocked = ShowsLevel = false;
   const auto item = _act ? _act->GameItem() : nullptr;
   if (!item) return;
   Available = _act->Status.Enabled;
   Name = item->Name();
   Title = TitleOf(*_act);
-  TellsLevel = LacksLevelBeside(*_act);
+  ShowsLevel = IsOnlyLevelMissing(*_act);
   ConcludedStages = CampaignTexts::WonStages(*_act);
   const auto campaign = CampaignOf(*_act).GameItem();
   const bool hasPicture = Available && campaign;

@@ -2,7 +2,7 @@
 
 #include "source/Features/Store/StoreStates.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -10,7 +10,7 @@ DESCRIBE(CampaignResourceGatedButtonViewModel, ResourceGatedButtonViewModel);
 
 void CampaignResourceGatedButtonViewModel::InitializeStates() {
   ResourceGatedButtonViewModel::InitializeStates();
-  _teamSelectionFacade = Collaborator();
+  _teamSelectionFacade = ServiceLookup();
 }
 
 void CampaignResourceGatedButtonViewModel::SetData(const Engine::Any& data) {

@@ -10,7 +10,7 @@
 #include "source/Features/Campaign/CampaignTexts.h"
 #include "source/Features/Campaign/Stages/BaseBottomStageViewModel.h"
 #include "source/Features/Rewards/StageRewards.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

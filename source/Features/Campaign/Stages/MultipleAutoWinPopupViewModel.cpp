@@ -21,7 +21,7 @@
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Screens/InAppMessageInterstitial.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -74,13 +74,13 @@ std::string MultipleAutoWinPopupViewModel::CostItemId() const {
 void MultipleAutoWinPopupViewModel::Refresh() {
   const StageInfo& stage = *_data->StageInfo;
   const ChapterInfo& chapter = *stage.Act->Chapter;
-  const int32_t most =
+  const int32_t maximum =
       std::min(The<CampaignBattleModeFacade>()->GetMaxPossibleAutoWins(stage), stage.RemainingCompletionsInPeriod);
-  if (most < 1) return ClosePopup(*this);
+  if (maximum < 1) return ClosePopup(*this);
   EnergyButtonType = chapter.IsChallenge() ? 2 : CostItemId() == The<InventoryFacade>()->Token.CampaignEnergyId ? 0 : 1;
   if (chapter.IsChallenge()) _nextReset.Set(chapter.Campaign->NextResetTime);
   RemainingAutoWins = stage.RemainingCompletionsInPeriod;
-  MaxPossibleAutoWins = most;
+  MaxPossibleAutoWins = maximum;
   Choose(SliderValue);
 }
 
@@ -103,16 +103,16 @@ void MultipleAutoWinPopupViewModel::HandleCampaign(const CampaignUpdatedMessage&
 
 void MultipleAutoWinPopupViewModel::Choose(int32_t count) {
   const StageInfo& stage = *_data->StageInfo;
-  const int32_t most = MaxPossibleAutoWins, chosen = std::clamp(count, 1, most);
+  const int32_t maximum = MaxPossibleAutoWins, chosen = std::clamp(count, 1, maximum);
   const auto model = stage.GameItem();
   if (_customSlider) {  // before the rest: new limits may change the slider's value, which calls Choose again
     _customSlider->SetMin(1);
-    _customSlider->SetMax(float(most));
+    _customSlider->SetMax(float(maximum));
     _customSlider->SetValue(float(chosen), true);
   }
   SliderValue = chosen;
   TotalMultiWinCost = EnergyButtonType == 2 || !model ? chosen : chosen * model->BattleCost();
-  PlusButtonEnabled = chosen < most;
+  PlusButtonEnabled = chosen < maximum;
   MinusButtonEnabled = chosen > 1;
 }
 

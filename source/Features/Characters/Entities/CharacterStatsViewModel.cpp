@@ -13,7 +13,7 @@
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -64,7 +64,8 @@ void CharacterStatsViewModel::SetCharacterStats() {
   RegionIcon = character->RegionData;
   if (character->RegionData) {
     The<AssetFacade>()->GetRegionColorAsync(
-        character->RegionData->Id(), _regionColor.Only([this](const Engine::Color& color) { RegionColor = color; }));
+        character->RegionData->Id(),
+        _regionColor.MakeCallback([this](const Engine::Color& color) { RegionColor = color; }));
   }
   const auto battleData = VadovDataProviderFactory::GetFactory();
   const auto& data = battleData->GetCharacterDataProvider()->GetCharacterData(attributes.GameItem->Id());

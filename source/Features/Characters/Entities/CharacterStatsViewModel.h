@@ -24,7 +24,7 @@ class CharacterStatsViewModel : public CharacterComponentViewModel, public Portr
   void InitializeGadgetsData(const GICharacterAttributeData& attributes);
 
  private:
-  NewestAnswer _regionColor;
+  LatestResponse _regionColor;
   DESCRIBED(CharacterStatsViewModel)
 };
 

@@ -14,7 +14,7 @@
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Screens/ScreenMessages.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -128,7 +128,7 @@ Engine::Routine CharacterEvolutionItemViewModel::PlayEvolution() {
   if (!_evolution->Evolve()) co_return;  // the previous request is still pending
   MessageRouter::RaiseMessage(SkillUpdateMessage{});
   LetScroll(false);
-  const auto waits = WhileHeld(IsWaitingEvolveRequestResponse);
+  const auto waits = GuardFlag(IsWaitingEvolveRequestResponse);
   _isAnimationOver = false;
   TriggerSkipAnimation = false;
   TriggerEvolveAnimation = true;

@@ -13,7 +13,7 @@
 #include "source/Game/Catalogue/Models/GIRegion.h"
 #include "source/Game/Catalogue/Models/GIResources.h"
 #include "source/Game/Screens/BackButtonFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "source/Game/TopBar/TopBarPreviewFacade.h"
 
 namespace Quib {

@@ -32,7 +32,7 @@ class CharacterEvolutionViewModel : public ViewModel {
   void UpdateTopBarForCurrentCharacter();
 
   Engine::Ref<CharacterEvolutionItemViewModel> NextEvolutionViewModel;
-  Held _topBar;
+  SharedGuard _topBar;
   DESCRIBED(CharacterEvolutionViewModel)
 };
 

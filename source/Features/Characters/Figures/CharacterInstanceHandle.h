@@ -4,7 +4,7 @@
 
 #include "engine/animation/Animator.h"
 #include "source/Common/Assets/IAssetLoader.h"
-#include "source/Common/Util/Held.h"
+#include "source/Common/Util/SharedGuard.h"
 
 namespace Quib {
 
@@ -26,14 +26,14 @@ class CharacterInstanceHandle : public IInstanceHandle<Engine::SceneObject> {
   void SetInstance(Engine::SceneObject& instance, const AssetHandleRef& itsTemplate);
   void AddAssetHandle(AssetHandleRef handle);
   void AddInstanceHandle(std::shared_ptr<IInstanceHandle<Engine::SceneObject>> handle);
-  void SetVoice(Held voice) { _voice = std::move(voice); }
+  void SetVoice(SharedGuard voice) { _voice = std::move(voice); }
 
  private:
   std::string _id;
   Engine::Ref<Engine::SceneObject> _instance;
   std::vector<AssetHandleRef> _assetHandles;
   std::vector<std::shared_ptr<IInstanceHandle<Engine::SceneObject>>> _instanceHandles;
-  Held _voice;
+  SharedGuard _voice;
 };
 
 }  // namespace Quib

@@ -12,7 +12,7 @@
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -84,7 +84,7 @@ static void Show(const std::vector<Engine::Ref<Engine::Renderer>>& hidden) {
 
 Handle CharacterObjectFactoryBase::BuildCharacter(const std::string& characterId, Receiver shown,
                                                   const FigurePlace& place, int32_t layer, int32_t skin) {
-  if (characterId.empty()) throw Engine::ArgumentError("A character has an id.", "characterId");
+  if (characterId.empty()) throw Engine::ArgumentError("A character needs an id.", "characterId");
   const auto figure = std::make_shared<CharacterInstanceHandle>(characterId);
   const std::weak_ptr<CharacterInstanceHandle> waiting = figure;
   const auto model = The<AssetFacade>()->GetCharacterTemplate(

@@ -8,7 +8,7 @@
 #include "source/Features/Characters/CharacterMessages.h"
 #include "source/Features/Characters/Figures/CharacterObjectFactoryUnlock.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -3,7 +3,7 @@
 #include "engine/render/Camera.h"
 #include "source/Features/Characters/Figures/CharacterObjectFactoryUnlock.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -31,7 +31,7 @@ void CharacterSkinBinding::Show() {
     _figure.Clear();
     return SetLoading(false);
   }
-  if (_figure.IsAskedFor(_skinInfo.Character->Id(), _skinInfo.SkinId)) return UpdateLook();  // perhaps unlocked now
+  if (_figure.IsCurrent(_skinInfo.Character->Id(), _skinInfo.SkinId)) return UpdateLook();  // perhaps unlocked now
   const Engine::Ref<Engine::SceneObject> parent = CharacterParent ? CharacterParent : Engine::Ref(Owner());
   const bool isOnPodium = !LocalCamera && !CharacterLayer;
   SetLoading(true);

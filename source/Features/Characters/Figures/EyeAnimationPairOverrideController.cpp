@@ -39,7 +39,7 @@ const std::vector<OverrideEyeAnimationPair>& EyeAnimationPairOverrideController:
     case EAnimationContext::Gacha:
       return OverrideEyeAnimationPairsGacha;
   }
-  throw Engine::OutOfRangeError("There is no such context.", "animationContext");
+  throw Engine::OutOfRangeError("Unknown context.", "animationContext");
 }
 
 void EyeAnimationPairOverrideController::Apply(Engine::Animator& animator, EAnimationContext context) const {

@@ -21,7 +21,7 @@ void ShownCharacter::Clear() {
   if (const Handle former = std::exchange(_figure, nullptr)) former->Free();
 }
 
-bool ShownCharacter::IsAskedFor(const std::string& characterId, int32_t skin) const {
+bool ShownCharacter::IsCurrent(const std::string& characterId, int32_t skin) const {
   return _figure && _figure->Id() == characterId && _skin == skin;
 }
 Engine::Ref<Engine::SceneObject> ShownCharacter::Instance() const { return _isSeen ? _figure->Instance() : nullptr; }

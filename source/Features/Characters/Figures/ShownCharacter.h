@@ -15,9 +15,9 @@ class ShownCharacter : public Engine::Object {
             int32_t layer, int32_t skin = 0, Engine::Callback<void(const Handle&)> shown = {});
   void Clear();
 
-  bool IsAskedFor(const std::string& characterId, int32_t skin) const;  // the character shows or is loading
-  Engine::Ref<Engine::SceneObject> Instance() const;                    // null until the character shows
-  Engine::Ref<Engine::Animator> Animator() const;                       // null, too, if the character doesn't move
+  bool IsCurrent(const std::string& characterId, int32_t skin) const;  // the character shows or is loading
+  Engine::Ref<Engine::SceneObject> Instance() const;                   // null until the character shows
+  Engine::Ref<Engine::Animator> Animator() const;                      // null, too, if the character doesn't move
 
  private:
   int32_t _skin = 0;

@@ -9,7 +9,7 @@
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GIRegion.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -29,7 +29,7 @@ void TagIconBinding::ShowTag(const std::string& tag) {
   _tag = tag;
   const std::string atlas = Tags::GetAtlasPath(tag);
   if (_assetHandle && !atlas.empty() && _assetHandle->AssetPath() == atlas) {  // another icon of the same atlas
-    if (_assetHandle->Asset()) TakeAtlas(_assetHandle);
+    if (_assetHandle->Asset()) ApplyAtlas(_assetHandle);
     return;
   }
   AssetHandleHelper::Clear(_assetHandle);
@@ -37,10 +37,10 @@ void TagIconBinding::ShowTag(const std::string& tag) {
   LoadingWheelSetActive(!atlas.empty());
   if (atlas.empty()) return;
   _assetHandle = AssetBundleLoadFacade::AssetLoader().LoadAssetAsync(
-      atlas, Engine::Bind<&TagIconBinding::TakeAtlas>(this), Tags::GetTagIconBundleName(tag));
+      atlas, Engine::Bind<&TagIconBinding::ApplyAtlas>(this), Tags::GetTagIconBundleName(tag));
 }
 
-void TagIconBinding::TakeAtlas(const AssetHandleRef& atlas) {
+void TagIconBinding::ApplyAtlas(const AssetHandleRef& atlas) {
   if (_assetHandle && atlas != _assetHandle) return;
   Engine::Ref<Engine::Sprite> icon;
   SpriteHelper::TryLoadSpriteFromAsset(atlas->Asset(), _tag, icon);
@@ -63,8 +63,8 @@ void RegionIconBinding::SetValue(const Engine::Any& value) {
   const auto* region = value.As<GIRegion>();
   _regionTag.Forget();
   if (!region) return ShowTag("");
-  The<AssetFacade>()->GetGameItemIconTagByIdAsync(region->Id(),
-                                                  _regionTag.Only([this](const std::string& tag) { ShowTag(tag); }));
+  The<AssetFacade>()->GetGameItemIconTagByIdAsync(
+      region->Id(), _regionTag.MakeCallback([this](const std::string& tag) { ShowTag(tag); }));
 }
 
 void HighlightedTagBinding::HandleCreation() {

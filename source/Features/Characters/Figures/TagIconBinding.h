@@ -17,7 +17,7 @@ class TagIconBinding : public ImageBinding {
   void ShowTag(const std::string& tag);  // "": none
 
  private:
-  void TakeAtlas(const AssetHandleRef& atlas);
+  void ApplyAtlas(const AssetHandleRef& atlas);
 
   std::string _tag;
   AssetHandleRef _assetHandle;
@@ -30,7 +30,7 @@ class RegionIconBinding : public TagIconBinding {
   void SetValue(const Engine::Any& value) override;  // a GIRegion
 
  private:
-  NewestAnswer _regionTag;
+  LatestResponse _regionTag;
   DESCRIBED(RegionIconBinding)
 };
 

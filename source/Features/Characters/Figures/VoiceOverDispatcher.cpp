@@ -6,7 +6,7 @@
 #include "source/Features/Characters/CharacterMessages.h"
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -3,7 +3,7 @@
 #include "source/Common/Assets/AssetBundleResources.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -17,7 +17,7 @@ struct VoiceOverLoader::Voice {
   }
 };
 
-Held VoiceOverLoader::LoadVoiceOver(const std::string& characterId) {
+SharedGuard VoiceOverLoader::LoadVoiceOver(const std::string& characterId) {
   const auto character = The<GameItemFacade>()->GetGameItemById<GICharacter>(characterId);
   if (!character) return nullptr;
   std::weak_ptr<Voice>& known = _voices[character->Name()];

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "engine/scene/SceneObject.h"
-#include "source/Common/Util/Held.h"
+#include "source/Common/Util/SharedGuard.h"
 
 namespace Quib {
 
@@ -14,7 +14,7 @@ class VoiceOverLoader : public Engine::Object {
  public:
   Engine::Event<Engine::SceneObject&> OnVoiceOverLoaded;
 
-  Held LoadVoiceOver(const std::string& characterId);  // null: the catalogue lacks the character
+  SharedGuard LoadVoiceOver(const std::string& characterId);  // null: the catalogue lacks the character
 
  private:
   struct Voice;

@@ -59,13 +59,13 @@ bool CharacterAttributeData::HasAnyBoostApplied() const {
 }
 
 CharacterAttributeData::operator LocalizationCharacterAttributes() const {
-  LocalizationCharacterAttributes told;
-  told.Attack = Attack();
-  told.Defense = Defense();
-  told.Health = Health();
-  told.Speed = Speed();
-  told.CriticalChance = CriticalChance();
-  return told;
+  LocalizationCharacterAttributes attributes;
+  attributes.Attack = Attack();
+  attributes.Defense = Defense();
+  attributes.Health = Health();
+  attributes.Speed = Speed();
+  attributes.CriticalChance = CriticalChance();
+  return attributes;
 }
 
 // ---- Power

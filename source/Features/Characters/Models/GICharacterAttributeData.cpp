@@ -35,7 +35,7 @@ static CharacterProgress ProgressOf(const GICampaignDefender& defender) {
 GICharacterAttributeData::GICharacterAttributeData(Character gameItem, const CharacterProgress& progress,
                                                    std::string behavior)
     : GameItem(std::move(gameItem)), Behavior(std::move(behavior)), _progress(progress) {
-  if (!GameItem) throw Engine::MissingArgumentError("There is no strength without a character.", "gameItem");
+  if (!GameItem) throw Engine::MissingArgumentError("A strength needs a character.", "gameItem");
   if (BattleData().CharacterId.empty()) {
     QuibDebug::LogError(DebugLogHelper::FormatWithCallerInfo(
         "[GICharacterAttributeData] Error trying to get the data from the character " + GameItem->Name() +
@@ -45,17 +45,17 @@ GICharacterAttributeData::GICharacterAttributeData(Character gameItem, const Cha
 
 GICharacterAttributeData::GICharacterAttributeData(Character gameItem, const Client::TBattleCharacter& record)
     : GICharacterAttributeData(std::move(gameItem), ProgressOf(record), record.Behavior) {
-  TakeGadgets(record, Battle::BattleUtils::ParseBoostDictionary(record.BoostMap));
+  ReadGadgets(record, Battle::BattleUtils::ParseBoostDictionary(record.BoostMap));
   LostHp = record.LostHp;
   IsAlive = record.IsAlive;
 }
 GICharacterAttributeData::GICharacterAttributeData(Character gameItem, const Client::TPlayerProfileCharacter& record)
     : GICharacterAttributeData(std::move(gameItem), ProgressOf(record)) {
-  TakeGadgets(record, Battle::BattleUtils::ParseBoostDictionary(record.BoostMap));
+  ReadGadgets(record, Battle::BattleUtils::ParseBoostDictionary(record.BoostMap));
 }
 GICharacterAttributeData::GICharacterAttributeData(Character gameItem, const Client::TMatchmakingDefender& record)
     : GICharacterAttributeData(std::move(gameItem), ProgressOf(record)) {
-  TakeGadgets(record, {});
+  ReadGadgets(record, {});
 }
 GICharacterAttributeData::GICharacterAttributeData(Character gameItem, const GICampaignDefender& defender)
     : GICharacterAttributeData(std::move(gameItem), ProgressOf(defender), defender.Behavior) {
@@ -63,7 +63,7 @@ GICharacterAttributeData::GICharacterAttributeData(Character gameItem, const GIC
 }
 
 template <class Record>
-void GICharacterAttributeData::TakeGadgets(const Record& record, const Battle::StatBoosts& statBoosts) {
+void GICharacterAttributeData::ReadGadgets(const Record& record, const Battle::StatBoosts& statBoosts) {
   GadgetBoosts gadgets(record.Gadgets, record.GadgetSets);
   ApplyAllBoosts(statBoosts, gadgets.Total);
   GadgetsBoosts = std::move(gadgets.Gadgets);
@@ -89,9 +89,9 @@ std::shared_ptr<PredefinedAttackerCharacterAttributeData> PredefinedAttackerChar
 
 const Battle::CharacterData& GICharacterAttributeData::BattleData() const {
   if (VadovDataProviderFactory::IsCurrent(_provider)) return *_battleData;
-  static const auto nobody = std::make_shared<const Battle::CharacterData>(Battle::CharacterData::EmptyData());
+  static const auto noCharacter = std::make_shared<const Battle::CharacterData>(Battle::CharacterData::EmptyData());
   _provider = VadovDataProviderFactory::GetFactory();
-  _battleData = _provider ? _provider->GetCharacterDataProvider()->GetCharacterData(GameItem->Id()) : nobody;
+  _battleData = _provider ? _provider->GetCharacterDataProvider()->GetCharacterData(GameItem->Id()) : noCharacter;
   return *_battleData;
 }
 

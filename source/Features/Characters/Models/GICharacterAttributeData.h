@@ -69,7 +69,7 @@ class GICharacterAttributeData : public CharacterAttributeData {
 
  private:
   template <class Record>
-  void TakeGadgets(const Record& record, const Battle::StatBoosts& statBoosts);
+  void ReadGadgets(const Record& record, const Battle::StatBoosts& statBoosts);
   const Battle::CharacterData& BattleData() const;
 
   CharacterProgress _progress;

@@ -14,7 +14,7 @@
 #include "source/Game/BattleData/BattleTexts.h"
 #include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Queue/QueueService.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

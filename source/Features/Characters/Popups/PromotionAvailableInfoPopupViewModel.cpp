@@ -4,7 +4,7 @@
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Features/Collection/CollectionStates.h"
 #include "source/Game/Dialogs/ClosePopup.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -11,7 +11,7 @@
 #include "source/Game/Catalogue/Models/GICharacterPiece.h"
 #include "source/Game/Screens/NavigationConfigurerViewModel.h"
 #include "source/Game/Screens/UINavigationStrategy.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -40,7 +40,7 @@ void CharacterTazoViewModel::Refresh() {
   GameItemName = OwnedAndNeededAmountString = "";
   if (!_characterDataInfo) {
     Unlocked = Flagged = false;
-    return ShowNobody();
+    return ShowEmpty();
   }
   if (_attributes) {
     ShowCharacter(*_characterDataInfo, *_attributes);

@@ -6,7 +6,7 @@
 #include "source/Features/Characters/CharactersStates.h"
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -19,7 +19,7 @@ void CharacterViewModel::SetData(const Engine::Any& data) {
     if (const auto character = The<CharacterFacade>()->GetCharacterByPlayerItemId(*id)) _characterDataInfo = character;
   }
   Unlocked = _characterDataInfo && _characterDataInfo->Unlocked();
-  if (!_characterDataInfo) return ShowNobody();
+  if (!_characterDataInfo) return ShowEmpty();
   ShowCharacter(*_characterDataInfo);
   GameItemName = _characterDataInfo->GameItem->Name() + "_name";
 }

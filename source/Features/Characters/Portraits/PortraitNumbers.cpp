@@ -4,7 +4,7 @@
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/Models/PlayerCharacterAttributeData.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -16,7 +16,7 @@ void PortraitNumbers::ShowCharacter(CharacterDataInfo& character) {
   const auto strength = character.GetPlayerAttributes();
   Power = strength ? strength->Power() : 0;
   TazoIndex = The<CharacterFacade>()->GetTazoIndex(character, 0);
-  ShowWho(character);
+  ShowCharacterItem(character);
 }
 
 void PortraitNumbers::ShowCharacter(const CharacterDataInfo& character, const GICharacterAttributeData& strength) {
@@ -25,10 +25,10 @@ void PortraitNumbers::ShowCharacter(const CharacterDataInfo& character, const GI
   Stars = CharacterFacade::GetStars(strength.Quality(), strength.ActivePromotionLevel(), strength.PromotionOwned());
   Power = strength.Power();
   TazoIndex = The<CharacterFacade>()->GetTazoIndex(strength);
-  ShowWho(character);
+  ShowCharacterItem(character);
 }
 
-void PortraitNumbers::ShowWho(const CharacterDataInfo& character) {
+void PortraitNumbers::ShowCharacterItem(const CharacterDataInfo& character) {
   const auto& item = character.GameItem;
   CharacterGameItem = item;
   Rarity = int32_t(item->Rarity());
@@ -36,7 +36,7 @@ void PortraitNumbers::ShowWho(const CharacterDataInfo& character) {
   SkinModel = CharacterSkinInfo{item, item->RetrieveSkinIndex(EvoLevel), !character.Unlocked()};
 }
 
-void PortraitNumbers::ShowNobody() {
+void PortraitNumbers::ShowEmpty() {
   for (IPropertyBinding* binding : std::initializer_list<IPropertyBinding*>{
            &CharacterGameItem, &HasCharacter, &Level, &EvoLevel, &Rarity, &Power, &Stars, &TazoIndex, &SkinModel}) {
     binding->Clear();

@@ -21,10 +21,10 @@ struct PortraitNumbers {
  protected:
   void ShowCharacter(CharacterDataInfo& character);  // with the player's progress
   void ShowCharacter(const CharacterDataInfo& character, const GICharacterAttributeData& strength);  // of that strength
-  void ShowNobody();
+  void ShowEmpty();
 
  private:
-  void ShowWho(const CharacterDataInfo& character);
+  void ShowCharacterItem(const CharacterDataInfo& character);
 };
 
 }  // namespace Quib

@@ -7,7 +7,7 @@
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Gadgets/GadgetsUIHelper.h"
 #include "source/Features/Gadgets/Inventory/GadgetsTopBarToggleViewModel.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -54,7 +54,7 @@ void WornGadgets::ShowIcon(const std::string& path) {
   AssetHandleHelper::Clear(_icon);
   if (path.empty()) return;
   _icon = AssetBundleLoadFacade::AssetLoader().LoadAssetAsync(
-      path, _newestIcon.Only([this](const std::shared_ptr<IAssetHandle>& loaded) {
+      path, _newestIcon.MakeCallback([this](const std::shared_ptr<IAssetHandle>& loaded) {
         Engine::Ref<Engine::Sprite> sprite;
         SpriteHelper::TryLoadSpriteFromAsset(loaded->Asset(), GadgetsUIHelper::GEAR_SPRITE, sprite);
         GadgetSetSprite = sprite;

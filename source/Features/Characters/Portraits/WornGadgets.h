@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/render/Texture.h"
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
 #include "source/Common/ViewModels/PropertyBinding.h"
 
 namespace Quib {
@@ -34,7 +34,7 @@ struct WornGadgets {
 
   std::string _iconPath;
   std::shared_ptr<IAssetHandle> _icon;
-  NewestAnswer _newestIcon;
+  LatestResponse _newestIcon;
   Engine::Callback<void(bool)> _toggleListener;
 };
 

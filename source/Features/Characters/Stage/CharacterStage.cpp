@@ -14,7 +14,7 @@
 #include "source/Game/Catalogue/Models/GIResources.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "source/Game/TopBar/TopBarPreviewFacade.h"
 
 namespace Quib {
@@ -34,20 +34,20 @@ void CharacterStage::HandleCreation() {
 
 // ---- Which character
 
-static std::shared_ptr<CharacterDataInfo> Find(const Engine::Any& whom) {
-  if (const auto character = whom.TryShare<CharacterDataInfo>()) return character;
+static std::shared_ptr<CharacterDataInfo> Find(const Engine::Any& data) {
+  if (const auto character = data.TryShare<CharacterDataInfo>()) return character;
   const auto characters = The<CharacterFacade>();
-  if (const auto item = whom.TryShare<PlayerItem>()) return characters->GetCharacterByGameItemId(item->ItemId);
-  const auto* name = whom.As<std::string>();
+  if (const auto item = data.TryShare<PlayerItem>()) return characters->GetCharacterByGameItemId(item->ItemId);
+  const auto* name = data.As<std::string>();
   if (!name) return nullptr;
   const auto known = characters->GetCharacterByGameItemId(*name);
   return known ? known : characters->GetCharacterByName(*name);
 }
 
-void CharacterStage::SetData(const Engine::Any& whom) {
-  ViewModel::SetData(whom);
+void CharacterStage::SetData(const Engine::Any& data) {
+  ViewModel::SetData(data);
   const auto collection = The<CollectionFacade>();
-  const auto character = Find(whom);
+  const auto character = Find(data);
   if (character && character != collection->GetSelectedCharacterInfo()) {
     collection->SetSelectedCharacter(character->GameItemId());
   }
@@ -92,8 +92,8 @@ void CharacterStage::Refresh() {
   OnChanged.Raise();
 }
 
-Held CharacterStage::Hold() {
-  Held held = _held.lock();
+SharedGuard CharacterStage::Hold() {
+  SharedGuard held = _held.lock();
   if (!held) {
     _held = held = std::make_shared<Engine::Finally>(Engine::Bind<&CharacterStage::Refresh>(this));
     IsPlaying = true;
@@ -118,7 +118,7 @@ void CharacterStage::LevelUp(const Potions& potions, Engine::Callback<void(bool 
   _character->UseXpPotions(potions, Engine::Bind(this, std::move(take)));
 }
 
-Engine::Routine CharacterStage::PlayLevelUp(Held, int32_t before, int32_t after) {
+Engine::Routine CharacterStage::PlayLevelUp(SharedGuard, int32_t before, int32_t after) {
   const WaitForMessage<CharacterLevelUpAnimationEnded> clip(_longestClip);
   MessageRouter::RaiseMessage(CharacterLevelUpMessage{_character, before, after});
   co_await clip;

@@ -29,12 +29,12 @@ class CharacterStage : public ViewModel {
   void LevelUp(const Potions& potions, Engine::Callback<void(bool isDone)> done);
   void RankUp();
   void Promote();
-  [[nodiscard]] Held Hold();  // Shown() doesn't change until the result is released
+  [[nodiscard]] SharedGuard Hold();  // Shown() doesn't change until the result is released
 
   void HandleCreation() override;
   // A CharacterDataInfo, or the character's id, its name or the player's item.
-  void SetData(const Engine::Any& whom) override;
-  void ResetData(const Engine::Any& whom) override { SetData(whom); }
+  void SetData(const Engine::Any& data) override;
+  void ResetData(const Engine::Any& data) override { SetData(data); }
   void OnShow() override;
   void OnHide() override;
   void HandleLateFrame() override;
@@ -43,14 +43,14 @@ class CharacterStage : public ViewModel {
   void HandleItems(const InventoryItemsMessage&) { _isOutdated = true; }
   void HandleSelection(const CollectionSelectedCharacterChanged&);
   void Refresh();
-  Engine::Routine PlayLevelUp(Held held, int32_t before, int32_t after);
+  Engine::Routine PlayLevelUp(SharedGuard held, int32_t before, int32_t after);
   Engine::Routine PlayRankUp();
   Engine::Routine PlayPromotion();
 
   std::shared_ptr<CharacterDataInfo> _character;
   CharacterProgress _shown;
   std::weak_ptr<void> _held;
-  Held _topBar;
+  SharedGuard _topBar;
   bool _isOutdated = false;
   DESCRIBED(CharacterStage)
 };

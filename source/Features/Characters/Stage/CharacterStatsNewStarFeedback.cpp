@@ -4,7 +4,7 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Features/Characters/CharacterMessages.h"
 #include "source/Features/Missions/MissionsFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -119,14 +119,14 @@ void CharacterStatsPotionAllocationViewModel::UpdateBindings() {
 void CharacterStatsPotionAllocationViewModel::ShowGain() {
   CharacterStatValuesModel now, then;
   CharacterProgress progress = _stage->Shown();
-  const auto tell = [&](CharacterStatValuesModel& texts) {
+  const auto show = [&](CharacterStatValuesModel& texts) {
     const auto strength = _stage->Character()->CreateCharacterAttributeData(
         progress.Level, progress.Quality, progress.Evolution, progress.ActivePromotion, progress.PromotionOwned);
     texts.UpdateValues(*strength, false);
   };
-  tell(now);
+  show(now);
   progress.Level = NextLevel;
-  tell(then);
+  show(then);
   ShowStatGain(*this, now, then);
 }
 

@@ -14,7 +14,7 @@
 #include "source/Game/BattleData/TuneUpStatsData.h"
 #include "source/Game/BattleData/VadovDataProviderFactory.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -31,12 +31,12 @@ static bool IsPersonal(const Battle::ISkill& skill) {
 }
 
 // All skills that the character can ever have, and those that are unlocked.
-struct HisSkills {
+struct CharacterSkills {
   Battle::IVadovSkillDataProvider& Data = *VadovDataProviderFactory::GetFactory()->GetSkillDataProvider();
   std::vector<std::string> All;
   std::vector<std::string_view> Unlocked;
 
-  explicit HisSkills(const GICharacterAttributeData& character) {
+  explicit CharacterSkills(const GICharacterAttributeData& character) {
     const auto data =
         VadovDataProviderFactory::GetFactory()->GetCharacterDataProvider()->GetCharacterData(character.GameItem->Id());
     data->GetAllUnlockableSkills(All);
@@ -58,19 +58,19 @@ struct HisSkills {
 };
 
 Skills CharacterStatsSkillsViewModel::ListPersonalitySkills(const GICharacterAttributeData& character) {
-  return HisSkills(character).List(character, &IsPersonal);
+  return CharacterSkills(character).List(character, &IsPersonal);
 }
 
 static Skills ListOthers(const GICharacterAttributeData& character) {
-  const HisSkills his(character);
+  const CharacterSkills skills(character);
   std::set<std::string> reached;  // the first version of each skill of which the character has any version
-  for (const std::string_view id : his.Unlocked) {
-    if (const auto& skill = his.Data.GetSkill(id))
-      reached.insert(CharacterUtils::VersionsUpTo(skill, his.Data).back()->Id);
+  for (const std::string_view id : skills.Unlocked) {
+    if (const auto& skill = skills.Data.GetSkill(id))
+      reached.insert(CharacterUtils::VersionsUpTo(skill, skills.Data).back()->Id);
   }
-  Skills list = his.List(character, [&](const Battle::ISkill& skill) {
+  Skills list = skills.List(character, [&](const Battle::ISkill& skill) {
     const bool isFirst = skill.Dependency.empty() && !reached.contains(skill.Id);
-    return skill.SkillType != ESkillType::Invisible && !IsPersonal(skill) && (his.Has(skill) || isFirst);
+    return skill.SkillType != ESkillType::Invisible && !IsPersonal(skill) && (skills.Has(skill) || isFirst);
   });
   std::ranges::stable_sort(list, {}, [](const auto& one) {
     return std::tuple(!one->IsUnlocked, one->Skill->SkillType, one->Skill->Cooldown);

@@ -14,7 +14,7 @@
 #include "source/Features/Gacha/GachaMessages.h"
 #include "source/Features/Missions/MissionsFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -45,7 +45,7 @@ void PrizeCharacterViewModel::Load() {
   Unlocked = character->Unlocked();
   ShowLevel(character->Level());
   const int32_t skin = character->GameItem->RetrieveSkinIndex(character->Unlocked() ? character->Evolution() : 0);
-  if (_character.IsAskedFor(character->GameItemId(), skin)) return;
+  if (_character.IsCurrent(character->GameItemId(), skin)) return;
   CharacterReady = false;
   const auto factory = The<CharacterObjectFactoryUnlock>();
   _character.Show(

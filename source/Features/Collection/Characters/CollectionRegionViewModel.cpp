@@ -12,7 +12,7 @@
 #include "source/Game/Catalogue/Models/GIRegion.h"
 #include "source/Game/Inventory/RegionFacade.h"
 #include "source/Game/Screens/ScreenMessages.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

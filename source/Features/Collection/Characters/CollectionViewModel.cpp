@@ -12,7 +12,7 @@
 #include "source/Features/ResourceSearch/Atoms/AtomConversionPopUpViewModel.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Badges/NotificationBadgeManager.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -80,8 +80,8 @@ void CollectionViewModel::HandleAfterViewStateChange(const std::string& previous
 
 // ---- Analytics
 
-void CollectionViewModel::OnScrollRectValueChanged(Engine::Vector2 place) {
-  _scrollPosition = 1 - place.Y;
+void CollectionViewModel::OnScrollRectValueChanged(Engine::Vector2 position) {
+  _scrollPosition = 1 - position.Y;
   _deepest = std::max(_deepest, _scrollPosition);
 }
 

@@ -26,7 +26,7 @@ class CollectionViewModel : public InitializableViewModel {
   void HandleReordered(const CollectionReordered&);
   void HandleAfterViewStateChange(const std::string& previous, const std::string& current, int32_t layer,
                                   const Engine::Any& context);
-  void OnScrollRectValueChanged(Engine::Vector2 place);
+  void OnScrollRectValueChanged(Engine::Vector2 position);
   void TrackLoad() const;
   void TrackScroll() const;
 

@@ -10,7 +10,7 @@
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -18,9 +18,9 @@ CharacterMultiSelect::CharacterMultiSelect(uint32_t maxSelectedCharacters, Conte
     : CurrentSelectedCharacters(maxSelectedCharacters),
       _makeContext(makeContext),
       _teamContext(std::make_shared<MultiSelectionContext>()),
-      _characterFacade(Collaborator()),
-      _collectionFacade(Collaborator()),
-      _teamSelectionFacade(Collaborator()) {
+      _characterFacade(ServiceLookup()),
+      _collectionFacade(ServiceLookup()),
+      _teamSelectionFacade(ServiceLookup()) {
   UpdateCharacterContexts();
   _characterFacade->OnCharacterUnlocked.Add(Engine::Bind<&CharacterMultiSelect::HandleUnlocked>(this));
 }

@@ -3,7 +3,7 @@
 #include "source/Common/Assets/CharacterTagAssetBundleHelper.h"
 #include "source/Features/Collection/Filters/RosterFilterManager.h"
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

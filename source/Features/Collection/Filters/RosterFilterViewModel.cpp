@@ -15,7 +15,7 @@
 #include "source/Features/Tutorial/TutorialStepEntry.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Screens/TutorialStatus.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -153,11 +153,12 @@ void RosterFilterViewModel::ScrollToCategory(const std::string& category) {
   FiltersScrollRect->SetPlace({0, PositionOf(place, 0)});
 }
 
-void RosterFilterViewModel::OnScrollValueChanged(Engine::Vector2 place) {
+void RosterFilterViewModel::OnScrollValueChanged(Engine::Vector2 position) {
   static constexpr float spacing = 0.001f;
   for (size_t category = 0; category < _titleIndexes.size(); ++category) {
     const bool isLast = category + 1 == _titleIndexes.size();
-    if (place.Y > PositionOf(category, spacing) || (!isLast && place.Y <= PositionOf(category + 1, spacing))) continue;
+    if (position.Y > PositionOf(category, spacing) || (!isLast && position.Y <= PositionOf(category + 1, spacing)))
+      continue;
     return HighlightCategory(category);
   }
 }

@@ -49,7 +49,7 @@ class RosterFilterViewModel : public InitializableViewModel {
  private:
   void BeginTutorial();
   void SetOverlay(bool isOpen);
-  void OnScrollValueChanged(Engine::Vector2 place);
+  void OnScrollValueChanged(Engine::Vector2 position);
   void HighlightCategory(size_t category);
   float PositionOf(size_t category, float spacing) const;
 

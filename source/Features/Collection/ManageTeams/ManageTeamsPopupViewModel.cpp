@@ -3,7 +3,7 @@
 #include "framework/UI/UIManager.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Game/Screens/UILayerConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

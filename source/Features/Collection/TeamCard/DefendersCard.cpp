@@ -23,7 +23,7 @@
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -153,9 +153,9 @@ static void Open(std::shared_ptr<AllianceWarsSetDefendersContext> context) {
 // A player may hold one node only, and a node belongs to one player.
 static bool CanAssign(const WarNodeStateInfo& node) {
   const auto map = The<AllianceWarsFacade>()->GetMapData(node.AllianceId);
-  const bool isHis = node.IsAssignedBy(Me());
+  const bool isOwn = node.IsAssignedBy(Me());
   return map && node.GetCurrentState() != ENodeState::Locked && !node.NodeBusyInfo.IsBusyByOtherPlayer() &&
-         (isHis || (!map->IsMaxAssignedNodesReached() && !node.IsAssigned()));
+         (isOwn || (!map->IsMaxAssignedNodesReached() && !node.IsAssigned()));
 }
 
 void TeamItemViewModel::AddDefenders() {

@@ -11,7 +11,7 @@
 #include "source/Features/Teams/LiveOpsTeam.h"
 #include "source/Features/Teams/TeamTazoCharacterContext.h"
 #include "source/Game/Catalogue/AssetFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -58,10 +58,10 @@ void TeamItemViewModel::ShowFeatured() {
   ShowLiveOps(team);
   TeamDescription = Localized(team.Description);
   _picture = The<AssetFacade>()->GetAssetByIdAsync(team.FeaturedTeamAssetMap[EAssetType::Model],
-                                                   Engine::Bind<&TeamItemViewModel::TakeBanner>(this));
+                                                   Engine::Bind<&TeamItemViewModel::ApplyBanner>(this));
 }
 
-void TeamItemViewModel::TakeBanner(const AssetHandleRef& handle) {
+void TeamItemViewModel::ApplyBanner(const AssetHandleRef& handle) {
   const auto art = handle->Asset().As<CampaignAssets>();
   if (handle != _picture || !art) return;
   FeaturedTeamBanner = art->Background;

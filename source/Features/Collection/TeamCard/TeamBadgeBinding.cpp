@@ -3,7 +3,7 @@
 #include "source/Common/Assets/AssetBundleResources.h"
 #include "source/Common/Assets/CharacterTagAssetBundleHelper.h"
 #include "source/Game/Catalogue/AssetFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -17,11 +17,11 @@ void TeamBadgeBinding::SetValue(const Engine::Any& value) {
   AssetHandleHelper::Clear(_picture);
   TagIconBinding::SetValue(value);
   if (!CharacterTagAssetBundleHelper::GetAtlasPath(badge).empty()) return;
-  _picture = The<AssetFacade>()->GetAssetByIdAsync(badge, Engine::Bind<&TeamBadgeBinding::TakePicture>(this));
+  _picture = The<AssetFacade>()->GetAssetByIdAsync(badge, Engine::Bind<&TeamBadgeBinding::ApplyPicture>(this));
   LoadingWheelSetActive(_picture != nullptr);
 }
 
-void TeamBadgeBinding::TakePicture(const AssetHandleRef& picture) {
+void TeamBadgeBinding::ApplyPicture(const AssetHandleRef& picture) {
   if (picture != _picture) return;
   LoadingWheelSetActive(false);
   SetSprite(AssetFacade::GetSpriteFromAssetHandle(picture));

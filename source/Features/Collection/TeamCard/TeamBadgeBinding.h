@@ -11,7 +11,7 @@ class TeamBadgeBinding : public TagIconBinding {
   void SetValue(const Engine::Any& value) override;
 
  private:
-  void TakePicture(const AssetHandleRef& picture);
+  void ApplyPicture(const AssetHandleRef& picture);
 
   std::string _badge;
   AssetHandleRef _picture;

@@ -86,7 +86,7 @@ class TeamItemViewModel : public ViewModel {
   void DeleteRestricted();
   void DeleteDefenders();
 
-  void TakeBanner(const AssetHandleRef& handle);
+  void ApplyBanner(const AssetHandleRef& handle);
   void ForgetPictures();
   void HandleReorder(const AnimateReorderMessage& message);
   void Reorder(bool moveUp);

@@ -5,7 +5,7 @@
 #include "source/Features/Collection/CollectionStates.h"
 #include "source/Features/Collection/TeamCard/TeamItemViewModel.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

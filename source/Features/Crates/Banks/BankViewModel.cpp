@@ -30,7 +30,7 @@
 #include "source/Game/Catalogue/Models/GICrate.h"
 #include "source/Game/Catalogue/Models/GIRegion.h"
 #include "source/Game/Dialogs/ClosePopup.h"
-#include "source/Game/Dialogs/GemQuestion.h"
+#include "source/Game/Dialogs/GemConfirmation.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Inventory/InventoryMessages.h"
@@ -41,7 +41,7 @@
 #include "source/Game/Screens/TutorialStatus.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -124,9 +124,7 @@ void BankViewModel::ShowTarget() {
   const MatchmakingEntry& target = *_matchmakingEntry;
   TextTimer = Time(target.TimeToOpen);
   IsTimerActive = target.TimeToOpen > 0;
-  if (!target.Crate) {
-    return QuibDebug::LogError("Nothing is known of the crate of the opponent " + target.PlayerId + ".");
-  }
+  if (!target.Crate) { return QuibDebug::LogError("No crate data for the opponent " + target.PlayerId + "."); }
   GameItemName = _targetBank;
   ShowKind(target.Crate);
   AttackButtonInteract = true;
@@ -150,7 +148,7 @@ void BankViewModel::ShowBank() {
   AssignButtonInteract = HasEnoughDefenders() && !_isBeingFilled;
   ShowCrate();
   ShowStatus();
-  AskForOpponent();
+  RequestOpponent();
 }
 
 // A lost crate can't be won back, so the card shows its bank as free.
@@ -224,7 +222,7 @@ void BankViewModel::ShowDefenders(Defenders defenders) {
 
 // ---- The other player of a theft
 
-void BankViewModel::AskForOpponent() {
+void BankViewModel::RequestOpponent() {
   _opponent.Forget();  // a response may still arrive for the bank's former crate
   IsLoadingData = false;
   const BankSlotStatus status = _bank->Status();
@@ -239,20 +237,20 @@ void BankViewModel::AskForOpponent() {
   }
   IsLoadingData = !IsOpponentInfoCached;
   const Engine::Callback<void(const BankStolenCrateEntryResult&)> take =
-      _opponent.Only([this](const BankStolenCrateEntryResult& told) { TakeOpponent(told); });
+      _opponent.MakeCallback([this](const BankStolenCrateEntryResult& result) { ApplyOpponent(result); });
   The<MatchMakingFacade>()->GetBankStolenCrateEntry(status, playerId, bankId, take, [take] { take({}); });
 }
 
-void BankViewModel::TakeOpponent(const BankStolenCrateEntryResult& told) {
+void BankViewModel::ApplyOpponent(const BankStolenCrateEntryResult& result) {
   IsLoadingData = false;
-  const bool isKnown = !told.Name.empty();
+  const bool isKnown = !result.Name.empty();
   if (_crateDataInfo) {
     RevengeButtonInteract = isKnown;
     if (!isKnown) return;  // keeps the opponent shown before
-    ShowOpponent(told);
-    return ShowDefenders(told.ThiefDefenders);
+    ShowOpponent(result);
+    return ShowDefenders(result.ThiefDefenders);
   }
-  ShowOpponent(told);
+  ShowOpponent(result);
   if (isKnown) return;
   _isThiefUnknown = true;
   UpdateData();
@@ -291,13 +289,13 @@ void BankViewModel::OpenInstantCrateCommand() {
   const auto open = [this, crate = _crateDataInfo] {
     if (_crateDataInfo == crate) OpenInstantCrate();  // another crate: the first has been stolen meanwhile
   };
-  GemQuestion::Ask(_crateDataInfo->CostToOpen(), "gem_confirmation_crates", Engine::Bind(this, open), 2);
+  GemConfirmation::Show(_crateDataInfo->CostToOpen(), "gem_confirmation_crates", Engine::Bind(this, open), 2);
 }
 
 // If the popup with the explanation has replaced the card's screen, the crate opens in a popup of its own.
 void BankViewModel::ShowInfo() {
   if (!_crateDataInfo) return;
-  const auto way = [this](bool isInstant) {
+  const auto confirm = [this](bool isInstant) {
     return Engine::Bind(this, [this, isInstant, crate = _crateDataInfo] {
       if (IsShown()) return isInstant ? OpenInstantCrate() : OpenCrate();
       if (!crate->OpenCrate(isInstant)) return false;
@@ -308,8 +306,8 @@ void BankViewModel::ShowInfo() {
   The<InfoButtonFacade>()->ShowInfoPopup(
       BankCrateInfoPopupContext{.CrateData = _crateDataInfo,
                                 .BankData = _bank,
-                                .OpenCrate = way(false),
-                                .OpenInstantCrate = way(true),
+                                .OpenCrate = confirm(false),
+                                .OpenInstantCrate = confirm(true),
                                 .Revenge = Engine::Bind<&BankViewModel::Revenge>(this)});
 }
 
@@ -324,7 +322,7 @@ void BankViewModel::Attack() {
 }
 
 // The crate may have been opened since the card or its explanation was drawn.
-static void TellThatItIsTooLate() {
+static void ShowTooLateForRevenge() {
   const auto popup = std::make_shared<ErrorConfigData>();
   popup->Title = "warning_error_title";
   popup->Message = "bank_revenge_too_late";
@@ -338,7 +336,7 @@ static void TellThatItIsTooLate() {
 void BankViewModel::Revenge() {
   if (!_bank) return;
   const auto crate = _bank->GetCrate();
-  if (!crate) return TellThatItIsTooLate();
+  if (!crate) return ShowTooLateForRevenge();
   The<BankFacade>()->SelectBank(_bank->Id());
   RevengeButtonInteract = false;
   const auto lock = UIManagerUtils::Lock(true);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
 #include "source/Common/ViewModels/InitializableViewModel.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
 
@@ -90,8 +90,8 @@ class BankViewModel : public InitializableViewModel {
   void ShowTime(int32_t secondsLeft, const std::string& textWhenReady);
   void ShowDefenders(Defenders defenders);
 
-  void AskForOpponent();
-  void TakeOpponent(const BankStolenCrateEntryResult& told);
+  void RequestOpponent();
+  void ApplyOpponent(const BankStolenCrateEntryResult& result);
   void ShowOpponent(const BankStolenCrateEntryResult& opponent);
 
   void HandleAssigned(const AssignCrateMessage& message);
@@ -103,7 +103,7 @@ class BankViewModel : public InitializableViewModel {
   int32_t _shownSeconds = 0;     // until the crate is ready; 0: the time isn't counted
   bool _isThiefUnknown = false;  // requested only once each time that the card is shown
   std::string _thiefId;
-  NewestAnswer _opponent;
+  LatestResponse _opponent;
   DESCRIBED(BankViewModel)
 };
 

@@ -8,7 +8,7 @@
 #include "source/Features/Crates/CrateMessages.h"
 #include "source/Game/Catalogue/Models/GICrate.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

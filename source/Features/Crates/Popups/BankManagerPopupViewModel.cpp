@@ -16,8 +16,8 @@
 #include "source/Game/Badges/NotificationBadgeManager.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/IBattleLog.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -69,7 +69,7 @@ void BankManagerPopupViewModel::Close() {
   const auto opened = CrateOpening && _isOwnCrateOpening ? _currentCrate : nullptr;
   CratePopupBaseViewModel::Close();
   Morvent::MessageRouter::RaiseMessage(BankManagerCloseButtonMessage());
-  if (opened) The<DeliverySystemFacade>()->TakeOut(*opened->PlayerItemCrate);
+  if (opened) The<DeliverySystemFacade>()->RemoveCrate(*opened->PlayerItemCrate);
   SetFields(false);
 }
 void BankManagerPopupViewModel::HandleRefusal() {

@@ -15,7 +15,7 @@ class BankManagerPopupViewModel : public CratePopupBaseViewModel {
   void OnShow() override;
   void HandleFrame() override;
 
-  void OnOpenButtonClick() { AskForGems(); }
+  void OnOpenButtonClick() { ConfirmGems(); }
   void Close() override;
 
  protected:

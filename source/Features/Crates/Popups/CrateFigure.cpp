@@ -7,7 +7,7 @@
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/Models/GICrate.h"
 #include "source/Game/Screens/MoveCrate.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -21,9 +21,9 @@ void CrateFigure::Show(const std::shared_ptr<GICrate>& crate, bool hasWonIt) {
 }
 
 Engine::Routine CrateFigure::Load(std::shared_ptr<GICrate> crate, bool hasWonIt) {
-  static constexpr double mostSeconds = 3;
+  static constexpr double maxSeconds = 3;
   _handle = The<AssetFacade>()->GetAssetFromAssetMapByType(*crate, {}, EAssetType::Model);
-  const double end = Engine::Time::Real() + mostSeconds;
+  const double end = Engine::Time::Real() + maxSeconds;
   co_await Engine::Until([this, end] { return _handle->IsNull() || _handle->Asset() || Engine::Time::Real() > end; });
   ShowModel(_handle->Asset().As<Engine::SceneObject>(), hasWonIt);
 }

@@ -24,7 +24,7 @@
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Game/Catalogue/LocalizationFacade.h"
 #include "source/Game/Catalogue/Models/GICrate.h"
-#include "source/Game/Dialogs/GemQuestion.h"
+#include "source/Game/Dialogs/GemConfirmation.h"
 #include "source/Game/Dialogs/GenericMessagePopupData.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryMessages.h"
@@ -33,7 +33,7 @@
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -101,12 +101,12 @@ bool CratePopupBaseViewModel::TryOpenInstantCrate() {
   return true;
 }
 
-void CratePopupBaseViewModel::AskForGems() {
+void CratePopupBaseViewModel::ConfirmGems() {
   if (!_currentCrate) return;
   const auto open = [this, crate = _currentCrate] {
     if (_currentCrate == crate) TryOpenInstantCrate();
   };
-  GemQuestion::Ask(_currentCrate->CostToOpen(), "gem_confirmation_crates", Engine::Bind(this, open), 2);
+  GemConfirmation::Show(_currentCrate->CostToOpen(), "gem_confirmation_crates", Engine::Bind(this, open), 2);
 }
 
 void CratePopupBaseViewModel::OnInfoButtonClick() {
@@ -124,14 +124,14 @@ bool CratePopupBaseViewModel::CallCrateToBank() {
 }
 
 // Takes a copy of the crate: closing the popup ends the calling routine, and may clear the popup's own.
-static void AskForDefenders(std::shared_ptr<CrateDataInfo> crate) {
+static void OpenDefendersSetup(std::shared_ptr<CrateDataInfo> crate) {
   UIManager::Instance().DisableLayer(Layer::CRATE_POPUP_LAYER);
   The<PvpBattleModeFacade>()->StartDefendersSetup(crate);
 }
 Engine::Routine CratePopupBaseViewModel::LeaveForBank() {
   co_await Engine::NextFrame();  // the bank is selected only after this call has returned
   co_await _crate->Leave();
-  AskForDefenders(_currentCrate);
+  OpenDefendersSetup(_currentCrate);
 }
 
 // ---- The banks
@@ -252,7 +252,7 @@ void CratePopupBaseViewModel::EndOpening() {
 void CratePopupBaseViewModel::Close() { EndOpening(); }
 
 void CratePopupBaseViewModel::HandleDrops(const RewardDropMessage& message) {
-  if (!CrateOpening || !The<CrateFacade>()->TakeUnseen().Opened) return;  // these rewards aren't the crate's
+  if (!CrateOpening || !The<CrateFacade>()->TakeUnseenCrates().Opened) return;  // these rewards aren't the crate's
   Reveal(The<RewardInjection>()->GetUpdatedRewards(message.RewardId, message.Drops));
 }
 

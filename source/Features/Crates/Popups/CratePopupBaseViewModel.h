@@ -52,7 +52,7 @@ class CratePopupBaseViewModel : public InitializableViewModel {
   bool IsIdle() const { return !CrateOpening && !_leaving.IsRunning(); }
   void ShowCurrentCrate(const std::shared_ptr<CrateDataInfo>& crate);  // none: no crate needs a place
   std::shared_ptr<GICrate> WaitingCrate() const;                       // none: no crate needs a place
-  void AskForGems();
+  void ConfirmGems();
   void GenerateBanksList(const std::shared_ptr<GICrate>& crate);
   void CheckCrateDefendersRestrictions();
   void ShowBanks();  // also informs the player if no character is left to defend a crate

@@ -21,12 +21,12 @@
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Screens/UiFlowFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
 DESCRIBE(CratePopupViewModel, CratePopupBaseViewModel, DiscardInteract, OpenInteract, TopPanelMessage, OpenInstantCrate,
-         DiscardCrate, PutOff);
+         DiscardCrate, Postpone);
 
 using Morvent::UIManager;
 using State = UIStateConstants;
@@ -84,7 +84,7 @@ bool CratePopupViewModel::OpenWhatWaits() {
     return true;
   }
   const auto crates = The<CrateFacade>();
-  if (const auto unseen = crates->TakeUnseen(); unseen.Opened) {
+  if (const auto unseen = crates->TakeUnseenCrates(); unseen.Opened) {
     StartOpening({.Crate = unseen.Opened->GameItem, .IsOwn = true});
     Reveal(The<RewardInjection>()->GetUpdatedRewards(unseen.Opened->PlayerItemId(), unseen.Drops));
     return true;
@@ -100,12 +100,12 @@ void CratePopupViewModel::OpenFromContext() {
       {.Crate = context.CrateItem, .Model = context.CrateTemplate, .IsOwn = true, .HasWonIt = context.VadovWonCrateFx});
   if (!context.CrateItem) OpenedTitle = context.Title;
   if (!context.CrateItem || context.Rewards.empty()) return Reveal(context.Rewards);
-  AskForPoints(*context.CrateItem, context.Rewards);
+  RequestEventPoints(*context.CrateItem, context.Rewards);
 }
 
 // Shows the contents with the points that events add. If these aren't known within two seconds, shows the contents
 // without them.
-void CratePopupViewModel::AskForPoints(const GICrate& crate, const Drops& drops) {
+void CratePopupViewModel::RequestEventPoints(const GICrate& crate, const Drops& drops) {
   const auto add = [this, drops](const RewardsFacade::Table& table) {
     Reveal(The<RewardInjection>()->GetUpdatedRewards(table->RewardId, drops));
   };
@@ -134,8 +134,8 @@ void CratePopupViewModel::DiscardCrate() {
   UIManager::Instance().ChangeState(State::HOME);
 }
 
-void CratePopupViewModel::PutOff() {
-  The<CrateFacade>()->IsPutOff = true;
+void CratePopupViewModel::Postpone() {
+  The<CrateFacade>()->IsPostponed = true;
   UIManager::Instance().DisableLayer(Layer::CRATE_POPUP_LAYER);
 }
 
@@ -167,9 +167,9 @@ void CratePopupViewModel::Leave() {
 void CratePopupViewModel::HandleRefusal() {
   EndOpening();
   _openCrateContextData = nullptr;
-  StartRoutine(OfferAnew());
+  StartRoutine(RefreshOffer());
 }
-Engine::Routine CratePopupViewModel::OfferAnew() {
+Engine::Routine CratePopupViewModel::RefreshOffer() {
   co_await Engine::NextFrame();  // by then the CrateFacade knows that a bought crate needs a place
   SetFields(false);
 }

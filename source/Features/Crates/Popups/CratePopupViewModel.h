@@ -20,9 +20,9 @@ class CratePopupViewModel : public CratePopupBaseViewModel {
   void OnShow() override;
   void OnHide() override;
 
-  void OpenInstantCrate() { AskForGems(); }
+  void OpenInstantCrate() { ConfirmGems(); }
   void DiscardCrate();
-  void PutOff();  // the player closes the popup, and the crate waits among the deliveries
+  void Postpone();  // the player closes the popup, and the crate waits among the deliveries
   void Close() override;
 
  protected:
@@ -34,10 +34,10 @@ class CratePopupViewModel : public CratePopupBaseViewModel {
  private:
   bool OpenWhatWaits();
   void OpenFromContext();
-  void AskForPoints(const GICrate& crate, const Drops& drops);
+  void RequestEventPoints(const GICrate& crate, const Drops& drops);
   Engine::Routine RevealAfter(float seconds, Drops drops);
   Engine::Routine Measure();
-  Engine::Routine OfferAnew();
+  Engine::Routine RefreshOffer();
   void Leave();
   void HandleStateChanged(const std::string& previous, const std::string& next, int32_t layer,
                           const Engine::Any& context);

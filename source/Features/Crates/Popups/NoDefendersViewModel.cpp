@@ -9,8 +9,8 @@ DESCRIBE(NoDefendersViewModel, ViewModel, NoDefendersTitle, NoDefendersText, NoD
 
 void NoDefendersViewModel::SetData(const Engine::Any& data) {
   ViewModel::SetData(data);
-  const auto* told = data.As<GenericMessagePopupData>();
-  _data = told ? std::optional(*told) : std::nullopt;
+  const auto* popup = data.As<GenericMessagePopupData>();
+  _data = popup ? std::optional(*popup) : std::nullopt;
 }
 
 void NoDefendersViewModel::OnShow() {

@@ -11,7 +11,7 @@
 #include "source/Game/Screens/InfoButtonFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -25,26 +25,26 @@ DESCRIBE(SoloStarCrateViewModel, ViewModel, CurrentCrateProgressText, CurrentCra
 void SoloStarCrateViewModel::OnShow() {
   ViewModel::OnShow();
   const auto stars = The<SoloStarCrateFacade>();
-  stars->OnGetSoloStarCrateInfoStart().Add(Engine::Bind<&SoloStarCrateViewModel::HandleAsked>(this));
+  stars->OnGetSoloStarCrateInfoStart().Add(Engine::Bind<&SoloStarCrateViewModel::HandleRequested>(this));
   stars->OnGetSoloStarCrateInfoSucess().Add(Engine::Bind<&SoloStarCrateViewModel::HandleInfo>(this));
   const auto info = stars->CurrentSoloStarCrateInfo();
   CurrentState = Unknown;
   IsAtVisibleState = false;
   HandleInfo();
-  if (!info || info->GetTimeToResetSoloStarCrateInSeconds() <= 0) AskAnew();
+  if (!info || info->GetTimeToResetSoloStarCrateInSeconds() <= 0) RequestInfo();
 }
 void SoloStarCrateViewModel::OnHide() {
   const auto stars = The<SoloStarCrateFacade>();
-  stars->OnGetSoloStarCrateInfoStart().Remove(Engine::Bind<&SoloStarCrateViewModel::HandleAsked>(this));
+  stars->OnGetSoloStarCrateInfoStart().Remove(Engine::Bind<&SoloStarCrateViewModel::HandleRequested>(this));
   stars->OnGetSoloStarCrateInfoSucess().Remove(Engine::Bind<&SoloStarCrateViewModel::HandleInfo>(this));
   _clock.Clear();
   ViewModel::OnHide();
 }
-void SoloStarCrateViewModel::AskAnew() { The<SoloStarCrateFacade>()->GetSoloStarCrateInfo(); }
+void SoloStarCrateViewModel::RequestInfo() { The<SoloStarCrateFacade>()->GetSoloStarCrateInfo(); }
 
 // ---- What it shows
 
-void SoloStarCrateViewModel::HandleAsked() {
+void SoloStarCrateViewModel::HandleRequested() {
   _clock.Clear();
   Timer = Localized("solo_star_crate_refreshing");
 }
@@ -63,7 +63,7 @@ void SoloStarCrateViewModel::HandleInfo() {
 void SoloStarCrateViewModel::ShowTime(const SoloStarCrateInfo& info) {
   static constexpr float hour = 3600;
   IsLastHour = info.GetTimeToResetSoloStarCrateInSeconds() <= hour;
-  if (The<SoloStarCrateFacade>()->IsRunningGetSoloStarCrateInfo()) return HandleAsked();
+  if (The<SoloStarCrateFacade>()->IsRunningGetSoloStarCrateInfo()) return HandleRequested();
   if (info.PlayerSoloCrateStatus) _clock.Set(info.PlayerSoloCrateStatus->NextReset);
 }
 
@@ -101,25 +101,25 @@ void SoloStarCrateViewModel::Claim() {
   if (!tier) return;
   stars->IdLastTierCompleted.clear();
   stars->FullProgressAlreadyDisplayedForCurrentTier = false;
-  const Held lock = UIManagerUtils::Lock(true);
+  const SharedGuard lock = UIManagerUtils::Lock(true);
   const auto open = [this, lock, model = tier->ModelAssetId](const SoloStarCrateFacade::Drops& drops) {
     StartRoutine(Open(model, drops, lock));
   };
-  const auto tell = [lock](const std::string& reason) {
+  const auto showReason = [lock](const std::string& reason) {
     if (reason.empty()) return;  // the error was already shown, or needs no message
     UIManager::Instance().ChangeState(UIStateConstants::NON_CRITICAL_ERROR,
                                       NonCriticalErrorContext{"solo_star_crate_error_title", reason});
   };
-  stars->ClaimSoloStarCrate(tier->TierId, Engine::Bind(this, open), tell);
+  stars->ClaimSoloStarCrate(tier->TierId, Engine::Bind(this, open), showReason);
 }
 
 // If the crate's model isn't loaded in time, the rewards come from the built-in crate.
-Engine::Routine SoloStarCrateViewModel::Open(std::string model, SoloStarCrateFacade::Drops drops, Held) {
-  static constexpr double mostSeconds = 3;
+Engine::Routine SoloStarCrateViewModel::Open(std::string model, SoloStarCrateFacade::Drops drops, SharedGuard) {
+  static constexpr double maxSeconds = 3;
   const std::string title = Title;  // once the model is there, the card shows the next crate
   AssetHandleHelper::Clear(_model);
   _model = The<AssetFacade>()->GetAssetByIdAsync(model, {});
-  const double end = Engine::Time::Real() + mostSeconds;
+  const double end = Engine::Time::Real() + maxSeconds;
   co_await Engine::Until(
       [this, end] { return !_model || _model->IsNull() || _model->Asset() || Engine::Time::Real() > end; });
   const auto crate = _model ? _model->Asset().As<Engine::SceneObject>() : nullptr;

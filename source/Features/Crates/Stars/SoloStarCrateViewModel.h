@@ -1,7 +1,7 @@
 #pragma once
 
 #include "source/Common/Assets/IAssetLoader.h"
-#include "source/Common/Util/Held.h"
+#include "source/Common/Util/SharedGuard.h"
 #include "source/Common/ViewModels/ViewModel.h"
 #include "source/Features/Crates/SoloStarCrateFacade.h"
 #include "source/Features/Crates/SoloStarCrateInfo.h"
@@ -27,16 +27,16 @@ class SoloStarCrateViewModel : public ViewModel {
   void OpenInfoPopup();
 
  private:
-  void HandleAsked();
+  void HandleRequested();
   void HandleInfo();
   void ShowTime(const SoloStarCrateInfo& info);
   void ShowTier(const SoloStarCrateInfo& info, const SoloStarCrateTier& tier);
   void ShowStars(const SoloStarCrateInfo& info, const SoloStarCrateTier& tier);
-  void AskAnew();
-  Engine::Routine Open(std::string model, SoloStarCrateFacade::Drops drops, Held lock);
+  void RequestInfo();
+  Engine::Routine Open(std::string model, SoloStarCrateFacade::Drops drops, SharedGuard lock);
 
   AssetHandleRef _model;
-  ServerCountdown _clock{Timer, Engine::Bind<&SoloStarCrateViewModel::AskAnew>(this)};
+  ServerCountdown _clock{Timer, Engine::Bind<&SoloStarCrateViewModel::RequestInfo>(this)};
   DESCRIBED(SoloStarCrateViewModel)
 };
 

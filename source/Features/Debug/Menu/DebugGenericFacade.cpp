@@ -21,7 +21,7 @@
 #include "source/Features/Tutorial/TutorialFacade.h"
 #include "source/Game/Catalogue/Models/GIModel.h"
 #include "source/Game/Inventory/InventoryFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -37,14 +37,14 @@ static Engine::Routine EndCheat(DebugGenericFacade::Done done) {
   done();
 }
 
-bool DebugGenericFacade::Ask(const std::string& cheat, Done done) {
+bool DebugGenericFacade::SendCheat(const std::string& cheat, Done done) {
   Interop::Reset();
   const bool isTaken = Interop::CheatCommandHandler(cheat);
   Morvent::EventProxy::StartCoroutine(EndCheat(std::move(done)));
   return isTaken;
 }
 
-static std::string Words(const std::string& verb, const auto&... words) {
+static std::string JoinWords(const std::string& verb, const auto&... words) {
   std::string cheat = verb;
   ((cheat += fmt::format(" {}", words)), ...);
   return cheat;
@@ -66,51 +66,53 @@ void DebugGenericFacade::RequestItemIncrement(const std::string& itemId, int32_t
                                               ItemReceiver callback) {
   std::set<std::string> known;
   for (const auto& item : The<InventoryFacade>()->GetAllItems()) known.insert(item->PlayerItemId);
-  const Done tell = Engine::Bind(this, [itemId, known, callback] { callback(NewestOf(itemId, known)); });
-  Ask(Words("give", itemId, amount), Engine::Bind(this, [sharedModel, tell] {
-        if (!sharedModel) return tell();
-        The<InventoryFacade>()->UpdateSharedModels(tell);
-      }));
+  const Done report = Engine::Bind(this, [itemId, known, callback] { callback(NewestOf(itemId, known)); });
+  SendCheat(JoinWords("give", itemId, amount), Engine::Bind(this, [sharedModel, report] {
+              if (!sharedModel) return report();
+              The<InventoryFacade>()->UpdateSharedModels(report);
+            }));
 }
 
 void DebugGenericFacade::RequestMultipleItems(const std::vector<std::shared_ptr<GIModel>>& items, int32_t amount,
                                               Done callback) {
   std::string cheat = "give";
-  for (const auto& item : items) cheat += Words("", item->Id(), amount);
-  Ask(cheat, std::move(callback));
+  for (const auto& item : items) cheat += JoinWords("", item->Id(), amount);
+  SendCheat(cheat, std::move(callback));
 }
 
-void DebugGenericFacade::RequestLevel(int32_t level, Done callback) { Ask(Words("level", level), std::move(callback)); }
+void DebugGenericFacade::RequestLevel(int32_t level, Done callback) {
+  SendCheat(JoinWords("level", level), std::move(callback));
+}
 
 // ---- Characters
 
 void DebugGenericFacade::RequestBatchCharacterUpgrade(const std::vector<std::string>& characterIds, int32_t level,
                                                       int32_t quality, int32_t evolution, int32_t promotion,
                                                       Engine::Callback<void(const Items&)> callback) {
-  std::string cheat = Words("raise", level, quality, evolution, promotion);
+  std::string cheat = JoinWords("raise", level, quality, evolution, promotion);
   for (const std::string& id : characterIds) cheat += " " + id;
-  Ask(cheat, Engine::Bind(this, [characterIds, callback] {
-        callback(The<InventoryFacade>()->GetItems({characterIds.begin(), characterIds.end()}));
-      }));
+  SendCheat(cheat, Engine::Bind(this, [characterIds, callback] {
+              callback(The<InventoryFacade>()->GetItems({characterIds.begin(), characterIds.end()}));
+            }));
 }
 
 void DebugGenericFacade::RequestOwnedCharacterPromotion(const std::string& characterId, int32_t amount,
                                                         ItemReceiver callback) {
-  Ask(Words("promote", characterId, amount), Engine::Bind(this, [characterId, callback] {
-        The<CharacterPromotionFacade>()->RequestOwnedCharacterPromotions();
-        callback(The<InventoryFacade>()->GetItem(characterId));
-      }));
+  SendCheat(JoinWords("promote", characterId, amount), Engine::Bind(this, [characterId, callback] {
+              The<CharacterPromotionFacade>()->RequestOwnedCharacterPromotions();
+              callback(The<InventoryFacade>()->GetItem(characterId));
+            }));
 }
 
 void DebugGenericFacade::RequestStatBoosts(const BoostLevels& levels, Done callback) {
   std::string cheat = "boosts";
   for (const auto& [group, categories] : levels) {
-    for (const auto& [category, level] : categories) cheat += Words("", group, category, level);
+    for (const auto& [category, level] : categories) cheat += JoinWords("", group, category, level);
   }
-  Ask(cheat, Engine::Bind(this, [callback] {
-        The<StatBoostFacade>()->GetStatBoostConfig();
-        callback();
-      }));
+  SendCheat(cheat, Engine::Bind(this, [callback] {
+              The<StatBoostFacade>()->GetStatBoostConfig();
+              callback();
+            }));
 }
 
 // ---- Inbox messages
@@ -127,9 +129,9 @@ void DebugGenericFacade::RequestListInboxMessageTemplates(Engine::Callback<void(
 
 void DebugGenericFacade::RequestSendInboxMessage(const std::string& templateId, int64_t durationInMillis,
                                                  Done callback) {
-  Ask(Words("letter", templateId, durationInMillis / 60'000), Engine::Bind(this, [callback] {
-        The<InboxServiceOnline>()->GetMessages([callback](const auto&) { callback(); }, callback);
-      }));
+  SendCheat(JoinWords("letter", templateId, durationInMillis / 60'000), Engine::Bind(this, [callback] {
+              The<InboxServiceOnline>()->GetMessages([callback](const auto&) { callback(); }, callback);
+            }));
 }
 
 // ---- Time
@@ -139,24 +141,24 @@ void DebugGenericFacade::RequestLoginCalendarSetCurrentDay(const Calendar& calen
 }
 
 void DebugGenericFacade::RequestAllCalendars(const std::vector<Calendar>& calendars, int32_t newIndex, Done callback) {
-  std::string cheat = Words("day", newIndex);
+  std::string cheat = JoinWords("day", newIndex);
   for (const Calendar& calendar : calendars) cheat += " " + calendar->EventId;
-  Ask(cheat, Engine::Bind(this, [callback] { The<LoginCalendarService>()->RequestEvaluate(false, callback); }));
+  SendCheat(cheat, Engine::Bind(this, [callback] { The<LoginCalendarService>()->RequestEvaluate(false, callback); }));
 }
 
 void DebugGenericFacade::RequestTime(int32_t minutes, Done callback) {
-  Ask(Words("minutes", minutes), std::move(callback));
+  SendCheat(JoinWords("minutes", minutes), std::move(callback));
 }
 
 // ---- Modes
 
 void DebugGenericFacade::RequestMaximizeTierStars() {
-  Ask("stars", Engine::Bind(this, [] { The<CampaignBattleModeFacade>()->UpdateCampaignsInfo({}); }));
+  SendCheat("stars", Engine::Bind(this, [] { The<CampaignBattleModeFacade>()->UpdateCampaignsInfo({}); }));
 }
 
 // The cheat changes the towers on the server, so the game has to request them again.
-bool DebugGenericFacade::AskTowers(const std::string& deed) {
-  return Ask("tower " + deed, [] {
+bool DebugGenericFacade::SendTowerCheat(const std::string& action) {
+  return SendCheat("tower " + action, [] {
     const auto towers = The<EnduranceTowerFacade>();
     for (const auto& event : towers->GetSortedActiveEventInfos()) {
       towers->SetStateCacheOutdated(event->Id());
@@ -164,10 +166,10 @@ bool DebugGenericFacade::AskTowers(const std::string& deed) {
     }
   });
 }
-void DebugGenericFacade::RequestEnduranceTowerExhaustAllCharacters() { AskTowers("exhaust"); }
-void DebugGenericFacade::RequestEnduranceTowerReviveAllCharacters() { AskTowers("revive"); }
+void DebugGenericFacade::RequestEnduranceTowerExhaustAllCharacters() { SendTowerCheat("exhaust"); }
+void DebugGenericFacade::RequestEnduranceTowerReviveAllCharacters() { SendTowerCheat("revive"); }
 bool DebugGenericFacade::ToggleEnableEnduranceTowerStages() {
-  if (AskTowers(_areTowersOpen ? "close" : "open")) _areTowersOpen = !_areTowersOpen;
+  if (SendTowerCheat(_areTowersOpen ? "close" : "open")) _areTowersOpen = !_areTowersOpen;
   return _areTowersOpen;
 }
 

@@ -59,8 +59,8 @@ class DebugGenericFacade : public Engine::Object {
   void RequestSkipFtue();                                // ends each step of the tutorial as it begins
 
  private:
-  static bool Ask(const std::string& cheat, Done done);  // false: this program accepts no cheats
-  static bool AskTowers(const std::string& deed);
+  static bool SendCheat(const std::string& cheat, Done done);  // false: this program accepts no cheats
+  static bool SendTowerCheat(const std::string& action);
 
   bool _areTowersOpen = false;
 };

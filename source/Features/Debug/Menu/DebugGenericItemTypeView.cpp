@@ -13,7 +13,7 @@
 #include "source/Features/StatBoosts/StatBoostPlayerInfo.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacterPromotion.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -121,9 +121,9 @@ void DebugGenericItemTypeView::AddRows(EGenericItemType type, const Look& look) 
   }
 }
 
-static DebugGenericItemType Upto(DebugGenericItemType look, int32_t least, int32_t most, int32_t amount) {
-  look.RangeMin = least;
-  look.RangeMax = most;
+static DebugGenericItemType Upto(DebugGenericItemType look, int32_t minimum, int32_t maximum, int32_t amount) {
+  look.RangeMin = minimum;
+  look.RangeMax = maximum;
   look.DesiredAmount = amount;
   return look;
 }

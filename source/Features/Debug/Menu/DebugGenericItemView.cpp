@@ -8,7 +8,7 @@
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacterPromotion.h"
 #include "source/Game/Screens/SkipPopup.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

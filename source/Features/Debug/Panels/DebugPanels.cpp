@@ -8,7 +8,7 @@
 #include "source/Common/ViewModels/QuibView.h"
 #include "source/Features/BattleView/Animation/ReadDecimal.h"
 #include "source/Game/Screens/HoldBinding.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -21,7 +21,7 @@
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -144,7 +144,7 @@ static std::string RegionOf(const std::string& name) {
 // Throws a FormatError if the team is empty or has an unknown character: the battle would leave the character out, and
 // a battle without opponents never ends.
 static void CheckTeam(const std::vector<Battle::BattleValidationCharacter>& team) {
-  if (team.empty()) throw Engine::FormatError("Nobody is in one of the teams.");
+  if (team.empty()) throw Engine::FormatError("One of the teams is empty.");
   for (const auto& character : team) {
     if (The<GameItemFacade>()->GetGameItemById<GICharacter>(character.Identifier)) continue;
     throw Engine::FormatError("There is no character '" + character.Identifier + "'.");

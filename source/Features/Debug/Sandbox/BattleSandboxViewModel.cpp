@@ -8,7 +8,7 @@
 #include "source/Game/BattleData/VadovDataProvider.h"
 #include "source/Game/BattleData/VadovDataProviderFactory.h"
 #include "source/Game/BattleData/VadovSkillDataProvider.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -96,7 +96,7 @@ void MeshRendererSortingLayerHelper::UpdateSortingLayerOrders() {
 
 // ---- Whole scenes
 
-static bool SaysWhenItShows(const Engine::Component& component) {
+static bool LogsWhenShown(const Engine::Component& component) {
   return dynamic_cast<const Morvent::ViewConfiguration*>(&component) || dynamic_cast<const QuibView*>(&component) ||
          dynamic_cast<const Morvent::UIConfiguration*>(&component) ||
          dynamic_cast<const Morvent::EmptyView*>(&component);
@@ -107,7 +107,7 @@ static void Strip(Engine::SceneObject& object) {
   if (object.Find<ViewModel>()) {
     for (Engine::Component* component : object.Components()) {
       const bool isOfEngine = component->GetType().FullName().starts_with("Engine::");
-      if (!isOfEngine && !SaysWhenItShows(*component)) Engine::DestroyNow(*component);
+      if (!isOfEngine && !LogsWhenShown(*component)) Engine::DestroyNow(*component);
     }
   }
   for (Engine::SceneObject* child : object.Children()) Strip(*child);

@@ -17,7 +17,7 @@
 #include "source/Game/Catalogue/Models/GIRegion.h"
 #include "source/Game/Catalogue/Models/RewardDrop.h"
 #include "source/Game/Dialogs/ClosePopup.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -92,13 +92,13 @@ void GachaInfoViewModel::ShowDrops() {
       region && !region->Name().empty() ? Engine::ToUpper(Localized("gacha_" + region->Name() + "_name")) : "";
   CurrentDrops = NextDrops = std::vector<GachaInfoItem>();
   rewards->GetGachaRewardHashInfo(wheel->HashReference(),
-                                  _current.Only([this](const auto& table) { CurrentDrops = LinesOf(*table); }));
+                                  _current.MakeCallback([this](const auto& table) { CurrentDrops = LinesOf(*table); }));
   const auto next = wheels->CurrentGachaHasRotation() ? wheels->GetNextGacha("") : nullptr;
   HasNextDrops = next != nullptr;
   _next.Forget();
   if (!next) return;
   rewards->GetGachaRewardHashInfo(next->HashReference(),
-                                  _next.Only([this](const auto& table) { NextDrops = LinesOf(*table); }));
+                                  _next.MakeCallback([this](const auto& table) { NextDrops = LinesOf(*table); }));
 }
 
 void GachaInfoViewModel::Close() { ClosePopup(*this); }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "source/Common/Bindings/Indexed2DValue.h"
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
 #include "source/Common/ViewModels/InitializableViewModel.h"
 #include "source/Features/Gacha/GachaInfoItem.h"
 #include "source/Game/Services/ServerCountdown.h"
@@ -29,7 +29,7 @@ class GachaInfoViewModel : public ViewModel {
   void ShowTimeLeft();
   void EndCountdown() { AvailableInString = ""; }
 
-  NewestAnswer _current, _next;
+  LatestResponse _current, _next;
   ServerCountdown _untilNext{AvailableInString, Engine::Bind<&GachaInfoViewModel::EndCountdown>(this),
                              "gacha_info_available_in"};
   DESCRIBED(GachaInfoViewModel)

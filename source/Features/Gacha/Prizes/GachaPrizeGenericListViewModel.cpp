@@ -16,7 +16,7 @@
 #include "source/Game/Catalogue/Models/GICharacterPiece.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryMessages.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -42,7 +42,7 @@ void GachaPrizeGenericListViewModel::OnShow() {
 }
 void GachaPrizeGenericListViewModel::OnHide() {
   StopRoutine(_skipping);
-  TakeAway();
+  RemovePrize();
   for (const auto& [icon, pool] : _flying) {
     if (icon) icon->Owner().SetActive(false);
     if (icon) icon->State = GenericPrizeState::Free;
@@ -57,7 +57,7 @@ void GachaPrizeGenericListViewModel::HandlePrize(const OnGachaDropSpinEnd& messa
   const auto& prize = message.GachaDrop;
   const auto item = prize ? The<GameItemFacade>()->GetModelById(prize->ItemId) : nullptr;
   if (!item && (!prize || prize->PicturePath.empty())) return EndPrize();
-  if (item) ShowWords(*item, prize->Amount, !prize->IsJackpot);
+  if (item) ShowTexts(*item, prize->Amount, !prize->IsJackpot);
   const auto drop = std::make_shared<GIItemDropEntity>(prize->ItemId, prize->Amount, prize->IsSpecialDrop, true);
   drop->SetBaseValue(prize->FeedbackBaseAmount);
   const View view = item ? ViewFor(prize->ItemType) : _genericPrizeMaterial;
@@ -73,7 +73,7 @@ GachaPrizeGenericListViewModel::View GachaPrizeGenericListViewModel::ViewFor(Gam
                                               : View();
 }
 
-void GachaPrizeGenericListViewModel::ShowWords(const GIModel& item, int32_t amount, bool showsInfo) {
+void GachaPrizeGenericListViewModel::ShowTexts(const GIModel& item, int32_t amount, bool showsInfo) {
   const std::string name = showsInfo ? PrizeNameOf(item) : "";
   ItemName = name;
   ItemAmount = showsInfo ? amount : 0;
@@ -82,7 +82,7 @@ void GachaPrizeGenericListViewModel::ShowWords(const GIModel& item, int32_t amou
 }
 
 void GachaPrizeGenericListViewModel::Present(const View& view, const Drop& drop) {
-  TakeAway();
+  RemovePrize();
   if (!view) return EndPrize();
   _prize = view;
   ShowsPrize = true;
@@ -99,7 +99,7 @@ Engine::Routine GachaPrizeGenericListViewModel::Leave(float seconds) {
   EndPrize();
 }
 
-void GachaPrizeGenericListViewModel::TakeAway() {
+void GachaPrizeGenericListViewModel::RemovePrize() {
   StopRoutine(_leaving);
   ShowsPrize = false;
   const View prize = std::exchange(_prize, {});
@@ -108,7 +108,7 @@ void GachaPrizeGenericListViewModel::TakeAway() {
   if (const auto viewModel = prize->Find<ViewModel>()) viewModel->OnHide();
 }
 void GachaPrizeGenericListViewModel::EndPrize() {
-  TakeAway();
+  RemovePrize();
   MessageRouter::RaiseMessage(GachaAnimationEndMessage());
 }
 
@@ -157,7 +157,7 @@ static std::shared_ptr<GIModel> ItemOf(const std::string& id) {
 void GachaPrizeGenericListViewModel::ShowReward(const Drop& reward) {
   const auto item = ItemOf(reward->ItemId);
   if (!item) return;
-  ShowWords(*item, reward->Amount, true);
+  ShowTexts(*item, reward->Amount, true);
   if (const View view = ViewFor(item->Type())) return Present(view, reward);
   const UIRewardType place = GachaPrizeItemGenericListViewModel::PlaceOf(*item);
   ShowInfo = place == UIRewardType::XP;

@@ -46,10 +46,10 @@ class GachaPrizeGenericListViewModel : public InitializableViewModel {
 
   void ShowReward(const Drop& reward);
   View ViewFor(GameItemType type) const;  // none: the type has no view of its own
-  void ShowWords(const GIModel& item, int32_t amount, bool showsInfo);
+  void ShowTexts(const GIModel& item, int32_t amount, bool showsInfo);
   void Present(const View& view, const Drop& drop);
   Engine::Routine Leave(float seconds);
-  void TakeAway();
+  void RemovePrize();
   void EndPrize();
   Engine::Routine SkipNextIntro();
 

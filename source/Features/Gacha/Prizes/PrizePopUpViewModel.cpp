@@ -5,7 +5,7 @@
 #include "source/Features/Gacha/GachaFacade.h"
 #include "source/Features/Gacha/Prizes/PrizeName.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

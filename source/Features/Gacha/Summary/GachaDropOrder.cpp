@@ -8,7 +8,7 @@
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Gacha/GachaDrop.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

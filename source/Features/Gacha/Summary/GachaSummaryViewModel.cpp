@@ -9,7 +9,7 @@
 #include "source/Features/Gacha/Summary/GachaDropOrder.h"
 #include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -47,11 +47,11 @@ void PrizeCharacterVfxComponent::LoadVfxFromAnimatorEvents(Engine::Callback<void
   _loads = names.size();
   for (const std::string& name : names) {
     _vfxLoader.LoadVfx(name).WhenDone(
-        Engine::Bind(this, [this, name](const Engine::Ref<VfxSceneObject>& effect) { Take(name, effect); }));
+        Engine::Bind(this, [this, name](const Engine::Ref<VfxSceneObject>& effect) { Attach(name, effect); }));
   }
 }
 
-void PrizeCharacterVfxComponent::Take(const std::string& name, const Engine::Ref<VfxSceneObject>& effect) {
+void PrizeCharacterVfxComponent::Attach(const std::string& name, const Engine::Ref<VfxSceneObject>& effect) {
   if (effect) {
     Engine::SceneObject& object = effect->Owner();
     object.SetParent(Owner(), false);

@@ -16,7 +16,7 @@ class PrizeCharacterVfxComponent : public Engine::Component {
 
  private:
   std::vector<std::string> NamedEffects() const;
-  void Take(const std::string& name, const Engine::Ref<VfxSceneObject>& effect);
+  void Attach(const std::string& name, const Engine::Ref<VfxSceneObject>& effect);
   Engine::Ref<Engine::SceneObject> FindTarget(const std::string& name) const;
 
   VfxPool _vfxPool;

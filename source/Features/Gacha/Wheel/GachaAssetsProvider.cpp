@@ -3,7 +3,7 @@
 #include "source/Common/Assets/AssetBundleLoadFacade.h"
 #include "source/Common/Util/SpriteHelper.h"
 #include "source/Features/Gacha/GachaImpl.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -6,14 +6,14 @@
 #include "source/Features/LiveOps/LiveOpsMessages.h"
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/Models/Merchandising.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
 DESCRIBE(GachaBannerSlotViewModel, ViewModel);
 
 GachaBannerSlotViewModel::GachaBannerSlotViewModel() {
-  _container.OnAssetLoaded = Engine::Bind<&GachaBannerSlotViewModel::Take>(this);
+  _container.OnAssetLoaded = Engine::Bind<&GachaBannerSlotViewModel::Attach>(this);
 }
 
 void GachaBannerSlotViewModel::HandleCreation() {
@@ -44,7 +44,7 @@ void GachaBannerSlotViewModel::Show(const std::shared_ptr<GachaBanner>& banner) 
   if (!path.empty()) _container.Load(path);
 }
 
-void GachaBannerSlotViewModel::Take(Engine::Ref<Engine::SceneObject> model) {
+void GachaBannerSlotViewModel::Attach(Engine::Ref<Engine::SceneObject> model) {
   if (!model) return;
   _instance = &Engine::Copy(model, &Owner());
   if (const auto banner = _instance->Find<ViewModel>()) {

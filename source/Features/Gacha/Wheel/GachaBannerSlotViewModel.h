@@ -21,7 +21,7 @@ class GachaBannerSlotViewModel : public ViewModel {
   void HandleChosen(const std::string&) { UpdateData(); }
   void UpdateData();
   void Show(const std::shared_ptr<GachaBanner>& banner);
-  void Take(Engine::Ref<Engine::SceneObject> model);
+  void Attach(Engine::Ref<Engine::SceneObject> model);
 
   std::shared_ptr<GachaBanner> _merchandising;
   BundleAssetContainer<Engine::SceneObject> _container;

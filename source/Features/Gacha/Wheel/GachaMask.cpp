@@ -35,8 +35,8 @@ struct Disc {
     for (int32_t part = 0; part < parts; ++part) Add(color, {rim(part + 1), rim(part), {}, {}});
   }
   void AddLine(const Engine::Color& color, float place, float width) {
-    const Engine::Vector2 way = Towards(place), side = Engine::Vector2{way.Y, -way.X} * (width / 2);
-    Add(color, {way * Radius - side, way * Radius + side, side, side * -1});
+    const Engine::Vector2 direction = Towards(place), side = Engine::Vector2{direction.Y, -direction.X} * (width / 2);
+    Add(color, {direction * Radius - side, direction * Radius + side, side, side * -1});
   }
 };
 }  // namespace

@@ -9,7 +9,7 @@
 #include "source/Features/Gacha/GachaMessages.h"
 #include "source/Features/Gacha/GachaSetupLoader.h"
 #include "source/Features/Gacha/Wheel/GachaSideButtonData.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -13,7 +13,7 @@
 #include "source/Game/Dialogs/ActionDialogHelper.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -49,7 +49,7 @@ void GachaSpinButtonViewModel::OnShow() {
 void GachaSpinButtonViewModel::OnHide() {
   The<GachaFacade>()->OnGachaRotated().Remove(Engine::Bind<&GachaSpinButtonViewModel::Refresh>(this));
   UIManager::Instance().OnAfterViewStateChange.Remove(Engine::Bind<&GachaSpinButtonViewModel::HandleStates>(this));
-  AssetHandleHelper::Clear(_askedPicture);
+  AssetHandleHelper::Clear(_requestedPicture);
   InitializableViewModel::OnHide();
 }
 
@@ -65,7 +65,7 @@ void GachaSpinButtonViewModel::Refresh() {
   if (!_button) return;
   _currentRecipe = wheels->GetRecipeForMultispinButton(*_button);
   ShowPrice();
-  ShowWords();
+  ShowTexts();
 }
 
 void GachaSpinButtonViewModel::ShowPrice() {
@@ -81,7 +81,7 @@ void GachaSpinButtonViewModel::ShowPrice() {
   ResourceCostAmount = price && !_button->IsAdButton ? std::to_string(_currentRecipe->Ingredients()[0].Amount) : "";
 }
 
-void GachaSpinButtonViewModel::ShowWords() {
+void GachaSpinButtonViewModel::ShowTexts() {
   const bool isFree = _button->IsAdButton && AdvertisementManager::HasPendingAdDelivery(EAdPlacement::Gacha);
   TotalSpins = isFree ? Localized("video_ads_free_spin_message_loc_key")
                       : Localized("ui_text_gacha_screen_spin") + " x" + std::to_string(_button->AmountOfSpins);
@@ -92,9 +92,9 @@ void GachaSpinButtonViewModel::ShowWords() {
 
 // ---- Spinning
 
-static void CloseWhatLiesOver() { UIManager::Instance().DisableLayer(1); }
+static void ClosePopupsAbove() { UIManager::Instance().DisableLayer(1); }
 static void Spin(const MultiSpinButton& button) {
-  if (The<GachaFacade>()->OpenGacha(button)) CloseWhatLiesOver();
+  if (The<GachaFacade>()->OpenGacha(button)) ClosePopupsAbove();
 }
 
 void GachaSpinButtonViewModel::SpinGacha() {
@@ -104,36 +104,36 @@ void GachaSpinButtonViewModel::SpinGacha() {
   if (!wheels->CheckIfHasCostResource(*_currentRecipe)) return;
   if (_button->AmountOfSpins == 1 || !_showConfirmationDialogue) return Spin(*_button);
   const auto price = wheels->GetCostResourceForRecipe(*_currentRecipe);
-  const std::string question = Localized("gacha_multispin_confirmation_description");
-  Ask({.DialogueType = EActionDialogueType::MaterialConfirm,
-       .DialogueTitleLocKey = "gacha_multispin_confirmation_title",
-       .DialogueMessageLocKey = StringUtils::TryFormat(question, _button->AmountOfSpins),
-       .DialogueConfirmLocKey = "bt_confirm",
-       .DialogueCancelLocKey = "bt_cancel",
-       .ConfirmActionCallback =
-           [button = *_button, wheel = wheels->CurrentGacha()] {
-             // The wheel may have been replaced meanwhile.
-             if (The<GachaFacade>()->CurrentGacha() == wheel) Spin(button);
-           },
-       .CloseOnBackgroundClick = true,
-       .MaterialId = price ? price->Id() : "",
-       .MaterialAmount = ResourceCostAmount,
-       .UILayer = 1});
+  const std::string text = Localized("gacha_multispin_confirmation_description");
+  ShowQuestion({.DialogueType = EActionDialogueType::MaterialConfirm,
+                .DialogueTitleLocKey = "gacha_multispin_confirmation_title",
+                .DialogueMessageLocKey = StringUtils::TryFormat(text, _button->AmountOfSpins),
+                .DialogueConfirmLocKey = "bt_confirm",
+                .DialogueCancelLocKey = "bt_cancel",
+                .ConfirmActionCallback =
+                    [button = *_button, wheel = wheels->CurrentGacha()] {
+                      // The wheel may have been replaced meanwhile.
+                      if (The<GachaFacade>()->CurrentGacha() == wheel) Spin(button);
+                    },
+                .CloseOnBackgroundClick = true,
+                .MaterialId = price ? price->Id() : "",
+                .MaterialAmount = ResourceCostAmount,
+                .UILayer = 1});
 }
 
 // The popup shows the price as the button does. If the button has a picture of its own, the popup opens once that is
 // loaded.
-void GachaSpinButtonViewModel::Ask(const ActionDialogContext& question) {
-  if (ResourceIconPath->empty()) return ActionDialogHelper::Show(question);
-  const auto ask = [question](const AssetHandleRef& loaded) {
-    ActionDialogContext shown = question;
+void GachaSpinButtonViewModel::ShowQuestion(const ActionDialogContext& dialog) {
+  if (ResourceIconPath->empty()) return ActionDialogHelper::Show(dialog);
+  const auto show = [dialog](const AssetHandleRef& loaded) {
+    ActionDialogContext shown = dialog;
     shown.GenericSprite = AssetFacade::GetSpriteFromAssetHandle(loaded);
-    shown.GenericAmount = question.MaterialAmount;
+    shown.GenericAmount = dialog.MaterialAmount;
     if (shown.GenericSprite) shown.DialogueType = EActionDialogueType::GenericSprite;
     ActionDialogHelper::Show(shown);
   };
-  AssetHandleHelper::Clear(_askedPicture);
-  _askedPicture = The<AssetFacade>()->GetAssetByIdAsync(_button->RecipeOverridePath, ask);
+  AssetHandleHelper::Clear(_requestedPicture);
+  _requestedPicture = The<AssetFacade>()->GetAssetByIdAsync(_button->RecipeOverridePath, show);
 }
 
 // Doesn't capture this button: the reward may arrive after the screen has closed.
@@ -141,7 +141,7 @@ void GachaSpinButtonViewModel::WatchVideo() const {
   const auto extras =
       AdvertisementManager::GachaExtras(The<GachaFacade>()->CurrentGacha()->Id(), _button->ButtonId, _button->RecipeId);
   PayingVideo::Watch(EAdPlacement::Gacha, extras, [extras, button = *_button] {
-    if (The<GachaFacade>()->OpenAdsGacha(extras, button)) CloseWhatLiesOver();
+    if (The<GachaFacade>()->OpenAdsGacha(extras, button)) ClosePopupsAbove();
   });
 }
 

@@ -37,15 +37,15 @@ class GachaSpinButtonViewModel : public InitializableViewModel {
   void HandleStates(const std::string&, const std::string&, int32_t, const Engine::Any&) { Refresh(); }
   void Refresh();
   void ShowPrice();
-  void ShowWords();
-  void Ask(const ActionDialogContext& question);
+  void ShowTexts();
+  void ShowQuestion(const ActionDialogContext& dialog);
   void WatchVideo() const;
 
   bool UseFirstButtonConfig = false;  // always shows the wheel's first button
   bool _showConfirmationDialogue = true;
   std::optional<MultiSpinButton> _button;
   std::shared_ptr<GIRecipeOpenGacha> _currentRecipe;  // none: not in the catalogue
-  AssetHandleRef _askedPicture;
+  AssetHandleRef _requestedPicture;
   DESCRIBED(GachaSpinButtonViewModel)
 };
 

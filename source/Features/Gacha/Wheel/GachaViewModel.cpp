@@ -17,7 +17,7 @@
 #include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Inventory/Items/PlayerItem.h"
 #include "source/Game/Screens/InfoButtonFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -90,7 +90,7 @@ Engine::Routine GachaViewModel::FollowChoice() {
 }
 
 Engine::Routine GachaViewModel::SendOut() {
-  const Held lock = _wheels->LockGacha();
+  const SharedGuard lock = _wheels->LockGacha();
   HideCharacter();
   EnableSpinButtons(false);
   if (_wheel) co_await Play(_wheel->Find<Engine::Animator>(), "gatcha_out", "Out");
@@ -120,13 +120,13 @@ Engine::Routine GachaViewModel::BringIn() {
   }
   LoadCharacter();
   _isWheelLoaded = false;
-  _assets->LoadWheelObject(_currentGachaImpl, Engine::Bind<&GachaViewModel::TakeWheel>(this));
+  _assets->LoadWheelObject(_currentGachaImpl, Engine::Bind<&GachaViewModel::ApplyWheel>(this));
   co_await Engine::Until([this] { return _isWheelLoaded || !ShowsChosen(); });
   if (!_isWheelLoaded) co_return;
   WheelMissing = !_wheel;
   if (!_wheel) co_return;
 
-  const Held lock = _wheels->LockGacha();
+  const SharedGuard lock = _wheels->LockGacha();
   _wheel->SetParent(_gachaPlaceHolder, false);
   _wheel->SetActive(true);
   if (const auto roulette = _wheel->Find<ViewModel>()) roulette->OnShow();
@@ -137,7 +137,7 @@ Engine::Routine GachaViewModel::BringIn() {
   ShowCharacter();
 }
 
-void GachaViewModel::TakeWheel(const Look& look, const Engine::Ref<Engine::SceneObject>& wheel) {
+void GachaViewModel::ApplyWheel(const Look& look, const Engine::Ref<Engine::SceneObject>& wheel) {
   if (look != _currentGachaImpl) return;
   _isWheelLoaded = true;
   _wheel = wheel;

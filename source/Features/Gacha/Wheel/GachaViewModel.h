@@ -50,7 +50,7 @@ class GachaViewModel : public InitializableViewModel {
   Engine::Routine SendOut();
   Engine::Routine BringIn();
   void CloseWheel();
-  void TakeWheel(const Look& look, const Engine::Ref<Engine::SceneObject>& wheel);  // none: the wheel can't be loaded
+  void ApplyWheel(const Look& look, const Engine::Ref<Engine::SceneObject>& wheel);  // none: the wheel can't be loaded
   void SelectedGacha(const std::string& tag);
   void HandleRotated();
   void ShowRotation();
@@ -79,7 +79,7 @@ class GachaViewModel : public InitializableViewModel {
   Look _currentGachaImpl;
   Engine::Ref<Engine::SceneObject> _wheel, _character;  // none: not loaded yet
   bool _isWheelLoaded = false;                          // also true after a failure
-  Held _topBar;
+  SharedGuard _topBar;
   ServerCountdown _untilRotation{RefreshMessage, Engine::Bind<&GachaViewModel::ShowRotation>(this),
                                  "gacha_refresh_timer_dynamic"};
   DESCRIBED(GachaViewModel)

@@ -42,16 +42,16 @@ void RouletteBehaviorBinding::SetValue(const Engine::Any& value) {
       break;
     case GachaFacade::ESpinStatus::SpinFail:
     case GachaFacade::ESpinStatus::Ready:
-      if (Running()) TakeResult(*order);
+      if (Running()) ApplyResult(*order);
       break;
     case GachaFacade::ESpinStatus::Skip:
       _currentState = StateSkip;
-      TakeResult(*order);
+      ApplyResult(*order);
       break;
   }
 }
 
-void RouletteBehaviorBinding::TakeResult(const RouletteBehavior& order) {
+void RouletteBehaviorBinding::ApplyResult(const RouletteBehavior& order) {
   _behavior = order.Behavior;
   _finalStopAngle = 360 - 360 * float(order.Result) / float(std::max(order.SlotCount, 1));
   _resultOk = true;

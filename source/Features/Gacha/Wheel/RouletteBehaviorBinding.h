@@ -42,7 +42,7 @@ class RouletteBehaviorBinding : public Binding {
 
  private:
   void OnGachaReset(const GachaResetMessage& message);
-  void TakeResult(const RouletteBehavior& order);
+  void ApplyResult(const RouletteBehavior& order);
   void TurnWheel();
   void SetTrigger(const char* trigger);
   const char* ChooseEnding() const;

@@ -9,7 +9,7 @@
 #include "source/Features/Gacha/GachaFacade.h"
 #include "source/Features/Gacha/Wheel/GachaMask.h"
 #include "source/Game/Catalogue/Models/GachaWedge.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -10,7 +10,7 @@
 #include "source/Features/Gacha/WedgeDropFeedbackConfig.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -21,7 +21,7 @@ using Morvent::MessageRouter;
 using Morvent::UIManager;
 using enum GachaFacade::ESpinStatus;
 
-static constexpr float _mostSeconds = 10;  // the longest wait for a clip or popup that may never report its end
+static constexpr float _maxSeconds = 10;  // the longest wait for a clip or popup that may never report its end
 
 void RouletteViewModel::Initialize() {
   _sounds = Owner().Find<SoundPlayer>();
@@ -63,7 +63,7 @@ Engine::Routine RouletteViewModel::StopAt(int32_t wedge, std::vector<EGachaBehav
   co_await UntilStill();
 }
 Engine::Routine RouletteViewModel::UntilStill() {
-  const double end = Engine::Time::Now() + _mostSeconds;
+  const double end = Engine::Time::Now() + _maxSeconds;
   co_await Engine::Until([this, end] { return _isStill || Engine::Time::Now() > end; });
 }
 
@@ -120,10 +120,10 @@ Engine::Routine RouletteViewModel::ShowPrize(Drop drop) {
   const std::string popup = _feedback && !HasReveal(drop->ItemType) ? _feedback->DropRewardState : "";
   if (!popup.empty()) {
     UIManager::Instance().ChangeState(popup);
-    const double end = Engine::Time::Now() + _mostSeconds;
+    const double end = Engine::Time::Now() + _maxSeconds;
     co_await Engine::Until([=] { return !UIManagerUtils::IsAtUIState(popup) || Engine::Time::Now() > end; });
   } else {
-    const WaitForMessage<GachaAnimationEndMessage> end(_mostSeconds);
+    const WaitForMessage<GachaAnimationEndMessage> end(_maxSeconds);
     MessageRouter::RaiseMessage(OnGachaDropSpinEnd{drop});
     co_await end;
   }

@@ -38,7 +38,7 @@ class RouletteViewModel : public InitializableViewModel {
   Engine::Routine EndAt(int32_t wedge);  // without turning
 
   Engine::Ref<SoundPlayer> _sounds;
-  Held _lock;  // from the spin until the last prize has been shown
+  SharedGuard _lock;  // from the spin until the last prize has been shown
   Engine::RoutineHandle _revealing;
   Engine::Ref<WedgeDropFeedbackConfig> _feedback;  // of the present prize; none: it has no effects of its own
   bool _isStill = true;

@@ -6,16 +6,16 @@ DESCRIBE(GadgetPanelViewModel, ViewModel, IsOpen, InAnimationState, UpdateAnimat
          OnGadgetDetailsPanelOutLastKeyFrame);
 
 void GadgetPanelViewModel::OnShow() {
-  _told = "";
+  _shownId = "";
   IsOpen = false;
   Play(nullptr);
   ViewModel::OnShow();
 }
 
-bool GadgetPanelViewModel::TellOf(const std::string& id) {
-  if (id == _told) return false;
-  Play(id.empty() ? &OutAnimationState : _told.empty() ? &InAnimationState : &UpdateAnimationState);
-  _told = id;
+bool GadgetPanelViewModel::ShowContentOf(const std::string& id) {
+  if (id == _shownId) return false;
+  Play(id.empty() ? &OutAnimationState : _shownId.empty() ? &InAnimationState : &UpdateAnimationState);
+  _shownId = id;
   if (!id.empty()) IsOpen = true;
   return true;
 }
@@ -26,7 +26,7 @@ void GadgetPanelViewModel::Play(PropertyBinding<bool>* animation) {
 
 // The panel stays open if it has got new content while it slid out.
 void GadgetPanelViewModel::OnGadgetDetailsPanelOutLastKeyFrame() {
-  if (_told.empty()) IsOpen = false;
+  if (_shownId.empty()) IsOpen = false;
 }
 
 }  // namespace Quib

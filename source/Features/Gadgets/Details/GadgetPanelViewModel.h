@@ -15,12 +15,12 @@ class GadgetPanelViewModel : public ViewModel {
   void OnGadgetDetailsPanelOutLastKeyFrame();
 
  protected:
-  bool TellOf(const std::string& id);  // an empty id: nothing to show; returns whether the content has changed
+  bool ShowContentOf(const std::string& id);  // an empty id: nothing to show; returns whether the content has changed
 
  private:
   void Play(PropertyBinding<bool>* animation);  // null: none
 
-  std::string _told;
+  std::string _shownId;
   DESCRIBED(GadgetPanelViewModel)
 };
 

@@ -4,10 +4,10 @@
 #include "source/Common/Localization/Localized.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Gadgets/GadgetsConstants.h"
-#include "source/Features/Gadgets/Renew.h"
+#include "source/Features/Gadgets/SetIfChanged.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIGadgetSet.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -28,7 +28,7 @@ void GadgetSetDescriptionViewModel::SetData(const Engine::Any& data) {
 void GadgetSetDescriptionItemViewModel::SetData(const Engine::Any& data) {
   const auto* worn = data.As<GadgetSetDescriptionItemContext>();
   if (!worn) return;
-  Renew(GadgetSetIconPath, worn->GadgetSet->GetGadgetSetIconPath(*The<GameItemFacade>()));
+  SetIfChanged(GadgetSetIconPath, worn->GadgetSet->GetGadgetSetIconPath(*The<GameItemFacade>()));
   GadgetSetName = Localized(worn->GadgetSet->GetLocalizationKey("TITLE"));
   GadgetSetCount = Localized("set_equipped", worn->CurrentCount, GadgetsConstants::GADGETS_SLOTS_SIZE);
   DescriptionContexts = The<GadgetService>()->GetSingleGadgetSetDescriptionsContexts(

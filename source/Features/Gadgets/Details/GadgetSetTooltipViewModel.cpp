@@ -2,11 +2,11 @@
 
 #include "source/Common/Localization/Localized.h"
 #include "source/Features/Gadgets/Inventory/GadgetChoice.h"
-#include "source/Features/Gadgets/Renew.h"
+#include "source/Features/Gadgets/SetIfChanged.h"
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIGadgetSet.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -21,15 +21,15 @@ void GadgetSetTooltipViewModel::HandleCreation() {
 
 void GadgetSetTooltipViewModel::Refresh() {
   const auto gadgets = The<GadgetService>();
-  const auto set = _choice->TellsOfSet ? gadgets->GetGadgetSetById(_choice->Set) : nullptr;
+  const auto set = _choice->ShowsSetInfo ? gadgets->GetGadgetSetById(_choice->Set) : nullptr;
   // Otherwise lists would keep their old scroll position.
-  if (TellOf(set ? set->Id() : "") && set) DescriptionContexts.Clear();
+  if (ShowContentOf(set ? set->Id() : "") && set) DescriptionContexts.Clear();
   if (!set) return;
   GadgetSetName = Localized(set->GetLocalizationKey("TITLE"));
-  Renew(GadgetSetIconPath, set->GetGadgetSetIconPath(*The<GameItemFacade>()));
+  SetIfChanged(GadgetSetIconPath, set->GetGadgetSetIconPath(*The<GameItemFacade>()));
   GadgetVfxText = gadgets->GetRestrictedSkillLocKey(*set);
   HasRestrictedSkill = !GadgetVfxText.Value().empty();
-  Renew(DescriptionContexts, gadgets->GetRawGadgetSetBonusDescriptions(*set, false));
+  SetIfChanged(DescriptionContexts, gadgets->GetRawGadgetSetBonusDescriptions(*set, false));
 }
 
 void GadgetSetTooltipViewModel::OnFindGadgetSetResourcesButtonClick() {

@@ -8,14 +8,14 @@
 #include "source/Features/Gadgets/Details/GadgetUnequipConfirmationPopupViewModel.h"
 #include "source/Features/Gadgets/GadgetsStates.h"
 #include "source/Features/Gadgets/Inventory/GadgetChoice.h"
-#include "source/Features/Gadgets/Renew.h"
+#include "source/Features/Gadgets/SetIfChanged.h"
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
 #include "source/Game/BattleData/BattleTexts.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIGadgetRarity.h"
 #include "source/Game/Catalogue/Models/GIGadgetSet.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -43,9 +43,10 @@ void GadgetStatsDetailsViewModel::OnHide() {
 
 // Without a gadget the old content stays visible, while the panel slides out.
 void GadgetStatsDetailsViewModel::Refresh() {
-  const bool isCovered = _showsWorn ? _choice->TellsOfSet : _choice->ChoosesSet;
+  const bool isCovered = _showsWorn ? _choice->ShowsSetInfo : _choice->IsChoosingSet;
   const Gadget gadget = isCovered ? nullptr : _showsWorn ? _choice->Left() : _choice->Right();
-  if (TellOf(gadget ? gadget->PlayerItemId : "") && gadget) {  // otherwise lists would keep their old scroll position
+  if (ShowContentOf(gadget ? gadget->PlayerItemId : "") &&
+      gadget) {  // otherwise lists would keep their old scroll position
     SubStats.Clear();
     GadgetSetDescriptionContexts.Clear();
   }
@@ -60,9 +61,9 @@ void GadgetStatsDetailsViewModel::Refresh() {
 // ---- What it is
 
 void GadgetStatsDetailsViewModel::HandleLook() {
-  Renew(RarityFrame, _look.RarityFrame);
-  Renew(PrimaryStatIcon, _look.PrimaryStatIcon);
-  Renew(SetIconPath, _look.SetIconPath);
+  SetIfChanged(RarityFrame, _look.RarityFrame);
+  SetIfChanged(PrimaryStatIcon, _look.PrimaryStatIcon);
+  SetIfChanged(SetIconPath, _look.SetIconPath);
 }
 
 void GadgetStatsDetailsViewModel::ShowGadget() {
@@ -76,28 +77,28 @@ void GadgetStatsDetailsViewModel::ShowGadget() {
   PrimaryStatDescription =
       StringUtils::TryFormat(GadgetsConstants::DARK_GREY_LABEL,
                              GetGadgetStatBoostDescription(_gadget->PrimaryStat.first, _gadget->PrimaryStat.second));
-  Renew(SubStats, gadgets->GetSubStatsContexts(*_gadget));
+  SetIfChanged(SubStats, gadgets->GetSubStatsContexts(*_gadget));
   Level = _gadget->Level;
   IsMaxLevel = _gadget->IsAtMaxLevel();
   IsEquipped = !wearer.empty();
-  Renew(CharacterIconPath, The<GameItemFacade>()->GetModelById(wearer));
+  SetIfChanged(CharacterIconPath, The<GameItemFacade>()->GetModelById(wearer));
   TazoIndex = The<CharacterFacade>()->GetTazoIndexByCharacterId(wearer, 0);
   const auto set = gadgets->GetGadgetSetById(_gadget->GadgetSetId);
   VfxText = set ? gadgets->GetRestrictedSkillLocKey(*set) : "";
   HasRestrictedSkill = !VfxText.Value().empty();
   if (!set) return;
   const auto base = gadgets->GetGadgetSetById(set->BaseSetId());
-  Renew(GadgetSetDescriptionContexts,
-        wearer.empty() ? gadgets->GetRawGadgetSetBonusDescriptions(*set, false)
-                       : gadgets->GetSingleGadgetSetDescriptionsContexts(
-                             *set, gadgets->CurrentGadgetsCountBySet(wearer, *set),
-                             base ? gadgets->CurrentGadgetsCountBySet(wearer, *base) : 0, wearer, true, false));
+  SetIfChanged(GadgetSetDescriptionContexts,
+               wearer.empty() ? gadgets->GetRawGadgetSetBonusDescriptions(*set, false)
+                              : gadgets->GetSingleGadgetSetDescriptionsContexts(
+                                    *set, gadgets->CurrentGadgetsCountBySet(wearer, *set),
+                                    base ? gadgets->CurrentGadgetsCountBySet(wearer, *base) : 0, wearer, true, false));
 }
 
 // ---- What can be done with it
 
 // The gadgets that must be taken off before this one can be equipped.
-std::vector<GadgetStatsDetailsViewModel::Gadget> GadgetStatsDetailsViewModel::ComingOff() const {
+std::vector<GadgetStatsDetailsViewModel::Gadget> GadgetStatsDetailsViewModel::GadgetsToUnequip() const {
   std::vector<Gadget> worn;
   if (const Gadget inSlot = _choice->Left(); inSlot && inSlot != _gadget) worn.push_back(inSlot);
   if (!_gadget->EquippedByCharacter.empty()) worn.push_back(_gadget);
@@ -109,7 +110,7 @@ void GadgetStatsDetailsViewModel::ShowActions() {
   GadgetBlockDescription = _hasActions ? BlockDescription() : "";
   ShowBlockedGadgetMessage = !GadgetBlockDescription.Value().empty();
   const bool canChange = _hasActions && !ShowBlockedGadgetMessage;
-  const bool isWorn = _choice->IsWorn(_gadget), isFree = ComingOff().empty();
+  const bool isWorn = _choice->IsWorn(_gadget), isFree = GadgetsToUnequip().empty();
   ShowRemoveButton = canChange && isWorn;
   ShowRemoveAndEquipButton = canChange && !isWorn && !isFree;
   ShowEquipButton = canChange && !isWorn && isFree;
@@ -132,9 +133,9 @@ std::string GadgetStatsDetailsViewModel::BlockDescription() const {
 }
 
 // The price for the gadgets that must be taken off, which may be in different items.
-GadgetStatsDetailsViewModel::Price GadgetStatsDetailsViewModel::PriceToTakeOff() const {
+GadgetStatsDetailsViewModel::Price GadgetStatsDetailsViewModel::PriceToUnequip() const {
   Price price;
-  for (const Gadget& gadget : ComingOff()) {
+  for (const Gadget& gadget : GadgetsToUnequip()) {
     const auto cost = The<GadgetService>()->GetCostToUnequip(*gadget);
     if (!cost) continue;
     const auto same = std::ranges::find(price, cost->ItemId, &GIQuantifiedGameItemReference::ItemId);
@@ -147,13 +148,13 @@ GadgetStatsDetailsViewModel::Price GadgetStatsDetailsViewModel::PriceToTakeOff()
   return price;
 }
 void GadgetStatsDetailsViewModel::ShowPrice() {
-  Price price = PriceToTakeOff();
+  Price price = PriceToUnequip();
   price.resize(2);
   const auto catalogue = The<GameItemFacade>();
   CostToUnequip = CostToSwitch = price[0].Amount;
-  Renew(PayToUnequipIcon, catalogue->GetModelById(price[0].ItemId));
+  SetIfChanged(PayToUnequipIcon, catalogue->GetModelById(price[0].ItemId));
   OtherCostToSwitch = price[1].Amount;
-  Renew(OtherPayToSwitchIcon, catalogue->GetModelById(price[1].ItemId));
+  SetIfChanged(OtherPayToSwitchIcon, catalogue->GetModelById(price[1].ItemId));
 }
 
 // ---- The buttons
@@ -162,25 +163,25 @@ void GadgetStatsDetailsViewModel::OnEquipButtonClick() {
   if (_gadget) The<GadgetService>()->Equip(_choice->Slot, _gadget->PlayerItemId, _choice->Character());
 }
 
-void GadgetStatsDetailsViewModel::AskToTakeOff(bool isSwitch, Engine::Callback<void()> confirmed) {
-  const Price price = PriceToTakeOff();
+void GadgetStatsDetailsViewModel::ConfirmUnequip(bool isSwitch, Engine::Callback<void()> confirmed) {
+  const Price price = PriceToUnequip();
   if (!RecipeChecker::CanPurchase(price)) return The<ResourceSearchFacade>()->FindResources(price);
-  auto question = std::make_shared<GadgetUnequipConfirmationData>(price, isSwitch);
-  question->OnGadgetUnequipConfirm.Add(std::move(confirmed));
-  UIManager::Instance().ChangeState(GadgetsStates::GADGETS_REMOVE_POPUP, question);
+  auto data = std::make_shared<GadgetUnequipConfirmationData>(price, isSwitch);
+  data->OnGadgetUnequipConfirm.Add(std::move(confirmed));
+  UIManager::Instance().ChangeState(GadgetsStates::GADGETS_REMOVE_POPUP, data);
 }
 
 void GadgetStatsDetailsViewModel::OnRemoveButtonClick() {
   if (!_gadget) return;
-  AskToTakeOff(
+  ConfirmUnequip(
       false, [slot = int32_t(_choice->Slot), id = _gadget->PlayerItemId] { The<GadgetService>()->Unequip(slot, id); });
 }
 
 void GadgetStatsDetailsViewModel::OnRemoveAndEquipButtonClick() {
   if (!_gadget) return;
   const Gadget worn = _choice->Left();
-  AskToTakeOff(true, [slot = int32_t(_choice->Slot), wornId = worn ? worn->PlayerItemId : "",
-                      id = _gadget->PlayerItemId, character = _choice->Character()] {
+  ConfirmUnequip(true, [slot = int32_t(_choice->Slot), wornId = worn ? worn->PlayerItemId : "",
+                        id = _gadget->PlayerItemId, character = _choice->Character()] {
     const auto gadgets = The<GadgetService>();
     if (!wornId.empty()) return gadgets->Switch(slot, wornId, id);
     gadgets->Unequip(slot, id);

@@ -58,9 +58,9 @@ class GadgetStatsDetailsViewModel : public GadgetPanelViewModel {
   void ShowPrice();
   void HandleLook();
   std::string BlockDescription() const;
-  std::vector<Gadget> ComingOff() const;
-  Price PriceToTakeOff() const;
-  void AskToTakeOff(bool isSwitch, Engine::Callback<void()> confirmed);
+  std::vector<Gadget> GadgetsToUnequip() const;
+  Price PriceToUnequip() const;
+  void ConfirmUnequip(bool isSwitch, Engine::Callback<void()> confirmed);
 
   Engine::Ref<GadgetChoice> _choice;
   Gadget _gadget;  // null: none

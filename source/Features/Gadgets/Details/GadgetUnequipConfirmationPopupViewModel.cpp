@@ -4,7 +4,7 @@
 #include "source/Common/Util/StringUtils.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Dialogs/ClosePopup.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -29,7 +29,7 @@ void GadgetUnequipConfirmationPopupViewModel::OnShow() {
 
 // Clearing `_data` makes a second tap do nothing.
 void GadgetUnequipConfirmationPopupViewModel::OnConfirmButtonClick() {
-  if (const auto question = std::exchange(_data, nullptr)) question->OnGadgetUnequipConfirm.Raise();
+  if (const auto data = std::exchange(_data, nullptr)) data->OnGadgetUnequipConfirm.Raise();
   OnCancelButtonClick();
 }
 void GadgetUnequipConfirmationPopupViewModel::OnCancelButtonClick() { ClosePopup(*this); }

@@ -18,7 +18,7 @@
 #include "source/Game/Catalogue/Models/GIGadgetSet.h"
 #include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

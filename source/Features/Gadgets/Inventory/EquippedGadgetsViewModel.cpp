@@ -18,7 +18,7 @@
 #include "source/Game/Catalogue/Models/GIGadgetSet.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -113,7 +113,7 @@ void GadgetInventoryTazoViewModel::OnShow() {
   HandleSelection({});
 }
 void GadgetInventoryTazoViewModel::HandleSelection(const CollectionSelectedCharacterChanged&) {
-  ShowNobody();
+  ShowEmpty();
   RegionIcon = ArchetypeIcon = "";
   const auto character = The<CollectionFacade>()->GetSelectedCharacterInfo();
   if (!character) return;

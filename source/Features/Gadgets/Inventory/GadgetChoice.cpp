@@ -6,18 +6,18 @@
 #include "source/Features/Collection/CollectionMessages.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
-DESCRIBE(GadgetChoice, ViewModel, Slot, Gadget, Set, TellsOfSet, ChoosesSet);
+DESCRIBE(GadgetChoice, ViewModel, Slot, Gadget, Set, ShowsSetInfo, IsChoosingSet);
 
 void GadgetChoice::HandleCreation() {
   ViewModel::HandleCreation();
   _gadgetService = The<GadgetService>();
   const auto change = Engine::Bind(this, [this](const auto&...) { _isOutdated = true; });
   for (IPropertyBinding* one :
-       std::initializer_list<IPropertyBinding*>{&Slot, &Gadget, &Set, &TellsOfSet, &ChoosesSet}) {
+       std::initializer_list<IPropertyBinding*>{&Slot, &Gadget, &Set, &ShowsSetInfo, &IsChoosingSet}) {
     one->OnPropertyChanged.Add(change);
   }
   GadgetService& service = *_gadgetService;
@@ -38,7 +38,7 @@ void GadgetChoice::HandleCreation() {
 void GadgetChoice::OnShow() {
   Slot = -1;
   Gadget = Set = "";
-  TellsOfSet = ChoosesSet = false;
+  ShowsSetInfo = IsChoosingSet = false;
   _isOutdated = true;
   ViewModel::OnShow();
 }
@@ -86,7 +86,7 @@ void GadgetChoice::PickSlot(int32_t slot) {
   const auto picked = _gadgetService->GetPlayerGadget(Gadget);
   if (slot != Slot && picked && IsWorn(picked)) Gadget = "";
   Slot = slot;
-  TellsOfSet = false;
+  ShowsSetInfo = false;
 }
 
 // Selects the slot into which the next gadget goes. If all are full, it is the first one.
@@ -105,19 +105,19 @@ void GadgetChoice::PickGadget(const GadgetService::Gadget& gadget) {
     if (slot != worn.end()) PickSlot(int32_t(slot - worn.begin()));
   }
   Gadget = gadget->PlayerItemId;
-  TellsOfSet = false;
+  ShowsSetInfo = false;
   _gadgetService->MarkGadgetAsViewed(gadget->PlayerItemId);
 }
 
 void GadgetChoice::PickSet(const std::string& setId) {
-  TellsOfSet = !setId.empty() && !(TellsOfSet && Set == setId);
+  ShowsSetInfo = !setId.empty() && !(ShowsSetInfo && Set == setId);
   Set = setId;
   Gadget = "";
-  if (ChoosesSet) ChooseSet(false);
+  if (IsChoosingSet) ChooseSet(false);
 }
 
 void GadgetChoice::ChooseSet(bool isChoosing) {
-  ChoosesSet = isChoosing;
+  IsChoosingSet = isChoosing;
   if (!isChoosing) PickFirstEmptySlot();
 }
 

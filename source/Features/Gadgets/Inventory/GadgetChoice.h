@@ -17,8 +17,8 @@ class GadgetChoice : public ViewModel {
   PropertyBinding<int32_t> Slot;        // of the character's slots; -1: none
   PropertyBinding<std::string> Gadget;  // selected in the grid, by the player's item; empty: none
   PropertyBinding<std::string> Set;     // the set whose gadgets are listed; empty: all
-  PropertyBinding<bool> TellsOfSet;     // a panel explains that set, in place of the gadget in the slot
-  PropertyBinding<bool> ChoosesSet;     // the choice of all sets is open, in place of the gadgets
+  PropertyBinding<bool> ShowsSetInfo;   // a panel explains that set, in place of the gadget in the slot
+  PropertyBinding<bool> IsChoosingSet;  // the choice of all sets is open, in place of the gadgets
   Engine::Event<> OnChanged;            // at most once a frame; also after changes and refusals by the server
 
   std::string Character() const;        // the selected character; empty: none

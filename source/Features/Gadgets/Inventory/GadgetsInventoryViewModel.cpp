@@ -4,10 +4,10 @@
 #include "source/Features/Gadgets/GadgetsUIHelper.h"
 #include "source/Features/Gadgets/Inventory/GadgetChoice.h"
 #include "source/Features/Gadgets/Lists/GadgetMenus.h"
-#include "source/Features/Gadgets/Renew.h"
+#include "source/Features/Gadgets/SetIfChanged.h"
 #include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -54,7 +54,7 @@ void GadgetsInventoryViewModel::OnHide() {
 
 // ---- The player's choices
 
-void GadgetsInventoryViewModel::ToggleGadgetSetPanel() { _choice->ChooseSet(!_choice->ChoosesSet); }
+void GadgetsInventoryViewModel::ToggleGadgetSetPanel() { _choice->ChooseSet(!_choice->IsChoosingSet); }
 void GadgetsInventoryViewModel::SetGadgetListWithAll() { _choice->PickSet(""); }
 
 void GadgetsInventoryViewModel::ToggleShowEquippedGadgets() {
@@ -81,15 +81,15 @@ void GadgetsInventoryViewModel::OnRecycleButtonClick() { GadgetsUIHelper::OpenRe
 // ---- The list
 
 void GadgetsInventoryViewModel::Refresh() {
-  ShowFullGadgetSetPanel = _choice->ChoosesSet;
+  ShowFullGadgetSetPanel = _choice->IsChoosingSet;
   const auto gadgets = The<GadgetService>();
   const auto shown = ShowEquippedGadgets ? gadgets->GetPlayerGadgets() : gadgets->GetUnequippedGadgets();
   AllButtonAmount = int32_t(shown.size());
   AllButtonFeedback = _choice->Set.Value().empty();
   const auto sets = GadgetsUIHelper::GetGadgetSetList(shown, false);
   const auto listed = std::ranges::find(sets, _choice->Set.Value(), &GadgetSetItemContext::GadgetSetId);
-  Renew(GadgetSetList, sets);
-  if (listed != sets.end()) Renew(CenteredGadgetSet, int32_t(listed - sets.begin()));
+  SetIfChanged(GadgetSetList, sets);
+  if (listed != sets.end()) SetIfChanged(CenteredGadgetSet, int32_t(listed - sets.begin()));
   ShowList(GadgetsUIHelper::GetGadgetsBySetId(shown, _choice->Set));
 }
 
@@ -97,7 +97,7 @@ void GadgetsInventoryViewModel::Refresh() {
 void GadgetsInventoryViewModel::ShowList(GadgetService::Gadgets gadgets) {
   ShowNoGadgetsMessage = gadgets.empty() && !ShowFullGadgetSetPanel;
   if (std::ranges::find(gadgets, _choice->Gadget.Value(), &PlayerItemGadget::PlayerItemId) == gadgets.end()) {
-    Renew(_choice->Gadget, "");
+    SetIfChanged(_choice->Gadget, "");
   }
   if (!std::exchange(_isUnsorted, false) && gadgets == _listed) return;
   _listed = gadgets;

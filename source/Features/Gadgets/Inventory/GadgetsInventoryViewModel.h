@@ -1,7 +1,7 @@
 #pragma once
 
 #include "source/Common/Bindings/Lists/RecyclerContext.h"
-#include "source/Common/Util/Held.h"
+#include "source/Common/Util/SharedGuard.h"
 #include "source/Common/ViewModels/ViewModel.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Gadgets/Lists/GadgetSetItemViewModel.h"
@@ -43,7 +43,7 @@ class GadgetsInventoryViewModel : public ViewModel {
   EGadgetSortType _sortType = EGadgetSortType::Level;
   bool _isUnsorted = false;
   GadgetService::Gadgets _listed;  // the list before it was sorted, to notice changes
-  Held _topBar;
+  SharedGuard _topBar;
   DESCRIBED(GadgetsInventoryViewModel)
 };
 

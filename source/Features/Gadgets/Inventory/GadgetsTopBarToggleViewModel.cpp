@@ -5,7 +5,7 @@
 #include "source/Common/Localization/Localized.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

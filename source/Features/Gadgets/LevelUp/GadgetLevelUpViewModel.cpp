@@ -17,7 +17,7 @@
 #include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Inventory/RecipeChecker.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -192,7 +192,8 @@ void GadgetLevelUpViewModel::OnLevelUpButtonClick() {
   const auto gadget = Shown();
   if (!gadget || IsLevelingUp || ShowResult) return;
   _before = *gadget;
-  const auto waiting = std::make_shared<std::pair<Held, Held>>(UIManagerUtils::Lock(), WhileHeld(IsLevelingUp));
+  const auto waiting =
+      std::make_shared<std::pair<SharedGuard, SharedGuard>>(UIManagerUtils::Lock(), GuardFlag(IsLevelingUp));
   auto reveal = [this, waiting, id = _gadgetId] {  // meanwhile a link may have opened another screen
     if (IsShown() && _gadgetId == id) StartRoutine(Reveal(waiting));
   };
@@ -200,7 +201,7 @@ void GadgetLevelUpViewModel::OnLevelUpButtonClick() {
                                 Engine::Bind(this, [this, waiting] { UpdateBindings(); }));
 }
 
-Engine::Routine GadgetLevelUpViewModel::Reveal(Held) {
+Engine::Routine GadgetLevelUpViewModel::Reveal(SharedGuard) {
   TriggerLevelUp = true;
   co_await Engine::Seconds(_feedbackSeconds);
   SetReceivedGadgetDetailsBindings();
@@ -232,11 +233,11 @@ ELevelUpRollRate GadgetLevelUpViewModel::EvaluateRollRate(const GIGadgetRarity& 
                                                           int32_t levels, int64_t rise) {
   const auto gain = rarity.AllowedPrimaryStat().find(int32_t(stat));
   if (gain == rarity.AllowedPrimaryStat().end()) return ELevelUpRollRate::NoLabel;
-  const int64_t least = gain->second.IncreaseMinValue, most = gain->second.IncreaseMaxValue;
-  const int64_t luck = rise - levels * least;
+  const int64_t minimum = gain->second.IncreaseMinValue, maximum = gain->second.IncreaseMaxValue;
+  const int64_t luck = rise - levels * minimum;
   const int32_t intervals = rarity.GetNumberOfIntervals(stat, levels);
   const auto* rates = GadgetLevelUpRateTable::GetLevelUpRateTable(intervals);
-  if (!rates || luck < 0 || luck > levels * (most - least)) return ELevelUpRollRate::NoLabel;
+  if (!rates || luck < 0 || luck > levels * (maximum - minimum)) return ELevelUpRollRate::NoLabel;
   const float score = float(luck) * 10 / float(intervals);
   const auto rate = std::ranges::find_if(*rates, [score](const Quib::LevelUpRate& one) {
     return float(one.MinThreshold) <= score && (one.NoMaxValue || score < float(one.MaxThreshold));

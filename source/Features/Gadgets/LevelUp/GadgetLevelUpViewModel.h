@@ -75,13 +75,13 @@ class GadgetLevelUpViewModel : public ViewModel {
   int32_t HighestAffordableLevel() const;
   void ShowLevel(int32_t level);
   void ShowGains(const PlayerItemGadget& gadget, const GIGadgetRarity& rarity, int32_t level);
-  Engine::Routine Reveal(Held waiting);
+  Engine::Routine Reveal(SharedGuard waiting);
   void SetReceivedGadgetDetailsBindings();
 
   std::string _gadgetId;
   std::optional<PlayerItemGadget> _before;  // as it was before the last level-up
   GadgetLook _look;
-  Held _topBar;
+  SharedGuard _topBar;
   float _feedbackSeconds = 0.5f;  // until the result is shown
   DESCRIBED(GadgetLevelUpViewModel)
 };

@@ -11,7 +11,7 @@
 #include "source/Game/Inventory/EStoreElement.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Screens/UILayerConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

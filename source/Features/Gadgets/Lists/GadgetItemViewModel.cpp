@@ -2,10 +2,10 @@
 
 #include "engine/render/Texture.h"
 #include "source/Features/Gadgets/Inventory/GadgetChoice.h"
-#include "source/Features/Gadgets/Renew.h"
+#include "source/Features/Gadgets/SetIfChanged.h"
 #include "source/Game/Catalogue/Models/GIGadgetSet.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -49,9 +49,9 @@ void GadgetItemViewModel::Show(const std::shared_ptr<PlayerItemGadget>& gadget) 
   ShowHighlight = _choice && _choice->Gadget == gadget->PlayerItemId;
 }
 void GadgetItemViewModel::HandleLook() {
-  Renew(RarityFrame, _look.RarityFrame);
-  Renew(PrimaryStatIcon, _look.PrimaryStatIcon);
-  Renew(GadgetSetIconPath, _look.SetIconPath);
+  SetIfChanged(RarityFrame, _look.RarityFrame);
+  SetIfChanged(PrimaryStatIcon, _look.PrimaryStatIcon);
+  SetIfChanged(GadgetSetIconPath, _look.SetIconPath);
 }
 
 void GadgetItemViewModel::SelectGadget() {

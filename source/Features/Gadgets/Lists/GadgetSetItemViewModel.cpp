@@ -1,7 +1,7 @@
 #include "source/Features/Gadgets/Lists/GadgetSetItemViewModel.h"
 
 #include "source/Features/Gadgets/Inventory/GadgetChoice.h"
-#include "source/Features/Gadgets/Renew.h"
+#include "source/Features/Gadgets/SetIfChanged.h"
 
 namespace Quib {
 
@@ -20,7 +20,7 @@ void GadgetSetItemViewModel::SetData(const Engine::Any& data) {
   Refresh();
 }
 void GadgetSetItemViewModel::Refresh() {
-  Renew(GadgetSetIconPath, _set.GadgetSetIconPath);
+  SetIfChanged(GadgetSetIconPath, _set.GadgetSetIconPath);
   GadgetsAmount = _set.GadgetsAmount;
   HasGadgetsOfThisSet = _set.GadgetsAmount > 0;
   PressedTrigger = !_set.GadgetSetId.empty() && _choice->Set == _set.GadgetSetId;

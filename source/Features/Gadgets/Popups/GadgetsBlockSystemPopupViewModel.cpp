@@ -2,7 +2,7 @@
 
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Game/Dialogs/ClosePopup.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

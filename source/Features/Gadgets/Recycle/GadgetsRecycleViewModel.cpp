@@ -14,7 +14,7 @@
 #include "source/Game/Dialogs/ActionDialogHelper.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -24,7 +24,7 @@ DESCRIBE(GadgetsRecycleViewModel, ViewModel, GadgetsBinding, GadgetSetListBindin
          CurrentTotalGadgetsCount, AllSetsButtonFeedback, NoGadgetsMessage, SelectedGadgetsLabel, SelectAllButtonText,
          ScrapsObtainedPrediction, ScrapMaterial, SelectAllButtonInteraction, ClearSelectedButtonInteraction,
          RecycleButtonInteraction, TriggerRecycleAnimation, SetGridToAllGadgets, SelectAllGadgets, ClearSelection,
-         RecycleSelectedGadgets, OnCollectAnimationExit, _mostCollectSeconds);
+         RecycleSelectedGadgets, OnCollectAnimationExit, _maxCollectSeconds);
 DESCRIBE(GadgetsRecycleItemViewModel, GadgetItemViewModel, SelectedToRecycle, SelectedColor, SelectGadget,
          _selectedColor);
 
@@ -159,11 +159,11 @@ void GadgetsRecycleViewModel::RecycleSelectedGadgets() {
   const auto gadgets = The<GadgetService>();
   const auto selected = Selected();
   const auto recycle = [selected] { The<GadgetService>()->ConvertToScrap(selected); };
-  const bool asks = std::ranges::any_of(selected, [&](const GadgetService::Gadget& gadget) {
+  const bool mustConfirm = std::ranges::any_of(selected, [&](const GadgetService::Gadget& gadget) {
     const auto rarity = gadgets->GetGadgetRarityById(gadget->GadgetRarityId);
     return rarity && rarity->NeedsScrapConversionConfirmation();
   });
-  if (!asks) return recycle();
+  if (!mustConfirm) return recycle();
   ActionDialogHelper::ShowDialog(recycle, EActionDialogueType::ConfirmOrCancel, "recycle_rarity_popup_title",
                                  "recycle_rarity_popup_message", true, 1);
 }
@@ -175,7 +175,7 @@ void GadgetsRecycleViewModel::HandleRecycled(const GadgetService::Gadgets&) {
 Engine::Routine GadgetsRecycleViewModel::Collect() {
   const auto lock = UIManagerUtils::Lock();
   TriggerRecycleAnimation = true;
-  const double end = Engine::Time::Now() + _mostCollectSeconds;
+  const double end = Engine::Time::Now() + _maxCollectSeconds;
   co_await Engine::Until([this, end] { return !TriggerRecycleAnimation || Engine::Time::Now() >= end; });
   TriggerRecycleAnimation = false;
   ShowSelection();

@@ -3,7 +3,7 @@
 #include <set>
 
 #include "source/Common/Bindings/Lists/RecyclerContext.h"
-#include "source/Common/Util/Held.h"
+#include "source/Common/Util/SharedGuard.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Gadgets/Lists/GadgetItemViewModel.h"
 #include "source/Features/Gadgets/Lists/GadgetSetItemViewModel.h"
@@ -56,8 +56,8 @@ class GadgetsRecycleViewModel : public ViewModel {
   std::string _rarityId;  // empty: any
   GadgetService::Gadgets _listed;
   std::set<std::string> _selected;
-  Held _topBar;
-  float _mostCollectSeconds = 2;  // the longest wait for the clip to end
+  SharedGuard _topBar;
+  float _maxCollectSeconds = 2;  // the longest wait for the clip to end
   DESCRIBED(GadgetsRecycleViewModel)
 };
 

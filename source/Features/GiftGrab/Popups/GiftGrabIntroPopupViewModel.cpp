@@ -13,7 +13,7 @@
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIModel.h"
 #include "source/Game/Dialogs/ClosePopup.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -75,7 +75,7 @@ void GiftGrabIntroPopupViewModel::LoadArt() {
     AssetHandleHelper::Clear(_art);
   };
   _art = The<AssetFacade>()->GetAssetByIdAsync(config->AssetsMap[EAssetType::GiftGrabInfoPopupBackground],
-                                               _newestArt.Only(show));
+                                               _newestArt.MakeCallback(show));
 }
 
 void GiftGrabIntroPopupViewModel::ShowArt(const GiftGrabIntroLoginPopupConfig& art) {

@@ -2,7 +2,7 @@
 
 #include "source/Common/Assets/IAssetLoader.h"
 #include "source/Common/Bindings/RawImageBindingSetup.h"
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
 #include "source/Common/ViewModels/InitializableViewModel.h"
 
 namespace Engine {
@@ -47,7 +47,7 @@ class GiftGrabIntroPopupViewModel : public GiftGrabInfoPopupViewModel {
   Engine::Ref<Engine::SceneObject> _parent;  // the parent of the art's objects
   int32_t _layer = 1;                        // unless SetData gets another one
   AssetHandleRef _art;
-  NewestAnswer _newestArt;
+  LatestResponse _newestArt;
   bool _hasParticles = false, _hasSpecialObject = false;  // they are created only once
   DESCRIBED(GiftGrabIntroPopupViewModel)
 };

@@ -8,7 +8,7 @@
 #include "source/Features/GiftGrab/GiftGrabFacade.h"
 #include "source/Features/GiftGrab/Table/GiftGrabViewModel.h"
 #include "source/Game/Dialogs/ClosePopup.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -4,9 +4,9 @@
 #include "source/Features/GiftGrab/GiftGrabConfig.h"
 #include "source/Features/GiftGrab/GiftGrabFacade.h"
 #include "source/Game/Catalogue/AssetFacade.h"
-#include "source/Game/Catalogue/PlaceOfIcon.h"
+#include "source/Game/Catalogue/IconLocation.h"
 #include "source/Game/Scenes/QuibStateManager.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -9,7 +9,7 @@
 #include "source/Features/GiftGrab/GiftGrabConstants.h"
 #include "source/Features/GiftGrab/GiftGrabFacade.h"
 #include "source/Features/GiftGrab/Table/GiftGrabAssets.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -59,7 +59,7 @@ void GiftGrabCardViewModel::LoadLook() {
     ShowLook();
   };
   _lookHandle = The<AssetFacade>()->GetAssetByIdAsync(rules->AssetsMap[EAssetType::GiftGrabCardBackground],
-                                                      _newestLook.Only(take));
+                                                      _newestLook.MakeCallback(take));
 }
 
 void GiftGrabCardViewModel::ShowLook() {

@@ -2,7 +2,7 @@
 
 #include "engine/core/Routine.h"
 #include "source/Common/Assets/IAssetLoader.h"
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
 #include "source/Features/GiftGrab/GiftGrabStatus.h"
 #include "source/Features/GiftGrab/Table/GiftGrabGiftViewModel.h"
 #include "source/Features/GiftGrab/Table/GiftGrabHitBlockerOverlayViewModel.h"
@@ -65,7 +65,7 @@ class GiftGrabCardViewModel : public GiftGrabGiftViewModel {
   std::shared_ptr<const GiftGrabCardContext> _context;
   Engine::Ref<GiftGrabCardConfigAsset> _look;
   AssetHandleRef _lookHandle;
-  NewestAnswer _newestLook;
+  LatestResponse _newestLook;
   bool _isOnTable = false;
   DESCRIBED(GiftGrabCardViewModel)
 };

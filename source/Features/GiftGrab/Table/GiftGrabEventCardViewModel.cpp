@@ -9,7 +9,7 @@
 #include "source/Features/GiftGrab/GiftGrabStates.h"
 #include "source/Features/GiftGrab/GiftGrabStatus.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -19,7 +19,7 @@
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -102,7 +102,7 @@ void GiftGrabTable::Start() {
                                                      : &GiftGrabTable::SelectCard);
 }
 
-void GiftGrabTable::DealAnew() {
+void GiftGrabTable::StartNewRun() {
   _isHurried = false;
   ChangeState(&GiftGrabTable::ClearCards);
 }
@@ -190,12 +190,12 @@ void GiftGrabTable::HandleCardSelected(const GiftGrabCardContext& card) {
 Engine::Routine GiftGrabTable::RevealCard() {
   co_await _cards[size_t(_card->CardPosition)]->EndOfAnimation();
   _facade->RequestCardHit(_card->CardPosition, _card->InstanceId, Engine::Bind<&GiftGrabTable::HandleHit>(this),
-                          Fails());
+                          MakeFailureHandler());
 }
 
 void GiftGrabTable::HandleHit(const GiftGrabHit& hit) {
   _hit = hit;
-  _screen->Book(hit);
+  _screen->AddResult(hit);
   ChangeState(hit.HitResult == EHitResult::PRIZE ? &GiftGrabTable::RewardCard : &GiftGrabTable::BustCard);
 }
 
@@ -258,7 +258,8 @@ Engine::Routine GiftGrabTable::BustCard() {
 
 void GiftGrabTable::Recover() {
   const auto recovered = [this, lock = UIManagerUtils::Lock(true)] { HandleRecovery(); };
-  _facade->RequestRecoverFromBust(_facade->CurrentStatus()->InstanceId, Engine::Bind(this, recovered), Fails());
+  _facade->RequestRecoverFromBust(_facade->CurrentStatus()->InstanceId, Engine::Bind(this, recovered),
+                                  MakeFailureHandler());
 }
 void GiftGrabTable::HandleRecovery() {
   _facade->CurrentStatus()->UpdateState(EGiftGrabState::WAITING_HIT);
@@ -270,7 +271,7 @@ void GiftGrabTable::HandleRecovery() {
 
 void GiftGrabTable::GiveUp() {
   const auto left = [lock = UIManagerUtils::Lock(true)](const GiftGrabFacade::Drops&) { GoHome(); };
-  _facade->RequestExit(Engine::Bind(this, left), Fails());
+  _facade->RequestExit(Engine::Bind(this, left), MakeFailureHandler());
 }
 
 // ---- The end of a run
@@ -281,7 +282,7 @@ Engine::Routine GiftGrabTable::SummaryReward() {
   Engine::Time::SetScale(GiftGrabConstants::GIFT_GRAB_TIMESCALE);
   _screen->TurnOffAutoplay();
   const auto ended = [this, lock = UIManagerUtils::Lock(true)](const auto& loot) { HandleLoot(loot); };
-  _facade->RequestExit(Engine::Bind(this, ended), Fails());
+  _facade->RequestExit(Engine::Bind(this, ended), MakeFailureHandler());
   co_return;
 }
 void GiftGrabTable::HandleLoot(const GiftGrabFacade::Drops& loot) {
@@ -291,7 +292,7 @@ void GiftGrabTable::HandleLoot(const GiftGrabFacade::Drops& loot) {
 
 // ---- Failures
 
-GiftGrabFacade::Failed GiftGrabTable::Fails() { return Engine::Bind<&GiftGrabTable::HandleFailure>(this); }
+GiftGrabFacade::Failed GiftGrabTable::MakeFailureHandler() { return Engine::Bind<&GiftGrabTable::HandleFailure>(this); }
 
 // If the server has another state of the run, the game continues from there. Entering a run that has already begun is
 // free.

@@ -26,8 +26,8 @@ class GiftGrabTable : public Engine::Object {
   GiftGrabTable(GiftGrabViewModel& screen, Engine::Ref<Engine::ClipPlayer> animation,
                 Engine::Ref<GiftGrabAnimationsContainer> clips, Cards cards);
 
-  void Start();     // continues where the server's status says
-  void DealAnew();  // starts another run
+  void Start();        // continues where the server's status says
+  void StartNewRun();  // starts another run
 
   bool IsWaitingForPick() const;  // in all other states the player has to wait, or has left
   bool IsAutoplay() const { return _isAutoplay; }
@@ -65,7 +65,7 @@ class GiftGrabTable : public Engine::Object {
   void HandleHit(const GiftGrabHit& hit);
   void HandleRecovery();
   void HandleLoot(const GiftGrabFacade::Drops& loot);
-  GiftGrabFacade::Failed Fails();
+  GiftGrabFacade::Failed MakeFailureHandler();
 
   Engine::Ref<GiftGrabFacade> _facade;
   Engine::Ref<GiftGrabViewModel> _screen;

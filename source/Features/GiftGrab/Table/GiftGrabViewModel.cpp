@@ -20,7 +20,7 @@
 #include "source/Game/Catalogue/Models/GIModel.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -86,7 +86,7 @@ void GiftGrabViewModel::PlayAgain() {
     _isGameOver = false;
     _nextStage = StageAt(0);
     UpdatePlayerRewards();
-    _table->DealAnew();
+    _table->StartNewRun();
   };
   The<GiftGrabFacade>()->TryToEnterGiftGrab(Engine::Bind(this, deal),
                                             Engine::Bind<&GiftGrabTable::HandleFailure>(_table.get()));
@@ -94,15 +94,15 @@ void GiftGrabViewModel::PlayAgain() {
 
 // ---- The gifts under the cards
 
-void GiftGrabViewModel::Book(const GiftGrabHit& hit) {
-  if (hit.HitResult == EHitResult::BUST) return BookBust(hit);
+void GiftGrabViewModel::AddResult(const GiftGrabHit& hit) {
+  if (hit.HitResult == EHitResult::BUST) return AddBust(hit);
   _status->UpdateState(EGiftGrabState::WAITING_HIT);
   _isGameOver = _stage == _config->StagesList.back();
   _nextStage = StageAt(CurrentStageIndex + 1);
-  if (hit.ItemDrop) BookPrize(*hit.ItemDrop);
+  if (hit.ItemDrop) AddPrize(*hit.ItemDrop);
 }
 
-void GiftGrabViewModel::BookBust(const GiftGrabHit& hit) {
+void GiftGrabViewModel::AddBust(const GiftGrabHit& hit) {
   _status->UpdateState(EGiftGrabState::BUSTED);
   _status->UpdateBustsTaken();
   IsInBustState = true;
@@ -110,7 +110,7 @@ void GiftGrabViewModel::BookBust(const GiftGrabHit& hit) {
   TurnOffAutoplay();
 }
 
-void GiftGrabViewModel::BookPrize(const GIItemDropEntity& gift) {
+void GiftGrabViewModel::AddPrize(const GIItemDropEntity& gift) {
   auto& loot = _status->PlayerDrops;
   const auto known = std::ranges::find_if(loot, [&](const auto& drop) { return drop->ItemId == gift.ItemId; });
   if (known == loot.end()) {
@@ -209,7 +209,7 @@ void GiftGrabViewModel::SetRecoveryItem(std::optional<GIQuantifiedGameItemRefere
   const auto show = [this](const AssetHandleRef& icon) {
     if (icon->Asset()) RecoveryItemIcon = AssetFacade::GetSpriteFromAssetHandle(icon);
   };
-  The<AssetFacade>()->LoadIcon(_recoveryIcon, RecoveryItem(), _newestIcon.Only(show), {},
+  The<AssetFacade>()->LoadIcon(_recoveryIcon, RecoveryItem(), _newestIcon.MakeCallback(show), {},
                                AssetFacade::EIconType::Small);
 }
 

@@ -3,7 +3,7 @@
 #include <array>
 
 #include "source/Common/Bindings/Lists/RecyclerContext.h"
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
 #include "source/Common/ViewModels/InitializableViewModel.h"
 #include "source/Features/GiftGrab/GiftGrabStatus.h"
 #include "source/Game/Catalogue/AssetFacade.h"
@@ -56,8 +56,8 @@ class GiftGrabViewModel : public InitializableViewModel {
 
   // ---- Called by the table
 
-  void ShowRun();                     // from the server's status
-  void Book(const GiftGrabHit& hit);  // adds the result to the run's status
+  void ShowRun();                          // from the server's status
+  void AddResult(const GiftGrabHit& hit);  // adds the result to the run's status
   void UpdatePlayerRewards();
   void UpdateNextStage();
   void UpdateNextJackpotLabels();
@@ -66,8 +66,8 @@ class GiftGrabViewModel : public InitializableViewModel {
   std::shared_ptr<GIBaseItem> RecoveryItem() const;  // null: the price isn't known
 
  private:
-  void BookBust(const GiftGrabHit& hit);
-  void BookPrize(const GIItemDropEntity& gift);
+  void AddBust(const GiftGrabHit& hit);
+  void AddPrize(const GIItemDropEntity& gift);
   void ShowStage(const Stage& stage);
   void ShowCards();
   void SetRecoveryItem(std::optional<GIQuantifiedGameItemReference> item);
@@ -86,7 +86,7 @@ class GiftGrabViewModel : public InitializableViewModel {
   bool _isGameOver = false;
   std::optional<GIQuantifiedGameItemReference> _recoveryItem;
   std::shared_ptr<AssetFacade::AssetHandleWrapper> _recoveryIcon = std::make_shared<AssetFacade::AssetHandleWrapper>();
-  NewestAnswer _newestIcon;
+  LatestResponse _newestIcon;
   Engine::Owned<GiftGrabTable> _table;
   DESCRIBED(GiftGrabViewModel)
 };

@@ -4,7 +4,7 @@
 #include "source/Features/Goals/EventQuestInfo.h"
 #include "source/Features/Goals/GoalsStates.h"
 #include "source/Game/Catalogue/AssetFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -16,11 +16,11 @@
 #include "source/Game/Catalogue/Models/GIBaseProduct.h"
 #include "source/Game/Catalogue/Models/GIStoreOfferEvent.h"
 #include "source/Game/Dialogs/ClosePopup.h"
-#include "source/Game/Dialogs/GemQuestion.h"
+#include "source/Game/Dialogs/GemConfirmation.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -76,7 +76,7 @@ struct Price {
   int32_t Amount = 0;                // of the items
 };
 static Price PriceOf(const StoreProduct& product) {
-  if (product.IsVideoRewardOffer()) return {.Text = PriceInVideos()};
+  if (product.IsVideoRewardOffer()) return {.Text = VideoButtonText()};
   const auto stores = The<StoreFacade>();
   const auto sold = product.BaseProduct();
   if (!sold || !sold->IsForItems()) return {.Text = stores->GetStoreProductCost(product)};
@@ -102,13 +102,13 @@ void BattlePassOffersPopupViewModel::Buy(const Offer& offer) {
   if (!product) return;
   // First, because this popup may close to show where the player gets what he lacks.
   Track(UIInteraction::Click, *product);
-  const auto sell = [this, product] { Sell(product); };
+  const auto sell = [this, product] { BuyUnlessPremium(product); };
   const Price price = PriceOf(*product);
-  GemQuestion::Ask(price.Amount, price.Item, "gem_confirmation_store", Engine::Bind(this, sell), _layer + 1);
+  GemConfirmation::Show(price.Amount, price.Item, "gem_confirmation_store", Engine::Bind(this, sell), _layer + 1);
 }
 
 // Closes the popup instead if the player already owns the premium battle pass, or if it would soon be worthless.
-void BattlePassOffersPopupViewModel::Sell(const std::shared_ptr<StoreProduct>& product) {
+void BattlePassOffersPopupViewModel::BuyUnlessPremium(const std::shared_ptr<StoreProduct>& product) {
   auto sell = [this, product](bool isPremium) {
     if (!IsActiveAndEnabled()) return;
     const float left = The<GlobalTimeFacade>()->GetDifferenceInSeconds(_end);
@@ -121,7 +121,7 @@ void BattlePassOffersPopupViewModel::Sell(const std::shared_ptr<StoreProduct>& p
     }
     BuyConfirmed(sold, false, Engine::Bind<&Self::HandleBought>(this));
   };
-  The<BattlePassFacade>()->AskIfPremium(Engine::Bind(this, std::move(sell)));
+  The<BattlePassFacade>()->RequestIsPremium(Engine::Bind(this, std::move(sell)));
 }
 void BattlePassOffersPopupViewModel::HandleBought(bool isBought) {
   if (isBought && IsActiveAndEnabled()) OnCloseButtonClicked();

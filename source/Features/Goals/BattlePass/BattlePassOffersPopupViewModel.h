@@ -30,7 +30,7 @@ class BattlePassOffersPopupViewModel : public InitializableViewModel {
   void HandleStore(const PurchasingServiceInitializedMessage&) { ShowPrices(); }
   void ShowPrices();
   void Buy(const Offer& offer);
-  void Sell(const std::shared_ptr<StoreProduct>& product);
+  void BuyUnlessPremium(const std::shared_ptr<StoreProduct>& product);
   void HandleBought(bool isBought);
 
   Offer _first, _second;

@@ -19,7 +19,7 @@
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
 #include "source/Game/Links/DeepLinkManager.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -150,8 +150,8 @@ void BattlePassViewModel::HandleEnd() {
 
 void BattlePassViewModel::ClaimAllBattlePassQuests() {
   if (WaitingBattlePassClaimAllResponse) return;
-  const Held wait = WhileHeld(WaitingBattlePassClaimAllResponse);
-  const Held lock = UIManagerUtils::Lock();
+  const SharedGuard wait = GuardFlag(WaitingBattlePassClaimAllResponse);
+  const SharedGuard lock = UIManagerUtils::Lock();
   _events->ClaimAllBattlePassQuests(
       Engine::Bind(this, [this, wait, lock](const Drops& drops) { HandleRewards(drops); }),
       Engine::Bind(this, [this, wait, lock] { EnableBattlePassClaimButton = false; }));  // until the quests are updated
@@ -177,7 +177,7 @@ void BattlePassViewModel::OpenBPOffersPopup() {
   auto open = [this](bool isPremium) {
     if (!isPremium && IsShown() && UnlockButtonActive) ShowOffers();
   };
-  The<BattlePassFacade>()->AskIfPremium(Engine::Bind(this, std::move(open)));
+  The<BattlePassFacade>()->RequestIsPremium(Engine::Bind(this, std::move(open)));
 }
 
 void BattlePassViewModel::ShowOffers() {

@@ -4,8 +4,8 @@
 #include "source/Common/Localization/Localized.h"
 #include "source/Features/Goals/EventQuestInfo.h"
 #include "source/Features/Goals/Screen/EventQuestTabs.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -15,7 +15,7 @@
 #include "source/Game/Screens/TutorialStatus.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -51,7 +51,7 @@ void GoalsItemViewModel::ShowQuest() {
                                                                      : GoalQuestAnimState::Normal);
   Claimed = false;
   Available = true;
-  AskHowFarHeIs();
+  RequestProgress();
 }
 
 void GoalsItemViewModel::FillBindings() {
@@ -96,7 +96,7 @@ void GoalsItemViewModel::Claim() {
   MessageRouter::RaiseMessage(ClaimGoalOrAchivementStartTransitionMessage());
   _transition = std::make_shared<Engine::Finally>(
       [] { MessageRouter::RaiseMessage(ClaimGoalOrAchivementFinishTransitionMessage()); });
-  _goals->Claim(_data, _claim.Only([this](const Quest& next) { _makingRoom = StartRoutine(MakeRoom(next)); }));
+  _goals->Claim(_data, _claim.MakeCallback([this](const Quest& next) { _makingRoom = StartRoutine(MakeRoom(next)); }));
 }
 
 // On the achievements' screen the next quest appears in the same card. All other lists are rebuilt without the claimed
@@ -115,9 +115,9 @@ Engine::Routine GoalsItemViewModel::MakeRoom(Quest next) {
 }
 
 // The next quest of a chain is shown before the server has sent the player's progress in it.
-void GoalsItemViewModel::AskHowFarHeIs() {
+void GoalsItemViewModel::RequestProgress() {
   if (_data->State != EGoalQuestState::Available || _goals->ReloadQuest(_data->UniqueId, _data->GoalQuestType)) return;
-  _goals->LoadQuestsAsSoonAsPossible([wheel = WhileHeld(IsLoadingNextQuest)] {});
+  _goals->LoadQuestsAsSoonAsPossible([wheel = GuardFlag(IsLoadingNextQuest)] {});
 }
 
 // ---- The button that leads to the quest

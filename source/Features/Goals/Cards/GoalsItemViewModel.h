@@ -1,7 +1,7 @@
 #pragma once
 
-#include "source/Common/Util/Held.h"
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
+#include "source/Common/Util/SharedGuard.h"
 #include "source/Common/ViewModels/CardOf.h"
 #include "source/Features/Goals/DailyGoalOrQuestInfo.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
@@ -49,11 +49,11 @@ class GoalsItemViewModel : public CardOf<DailyGoalOrQuestInfo> {
  private:
   void ProcessAnimStateMachine(GoalQuestAnimState state);
   Engine::Routine MakeRoom(Quest next);
-  void AskHowFarHeIs();
+  void RequestProgress();
 
   float _secondsToMakeRoom = 0.3f;  // the length of the clip
-  Held _transition;                 // held from the tap until the card has made room
-  NewestAnswer _claim;
+  SharedGuard _transition;          // held from the tap until the card has made room
+  LatestResponse _claim;
   Engine::RoutineHandle _makingRoom;
   DESCRIBED(GoalsItemViewModel)
 };

@@ -6,8 +6,8 @@
 #include "source/Features/Goals/GIEventQuestTabInfo.h"
 #include "source/Features/Goals/GoalsStates.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -10,8 +10,8 @@
 #include "source/Game/Screens/TutorialStatus.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -66,9 +66,9 @@ void GoalsViewModel::SetData(const Engine::Any& data) {
 void GoalsViewModel::OnShow() {
   InitializableViewModel::OnShow();
   UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&Self::HandleState>(this));
-  _claimsUnderWay = 0;
+  _pendingClaims = 0;
   ShowPage(true);
-  _refreshing = StartRoutine(KeepFresh());
+  _refreshing = StartRoutine(RefreshRegularly());
 }
 
 void GoalsViewModel::OnHide() {
@@ -92,13 +92,14 @@ void GoalsViewModel::OnAchievementsClicked() { EventQuestTabs::Open(UI::ACHIEVEM
 
 // ---- Requests to the server
 
-Engine::Routine GoalsViewModel::KeepFresh() {
+Engine::Routine GoalsViewModel::RefreshRegularly() {
   static constexpr double secondsBetweenRefreshes = 300, secondsToNextTry = 10;
   for (;;) {
     Load(120);
-    const double asked = Engine::Time::Real();
-    co_await Engine::Until([this, asked] {
-      return Engine::Time::Real() - asked >= (IsLoadingFirstTimeData ? secondsToNextTry : secondsBetweenRefreshes);
+    const double requestedAt = Engine::Time::Real();
+    co_await Engine::Until([this, requestedAt] {
+      return Engine::Time::Real() - requestedAt >=
+             (IsLoadingFirstTimeData ? secondsToNextTry : secondsBetweenRefreshes);
     });
   }
 }
@@ -109,16 +110,16 @@ void GoalsViewModel::Load(int32_t secondsSinceLastTime) {
 }
 
 void GoalsViewModel::HandleQuests(const EventQuestsUpdatedMessage&) {
-  _isOutdated = _claimsUnderWay > 0;
+  _isOutdated = _pendingClaims > 0;
   if (!_isOutdated) ShowPage(false);
 }
 
 // ---- Claims. No list changes while one of its cards moves
 
-void GoalsViewModel::HandleClaimStarted(const ClaimGoalOrAchivementStartTransitionMessage&) { ++_claimsUnderWay; }
+void GoalsViewModel::HandleClaimStarted(const ClaimGoalOrAchivementStartTransitionMessage&) { ++_pendingClaims; }
 
 void GoalsViewModel::HandleClaimShown(const ClaimGoalOrAchivementFinishTransitionMessage&) {
-  if (--_claimsUnderWay > 0) return;
+  if (--_pendingClaims > 0) return;
   if (!IsAchievements) {
     LoadNow();
   } else if (!_isOutdated) {
@@ -138,7 +139,7 @@ void GoalsViewModel::ShowPage(bool shouldOrder) {
   for (const Page& page : _pages) this->*page.IsShown = UIManagerUtils::IsAtUIState(page.State);
   UpdateHeader();
   UpdateBadges();
-  TellTabs();
+  SendTabs();
   IsListEmpty = false;  // for states that show none of the lists
   for (const Page& page : _pages) {
     if (!(this->*page.IsShown)) continue;
@@ -172,7 +173,7 @@ void GoalsViewModel::ScrollToQuest(const EventQuestTabViewModelData& tab) {
   _linkedQuestId.clear();
 }
 
-void GoalsViewModel::TellTabs() const {
+void GoalsViewModel::SendTabs() const {
   EventQuestTabsUpdatedMessage eventQuests;
   BattlePassTabsUpdatedMessage battlePass;
   // Between seasons the catalogue still lists the battle pass's tabs.

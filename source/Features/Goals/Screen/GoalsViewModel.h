@@ -58,11 +58,11 @@ class GoalsViewModel : public InitializableViewModel {
   void HandleClaimed(const GoalOrQuestClaimCompletedMessage&) { UpdateBadges(); }
   void HandleTab(const QuestTabClickedMessage&) { TransitionAnim = true; }
 
-  Engine::Routine KeepFresh();
+  Engine::Routine RefreshRegularly();
   void Load(int32_t secondsSinceLastTime);
   void LoadNow() { Load(0); }
   void ShowPage(bool shouldOrder);
-  void TellTabs() const;
+  void SendTabs() const;
   template <class Cards>
   void Fill(const Page& page, const Cards& cards);
   void ScrollToQuest(const EventQuestTabViewModelData& tab);
@@ -71,9 +71,9 @@ class GoalsViewModel : public InitializableViewModel {
 
   Engine::Ref<DailyGoalsAndQuestsFacade> _goals;
   EventQuestTabs::List _tabs;
-  std::string _linkedQuestId;   // the quest to scroll to, until the quests are loaded; empty: none
-  int32_t _claimsUnderWay = 0;  // claims whose cards still move
-  bool _isOutdated = false;     // the lists have changed while cards moved
+  std::string _linkedQuestId;  // the quest to scroll to, until the quests are loaded; empty: none
+  int32_t _pendingClaims = 0;  // claims whose cards still move
+  bool _isOutdated = false;    // the lists have changed while cards moved
   Engine::RoutineHandle _refreshing;
   ServerCountdown _reset{DailyGoalsResetTime, Engine::Bind<&GoalsViewModel::LoadNow>(this)};
   DESCRIBED(GoalsViewModel)

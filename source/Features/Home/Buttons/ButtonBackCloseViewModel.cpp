@@ -22,7 +22,7 @@
 #include "source/Game/Badges/NotificationBadgeManager.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Screens/UiFlowFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -76,7 +76,7 @@ static bool IsSettingDefenders(UiFlowFacade& flow) {
   return !screens.empty() && screens.back().State.find(UI::SET_DEFENDERS) != std::string::npos;
 }
 
-bool ButtonBackCloseViewModel::HasWayHome() const {
+bool ButtonBackCloseViewModel::CanGoHome() const {
   const std::string& screen = UIManager::Instance().OrderedStates()[0];
   return !screen.empty() && std::ranges::count(_screensWithoutHome, screen) == 0 && !IsSettingDefenders(*_uiFacade) &&
          !_storeLink->ShouldHideHomeButton();
@@ -93,7 +93,7 @@ void ButtonBackCloseViewModel::UpdateButtons() {
   const auto above = HigherLevels().find(state);
   Show(HomeIconType, int32_t(above != HigherLevels().end() && above->second.IsThere()));
   Show(IsHomeEnabled, state != GameState::Pranking);
-  Show(ActivateClose, HasWayHome());
+  Show(ActivateClose, CanGoHome());
   // A store session can begin with a popup on the home screen, where there is nothing to go back to.
   const bool isAtHome = Shows(UI::HOME);
   Show(ActivateLeftDefender, ComesFromMatch() || (_storeLink->IsRunning() && !isAtHome));

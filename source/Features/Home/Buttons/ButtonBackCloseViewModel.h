@@ -38,7 +38,7 @@ class ButtonBackCloseViewModel : public InitializableViewModel {
  private:
   void CheckNotifications();
   void UpdateButtons();
-  bool HasWayHome() const;
+  bool CanGoHome() const;
   bool ComesFromMatch() const;  // the player chooses defenders for a crate won in a battle
 
   bool _showNotifications = false;

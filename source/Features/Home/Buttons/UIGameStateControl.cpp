@@ -25,7 +25,7 @@
 #include "source/Game/Scenes/SceneConstants.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Screens/UiFlowFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -108,9 +108,9 @@ void UIGameStateControl::FadeMusic(float musicVolume, float ambienceVolume) cons
 
 // ---- What awaits the player at home
 
-static void AskForPlaceOfCrate() {
+static void OfferPlaceForCrate() {
   const auto crates = The<CrateFacade>();
-  if (crates && crates->IsPutOff) return;
+  if (crates && crates->IsPostponed) return;
   const auto delivery = The<DeliverySystemFacade>();
   auto queue = The<QueueService>();
   if (!delivery || queue->QueueContainsCommand<CrateAssignmentQueueCommand>()) return;
@@ -128,7 +128,7 @@ static void ReturnFromRevenge() {
 void UIGameStateControl::HandleUIState(const std::string& previous, const std::string& next, int32_t,
                                        const Engine::Any&) {
   if (next == UIStateConstants::HOME) {
-    AskForPlaceOfCrate();
+    OfferPlaceForCrate();
     ReturnFromRevenge();
   }
   auto reporter = Kestrix::ErrorReporter::ErrorReporterPackage::ErrorReporterApi;

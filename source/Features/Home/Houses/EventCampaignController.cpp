@@ -5,7 +5,7 @@
 #include "source/Features/Campaign/CampaignMessages.h"
 #include "source/Features/Campaign/CampaignsProvider.h"
 #include "source/Features/LiveOps/LiveOpsEventService.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

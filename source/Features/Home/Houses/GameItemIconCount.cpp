@@ -9,7 +9,7 @@
 #include "source/Game/Inventory/GameEnergyService.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -44,10 +44,10 @@ void GameItemIconCount::HandleInventory(const InventoryItemsMessage& message) {
   if (_data && std::ranges::any_of(message.Items, isShown)) UpdateItemAmount();
 }
 
-GameItemIconCount::Items GameItemIconCount::FindDistinct(const std::vector<std::string>& itemIds, size_t most) {
+GameItemIconCount::Items GameItemIconCount::FindDistinct(const std::vector<std::string>& itemIds, size_t maximum) {
   Items found;
   for (const std::string& id : itemIds) {
-    if (found.size() == most) break;
+    if (found.size() == maximum) break;
     const auto item = The<GameItemFacade>()->GetGameItemById<GIBaseItem>(id);
     if (item && std::ranges::find(found, item) == found.end()) found.push_back(item);
   }

@@ -19,8 +19,8 @@ class GameItemIconCount : public ViewModelOf<GIBaseItem> {
   void OnShow() override;
   void OnHide() override;
 
-  // The items that the catalogue has for these ids, without duplicates, and at most `most`.
-  static Items FindDistinct(const std::vector<std::string>& itemIds, size_t most);
+  // The items that the catalogue has for these ids, without duplicates, and at most `maximum`.
+  static Items FindDistinct(const std::vector<std::string>& itemIds, size_t maximum);
 
  private:
   void UpdateItemAmount();

@@ -106,9 +106,9 @@ void HomeScreenAllianceWarsSlot::OnTimerEnded() {
 
 EWarInvasionStatus HomeScreenAllianceWarsSlot::GetInvasionStatus(int32_t playerWins, int32_t enemyWins) {
   static constexpr int32_t margin = 10;
-  const int32_t lead = playerWins - enemyWins;
-  if (lead < -margin) return EWarInvasionStatus::Losing;
-  return lead > margin ? EWarInvasionStatus::Winning : EWarInvasionStatus::Tie;
+  const int32_t difference = playerWins - enemyWins;
+  if (difference < -margin) return EWarInvasionStatus::Losing;
+  return difference > margin ? EWarInvasionStatus::Winning : EWarInvasionStatus::Tie;
 }
 
 void HomeScreenAllianceWarsSlot::UpdateInvasionPhase(const Event& war) {

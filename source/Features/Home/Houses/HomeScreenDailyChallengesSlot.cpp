@@ -11,7 +11,7 @@
 #include "source/Game/Queue/ActionQueueCommands.h"
 #include "source/Game/Queue/ExecutionConstraints.h"
 #include "source/Game/Queue/QueueService.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -6,7 +6,7 @@
 #include "source/Features/Tower/EnduranceTowerFacade.h"
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/Models/GILiveOpsEvents.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

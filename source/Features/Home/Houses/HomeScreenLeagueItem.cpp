@@ -8,7 +8,7 @@
 #include "source/Features/Leaderboards/LeaderboardLeagueInfo.h"
 #include "source/Features/Leaderboards/LeaderboardMessages.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -82,9 +82,9 @@ void HomeScreenLeagueItem::UpdateTrophyBar() {
   TrophyBar = GetProgress(_leaderboardFacade->GetCurrentEloAmount(_leaderboardId), *_currentLeague, next.get());
   HasProgress = TrophyBar > 0;
 }
-float HomeScreenLeagueItem::GetShare(int32_t trophies, int32_t least, int32_t next) {
-  if (next <= least) return 1;
-  return std::clamp((float(trophies) - float(least)) / (float(next) - float(least)), 0.0f, 1.0f);
+float HomeScreenLeagueItem::GetShare(int32_t trophies, int32_t minimum, int32_t next) {
+  if (next <= minimum) return 1;
+  return std::clamp((float(trophies) - float(minimum)) / (float(next) - float(minimum)), 0.0f, 1.0f);
 }
 
 }  // namespace Quib

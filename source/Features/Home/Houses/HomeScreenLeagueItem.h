@@ -24,7 +24,7 @@ class HomeScreenLeagueItem : public BaseHomeScreenItem {
   PropertyBinding<bool> HasProgress;  // the bar isn't empty
 
   // The share of the way from one league's minimum to the next one's; 1 if the two are equal.
-  static float GetShare(int32_t trophies, int32_t least, int32_t next);
+  static float GetShare(int32_t trophies, int32_t minimum, int32_t next);
 
  protected:
   void Initialize() override;

@@ -3,7 +3,7 @@
 #include "source/Features/BattleView/Totem/StageTotemLoader.h"
 #include "source/Features/Home/Houses/ZaphEventCharacterLoader.h"
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -15,7 +15,7 @@ DESCRIBE(HomeScreenZaphEventItem, HomeScreenAllianceItem, IsLoading, EventState,
 void HomeScreenZaphEventItem::UpdateEventState(const std::shared_ptr<ZaphEventInfo>& zaphEvent, State state) {
   if (!IsUnlocked()) return;
   if (zaphEvent) {
-    AskForTopThree(*zaphEvent);
+    RequestTopThree(*zaphEvent);
   } else {
     Top3Arm = "off";
   }
@@ -50,7 +50,7 @@ void HomeScreenZaphEventItem::OnLoadingFinished() {
 
 // ---- The leading alliances
 
-void HomeScreenZaphEventItem::AskForTopThree(const ZaphEventInfo& zaphEvent) {
+void HomeScreenZaphEventItem::RequestTopThree(const ZaphEventInfo& zaphEvent) {
   const auto leaderboards = The<EventLeaderboardFacade>();
   const std::string& id = zaphEvent.RelatedLeaderboardInstanceId;
   if (!leaderboards->GetEventLeaderboardInfo(id)) return;

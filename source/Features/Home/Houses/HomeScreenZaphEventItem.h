@@ -19,7 +19,7 @@ class HomeScreenZaphEventItem : public HomeScreenAllianceItem {
 
   // Null: there is no event.
   void UpdateEventState(const std::shared_ptr<ZaphEventInfo>& zaphEvent, EZaphEventState state);
-  void AskForTopThree(const ZaphEventInfo& zaphEvent);
+  void RequestTopThree(const ZaphEventInfo& zaphEvent);
 
  private:
   void SpawnTotem(const std::string& path, const std::string& image, EZaphEventState state);

@@ -136,7 +136,7 @@ void HomeScreenZaphEventSlot::UpdateItemState() {
 
 // The leading alliances may be known later than the event.
 void HomeScreenZaphEventSlot::HandleStandings() {
-  if (_zaphEventItem && _homeScreenEvent) _zaphEventItem->AskForTopThree(*_homeScreenEvent);
+  if (_zaphEventItem && _homeScreenEvent) _zaphEventItem->RequestTopThree(*_homeScreenEvent);
 }
 
 void HomeScreenZaphEventSlot::ShowBeginning() {

@@ -1,7 +1,7 @@
 #include "source/Features/Home/Houses/ZaphEventCharacterLoader.h"
 
 #include "source/Features/Characters/Figures/CharacterObjectFactoryHomeScreenBoss.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "framework/UI/UIManager.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

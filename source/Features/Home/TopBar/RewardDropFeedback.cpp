@@ -5,7 +5,7 @@
 #include "framework/Frames/EventProxy.h"
 #include "source/Common/Downloads/DownloadableAssetSystem.h"
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

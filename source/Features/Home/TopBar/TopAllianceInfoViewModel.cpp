@@ -4,7 +4,7 @@
 #include "source/Features/Alliance/AllianceWords.h"
 #include "source/Features/Alliance/PlayerItemAlliance.h"
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

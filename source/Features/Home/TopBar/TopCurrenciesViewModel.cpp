@@ -27,7 +27,7 @@
 #include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -367,32 +367,34 @@ void TopCurrenciesViewModel::UpdateFlag() {
 
 // ---- Taps
 
-void TopCurrenciesViewModel::LeadTo(EStoreElement element, EStoreElement soldWith) {
+void TopCurrenciesViewModel::OpenStore(EStoreElement element, EStoreElement soldWith) {
   if (!The<ResourceSearchFacade>()->FindResources(element, 0)) The<ShopFacade>()->OpenStoreForElement(soldWith);
 }
-void TopCurrenciesViewModel::GoToTicketStore() { LeadTo(EStoreElement::NormalTicket, EStoreElement::NormalTicket); }
+void TopCurrenciesViewModel::GoToTicketStore() { OpenStore(EStoreElement::NormalTicket, EStoreElement::NormalTicket); }
 void TopCurrenciesViewModel::GoToGoldenTicketStore() {
-  LeadTo(EStoreElement::GoldenTicket, EStoreElement::NormalTicket);
+  OpenStore(EStoreElement::GoldenTicket, EStoreElement::NormalTicket);
 }
-void TopCurrenciesViewModel::GoToGemStore() { LeadTo(EStoreElement::Gem, EStoreElement::Gem); }
-void TopCurrenciesViewModel::GoToGoldStore() { LeadTo(EStoreElement::Gold, EStoreElement::Gold); }
+void TopCurrenciesViewModel::GoToGemStore() { OpenStore(EStoreElement::Gem, EStoreElement::Gem); }
+void TopCurrenciesViewModel::GoToGoldStore() { OpenStore(EStoreElement::Gold, EStoreElement::Gold); }
 
 void TopCurrenciesViewModel::GoToBuyCampaignEnergyPopup() {
   OfferEnergy(The<InventoryFacade>()->Token.CampaignEnergyId);
 }
 void TopCurrenciesViewModel::OnWarEnergyButtonPressed() { OfferEnergy(The<AllianceWarsFacade>()->WarEnergyId()); }
 
-void TopCurrenciesViewModel::LeadTo(std::string_view itemId) {
+void TopCurrenciesViewModel::OpenStore(std::string_view itemId) {
   The<ResourceSearchFacade>()->FindResources(FindResourcesContext{std::string(itemId)});
 }
-void TopCurrenciesViewModel::OnStatBoostV1ArenaButtonPressed() { LeadTo(Tokens::STAT_BOOST_V1_ARENA_MATERIAL_ID); }
+void TopCurrenciesViewModel::OnStatBoostV1ArenaButtonPressed() { OpenStore(Tokens::STAT_BOOST_V1_ARENA_MATERIAL_ID); }
 void TopCurrenciesViewModel::OnStatBoostV2AllianceWarsButtonPressed() {
-  LeadTo(Tokens::STAT_BOOST_V2_ALLIANCE_WARS_MATERIAL_ID);
+  OpenStore(Tokens::STAT_BOOST_V2_ALLIANCE_WARS_MATERIAL_ID);
 }
-void TopCurrenciesViewModel::OnPromotionCreditsButtonPressed() { LeadTo(Tokens::PROMOTION_CREDIT_ID); }
-void TopCurrenciesViewModel::OnFinePromotionCreditsButtonPressed() { LeadTo(Tokens::FINE_PROMOTION_CREDIT_ID); }
-void TopCurrenciesViewModel::OnSuperiorPromotionCreditsButtonPressed() { LeadTo(Tokens::SUPERIOR_PROMOTION_CREDIT_ID); }
-void TopCurrenciesViewModel::OnWarCoinButtonPressed() { LeadTo(Tokens::WarCoinMaterialId); }
+void TopCurrenciesViewModel::OnPromotionCreditsButtonPressed() { OpenStore(Tokens::PROMOTION_CREDIT_ID); }
+void TopCurrenciesViewModel::OnFinePromotionCreditsButtonPressed() { OpenStore(Tokens::FINE_PROMOTION_CREDIT_ID); }
+void TopCurrenciesViewModel::OnSuperiorPromotionCreditsButtonPressed() {
+  OpenStore(Tokens::SUPERIOR_PROMOTION_CREDIT_ID);
+}
+void TopCurrenciesViewModel::OnWarCoinButtonPressed() { OpenStore(Tokens::WarCoinMaterialId); }
 
 void TopCurrenciesViewModel::OnTrophyButtonPressed() {
   The<EventLeaderboardFacade>()->GoToCompetitiveLeaderboard(PlayerFeatureType::Leaderboards);
@@ -405,7 +407,7 @@ void TopCurrenciesViewModel::PressMaterial(size_t slot) {
   const DynamicItem item = _materials[slot];  // a copy: the click may open a state that changes the counters
   if (item.ItemId.empty()) return;
   if (item.OnClick) return item.OnClick(item.ItemId);
-  LeadTo(item.ItemId);
+  OpenStore(item.ItemId);
 }
 
 }  // namespace Quib

@@ -6,7 +6,7 @@
 #include "source/Features/Inbox/InboxStates.h"
 #include "source/Features/LoginCalendar/LoginCalendarFacade.h"
 #include "source/Game/Badges/NotificationBadgeManager.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -6,7 +6,7 @@
 #include "source/Features/Home/Town/IInteractable.h"
 #include "source/Game/Scenes/InputHelper.h"
 #include "source/Game/Screens/TutorialStatus.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -72,8 +72,8 @@ void CameraInputManager::BeginTouch(const Engine::Touch& touch) {
 void CameraInputManager::MoveTouch(const Engine::Touch& touch) {
   if (_mustWaitZeroTouch || !TutorialStatus::IsCompleted()) return;
   if ((touch.Position - _touchOrigin).Length() >= _minDeltaToCancelInteraction) DropTarget();
-  const auto worldX = [this](Engine::Vector2 place) {
-    const Engine::Ray ray = _camera->RayThrough(place);
+  const auto worldX = [this](Engine::Vector2 position) {
+    const Engine::Ray ray = _camera->RayThrough(position);
     return ray.Origin.X + ray.Direction.X;
   };
   const float distance = _panSpeed * (worldX(touch.Position) - worldX(touch.Position - touch.Delta));
@@ -115,9 +115,9 @@ float CameraInputManager::KeepOnStreet(float x) const {
   return std::clamp(x, _minPosTransform->Position().X, _maxPosTransform->Position().X);
 }
 void CameraInputManager::SetRigPosition(float x) {
-  const Engine::Vector3 place = _cameraParent->Position();
-  if (place.X == x) return;
-  _cameraParent->SetPosition({x, place.Y, place.Z});
+  const Engine::Vector3 position = _cameraParent->Position();
+  if (position.X == x) return;
+  _cameraParent->SetPosition({x, position.Y, position.Z});
   if (_place) _place->X = x;  // missing while the game restarts
 }
 

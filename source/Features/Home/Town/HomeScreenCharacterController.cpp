@@ -24,8 +24,8 @@ bool HomeScreenCharacterController::IsVisible() const {
   const auto town = HomeScreenCamera::Instance();
   const auto camera = town ? town->GetCamera() : nullptr;
   if (!_renderer || !_renderer->IsVisible() || !camera || !camera->IsActiveAndEnabled()) return false;
-  const Engine::Vector3 place = camera->ToViewport(Owner().Position());
-  return place.Z > 0 && place.X >= 0 && place.X <= 1 && place.Y >= 0 && place.Y <= 1;
+  const Engine::Vector3 position = camera->ToViewport(Owner().Position());
+  return position.Z > 0 && position.X >= 0 && position.X <= 1 && position.Y >= 0 && position.Y <= 1;
 }
 
 // ---- The state

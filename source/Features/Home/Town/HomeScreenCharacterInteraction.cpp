@@ -3,7 +3,7 @@
 #include "framework/UI/UIManager.h"
 #include "source/Features/Characters/CharactersStates.h"
 #include "source/Features/Collection/CollectionFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -17,15 +17,15 @@ void HomeScreenCharacterMovingState::OnEnter(HomeScreenCharacterController& char
   if (!_isSpeedSet) return;
   character.SetAnimationTrigger(_walkingTrigger);
   _sourcePosition = character.Owner().Position();
-  _way = character.NextWaypoint()->Position() - _sourcePosition;
-  const float distance = _way.Length();
+  _path = character.NextWaypoint()->Position() - _sourcePosition;
+  const float distance = _path.Length();
   if (distance < 0.00001f) return;  // already there
-  character.Owner().SetForward(_way);
+  character.Owner().SetForward(_path);
   _stepFrequency = character.Speed / distance;
 }
 
 void HomeScreenCharacterMovingState::Update(HomeScreenCharacterController& character) {
-  if (_isSpeedSet) character.Owner().SetPosition(_sourcePosition + _way * std::min(_step, 1.0f));
+  if (_isSpeedSet) character.Owner().SetPosition(_sourcePosition + _path * std::min(_step, 1.0f));
   _step += _stepFrequency * Engine::Time::Delta();
   if (_step > 1) character.FinishCurrentState();
 }

@@ -36,7 +36,7 @@ class HomeScreenCharacterMovingState : public BaseMovementState {
  private:
   const Engine::NameId _walkingTrigger = "walking";
   bool _isSpeedSet = false;
-  Engine::Vector3 _sourcePosition, _way;
+  Engine::Vector3 _sourcePosition, _path;
   float _step = 0;           // of the way, from 0 to 1
   float _stepFrequency = 1;  // a second
 };

@@ -11,7 +11,7 @@ void HomeScreenCharactersAnimationsController::AddCharacter(const Character& cha
   _characters.push_back(character);
   if (character->Owner().IsActiveInScene() && CanPlayCharactersMovement()) PlayNextMovement();
 }
-void HomeScreenCharactersAnimationsController::MissCharacter() {
+void HomeScreenCharactersAnimationsController::ExpectOneLess() {
   --_totalCharacters;
   if (CanPlayCharactersMovement() && _characters[0]->Owner().IsActiveInScene()) PlayNextMovement();
 }
@@ -26,9 +26,9 @@ void HomeScreenCharactersAnimationsController::OnSceneDisable() {
 }
 
 void HomeScreenCharactersAnimationsController::PlayNextMovement() {
-  _update = EventProxy::StartCoroutine(MoveSomebody());
+  _update = EventProxy::StartCoroutine(MoveRandomCharacter());
 }
-Engine::Routine HomeScreenCharactersAnimationsController::MoveSomebody() {
+Engine::Routine HomeScreenCharactersAnimationsController::MoveRandomCharacter() {
   co_await _interval;
   Character character;
   while (!character || !character->IsVisible()) {

@@ -14,7 +14,7 @@ class HomeScreenCharactersAnimationsController : public Engine::Object {
       : _totalCharacters(totalCharacters), _interval(Engine::Seconds(animationsInterval)) {}
 
   void AddCharacter(const Character& character);  // starts when the last expected character has been added
-  void MissCharacter();                           // one character fewer is expected
+  void ExpectOneLess();                           // one character fewer is expected
   bool CanPlayCharactersMovement() const {
     return _totalCharacters > 0 && _characters.size() == size_t(_totalCharacters);
   }
@@ -23,7 +23,7 @@ class HomeScreenCharactersAnimationsController : public Engine::Object {
   void OnSceneDisable();
 
  private:
-  Engine::Routine MoveSomebody();
+  Engine::Routine MoveRandomCharacter();
   HomeScreenCharacterController::State GetCharacterState(const HomeScreenCharacterController& character) const;
 
   std::vector<Character> _characters;

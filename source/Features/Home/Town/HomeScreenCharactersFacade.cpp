@@ -6,7 +6,7 @@
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Features/Home/HomeScreenServiceOnline.h"
 #include "source/Features/Home/Town/HomeScreenCharacterSlotInfo.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -15,7 +15,7 @@ DESCRIBE(HomeScreenCharacterSlotInfo, Engine::Component, _colliderSize, _collide
 void HomeScreenCharactersFacade::SetupCharacters(const std::vector<std::string>& sceneSlots,
                                                  Engine::Callback<void(const CharactersBySlot&)> chosen) {
   const auto choose = [this, sceneSlots, chosen = std::move(chosen)](const CharactersSlotsData& slots) {
-    const Engine::Ref<CharacterFacade> characterFacade = Collaborator();
+    const Engine::Ref<CharacterFacade> characterFacade = ServiceLookup();
     const Characters characters = characterFacade->GetUnlockedCharactersList();
     CharactersSlotsSelectionRules::PlayerCharacters own;
     for (const auto& character : characters) own.Unlocked.insert(character->GameItemId());
@@ -23,7 +23,7 @@ void HomeScreenCharactersFacade::SetupCharacters(const std::vector<std::string>&
     own.Preferred = GetRandomUnlockedPreferredCharacter(own.Unlocked, own.MostPowerful);
     chosen(CharactersSlotsSelectionRules(slots, std::move(own), _random).SelectCharacters(sceneSlots));
   };
-  const Engine::Ref<HomeScreenServiceOnline> service = Collaborator();
+  const Engine::Ref<HomeScreenServiceOnline> service = ServiceLookup();
   service->GetCharacterSlots(Engine::Bind(this, choose));
 }
 
@@ -45,7 +45,7 @@ std::string HomeScreenCharactersFacade::GetMostPowerfulCharacter(const Character
 
 std::string HomeScreenCharactersFacade::GetRandomUnlockedPreferredCharacter(const std::set<std::string>& unlocked,
                                                                             const std::string& except) {
-  const Engine::Ref<CollectionFacade> collection = Collaborator();
+  const Engine::Ref<CollectionFacade> collection = ServiceLookup();
   std::vector<std::string> favorites;
   for (const std::string& character : unlocked) {
     if (collection->IsCharacterFavorite(character)) favorites.push_back(character);

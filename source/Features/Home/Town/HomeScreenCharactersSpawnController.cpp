@@ -4,7 +4,7 @@
 #include "engine/physics/Physics.h"
 #include "source/Features/Characters/Figures/CharacterObjectFactoryHomeScreen.h"
 #include "source/Features/Home/Town/HomeScreenCharacterSlotInfo.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -41,7 +41,7 @@ void HomeScreenCharactersSpawnController::SpawnCharacters(
 }
 
 void HomeScreenCharactersSpawnController::HandleCharacter(const Handle& character, const Slot& slot) {
-  if (!character) return _animationsController->MissCharacter();
+  if (!character) return _animationsController->ExpectOneLess();
   auto& shape = character->Instance()->Require<Engine::BoxCollider>();
   shape.Center = {0, slot->ColliderOffsetY(), 0};
   shape.Size = slot->ColliderSize();

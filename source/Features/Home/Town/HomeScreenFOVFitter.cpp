@@ -32,8 +32,8 @@ void HomeScreenFOVFitter::HandleFrame() {
 
 void HomeScreenFOVFitter::Set(float fieldOfView, float distance) {
   _camera->FieldOfView = fieldOfView;
-  const Engine::Vector3 place = _cameraPosition->LocalPosition();
-  _cameraPosition->SetLocalPosition({place.X, place.Y, distance});
+  const Engine::Vector3 position = _cameraPosition->LocalPosition();
+  _cameraPosition->SetLocalPosition({position.X, position.Y, distance});
 }
 
 }  // namespace Quib

@@ -2,7 +2,7 @@
 
 #include "engine/physics/Physics.h"
 #include "source/Features/Home/Town/BaseHomeScreenSlot.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

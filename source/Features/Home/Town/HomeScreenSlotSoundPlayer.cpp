@@ -2,7 +2,7 @@
 
 #include "source/Common/Sound/IAudioPlayerFacade.h"
 #include "source/Features/Home/Town/BaseHomeScreenSlot.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -5,14 +5,14 @@
 
 namespace Quib {
 
-DESCRIBE(SignFader, Engine::Component, _board, _columnWidth, _fadingWay);
+DESCRIBE(SignFader, Engine::Component, _board, _columnWidth, _fadeDistance);
 
 void SignFader::HandleLateFrame() {
   if (!HomeScreenCamera::Instance()) return;
-  Owner().Require<Engine::CanvasGroup>().Alpha = std::clamp(1 + FreeWay() / _fadingWay, 0.0f, 1.0f);
+  Owner().Require<Engine::CanvasGroup>().Alpha = std::clamp(1 + DistanceToFade() / _fadeDistance, 0.0f, 1.0f);
 }
 
-float SignFader::FreeWay() const {
+float SignFader::DistanceToFade() const {
   const auto camera = HomeScreenCamera::Instance()->GetCamera();
   const auto corners = _board->WorldCorners();
   const float left = camera->ToScreen(corners.front()).X, right = camera->ToScreen(corners.back()).X;

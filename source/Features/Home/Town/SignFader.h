@@ -10,10 +10,10 @@ class SignFader : public Engine::Component {
   void HandleLateFrame() override;
 
  private:
-  float FreeWay() const;  // the distance left until it fades, in the units of the home screen's interface
+  float DistanceToFade() const;  // the distance left until it fades, in the units of the home screen's interface
 
   Engine::Ref<Engine::UiRect> _board;
-  float _columnWidth = 120, _fadingWay = 24;
+  float _columnWidth = 120, _fadeDistance = 24;
   DESCRIBED(SignFader)
 };
 

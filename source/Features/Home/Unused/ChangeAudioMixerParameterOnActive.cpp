@@ -1,7 +1,7 @@
 #include "source/Features/Home/Unused/ChangeAudioMixerParameterOnActive.h"
 
 #include "source/Game/Scenes/QuibStateManager.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -6,7 +6,7 @@
 #include "source/Common/Downloads/DownloadableAssetSystem.h"
 #include "source/Features/InAppMessages/InAppMessageService.h"
 #include "source/Game/Links/DeepLinkManager.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

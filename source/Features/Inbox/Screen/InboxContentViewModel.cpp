@@ -3,7 +3,7 @@
 #include "framework/UI/UIManager.h"
 #include "protocol/player_alliances.h"
 #include "source/Common/Localization/Localized.h"
-#include "source/Common/Localization/PlayersWords.h"
+#include "source/Common/Localization/PlayerText.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/AllianceWords.h"
@@ -19,7 +19,7 @@
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Screens/UiFlowFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -120,9 +120,8 @@ void InboxContentViewModel::ShowAlliance() {
   AllianceDescription = alliance.Description;
   AllianceInvitePolicy =
       Localized(alliance.Policy == EAlliancePolicy::Open ? "alliance_policy_open" : "alliance_policy_invite_only");
-  AllianceMessage = invitation.BodyLocKey.empty()
-                        ? PlayersWords::Show(EPlayersWords::AllianceMessage, alliance.Description)
-                        : invitation.GetFormattedBody();
+  AllianceMessage = invitation.BodyLocKey.empty() ? PlayerText::Show(EPlayerText::AllianceMessage, alliance.Description)
+                                                  : invitation.GetFormattedBody();
   AllianceTrophySum = StringUtils::ToUnitPresentationCommaOnly(alliance.PlayerTrophiesSum);
   AllianceRank = AllianceWords::Place(alliance.Rank);
   AllianceMemberCount = Engine::Format("{0}/{1}", alliance.NumberOfPlayers, alliances->GetMaxAllianceSize());
@@ -145,7 +144,7 @@ void InboxContentViewModel::Select() {
 }
 
 void InboxContentViewModel::Claim() {
-  const Held lock = UIManagerUtils::Lock(true);
+  const SharedGuard lock = UIManagerUtils::Lock(true);
   const auto show = [this, lock, item = _message](const GIItemDropEntity::List& drops) {
     UpdateData();
     ShowClaimed(item, drops);

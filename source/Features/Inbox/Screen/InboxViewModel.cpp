@@ -13,7 +13,7 @@
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -129,19 +129,19 @@ void InboxViewModel::UpdateIsLookingForAlliance() {
   const bool isLooking = IsLookingForAlliance;
   const bool before = std::exchange(_wasLookingForAlliance, isLooking);
   if (isLooking == before) return;
-  const auto keep = [](bool told) {
-    if (auto& own = The<PlayerProfileFacade>()->PlayerProfileData()) own->IsLookingForAlliance = told;
+  const auto keep = [](bool isConfirmed) {
+    if (auto& own = The<PlayerProfileFacade>()->PlayerProfileData()) own->IsLookingForAlliance = isConfirmed;
   };
-  const auto confirm = [keep](bool told) {
-    keep(told);
-    AnalyticsManager::TrackLookingForAllianceFlagClick(told);
+  const auto confirm = [keep](bool isConfirmed) {
+    keep(isConfirmed);
+    AnalyticsManager::TrackLookingForAllianceFlagClick(isConfirmed);
   };
   keep(isLooking);  // now, because the player may leave and come back before the response
   // The switch is updated, too: the player may still see it, or see it again.
-  const Engine::Callback<void()> showAnew = Engine::Bind<&Self::SetupIsLookingForAlliance>(this);
-  const auto refuse = [keep, before, showAnew] {
+  const Engine::Callback<void()> reload = Engine::Bind<&Self::SetupIsLookingForAlliance>(this);
+  const auto refuse = [keep, before, reload] {
     keep(before);
-    showAnew();
+    reload();
   };
   The<PlayerProfileFacade>()->SetLookingForAlliance(isLooking, confirm, refuse);
 }

@@ -15,7 +15,7 @@
 #include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -50,8 +50,8 @@ void InfoPopupViewModel::OnTransition() {
 
 void InfoPopupViewModel::Begin() {
   _strategy = InfoPopupStrategy::For(_context);
-  _page = std::make_shared<InfoPage>(_strategy ? _strategy->Tell() : InfoPage{.IsOver = true});
-  SliderValue = _page->MostAtOnce;
+  _page = std::make_shared<InfoPage>(_strategy ? _strategy->CreatePage() : InfoPage{.IsOver = true});
+  SliderValue = _page->MaxAtOnce;
   Draw();
 }
 
@@ -101,12 +101,12 @@ static bool HasSameRewards(const InfoPage& one, const InfoPage& other) {
 
 void InfoPopupViewModel::Refresh() {
   if (!_strategy) return;
-  const auto before = std::exchange(_page, std::make_shared<InfoPage>(_strategy->Tell()));
+  const auto before = std::exchange(_page, std::make_shared<InfoPage>(_strategy->CreatePage()));
   // If only the time has changed, the buttons stay as they are, because the player may be pressing one.
   InfoPage sameTime = *before;
   sameTime.SecondsLeft = _page->SecondsLeft;
   if (sameTime == *_page) return DrawTime();
-  if (_page->MostAtOnce != before->MostAtOnce) SliderValue = std::min<int32_t>(SliderValue, _page->MostAtOnce);
+  if (_page->MaxAtOnce != before->MaxAtOnce) SliderValue = std::min<int32_t>(SliderValue, _page->MaxAtOnce);
   Draw();
   if (HasSameRewards(*before, *_page)) return;
   const bool isOffered =
@@ -141,8 +141,8 @@ void InfoPopupViewModel::Draw() {
   HasTabs = HasAllowedToonsTab || HasSpecialMechanicsTab;
   PurchaseLimitText = _page->Limit;
   IsLimitedOffer = !_page->Limit.empty();
-  EnableMultiPurchase = _page->MostAtOnce > 1;
-  SliderRange = SliderMinMaxValue{1, float(_page->MostAtOnce), float(SliderValue)};
+  EnableMultiPurchase = _page->MaxAtOnce > 1;
+  SliderRange = SliderMinMaxValue{1, float(_page->MaxAtOnce), float(SliderValue)};
   DrawButtons();
   DrawTime();
 }
@@ -160,17 +160,17 @@ void InfoPopupViewModel::HandleAmount(float amount) {
   DrawButtons();
 }
 void InfoPopupViewModel::Choose(int32_t amount) {  // the slider then calls HandleAmount
-  SliderRange = SliderMinMaxValue{1, float(_page->MostAtOnce), float(std::clamp(amount, 1, _page->MostAtOnce))};
+  SliderRange = SliderMinMaxValue{1, float(_page->MaxAtOnce), float(std::clamp(amount, 1, _page->MaxAtOnce))};
 }
 
 void InfoPopupViewModel::DrawButtons() {
-  PlusButtonEnabled = SliderValue < _page->MostAtOnce;
+  PlusButtonEnabled = SliderValue < _page->MaxAtOnce;
   MinusButtonEnabled = SliderValue > 1;
-  std::vector<std::shared_ptr<InfoDeed>> deeds;
+  std::vector<std::shared_ptr<InfoButtonContext>> buttons;
   for (const InfoButton& button : _page->Buttons) {
-    deeds.push_back(std::make_shared<InfoDeed>(InfoDeed{button, SliderValue}));
+    buttons.push_back(std::make_shared<InfoButtonContext>(InfoButtonContext{button, SliderValue}));
   }
-  Buttons = std::move(deeds);
+  Buttons = std::move(buttons);
 }
 
 // ---- Tabs
@@ -210,9 +210,9 @@ void InfoButtonViewModel::OnShow() {
 // In the next frame: by then the popup has closed and can't lie over what the button opens.
 void InfoButtonViewModel::Press() {
   if (!_data) return;
-  const auto deed = _data;
+  const auto button = _data;
   ClosePopup(*this);
-  Morvent::EventProxy::InvokeNextFrame([deed] { deed->Button.Press(deed->Amount); });
+  Morvent::EventProxy::InvokeNextFrame([button] { button->Button.Press(button->Amount); });
 }
 
 }  // namespace Quib

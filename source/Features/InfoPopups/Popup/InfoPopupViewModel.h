@@ -10,11 +10,11 @@ namespace Quib {
 ENUM(EBrawlRestrictionsTabId, Rewards = 1, AllowedToons = 2, SpecialMechanics = 4);
 
 // A button of an info popup, and how many of its goods the player wants.
-struct InfoDeed {
+struct InfoButtonContext {
   InfoButton Button;
   int32_t Amount = 1;
 };
-class InfoButtonViewModel : public ViewModelOf<InfoDeed> {
+class InfoButtonViewModel : public ViewModelOf<InfoButtonContext> {
  public:
   PropertyBinding<std::string> Text, Price;
   PropertyBinding<std::shared_ptr<GIModel>> CostItem;
@@ -49,7 +49,7 @@ class InfoPopupViewModel : public ReturnableTabControllerViewModel {
   PropertyBinding<float> WindowHeight;  // as a share of the full height: products need less than crates
   PropertyBinding<std::vector<std::shared_ptr<PlayerScore>>> PlayersScore;
 
-  PropertyBinding<std::vector<std::shared_ptr<InfoDeed>>> Buttons;
+  PropertyBinding<std::vector<std::shared_ptr<InfoButtonContext>>> Buttons;
   PropertyBinding<bool> EnableMultiPurchase, PlusButtonEnabled, MinusButtonEnabled;
   PropertyBinding<SliderMinMaxValue> SliderRange;
   PropertyBinding<int32_t> SliderValue;  // how many the player has chosen

@@ -12,7 +12,7 @@
 #include "source/Features/Teams/StageRestrictions.h"
 #include "source/Game/Catalogue/Models/GICrate.h"
 #include "source/Game/Catalogue/Models/RecommendedCharacter.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -34,19 +34,19 @@ void RewardsTabViewModel::OnTabSelected(const Engine::Any& context) {
   if (!page) return;
   _isOfCrate = page->Rewards == EInfoRewards::Crate;
   if (page->RewardTable) return Show(page->RewardTable);
-  if (page->Rewards != EInfoRewards::None) Ask(*page);
+  if (page->Rewards != EInfoRewards::None) RequestTable(*page);
 }
 
 // Only the response to the last request counts: responses may arrive in any order.
-void RewardsTabViewModel::Ask(const InfoPage& page) {
+void RewardsTabViewModel::RequestTable(const InfoPage& page) {
   const auto rewards = The<RewardsFacade>();
-  const auto ask = page.Rewards == EInfoRewards::Crate   ? &RewardsFacade::GetRewardHashInfo
-                   : page.Rewards == EInfoRewards::Wheel ? &RewardsFacade::GetGachaRewardHashInfo
-                                                         : &RewardsFacade::GetProductRewardInfo;
+  const auto request = page.Rewards == EInfoRewards::Crate   ? &RewardsFacade::GetRewardHashInfo
+                       : page.Rewards == EInfoRewards::Wheel ? &RewardsFacade::GetGachaRewardHashInfo
+                                                             : &RewardsFacade::GetProductRewardInfo;
   ShowLoadingWheel = true;
-  const auto answer =
-      _table.Only([this](const Table& table) { table ? Show(table) : ShowNothing(); }, [this] { ShowNothing(); });
-  (*rewards.*ask)(page.RewardId, answer, answer);
+  const auto callback = _table.MakeCallback([this](const Table& table) { table ? Show(table) : ShowNothing(); },
+                                            [this] { ShowNothing(); });
+  (*rewards.*request)(page.RewardId, callback, callback);
 }
 
 void RewardsTabViewModel::ShowNothing() {
@@ -54,8 +54,8 @@ void RewardsTabViewModel::ShowNothing() {
   IsUnknown = true;
 }
 
-void RewardsTabViewModel::Show(const Table& told) {
-  const auto table = The<RewardInjection>()->GetUpdatedRewards(told->Id, told);
+void RewardsTabViewModel::Show(const Table& rewards) {
+  const auto table = The<RewardInjection>()->GetUpdatedRewards(rewards->Id, rewards);
   ShowLoadingWheel = false;
   ShowNoGuaranteedRewardsNotice = _isOfCrate && table->Guaranteed.empty() && table->OneGuaranteed.empty();
   ShowNoPossibleRewardsNotice = _isOfCrate && table->Possible.empty();
@@ -78,7 +78,7 @@ static std::string RulesOf(const StageRestrictions* rules) {
   return lines;
 }
 
-std::vector<CharacterEntry> AllowedToonsTabViewModel::WhoMayFight(
+std::vector<CharacterEntry> AllowedToonsTabViewModel::AllowedCharacters(
     const StageRestrictions& rules, const std::vector<RecommendedCharacter>& recommended) {
   using Fighter = std::tuple<bool, int32_t, CharacterFacade::Character>;  // recommended, power, character
   std::vector<Fighter> fighters;
@@ -109,8 +109,8 @@ void AllowedToonsTabViewModel::OnTabSelected(const Engine::Any& context) {
              defenders = StageRestrictions::Of(page->Crate->DefenderRestrictions());
   AttackerDescription = RulesOf(attackers.get());
   DefenderDescription = RulesOf(defenders.get());
-  if (attackers) AllowedAttackers = WhoMayFight(*attackers, page->Crate->RecommendedAttackers());
-  if (defenders) AllowedDefenders = WhoMayFight(*defenders, page->Crate->RecommendedDefenders());
+  if (attackers) AllowedAttackers = AllowedCharacters(*attackers, page->Crate->RecommendedAttackers());
+  if (defenders) AllowedDefenders = AllowedCharacters(*defenders, page->Crate->RecommendedDefenders());
   HasAttackerInfo = !AttackerDescription->empty() || !AllowedAttackers->empty();
   HasDefenderInfo = !DefenderDescription->empty() || !AllowedDefenders->empty();
 }

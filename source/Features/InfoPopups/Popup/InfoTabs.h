@@ -1,6 +1,6 @@
 #pragma once
 
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
 #include "source/Features/Characters/Portraits/CharacterTazoViewModel.h"
 #include "source/Features/InfoPopups/InfoPage.h"
 #include "source/Features/InfoPopups/Popup/RewardOdds.h"
@@ -25,12 +25,12 @@ class RewardsTabViewModel : public TabElementViewModel {
 
  private:
   using Table = std::shared_ptr<RewardInfoList>;
-  void Ask(const InfoPage& page);
+  void RequestTable(const InfoPage& page);
   void Show(const Table& table);
   void ShowNothing();
 
   bool _isOfCrate = false;  // for a crate a notice stands in place of missing guaranteed or possible rewards
-  NewestAnswer _table;
+  LatestResponse _table;
   DESCRIBED(RewardsTabViewModel)
 };
 
@@ -46,8 +46,8 @@ class AllowedToonsTabViewModel : public TabElementViewModel {
   void OnTabUnselected() override { ClearBindings(); }
 
   // The characters that the rules name, each once: the recommended ones first, then by strength.
-  static std::vector<CharacterEntry> WhoMayFight(const StageRestrictions& rules,
-                                                 const std::vector<RecommendedCharacter>& recommended);
+  static std::vector<CharacterEntry> AllowedCharacters(const StageRestrictions& rules,
+                                                       const std::vector<RecommendedCharacter>& recommended);
   DESCRIBED(AllowedToonsTabViewModel)
 };
 

@@ -15,16 +15,16 @@ DESCRIBE(RewardChanceViewModel, InitializableViewModel, OddString, _reward);
 
 // ---- From the server's table to groups
 
-static constexpr double _untold = -1;
+static constexpr double _failedNewsRequests = -1;
 
 static void Add(std::vector<std::shared_ptr<RewardOddsGroup>>& groups, RewardInfoChanceType type,
-                const RewardInfoList::Items& items, const RewardInfoChanceGroup& told) {
+                const RewardInfoList::Items& items, const RewardInfoChanceGroup& chanceGroup) {
   if (items.empty()) return;
-  auto group = std::make_shared<RewardOddsGroup>(RewardOddsGroup{type, told.Odds});
+  auto group = std::make_shared<RewardOddsGroup>(RewardOddsGroup{type, chanceGroup.Odds});
   for (const auto& item : items) {
-    if (std::ranges::count(told.Odds, item, &RewardInfoChance::Item) > 0) continue;
-    group->Odds.push_back(
-        std::make_shared<RewardInfoChance>(RewardInfoChance{item->Drop->Min, item->Drop->Max, _untold, item}));
+    if (std::ranges::count(chanceGroup.Odds, item, &RewardInfoChance::Item) > 0) continue;
+    group->Odds.push_back(std::make_shared<RewardInfoChance>(
+        RewardInfoChance{item->Drop->Min, item->Drop->Max, _failedNewsRequests, item}));
   }
   groups.push_back(std::move(group));
 }
@@ -33,9 +33,9 @@ std::vector<std::shared_ptr<RewardOddsGroup>> OddsOf(const RewardInfoList& table
   std::vector<std::shared_ptr<RewardOddsGroup>> groups;
   Add(groups, RewardInfoChanceType::Guaranteed, table.Guaranteed, table.GuaranteedOdds);
   for (size_t i = 0; i < table.OneGuaranteed.size(); ++i) {
-    const bool isTold = i < table.OneGuaranteedOdds.size();
+    const bool isListed = i < table.OneGuaranteedOdds.size();
     Add(groups, RewardInfoChanceType::OneGuaranteed, table.OneGuaranteed[i],
-        isTold ? table.OneGuaranteedOdds[i] : RewardInfoChanceGroup());
+        isListed ? table.OneGuaranteedOdds[i] : RewardInfoChanceGroup());
   }
   Add(groups, RewardInfoChanceType::Possible, table.Possible, table.PossibleOdds);
   Add(groups, RewardInfoChanceType::Jackpot, table.Jackpot, table.JackpotOdds);

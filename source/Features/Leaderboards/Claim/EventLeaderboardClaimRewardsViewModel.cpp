@@ -9,7 +9,7 @@
 #include "source/Features/Rewards/RewardPopupFacade.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
 #include "source/Game/Screens/UILayerConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -94,13 +94,13 @@ void EventLeaderboardClaimRewardsViewModel::StartRankingAnimation() {
   // The player may have left the screen by then: the rewards are shown anyway.
   const auto take = [self = Engine::Ref<Self>(this), event = _data->EventInfo](const Drops& drops) {
     const bool isThere = self && self->_data && self->_data->EventInfo == event;
-    isThere ? self->TakeRewards(drops) : ShowRewards(*event, drops);
+    isThere ? self->ApplyRewards(drops) : ShowRewards(*event, drops);
   };
   The<EventLeaderboardFacade>()->ClaimRewards(_data->EventInfo->InstanceId, take);
 }
 
 // The rewards are shown when this screen closes, for whatever reason.
-void EventLeaderboardClaimRewardsViewModel::TakeRewards(const Drops& drops) {
+void EventLeaderboardClaimRewardsViewModel::ApplyRewards(const Drops& drops) {
   _rewards = drops;
   StartRoutine(LeaveInTime());
 }

@@ -30,7 +30,7 @@ class EventLeaderboardClaimRewardsViewModel : public ViewModelOf<EventLeaderboar
   int32_t Place() const;  // the player's place from 1 to 3; 0: a lower one
   void ShowFinalists();
   void StartRankingAnimation();
-  void TakeRewards(const Drops& drops);
+  void ApplyRewards(const Drops& drops);
   Engine::Routine LeaveInTime();
   static void ShowRewards(const EventLeaderboardInfo& event, const Drops& drops);
 

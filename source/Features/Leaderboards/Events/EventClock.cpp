@@ -1,8 +1,8 @@
 #include "source/Features/Leaderboards/Events/EventClock.h"
 
 #include "source/Features/Leaderboards/EventLeaderboardInfo.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -8,7 +8,7 @@
 #include "source/Features/Rewards/RewardHelper.h"
 #include "source/Features/Rewards/RewardInfoList.h"
 #include "source/Game/Catalogue/Models/GIReward.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -63,7 +63,7 @@ void EventLeaderboardInfoRewardViewModel::OnShow() {
   const auto events = The<EventLeaderboardFacade>();
   events->OnRangeBoundScoresUpdated.Add(Engine::Bind<&Self::ShowBoundScore>(this));
   events->OnCompetitorsUpdated.Add(Engine::Bind<&Self::HandleCompetitors>(this));
-  AskForHolder();
+  RequestHolder();
 }
 void EventLeaderboardInfoRewardViewModel::OnHide() {
   const auto events = The<EventLeaderboardFacade>();
@@ -82,7 +82,7 @@ void EventLeaderboardInfoRewardViewModel::ShowBoundScore() {
 
 // The lines of the first three places need the same tier. Only the first request is sent, and all three use its
 // response.
-void EventLeaderboardInfoRewardViewModel::AskForHolder() {
+void EventLeaderboardInfoRewardViewModel::RequestHolder() {
   if (!_data || _data->TopIndividualPlacement() == 0) return;
   if (_data->Event->FindStanding(_data->TierIndex)) return ShowHolder();
   The<EventLeaderboardFacade>()->GetLeaderboardTierCompetitors(_data->Event->InstanceId, _data->TierIndex,

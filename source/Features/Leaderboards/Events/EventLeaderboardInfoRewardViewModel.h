@@ -47,7 +47,7 @@ class EventLeaderboardInfoRewardViewModel : public ViewModelOf<EventLeaderboardI
   void ShowHead();
   void ShowReward();
   void ShowBoundScore();
-  void AskForHolder();
+  void RequestHolder();
   void HandleCompetitors(const EventLeaderboardInfo::Competitors&) { ShowHolder(); }
   void ShowHolder();
 

@@ -11,7 +11,7 @@
 #include "source/Features/Zaph/ZaphEventFacade.h"
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/Models/GIReward.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -41,7 +41,7 @@ void EventLeaderboardViewModel::ShowTier(int32_t tierIndex) {
   EnableEventLeaderboardTimer = isGoingOn && _event->State != Preview;
   ShowState();
   if (const EventLeaderboardTier* tier = Config().FindTier(tierIndex)) {
-    ShowWays(*tier);
+    ShowPointsToTiers(*tier);
     ShowRange(*tier);
   }
   ShowTexts();
@@ -66,7 +66,7 @@ void EventLeaderboardViewModel::ShowState() {
 
 // ---- The tier
 
-void EventLeaderboardViewModel::ShowWays(const EventLeaderboardTier& tier) {
+void EventLeaderboardViewModel::ShowPointsToTiers(const EventLeaderboardTier& tier) {
   EventLeaderboardPlayerTier = Localized("leaderboard_panel_tier", tier.TierPriority);
   if (const auto color = Engine::ParseColor(tier.BackgroundColor)) EventLeaderboardPlayerTierColor = *color;
   const EventLeaderboardTier* mine = PlayerTier();
@@ -152,11 +152,11 @@ void EventLeaderboardViewModel::ShowAlliance() {
   PlayerBattleScore = WithCommas(The<ZaphEventFacade>()->GetHighestScoreFromEvent(*_event));
   FlagSourceAndPaletteIds = own.AllianceFlagSourceAndPaletteAssetIds();
   PlayerAchievementScore = "";
-  AskForContribution();
+  RequestContribution();
 }
 
 // The part of the player's contribution that doesn't come from the best battle comes from achievements.
-void EventLeaderboardViewModel::AskForContribution() {
+void EventLeaderboardViewModel::RequestContribution() {
   const auto alliances = The<AllianceFacade>();
   const auto show = [this, event = _event](const Competitors&, const std::optional<EventLeaderboardCompetitor>& own) {
     if (event != _event) return;

@@ -8,7 +8,7 @@
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
 #include "source/Features/Leaderboards/LeaderboardMessages.h"
 #include "source/Features/Leaderboards/LeaderboardsStates.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -65,11 +65,11 @@ void EventLeaderboardTabItemViewModel::OnShow() {
   TabTitle = Localized(_data->Config ? _data->Config->NameLocKey : _data->InstanceId);
   if (_data->IsCompetitive()) return The<LeaderboardFacade>()->CheckEndOfSeason(_data->CompetitiveLeaderboardId);
   ShowState();
-  if (!TabActive || std::exchange(_isSelectionTold, true)) return;
+  if (!TabActive || std::exchange(_hasReportedSelection, true)) return;
   Morvent::MessageRouter::RaiseMessage(EventLeaderboardTabMessage{_data});
 }
 void EventLeaderboardTabItemViewModel::OnHide() {
-  _isSelectionTold = false;
+  _hasReportedSelection = false;
   _clock.Clear();
   Engine::Routines::Stop(_clearsBadge);
   UIManager::Instance().OnAfterViewStateChange.Remove(Engine::Bind<&Item::HandleState>(this));

@@ -47,7 +47,7 @@ class EventLeaderboardTabItemViewModel : public ViewModelOf<EventLeaderboardInfo
   void DismissBadge();
   Engine::Routine ClearBadge();
 
-  bool _isSelectionTold = false;  // a tab that is open from the start has sent its message
+  bool _hasReportedSelection = false;  // a tab that is open from the start has sent its message
   Engine::RoutineHandle _clearsBadge;
   ServerCountdown _clock{RibbonTimer, Engine::Bind<&EventLeaderboardTabItemViewModel::ShowState>(this)};
   DESCRIBED(EventLeaderboardTabItemViewModel)

@@ -13,7 +13,7 @@
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/ScreenMessages.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -47,14 +47,14 @@ void EventLeaderboardViewModel::OnShow() {
   const auto events = The<EventLeaderboardFacade>();
   events->OnCompetitorsUpdated.Add(Engine::Bind<&Self::HandleCompetitorsUpdated>(this));
   events->OnEventListHasChanged().Add(Engine::Bind<&Self::HandleListChanged>(this));
-  events->OnAfterEventClaimed.Add(Engine::Bind<&Self::SetUpAnew>(this));
+  events->OnAfterEventClaimed.Add(Engine::Bind<&Self::Refresh>(this));
   HandleListChanged();
 }
 void EventLeaderboardViewModel::OnHide() {
   const auto events = The<EventLeaderboardFacade>();
   events->OnCompetitorsUpdated.Remove(Engine::Bind<&Self::HandleCompetitorsUpdated>(this));
   events->OnEventListHasChanged().Remove(Engine::Bind<&Self::HandleListChanged>(this));
-  events->OnAfterEventClaimed.Remove(Engine::Bind<&Self::SetUpAnew>(this));
+  events->OnAfterEventClaimed.Remove(Engine::Bind<&Self::Refresh>(this));
   SetUp(nullptr);
   ViewModel::OnHide();
 }
@@ -62,7 +62,7 @@ void EventLeaderboardViewModel::OnHide() {
 void EventLeaderboardViewModel::SetUp(std::shared_ptr<EventLeaderboardInfo> event) {
   _event = event && !event->IsCompetitive() ? std::move(event) : nullptr;
   HidePage();
-  _tierAnswer.Forget();
+  _latestTier.Forget();
   _clock.Clear();
   DownloadableAssetHelper::DownloadAndFillRawImage(_event ? Config().ScoreIcon : "", this, ScoreIcon);
   if (!_event) {
@@ -77,7 +77,7 @@ void EventLeaderboardViewModel::SetUp(std::shared_ptr<EventLeaderboardInfo> even
   if (_competitors) _competitors->ClearState();
   SelectTier(_event->Competitor.Tier - 1, true);
 }
-void EventLeaderboardViewModel::SetUpAnew() {
+void EventLeaderboardViewModel::Refresh() {
   if (_event) SetUp(_event);
 }
 
@@ -99,7 +99,7 @@ void EventLeaderboardViewModel::SelectTier(int32_t tierIndex, bool isGettingPlay
     _competitors->EmptyDescription = _competitors->LowPopulatedDescription = "";
   };
   The<EventLeaderboardFacade>()->GetLeaderboardTierCompetitors(_event->InstanceId, tierIndex, isGettingPlayerInfo,
-                                                               _tierAnswer.Only(take));
+                                                               _latestTier.MakeCallback(take));
 }
 
 void EventLeaderboardViewModel::HandleCompetitorsUpdated(const Competitors& competitors) {
@@ -117,7 +117,7 @@ void EventLeaderboardViewModel::HandleTimeUp() {
   if (!_event) return;
   _clock.Clear();
   EventClock::EndOfState(*_event);
-  _event->State == EEventLeaderboardState::Ended && !_event->IsZaphRelated() ? Leave() : SetUpAnew();
+  _event->State == EEventLeaderboardState::Ended && !_event->IsZaphRelated() ? Leave() : Refresh();
 }
 
 void EventLeaderboardViewModel::HandleListChanged() {

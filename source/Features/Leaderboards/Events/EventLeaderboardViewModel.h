@@ -2,7 +2,7 @@
 
 #include "engine/ui/Layout.h"
 #include "source/Common/Bindings/RawImageBindingSetup.h"
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
 #include "source/Common/ViewModels/ViewModel.h"
 #include "source/Features/Alliance/AllianceFlagSourceAndPaletteAssetIds.h"
 #include "source/Features/Leaderboards/EventLeaderboardInfo.h"
@@ -79,7 +79,7 @@ class EventLeaderboardViewModel : public ViewModel {
   using Competitors = EventLeaderboardInfo::Competitors;
 
   void SetUp(std::shared_ptr<EventLeaderboardInfo> event);
-  void SetUpAnew();
+  void Refresh();
   void HidePage();
   void SelectTier(int32_t tierIndex, bool isGettingPlayerInfo);
   void HandleCompetitorsUpdated(const Competitors& competitors);
@@ -93,14 +93,14 @@ class EventLeaderboardViewModel : public ViewModel {
   const EventLeaderboardTier* PlayerTier() const;
   void ShowTier(int32_t tierIndex);
   void ShowState();
-  void ShowWays(const EventLeaderboardTier& tier);
+  void ShowPointsToTiers(const EventLeaderboardTier& tier);
   void ShowRange(const EventLeaderboardTier& tier);
   void ShowTexts();
   void LoadLook();
   void ShowTierRewards();
   void ShowMilestones();
   void ShowAlliance();
-  void AskForContribution();
+  void RequestContribution();
 
   Engine::Ref<CompetitiveLeaderboardViewModel> _leagues;                      // the popup has none
   Engine::Ref<LeaderboardCompetitorsViewModel> _competitors;                  // none in the popup
@@ -108,7 +108,7 @@ class EventLeaderboardViewModel : public ViewModel {
   Engine::Color _participatingColor{1, 1, 1, 1}, _notParticipatingColor{0.7f, 0.7f, 0.7f, 1};
 
   std::shared_ptr<EventLeaderboardInfo> _event;  // none: a league is shown
-  NewestAnswer _tierAnswer;
+  LatestResponse _latestTier;
   int32_t _tierIndex = 0;                   // of the tier that is shown
   std::pair<int32_t, int32_t> _shownPlace;  // the player's score and position, as the page shows them
   std::string _lookPath;                    // of the palette that is loaded or loading

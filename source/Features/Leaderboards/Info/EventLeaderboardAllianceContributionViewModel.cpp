@@ -3,7 +3,7 @@
 #include "source/Common/Downloads/DownloadableAssetHelper.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -27,12 +27,12 @@ void EventLeaderboardAllianceContributionViewModel::OnShow() {
   if (!HasMembers()) return;
   DownloadableAssetHelper::DownloadAndFillRawImage(_data->Config ? _data->Config->ScoreIcon : "", this, ScoreIcon);
   const auto alliances = The<AllianceFacade>();
-  const auto show = [this, wheel = WhileHeld(IsLoadingData)](const Competitors& members, const auto&...) {
+  const auto show = [this, wheel = GuardFlag(IsLoadingData)](const Competitors& members, const auto&...) {
     ShowMembers(members);
   };
-  const auto answer = _members.Only(show, [] {});
+  const auto callback = _members.MakeCallback(show, [] {});
   The<EventLeaderboardFacade>()->GetAllianceIndividualContribution(
-      {alliances->GetCurrentAllianceId(), _data->InstanceId, alliances->GetMaxAllianceSize()}, answer, answer);
+      {alliances->GetCurrentAllianceId(), _data->InstanceId, alliances->GetMaxAllianceSize()}, callback, callback);
 }
 
 void EventLeaderboardAllianceContributionViewModel::OnHide() {

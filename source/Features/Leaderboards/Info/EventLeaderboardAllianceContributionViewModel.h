@@ -2,7 +2,7 @@
 
 #include "source/Common/Bindings/RawImageBindingSetup.h"
 #include "source/Common/Components/GenericScrollRectItemCentralizerComponent.h"
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
 #include "source/Common/ViewModels/ViewModelOf.h"
 #include "source/Features/Leaderboards/EventLeaderboardInfo.h"
 #include "source/Features/Leaderboards/Leagues/LeaderboardItemViewModel.h"
@@ -25,7 +25,7 @@ class EventLeaderboardAllianceContributionViewModel : public ViewModelOf<EventLe
   void ShowMembers(const EventLeaderboardInfo::Competitors& members);
 
   Engine::Ref<LeaderboardItemViewModel> _first, _second, _third;
-  NewestAnswer _members;
+  LatestResponse _members;
   DESCRIBED(EventLeaderboardAllianceContributionViewModel)
 };
 

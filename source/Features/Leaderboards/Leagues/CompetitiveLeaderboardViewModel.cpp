@@ -73,9 +73,9 @@ void CompetitiveLeaderboardViewModel::Open(const EventLeaderboardInfo* info) {
 }
 
 void CompetitiveLeaderboardViewModel::Forget() {  // also ignores responses that are on their way
-  _rankingAnswer.Forget();
-  _rewardsAnswer.Forget();
-  Engine::Routines::Stop(_asksLater);
+  _latestRanking.Forget();
+  _latestRewards.Forget();
+  Engine::Routines::Stop(_retryRoutine);
   _secondsToNextTry.Reset();
   _payout.Clear();
   _season.Clear();
@@ -160,8 +160,8 @@ void CompetitiveLeaderboardViewModel::OnBeforeSelectLeague() {
     if (card) card->OnBeforeSelectLeague();
   }
   _look.Dispose();
-  _rewardsAnswer.Forget();
-  Engine::Routines::Stop(_asksLater);
+  _latestRewards.Forget();
+  Engine::Routines::Stop(_retryRoutine);
   ShowRewardsBinding = ShowButtonsBinding = ShowRewardTimer = ShowEndOfSeasonRewards = false;
   IsLoadingBadgeData = IsLoadingRewards = true;
   TrophyProgressionText = LeagueName = NextLeagueName = InfoHeaderText = "";
@@ -170,12 +170,12 @@ void CompetitiveLeaderboardViewModel::OnBeforeSelectLeague() {
 
 void CompetitiveLeaderboardViewModel::LoadLeague(const std::string& leagueId) {
   OnBeforeSelectLeague();
-  const auto answer =
-      _rankingAnswer.Only([this](const Ranking& ranking) { TakeRanking(ranking); }, [this] { HandleRefused(); });
-  The<LeaderboardFacade>()->GetLeagueRankInfo(_leaderboardId, leagueId, answer, answer);
+  const auto callback = _latestRanking.MakeCallback([this](const Ranking& ranking) { ApplyRanking(ranking); },
+                                                    [this] { HandleRefused(); });
+  The<LeaderboardFacade>()->GetLeagueRankInfo(_leaderboardId, leagueId, callback, callback);
 }
 
-void CompetitiveLeaderboardViewModel::TakeRanking(const Ranking& ranking) {
+void CompetitiveLeaderboardViewModel::ApplyRanking(const Ranking& ranking) {
   const auto leagues = The<LeaderboardFacade>();
   const auto league = leagues->GetLeagueByIndex(_leaderboardId, ranking->LeagueIndex);
   if (!league) {
@@ -190,19 +190,19 @@ void CompetitiveLeaderboardViewModel::TakeRanking(const Ranking& ranking) {
 // Goes back to the league that was shown before.
 void CompetitiveLeaderboardViewModel::HandleRefused() {
   const Ranking last = std::exchange(_lastRanking, nullptr);
-  last ? TakeRanking(last) : AskLater();
+  last ? ApplyRanking(last) : RetryLater();
 }
 
 // The player sees a message for each refusal, so the pauses grow.
-void CompetitiveLeaderboardViewModel::AskLater() {
-  Engine::Routines::Stop(_asksLater);
-  _asksLater = StartRoutine(AskAgain());
+void CompetitiveLeaderboardViewModel::RetryLater() {
+  Engine::Routines::Stop(_retryRoutine);
+  _retryRoutine = StartRoutine(Retry());
 }
-Engine::Routine CompetitiveLeaderboardViewModel::AskAgain() {
+Engine::Routine CompetitiveLeaderboardViewModel::Retry() {
   co_await Engine::RealSeconds(float(_secondsToNextTry.CurrentWaitingTime()));
   _secondsToNextTry.IncrementWaitingTime();
   const bool lacksRanking = !_lastRanking && _viewModelType == ELeaderboardViewModelType::Base;
-  !_league || lacksRanking ? LoadLeague("") : AskForRewards();
+  !_league || lacksRanking ? LoadLeague("") : RequestRewards();
 }
 
 void CompetitiveLeaderboardViewModel::Select(std::shared_ptr<LeaderboardLeagueInfo> league, bool isPlayers) {
@@ -212,7 +212,7 @@ void CompetitiveLeaderboardViewModel::Select(std::shared_ptr<LeaderboardLeagueIn
   ShowLeague();
   ShowSeason();
   LoadLook();
-  AskForRewards();
+  RequestRewards();
 }
 
 void CompetitiveLeaderboardViewModel::Turn(const std::string& leagueId, bool isUp) {
@@ -254,12 +254,12 @@ void CompetitiveLeaderboardViewModel::ShowLeague() {
     InfoHeaderText = Localized("leaderboard_panel_payout", TextOf("leaderboard_panel_top_bar_{0}", *_league));
     DescriptionText = Localized(leagues->GetLeaderboardDescriptionKey(_leaderboardId));
   }
-  ShowWay();
+  ShowPointsToLeague();
   ShowPayout();
 }
 
 // Shows how many points are missing to this league, or from the player's league to the next one.
-void CompetitiveLeaderboardViewModel::ShowWay() {
+void CompetitiveLeaderboardViewModel::ShowPointsToLeague() {
   const auto leagues = The<LeaderboardFacade>();
   const auto* player = leagues->GetCompetitorInfo(_leaderboardId);
   const int32_t trophies = player ? player->Score : 0;
@@ -282,12 +282,12 @@ void CompetitiveLeaderboardViewModel::ShowWay() {
 }
 
 void CompetitiveLeaderboardViewModel::ShowProgress(int32_t trophies, int32_t threshold) {
-  static constexpr float least = 0.05f;  // a shorter bar would lose its round ends
+  static constexpr float minimum = 0.05f;  // a shorter bar would lose its round ends
   const float progress = std::clamp(float(trophies) / std::max(float(threshold), 0.00001f), 0.0f, 1.0f);
   TrophyProgressionText =
       StringUtils::ToUnitPresentationCommaOnly(trophies) + "/" + StringUtils::ToUnitPresentationCommaOnly(threshold);
-  IsProgressBarFillVisible = progress > least;
-  TrophyProgression = std::max(progress, least);
+  IsProgressBarFillVisible = progress > minimum;
+  TrophyProgression = std::max(progress, minimum);
 }
 
 void CompetitiveLeaderboardViewModel::LoadLook() {
@@ -334,28 +334,28 @@ void CompetitiveLeaderboardViewModel::HandleSeasonEnd() {
 
 // ---- The league's rewards
 
-void CompetitiveLeaderboardViewModel::AskForRewards() {
+void CompetitiveLeaderboardViewModel::RequestRewards() {
   IsLoadingRewards = true;
-  const auto show = [this](const LeaderboardFacade::Rewards& told) {
+  const auto show = [this](const LeaderboardFacade::Rewards& rewards) {
     IsLoadingRewards = false;
-    _viewModelType == ELeaderboardViewModelType::Base ? ShowRewards(*told) : ShowGroups(*told);
+    _viewModelType == ELeaderboardViewModelType::Base ? ShowRewards(*rewards) : ShowGroups(*rewards);
     ShowRewardsBinding = true;
   };
   const auto fail = [this] {
     IsLoadingRewards = false;
-    AskLater();
+    RetryLater();
   };
-  const auto answer = _rewardsAnswer.Only(show, fail);
-  The<LeaderboardFacade>()->GetRewards(_leaderboardId, _league->LeagueId, answer, answer);
+  const auto callback = _latestRewards.MakeCallback(show, fail);
+  The<LeaderboardFacade>()->GetRewards(_leaderboardId, _league->LeagueId, callback, callback);
 }
 
-void CompetitiveLeaderboardViewModel::ShowRewards(const LeaderboardRewardsInfo& told) {
+void CompetitiveLeaderboardViewModel::ShowRewards(const LeaderboardRewardsInfo& rewards) {
   const auto leagues = The<LeaderboardFacade>();
   const auto* atSeasonEnd = _isPlayerLeague && The<LeaderboardFacade>()->GetSeasonEnd(_leaderboardId) > 0
-                                ? told.Find(ELeaderboardRewardType::EndOfSeason)
+                                ? rewards.Find(ELeaderboardRewardType::EndOfSeason)
                                 : nullptr;
   const bool isReached = _isPlayerLeague || leagues->HasPlayerBeenPromotedTo(_leaderboardId, _league->LeagueId);
-  const auto* reward = isReached ? FindRange(told) : told.Find(ELeaderboardRewardType::Promotion);
+  const auto* reward = isReached ? FindRange(rewards) : rewards.Find(ELeaderboardRewardType::Promotion);
   ShowEndOfSeasonRewards = atSeasonEnd != nullptr;
   const auto& card = atSeasonEnd ? _topRewards : _rewards;
   if (card && reward) card->SetData(CardOf(*reward));
@@ -363,10 +363,10 @@ void CompetitiveLeaderboardViewModel::ShowRewards(const LeaderboardRewardsInfo& 
 }
 
 // Returns the range with the player's place; in a league that the player has been in before, the highest range.
-const LeaderboardReward* CompetitiveLeaderboardViewModel::FindRange(const LeaderboardRewardsInfo& told) const {
+const LeaderboardReward* CompetitiveLeaderboardViewModel::FindRange(const LeaderboardRewardsInfo& rewards) const {
   const auto leagues = The<LeaderboardFacade>();
   const LeaderboardReward* highest = nullptr;
-  for (const LeaderboardReward& range : told.Rewards) {
+  for (const LeaderboardReward& range : rewards.Rewards) {
     if (range.LeaderboardRewardType != ELeaderboardRewardType::Range) continue;
     if (leagues->IsPlayerInsideRange(_leaderboardId, range, _isPlayerLeague)) return &range;
     if (!highest || range.TopPosition < highest->TopPosition) highest = &range;
@@ -378,9 +378,9 @@ LeaderboardRewardItemContext CompetitiveLeaderboardViewModel::CardOf(const Leade
   return {reward, _isPlayerLeague, _league->LeagueId, _leaderboardId};
 }
 
-void CompetitiveLeaderboardViewModel::ShowGroups(const LeaderboardRewardsInfo& told) {
+void CompetitiveLeaderboardViewModel::ShowGroups(const LeaderboardRewardsInfo& rewards) {
   std::vector<LeaderboardRewardItemContext> groups;
-  for (const LeaderboardReward& reward : told.Rewards) groups.push_back(CardOf(reward));
+  for (const LeaderboardReward& reward : rewards.Rewards) groups.push_back(CardOf(reward));
   RewardGroupsListBinding = groups;
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "source/Common/Assets/FibonacciBackoff.h"
-#include "source/Common/Util/Held.h"
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
+#include "source/Common/Util/SharedGuard.h"
 #include "source/Common/ViewModels/ViewModel.h"
 #include "source/Features/Leaderboards/LeaderboardLeaguePalleteLoader.h"
 #include "source/Features/Leaderboards/Leagues/LeaderboardRewardsItemViewModel.h"
@@ -95,24 +95,24 @@ class CompetitiveLeaderboardViewModel : public ViewModel {
 
   void LoadLeague(const std::string& leagueId);  // "": the player's league
   void Turn(const std::string& leagueId, bool isUp);
-  void TakeRanking(const Ranking& ranking);
+  void ApplyRanking(const Ranking& ranking);
   void HandleRefused();
-  void AskLater();
-  Engine::Routine AskAgain();
+  void RetryLater();
+  Engine::Routine Retry();
   void Select(std::shared_ptr<LeaderboardLeagueInfo> league, bool isPlayers);
 
   void ShowLeague();
-  void ShowWay();
+  void ShowPointsToLeague();
   void ShowProgress(int32_t trophies, int32_t threshold);
   void LoadLook();
   void ShowPayout();
   void ShowSeason();
   void HandleSeasonEnd();
 
-  void AskForRewards();
-  void ShowRewards(const LeaderboardRewardsInfo& told);
-  void ShowGroups(const LeaderboardRewardsInfo& told);
-  const LeaderboardReward* FindRange(const LeaderboardRewardsInfo& told) const;
+  void RequestRewards();
+  void ShowRewards(const LeaderboardRewardsInfo& rewards);
+  void ShowGroups(const LeaderboardRewardsInfo& rewards);
+  const LeaderboardReward* FindRange(const LeaderboardRewardsInfo& rewards) const;
   LeaderboardRewardItemContext CardOf(const LeaderboardReward& reward) const;
 
   ELeaderboardViewModelType _viewModelType = ELeaderboardViewModelType::Base;
@@ -128,14 +128,14 @@ class CompetitiveLeaderboardViewModel : public ViewModel {
   bool _isClaimPeriod = false;                     // the last payout hasn't arrived yet
   ELeaderboardsUIState _place = ELeaderboardsUIState::MyLeague;
   Ranking _lastRanking;  // shown again if the next ranking is refused
-  NewestAnswer _rankingAnswer, _rewardsAnswer;
+  LatestResponse _latestRanking, _latestRewards;
   FibonacciBackoff _secondsToNextTry;
-  Engine::RoutineHandle _asksLater;
+  Engine::RoutineHandle _retryRoutine;
   LeaderboardLeaguePalleteLoader _look;
   ServerCountdown _payout{NextPayoutTime, Engine::Bind<&CompetitiveLeaderboardViewModel::ShowPayout>(this)};
   ServerCountdown _season{NextEndOfSeasonPayoutTime,
                           Engine::Bind<&CompetitiveLeaderboardViewModel::HandleSeasonEnd>(this)};
-  Held _bar;
+  SharedGuard _bar;
   DESCRIBED(CompetitiveLeaderboardViewModel)
 };
 

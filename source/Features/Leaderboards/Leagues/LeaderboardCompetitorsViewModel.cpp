@@ -35,9 +35,9 @@ void LeaderboardCompetitorsViewModel::ShowEventLeaderboardCompetitors(
 // ---- The ranking
 
 void LeaderboardCompetitorsViewModel::Show(const Players& players, bool areAlliances) {
-  const std::string who = areAlliances ? "alliance_leaderboard_description" : "leaderboard_description";
-  EmptyDescription = Localized("empty_" + who);
-  LowPopulatedDescription = Localized("low_populated_" + who);
+  const std::string descriptionKey = areAlliances ? "alliance_leaderboard_description" : "leaderboard_description";
+  EmptyDescription = Localized("empty_" + descriptionKey);
+  LowPopulatedDescription = Localized("low_populated_" + descriptionKey);
 
   const auto podium = IsNotEventLowerTier ? std::vector{_first, _second, _third} : std::vector{_tierFirst, _tierSecond};
   for (size_t place = 0; place < podium.size(); ++place) {
@@ -53,19 +53,19 @@ void LeaderboardCompetitorsViewModel::Show(const Players& players, bool areAllia
                            .TargetIndex = own == others.end() ? 0 : int32_t(own - others.begin()),
                            .Behavior = ERecyclerListBehavior::CenterAtTargetSmooth};
   }
-  _hasAnswer = true;
+  _hasResponse = true;
 }
 
 // ---- The loading wheel
 
 void LeaderboardCompetitorsViewModel::StartLoading() {
   IsLoading = true;
-  _hasAnswer = false;
+  _hasResponse = false;
   _loadsUntil = Engine::Time::Now() + _minimumLoadingTime;
 }
 void LeaderboardCompetitorsViewModel::HandleFrame() {
-  if (!_hasAnswer || Engine::Time::Now() < _loadsUntil) return;
-  _hasAnswer = false;
+  if (!_hasResponse || Engine::Time::Now() < _loadsUntil) return;
+  _hasResponse = false;
   IsLoading = false;
 }
 

@@ -35,7 +35,7 @@ class LeaderboardCompetitorsViewModel : public ViewModel {
   Engine::Ref<LeaderboardItemViewModel> _tierFirst, _tierSecond;
   float _minimumLoadingTime = 0.6f;
   double _loadsUntil = 0;  // game time
-  bool _hasAnswer = false;
+  bool _hasResponse = false;
   DESCRIBED(LeaderboardCompetitorsViewModel)
 };
 

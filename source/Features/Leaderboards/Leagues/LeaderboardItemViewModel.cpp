@@ -1,14 +1,14 @@
 #include "source/Features/Leaderboards/Leagues/LeaderboardItemViewModel.h"
 
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/PlayersWords.h"
+#include "source/Common/Localization/PlayerText.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Leaderboards/LeaderboardCompetitorInfo.h"
 #include "source/Features/Profile/PlayerProfileFacade.h"
 #include "source/Features/Profile/ProfileStates.h"
 #include "source/Game/Screens/InfoButtonFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -38,8 +38,7 @@ void LeaderboardItemViewModel::SetData(const Engine::Any& data) {
   PlayerHasTitle = !isAlliance && !competitor->Title.empty();
   PlayerTitleBinding = PlayerHasTitle ? The<PlayerProfileFacade>()->GetTitleById(competitor->Title) : "";
   PlayerHasAlliance = !isAlliance && !alliance.Id.empty();
-  AllianceNameBinding =
-      PlayerHasAlliance ? "[" + PlayersWords::Show(EPlayersWords::AllianceName, alliance.Name) + "]" : "";
+  AllianceNameBinding = PlayerHasAlliance ? "[" + PlayerText::Show(EPlayerText::AllianceName, alliance.Name) + "]" : "";
   AllianceFlag = alliance.FlagAssetIds;
 
   const int32_t place = competitor->Position;

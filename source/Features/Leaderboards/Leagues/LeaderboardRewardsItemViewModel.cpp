@@ -4,7 +4,7 @@
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
 #include "source/Game/Catalogue/Models/GIReward.h"
 #include "source/Game/Catalogue/Models/RewardDrop.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

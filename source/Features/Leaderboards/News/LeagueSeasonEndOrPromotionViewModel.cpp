@@ -15,7 +15,7 @@
 #include "source/Game/Catalogue/Models/GIReward.h"
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Screens/UILayerConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -43,28 +43,28 @@ void Self::SetData(const Engine::Any& data) {
 void Self::ResetData(const Engine::Any& data) {
   if (!data.As<LeaguePromotionMessage>() && !data.As<LeagueEndOfSeasonMessage>()) return;
   _message = data;
-  Tell();
+  ShowMessage();
 }
 
 void Self::OnShow() {
   BaseLeagueChangingViewModel::OnShow();
   TriggerAnimationIn = CanConfirm = false;
-  Morvent::EventProxy::InvokeNextFrame(Engine::Bind<&Self::Tell>(this));
+  Morvent::EventProxy::InvokeNextFrame(Engine::Bind<&Self::ShowMessage>(this));
 }
 
 void Self::OnHide() {
   BaseLeagueChangingViewModel::OnHide();
   StopRoutine(_waitsForClip);
   TriggerOutConfirmAnimation = false;
-  GoOn();
-  _isLastPopup = false;  // a popup that closes before Tell has run doesn't open the leagues
+  ShowNext();
+  _isLastPopup = false;  // a popup that closes before ShowMessage has run doesn't open the leagues
   HasRewards = SkipAnimation = TriggerAnimationNext = false;
   TriggerInConfirmAnimation = TriggerInstantInConfirmAnimation = CanConfirm = false;
   _message = {};
 }
 
 // After the last of several news the player is led to the leagues.
-void Self::GoOn() {
+void Self::ShowNext() {
   if (_isLastPopup && The<TutorialFacade>()->IsTutorialCompleted()) {
     const auto feature = The<LeaderboardFacade>()->GetLeaderboardFeature(_claim.LeaderboardId);
     The<EventLeaderboardFacade>()->GoToCompetitiveLeaderboard(feature);
@@ -75,20 +75,20 @@ void Self::GoOn() {
 
 // ---- The news
 
-void Self::Tell() {
+void Self::ShowMessage() {
   if (!IsShown()) return;
   StopRoutine(_waitsForClip);
   TriggerAnimationNext = SkipAnimation = TriggerInstantInConfirmAnimation = false;
   LeagueImage = nullptr;  // so that the new name is never shown under the previous league's crest
   HasNoImage = false;
   if (const auto* promotion = _message.As<LeaguePromotionMessage>()) {
-    TellPromotion(*promotion);
+    ShowPromotion(*promotion);
   } else if (const auto* season = _message.As<LeagueEndOfSeasonMessage>()) {
-    TellSeason(*season);
+    ShowSeason(*season);
   }
 }
 
-void Self::TellPromotion(const LeaguePromotionMessage& message) {
+void Self::ShowPromotion(const LeaguePromotionMessage& message) {
   const auto* reward = message.Rewards ? message.Rewards->Find(ELeaderboardRewardType::Promotion) : nullptr;
   _hasRewards = message.IsNewMaxLeague && reward && reward->Reward;
   _isLastPopup = message.IsLastPromotion;
@@ -104,7 +104,7 @@ void Self::TellPromotion(const LeaguePromotionMessage& message) {
 }
 
 // If the new season no longer has the player's league, only its name and picture are missing.
-void Self::TellSeason(const LeagueEndOfSeasonMessage& message) {
+void Self::ShowSeason(const LeagueEndOfSeasonMessage& message) {
   const auto& league = message.LastLeagueInfo;
   const auto textOf = [&](const char* key) {
     return Localized(StringUtils::TryFormat(key, league->LeagueNameLocalizationKey));

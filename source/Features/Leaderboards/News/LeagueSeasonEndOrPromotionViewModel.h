@@ -53,14 +53,14 @@ class LeagueSeasonEndOrPromotionViewModel : public BaseLeagueChangingViewModel {
   struct Claim {
     std::string LeaderboardId, LeagueId, RewardId;
   };
-  void Tell();
-  void TellPromotion(const LeaguePromotionMessage& message);
-  void TellSeason(const LeagueEndOfSeasonMessage& message);
+  void ShowMessage();
+  void ShowPromotion(const LeaguePromotionMessage& message);
+  void ShowSeason(const LeagueEndOfSeasonMessage& message);
   void ShowRewards(const RewardHelper::Drops& drops);
   void ShowConfirm(bool isInstant);
   Engine::Routine ShowConfirmAnyway();
   void HandleBackgroundClick(const RewardScreenBackgroundClickMessage& message);
-  void GoOn();
+  void ShowNext();
 
   Engine::Any _message;
   const std::shared_ptr<Rewards> _rewards = std::make_shared<Rewards>();

@@ -5,7 +5,7 @@
 #include "source/Features/Legal/HelpFacade.h"
 #include "source/Features/Legal/TermsOfServiceAnalyticsController.h"
 #include "source/Game/Screens/UILayerConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -31,9 +31,9 @@ void DocumentPopupViewModel::OnDescriptionTextClick(const std::string& linkId) {
   throw Engine::InvalidOperationError(linkId + " is not a valid link identifier.");
 }
 
-void DocumentPopupViewModel::Close(const Engine::Callback<void()>& answer) {
+void DocumentPopupViewModel::Close(const Engine::Callback<void()>& callback) {
   Morvent::UIManager::Instance().DisableLayer(UILayerConstants::TERMS_OF_SERVICE_LAYER);
-  answer();
+  callback();
 }
 
 void TermsOfServicePopupViewModel::OnShow() {

@@ -17,7 +17,7 @@ class DocumentPopupViewModel : public InitializableViewModel {
   void OnPrivacyPolicyClick();
 
  protected:
-  void Close(const Engine::Callback<void()>& answer);  // closes first, because `answer` may open the next popup
+  void Close(const Engine::Callback<void()>& callback);  // closes first, because `callback` may open the next popup
 
  private:
   void OnDescriptionTextClick(const std::string& linkId);

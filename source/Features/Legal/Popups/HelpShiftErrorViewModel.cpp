@@ -6,7 +6,7 @@
 #include "source/Common/Errors/ErrorNotificationMessage.h"
 #include "source/Features/Home/HomeStates.h"
 #include "source/Features/Legal/HelpFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

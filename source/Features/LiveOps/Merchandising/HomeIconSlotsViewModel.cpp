@@ -6,7 +6,7 @@
 #include "source/Features/LiveOps/LiveOpsMessages.h"
 #include "source/Features/Store/StoreMessages.h"
 #include "source/Game/Catalogue/Models/Merchandising.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -8,7 +8,7 @@
 #include "source/Game/Catalogue/Models/Merchandising.h"
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Screens/UILayerConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

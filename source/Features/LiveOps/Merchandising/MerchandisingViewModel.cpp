@@ -17,7 +17,7 @@
 #include "source/Game/Catalogue/Models/Merchandising.h"
 #include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
 #include "source/Game/Links/DeepLinkManager.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -15,9 +15,9 @@
 #include "source/Game/Catalogue/Models/GIProducts.h"
 #include "source/Game/Catalogue/Models/RewardDrop.h"
 #include "source/Game/Dialogs/ClosePopup.h"
-#include "source/Game/Dialogs/GemQuestion.h"
+#include "source/Game/Dialogs/GemConfirmation.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -31,7 +31,7 @@ DESCRIBE(InterstitialOfferViewModel, ViewModel, VisualType, Title, Description, 
          HasCostItem, CostItem, IconItem, OnClick, Hide, HideRewardPopupBackground);
 
 InterstitialOfferViewModel::InterstitialOfferViewModel() {
-  _assets.OnAssetLoaded = Engine::Bind<&Self::TakeAssets>(this);
+  _assets.OnAssetLoaded = Engine::Bind<&Self::ApplyAssets>(this);
 }
 
 void InterstitialOfferViewModel::SetData(const Engine::Any& data) {
@@ -103,7 +103,7 @@ void InterstitialOfferViewModel::ShowBackground() {
   BottomColor = _offer->BackgroundColors.value_or(BgColorSet()).Bottom;
   if (!_offer->AssetsPath.empty()) _assets.Load(_offer->AssetsPath);
 }
-void InterstitialOfferViewModel::TakeAssets(Engine::Ref<InterstitialOfferAssets> assets) {
+void InterstitialOfferViewModel::ApplyAssets(Engine::Ref<InterstitialOfferAssets> assets) {
   if (!assets) return;
   IconSprite = assets->IconSprite;
   IconMaterial = assets->IconMaterial;
@@ -135,7 +135,7 @@ void InterstitialOfferViewModel::ShowPrice() {
     return;
   }
   if (_offer->StoreProduct && _offer->Product->AllowAds()) {
-    FinalCost = PriceInVideos();
+    FinalCost = VideoButtonText();
     return;
   }
   const auto items = stores->GetPaymentItems(*_offer->Product, _offer->StoreProduct.get());
@@ -167,8 +167,8 @@ void InterstitialOfferViewModel::OnClick() {
     const auto offer = _offer;  // keeps the offer alive during the call
     if (offer) offer->Buy(Engine::Bind<&Self::HandleBought>(this));
   };
-  GemQuestion::Ask(_price, std::dynamic_pointer_cast<GIBaseItem>(CostItem.Value()), "gem_confirmation_store",
-                   Engine::Bind(this, buy));
+  GemConfirmation::Show(_price, std::dynamic_pointer_cast<GIBaseItem>(CostItem.Value()), "gem_confirmation_store",
+                        Engine::Bind(this, buy));
 }
 void InterstitialOfferViewModel::HandleBought(bool isBought) {
   if (!_offer) return;

@@ -52,7 +52,7 @@ class InterstitialOfferViewModel : public ViewModel {
   void ShowRewards();
   void ShowLimit();
   void Warn();
-  void TakeAssets(Engine::Ref<InterstitialOfferAssets> assets);
+  void ApplyAssets(Engine::Ref<InterstitialOfferAssets> assets);
   void HandleBought(bool isBought);
   void Report(const char* interaction) const;
 

@@ -24,8 +24,8 @@
 #include "source/Game/Catalogue/Models/GIResources.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -131,9 +131,9 @@ void LoginCalendarHubViewModel::UpdateSelectedCalendar(bool isPreviousCalendarEx
   ShowNoCalendarsScreen = calendars.empty();
   if (calendars.empty()) {
     _selected = _next = nullptr;
-    const bool isTold =
+    const bool isShown =
         isPreviousCalendarExpired || UIManagerUtils::IsAtUIState(LoginCalendarStates::CALENDAR_EXPIRED_POPUP);
-    if (!isTold) UIManager::Instance().ChangeState(LoginCalendarStates::CALENDAR_COMING_SOON_POPUP);
+    if (!isShown) UIManager::Instance().ChangeState(LoginCalendarStates::CALENDAR_COMING_SOON_POPUP);
     return;
   }
   // Links are written in lower case.

@@ -138,7 +138,7 @@ std::string CustomFloat::ToString(std::string_view format) const {
 }
 
 // Blanks around it and a sign are allowed.
-static bool ReadWhole(const std::string& text, int64_t& number) {
+static bool ReadInteger(const std::string& text, int64_t& number) {
   char* end = nullptr;
   errno = 0;
   number = std::strtoll(text.c_str(), &end, 10);
@@ -153,8 +153,8 @@ bool CustomFloat::TryParse(std::string_view text, CustomFloat& result) {
   const size_t end = comma == std::string_view::npos ? comma : text.find(')', comma);
   if (end == std::string_view::npos) return false;
   int64_t value = 0, exponent = 0;
-  if (!ReadWhole(std::string(text.substr(start + 3, comma - start - 3)), value)) return false;
-  if (!ReadWhole(std::string(text.substr(comma + 1, end - comma - 1)), exponent)) return false;
+  if (!ReadInteger(std::string(text.substr(start + 3, comma - start - 3)), value)) return false;
+  if (!ReadInteger(std::string(text.substr(comma + 1, end - comma - 1)), exponent)) return false;
   if (exponent != int32_t(exponent)) return false;
   result = CustomFloat(value, int32_t(exponent));
   return true;

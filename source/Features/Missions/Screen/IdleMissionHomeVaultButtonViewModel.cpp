@@ -64,7 +64,7 @@ static void ExplainLock() {
 
 void IdleMissionHomeVaultButtonViewModel::OnClaimButtonClicked() {
   if (!HasFeature) return ExplainLock();
-  if (!_idleMission) return MissionsHelper::ExplainThatNobodyTravels();
+  if (!_idleMission) return MissionsHelper::ShowNoEventMessage();
   if (CanCollect) return VaultButtonViewModel::OnClaimButtonClicked();
   HasNewSlots = false;
   MissionsCurtainTransitionViewModel::StartTransition(MissionsStates::IDLE_MISSION);

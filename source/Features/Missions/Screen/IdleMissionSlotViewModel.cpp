@@ -9,7 +9,7 @@
 #include "source/Features/Missions/MissionsFacade.h"
 #include "source/Features/Missions/MissionsStates.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -15,12 +15,12 @@
 #include "source/Game/Dialogs/ActionDialogHelper.h"
 #include "source/Game/Scenes/SoundManager.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
 DESCRIBE(IdleMissionViewModel, MissionViewModel, ShowQuickCollect, EnableQuickCollect, IsQuickCollectFree,
-         IsNobodyOnTheWay, QuickCollectCost, QuickCollectCostItem, OnQuickCollectButtonClicked, CurtainTransition,
+         HasNoCharacters, QuickCollectCost, QuickCollectCostItem, OnQuickCollectButtonClicked, CurtainTransition,
          _stage, _music);
 
 void IdleMissionViewModel::OnShow() {
@@ -47,7 +47,7 @@ void IdleMissionViewModel::OnHide() {
 void IdleMissionViewModel::UpdateMission() {
   if (!_idleMission) return;
   if (_idleMission->IsDirty()) _idleMission->Evaluate({});
-  IsNobodyOnTheWay = !_idleMission->HasCharacterSelected();
+  HasNoCharacters = !_idleMission->HasCharacterSelected();
   _quickCollect.emplace(*_idleMission);
   ShowQuickCollect = _quickCollect->HasQuickCollectCostCurve;
   IsQuickCollectFree = _quickCollect->QuickCollectIsFree;
@@ -66,43 +66,43 @@ void IdleMissionViewModel::OnQuickCollectButtonClicked() {
   const auto texts = The<LocalizationService>();
   const int64_t span =
       std::min(_idleMission->EventDuration, _idleMission->QuickClaimTimeWindow * (_idleMission->QuickClaimCount() + 1));
-  AskForQuickCollect(
+  ConfirmQuickCollect(
       texts->Localize("idle_show_fast_rewards"),
       StringUtils::TryFormat(texts->Localize("idle_show_fast_reward_popup_description"), FormatTime(span)));
 }
 
-void IdleMissionViewModel::AskForQuickCollect(const std::string& title, const std::string& description) const {
-  ActionDialogContext question{.DialogueTitleLocKey = title,
-                               .DialogueMessageLocKey = description,
-                               .DialogueCancelLocKey = "bt_cancel",
-                               .ConfirmActionCallback =
-                                   [mission = _idleMission] {
-                                     mission->QuickClaim([](const IdleMission::Drops& drops) {
-                                       MissionsHelper::TryShowRewardScreen(drops,
-                                                                           "idle_show_rewards_fast_rewards_subtitle");
-                                     });
-                                   },
-                               .CloseOnBackgroundClick = true,
-                               .UILayer = 1,
-                               .IsAboutIdleMission = true};
+void IdleMissionViewModel::ConfirmQuickCollect(const std::string& title, const std::string& description) const {
+  ActionDialogContext dialog{.DialogueTitleLocKey = title,
+                             .DialogueMessageLocKey = description,
+                             .DialogueCancelLocKey = "bt_cancel",
+                             .ConfirmActionCallback =
+                                 [mission = _idleMission] {
+                                   mission->QuickClaim([](const IdleMission::Drops& drops) {
+                                     MissionsHelper::TryShowRewardScreen(drops,
+                                                                         "idle_show_rewards_fast_rewards_subtitle");
+                                   });
+                                 },
+                             .CloseOnBackgroundClick = true,
+                             .UILayer = 1,
+                             .IsAboutIdleMission = true};
   if (_quickCollect->QuickCollectIsFree) {
-    question.DialogueConfirmLocKey = "idle_show_fast_reward_popup_collect_free_btn";
-    return ActionDialogHelper::Show(question);
+    dialog.DialogueConfirmLocKey = "idle_show_fast_reward_popup_collect_free_btn";
+    return ActionDialogHelper::Show(dialog);
   }
   const GIQuantifiedGameItemReference& price = _quickCollect->CurrentCostItem;
   const std::string resets =
       StringUtils::TryFormat(The<LocalizationService>()->Localize("idle_show_fast_reward_popup_resets"),
                              FormatTime(_idleMission->GetEventRemainingTime() + 999));
-  question.DialogueType = EActionDialogueType::MaterialConfirm;
-  question.DialogueMessageLocKey = description + "\n\n<i>" + resets;
-  question.MaterialId = price.ItemId;
-  question.MaterialAmount = _quickCollect->PriceText(std::to_string(price.Amount));
+  dialog.DialogueType = EActionDialogueType::MaterialConfirm;
+  dialog.DialogueMessageLocKey = description + "\n\n<i>" + resets;
+  dialog.MaterialId = price.ItemId;
+  dialog.MaterialAmount = _quickCollect->PriceText(std::to_string(price.Amount));
   if (!_quickCollect->CanPurchase) {
-    question.ConfirmActionCallback = [price] {
+    dialog.ConfirmActionCallback = [price] {
       The<ResourceSearchFacade>()->FindResources(FindResourcesContext{price.ItemId, price.Amount});
     };
   }
-  ActionDialogHelper::Show(question);
+  ActionDialogHelper::Show(dialog);
 }
 
 // ---- The home button

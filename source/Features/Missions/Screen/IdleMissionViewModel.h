@@ -16,7 +16,7 @@ namespace Quib {
 class IdleMissionViewModel : public MissionViewModel {
  public:
   PropertyBinding<bool> ShowQuickCollect, EnableQuickCollect, IsQuickCollectFree;
-  PropertyBinding<bool> IsNobodyOnTheWay;
+  PropertyBinding<bool> HasNoCharacters;
   PropertyBinding<std::string> QuickCollectCost;
   PropertyBinding<std::shared_ptr<GIModel>> QuickCollectCostItem;
 
@@ -28,7 +28,7 @@ class IdleMissionViewModel : public MissionViewModel {
  private:
   void UpdateMission() override;
   void AwaitHomeButton();
-  void AskForQuickCollect(const std::string& title, const std::string& description) const;
+  void ConfirmQuickCollect(const std::string& title, const std::string& description) const;
 
   Engine::Ref<Engine::SceneObject> _stage;  // on which the characters walk about
   Engine::Ref<Engine::AudioClip> _music;    // null: the home screen's music continues

@@ -4,7 +4,7 @@
 #include "source/Features/Missions/IdleMission.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Inventory/RecipeChecker.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "source/Game/TopBar/TopBarPreviewFacade.h"
 
 namespace Quib {

@@ -3,7 +3,7 @@
 #include <memory>
 #include <string>
 
-#include "source/Common/Util/Held.h"
+#include "source/Common/Util/SharedGuard.h"
 #include "source/Game/Catalogue/Models/GIQuantifiedGameItemReference.h"
 
 namespace Quib {
@@ -24,7 +24,7 @@ struct QuickCollectController {
   std::string QuickCollectCost() const;
 
  private:
-  Held _topBar;
+  SharedGuard _topBar;
 };
 
 }  // namespace Quib

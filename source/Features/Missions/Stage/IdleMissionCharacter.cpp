@@ -28,7 +28,7 @@ void IdleMissionCharacter::Leave(const Engine::Ref<IdleMissionPropProvider>& pro
   if (!_isSeen) return Remove();
   if (std::exchange(_isLeaving, true)) return;
   StopRoutine(_life);
-  _life = StartRoutine(SayFarewell(props));
+  _life = StartRoutine(PlayDeparture(props));
 }
 
 void IdleMissionCharacter::Remove() {
@@ -68,7 +68,7 @@ void IdleMissionCharacter::NotifyClick() {
   OnClick.Raise();
 }
 
-Engine::Routine IdleMissionCharacter::SayFarewell(Engine::Ref<IdleMissionPropProvider> props) {
+Engine::Routine IdleMissionCharacter::PlayDeparture(Engine::Ref<IdleMissionPropProvider> props) {
   _agent->Stop();
   LookAtAudience();
   PlayAnimation("idle");

@@ -32,7 +32,7 @@ class IdleMissionCharacter : public Engine::Component, public IInteractable {
 
   void HandleFigure(const Figure& figure);
   Engine::Routine WalkAbout();
-  Engine::Routine SayFarewell(Engine::Ref<IdleMissionPropProvider> props);
+  Engine::Routine PlayDeparture(Engine::Ref<IdleMissionPropProvider> props);
   void Rest();
   void LookAtAudience();
   void PlayAnimation(Engine::NameId trigger);

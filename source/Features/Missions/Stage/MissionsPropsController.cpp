@@ -5,7 +5,7 @@
 #include "source/Features/Missions/IdleMission.h"
 #include "source/Features/Missions/MissionMessages.h"
 #include "source/Features/Missions/MissionsFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

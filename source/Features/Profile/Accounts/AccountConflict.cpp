@@ -3,7 +3,7 @@
 #include "engine/core/Log.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Localization/Localized.h"
-#include "source/Common/Localization/PlayersWords.h"
+#include "source/Common/Localization/PlayerText.h"
 #include "source/Features/Profile/ProfileStates.h"
 #include "source/Game/Dialogs/ClosePopup.h"
 
@@ -25,9 +25,7 @@ DESCRIBE(RemoveSocialConnectionViewModel, ExternalAccountPopupViewModel, TitleBi
 
 using Morvent::UIManager;
 
-static std::string NameOf(const PlayerInfo& player) {
-  return PlayersWords::Show(EPlayersWords::PlayerName, player.Name);
-}
+static std::string NameOf(const PlayerInfo& player) { return PlayerText::Show(EPlayerText::PlayerName, player.Name); }
 
 // ---- The provider
 
@@ -147,9 +145,9 @@ void AccountConflictDoubleCheckViewModel::OnConfirmButtonAction() {
 
 void RemoveSocialConnectionViewModel::SetData(const Engine::Any& data) {
   ViewModel::SetData(data);
-  const auto* question = data.As<RemoveSocialConnectionMessageData>();
-  if (!question) return;
-  _data = *question;
+  const auto* popupData = data.As<RemoveSocialConnectionMessageData>();
+  if (!popupData) return;
+  _data = *popupData;
   const std::string provider = AccountConflictHelper::LocalizeSocialConnection(_data.ProfileInfo.ConnectionType);
   TitleBinding = Localized("remove_social_connection_popup_title", provider);
   DescriptionBinding = Localized("remove_social_connection_popup_description", provider);

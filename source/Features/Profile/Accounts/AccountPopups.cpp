@@ -6,7 +6,7 @@
 #include "framework/UI/UIManager.h"
 #include "source/Common/Bindings/InputFieldBinding.h"
 #include "source/Common/Localization/Localized.h"
-#include "source/Common/Localization/PlayersWords.h"
+#include "source/Common/Localization/PlayerText.h"
 #include "source/Features/Profile/ProfileMessages.h"
 #include "source/Features/Profile/ProfileStates.h"
 #include "source/Game/Account/AccountSystem.h"
@@ -24,8 +24,8 @@ DESCRIBE(AccountBindErrorViewModel, ViewModel, Header, GooglePlayLocalizationKey
 static std::string PlatformName() { return Engine::ToUpper(Localized(QuibConstants::SocialPlatformName)); }
 
 // The answer may open another popup, so it is called in the next frame, when this one has closed.
-static void AnswerLater(const Engine::Component& popup, const Engine::Callback<void()>& answer) {
-  if (answer) Morvent::EventProxy::InvokeNextFrame(answer);
+static void CloseAndCall(const Engine::Component& popup, const Engine::Callback<void()>& callback) {
+  if (callback) Morvent::EventProxy::InvokeNextFrame(callback);
   ClosePopup(popup);
 }
 
@@ -44,7 +44,7 @@ void ChooseYourNamePopupViewModel::PlayerNameChanged(const std::string& currentT
 void ChooseYourNamePopupViewModel::Confirm() {
   if (!CanChange || !_request.expired()) return;
   PlayerName = InputFieldBinding::SafeTrim(PlayerName.Value());
-  const Held request = std::make_shared<char>();
+  const SharedGuard request = std::make_shared<char>();
   _request = request;
   AccountSystem::Instance().ChangePlayerName(
       PlayerName, [request](bool) { Morvent::MessageRouter::RaiseMessage(PlayerNameMessage{}); });
@@ -56,7 +56,7 @@ void ChooseYourNamePopupViewModel::Confirm() {
 
 void AreYouSureViewModel::SetData(const Engine::Any& data) {
   ViewModel::SetData(data);
-  if (const auto* question = data.As<AreYouSureData>()) _data = *question;
+  if (const auto* popupData = data.As<AreYouSureData>()) _data = *popupData;
 }
 void AreYouSureViewModel::ResetData(const Engine::Any& data) {  // a new question may come while the popup is open
   SetData(data);
@@ -67,9 +67,9 @@ void AreYouSureViewModel::OnShow() {
   Title = PlatformName();
   Message = _data.Description;
 }
-void AreYouSureViewModel::Answer(Engine::Callback<void()> AreYouSureData::* answer) {
-  const AreYouSureData answered = std::exchange(_data, {});
-  AnswerLater(*this, answered.*answer);
+void AreYouSureViewModel::CloseWith(Engine::Callback<void()> AreYouSureData::* callback) {
+  const AreYouSureData data = std::exchange(_data, {});
+  CloseAndCall(*this, data.*callback);
 }
 
 // ---- Two players with one account
@@ -89,21 +89,22 @@ void SocialLoginManualConnectViewModel::OnShow() {
   PlayerLevel = _data.Other ? std::to_string(_data.Other->Rating) : "";
 }
 
-void SocialLoginManualConnectViewModel::AskAgain(const std::string& question,
-                                                 const Engine::Callback<void()>& confirmed) const {
+void SocialLoginManualConnectViewModel::ConfirmAgain(const std::string& description,
+                                                     const Engine::Callback<void()>& confirmed) const {
   Morvent::UIManager::Instance().ChangeState(
       ProfileStates::MANUAL_CONNECT_ARE_YOU_SURE,
-      AreYouSureData{.Description = question, .OnConfirm = confirmed, .OnCancel = _data.OnCancel});
+      AreYouSureData{.Description = description, .OnConfirm = confirmed, .OnCancel = _data.OnCancel});
 }
 void SocialLoginManualConnectViewModel::Overwrite() {
-  const std::string question = Localized("ui_overwrite_account_message_1");
-  AskAgain(_data.Other ? question + " " + PlayersWords::Show(EPlayersWords::PlayerName, _data.Other->Name) : question,
-           _data.OnOverwrite);
+  const std::string description = Localized("ui_overwrite_account_message_1");
+  ConfirmAgain(
+      _data.Other ? description + " " + PlayerText::Show(EPlayerText::PlayerName, _data.Other->Name) : description,
+      _data.OnOverwrite);
 }
 void SocialLoginManualConnectViewModel::Restore() {
-  AskAgain(Localized("ui_overwrite_account_message_2"), _data.OnRestore);
+  ConfirmAgain(Localized("ui_overwrite_account_message_2"), _data.OnRestore);
 }
-void SocialLoginManualConnectViewModel::OnCancel() { AnswerLater(*this, _data.OnCancel); }
+void SocialLoginManualConnectViewModel::OnCancel() { CloseAndCall(*this, _data.OnCancel); }
 
 void AccountBindErrorViewModel::SetData(const Engine::Any& data) {
   ViewModel::SetData(data);

@@ -33,11 +33,11 @@ class AreYouSureViewModel : public ViewModel {
   void SetData(const Engine::Any& data) override;
   void ResetData(const Engine::Any& data) override;
   void OnShow() override;
-  void OnConfirm() { Answer(&AreYouSureData::OnConfirm); }
-  void OnCancel() { Answer(&AreYouSureData::OnCancel); }
+  void OnConfirm() { CloseWith(&AreYouSureData::OnConfirm); }
+  void OnCancel() { CloseWith(&AreYouSureData::OnCancel); }
 
  private:
-  void Answer(Engine::Callback<void()> AreYouSureData::* answer);
+  void CloseWith(Engine::Callback<void()> AreYouSureData::* response);
 
   AreYouSureData _data;
   DESCRIBED(AreYouSureViewModel)
@@ -60,7 +60,7 @@ class SocialLoginManualConnectViewModel : public ViewModel {
   void OnCancel();
 
  private:
-  void AskAgain(const std::string& question, const Engine::Callback<void()>& confirmed) const;
+  void ConfirmAgain(const std::string& description, const Engine::Callback<void()>& confirmed) const;
 
   ManualConnectData _data;
   DESCRIBED(SocialLoginManualConnectViewModel)

@@ -7,7 +7,7 @@
 #include "source/Game/Account/GooglePlayGameServicesNativeHelper.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Inventory/InventoryFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -54,7 +54,7 @@ void Cell::DisplayUnbindConfirmationPopup(const ExternalProfileInfo& profile) {
                                         })});
 }
 
-void Cell::TellFailure() const {
+void Cell::ShowFailure() const {
   UIManager::Instance().ChangeState(ProfileStates::ACCOUNT_BIND_ERROR,
                                     AccountConflictHelper::LocalizeSocialConnection(SocialProviderType()));
 }
@@ -70,16 +70,16 @@ AccountSystem::BindHandler Cell::BindResponse() {
                              const std::optional<LoginData>& otherLogin, const std::optional<PlayerInfo>& otherPlayer) {
                         const ExternalProfileInfo known = profile.value_or(ExternalProfileInfo());
                         if (!isSuccess && otherLogin && otherLogin->Owner != Me().Owner()) {
-                          return TellConflict(known, *otherLogin, otherPlayer.value_or(PlayerInfo()));
+                          return ShowConflict(known, *otherLogin, otherPlayer.value_or(PlayerInfo()));
                         }
                         auto& analytics = AnalyticsManager::Instance();
                         if (isSuccess) {
                           analytics.TrackClientReset("Social Login Connected", false);
                           analytics.TrackConnect(profile);
-                          CallLater(1, [isNew = WhileHeld(AccountLinkedAnimationBinding)] {});
+                          CallLater(1, [isNew = GuardFlag(AccountLinkedAnimationBinding)] {});
                         } else {
                           analytics.TrackClientSocialError("Unknown bind error", "", known.UserId);
-                          TellFailure();
+                          ShowFailure();
                         }
                         AccountBoundStateChanged();
                       });
@@ -94,7 +94,7 @@ static PlayerInfo PresentPlayer() {
 }
 
 // The buttons stay disabled until the player has chosen.
-void Cell::TellConflict(const ExternalProfileInfo& profile, const LoginData& otherLogin,
+void Cell::ShowConflict(const ExternalProfileInfo& profile, const LoginData& otherLogin,
                         const PlayerInfo& otherPlayer) {
   AnalyticsManager::Instance().TrackClientSocialError("Account conflict", "", profile.UserId);
   const auto load = [](const LoginData& login, const PlayerInfo& player) { Me().SaveLogin(login, "", player, true); };
@@ -118,7 +118,7 @@ void PlatformAccountTabCellViewModel::SignIn(const Engine::Callback<void(bool)>&
   profile.GenerateNewAccessToken([callback](const std::string& token) { callback(!token.empty()); });
 }
 
-void PlatformAccountTabCellViewModel::UpdateAccountBoundState(Held busy) {
+void PlatformAccountTabCellViewModel::UpdateAccountBoundState(SharedGuard busy) {
   IsAccountBoundBinding = true;
   SignIn(Engine::Bind(this, [this, busy](bool) {
     UpdateUserExternalAccountProfile(Me().SocialProfile().ProfileInfo());
@@ -175,7 +175,7 @@ const char* GameCenterAccountTabCellViewModel::SignInScreen() const { return Pro
 
 // ---- Accounts with a login
 
-void LoginAccountTabCellViewModel::UpdateAccountBoundState(Held busy) {
+void LoginAccountTabCellViewModel::UpdateAccountBoundState(SharedGuard busy) {
   IsAccountBoundBinding = true;
   GetCredentials(false, Engine::Bind(this, [this, busy](const std::optional<ExternalProfileInfo>& profile) {
                    UpdateUserExternalAccountProfile(profile.value_or(ExternalProfileInfo()));
@@ -187,7 +187,7 @@ void LoginAccountTabCellViewModel::UnbindAccount() {
   GetCredentials(true, Engine::Bind(this, [this](const std::optional<ExternalProfileInfo>& profile) {
                    if (profile) return DisplayUnbindConfirmationPopup(*profile);
                    EnableButtons();
-                   TellFailure();
+                   ShowFailure();
                  }));
 }
 
@@ -196,8 +196,8 @@ void FacebookAccountTabCellViewModel::OnConfirmUnbindPressed(const ExternalProfi
   Me().UnbindFacebook(profile, UnbindResponse());
 }
 bool FacebookAccountTabCellViewModel::IsSignedIn() const { return Me().IsFacebookSignedIn(); }
-void FacebookAccountTabCellViewModel::GetCredentials(bool asksPlayer, AccountSystem::ProfileHandler onComplete) {
-  Me().GetFacebookCredentials(asksPlayer, std::move(onComplete));
+void FacebookAccountTabCellViewModel::GetCredentials(bool canShowLogin, AccountSystem::ProfileHandler onComplete) {
+  Me().GetFacebookCredentials(canShowLogin, std::move(onComplete));
 }
 
 void KestrixIdAccountTabCellViewModel::BindAccount(bool force) { Me().BindKestrixId(force, BindResponse()); }
@@ -205,8 +205,8 @@ void KestrixIdAccountTabCellViewModel::OnConfirmUnbindPressed(const ExternalProf
   Me().UnbindKestrixId(profile, UnbindResponse());
 }
 bool KestrixIdAccountTabCellViewModel::IsSignedIn() const { return Me().IsKestrixIdSignedIn(); }
-void KestrixIdAccountTabCellViewModel::GetCredentials(bool asksPlayer, AccountSystem::ProfileHandler onComplete) {
-  Me().GetKestrixIdCredentials(asksPlayer, std::move(onComplete));
+void KestrixIdAccountTabCellViewModel::GetCredentials(bool canShowLogin, AccountSystem::ProfileHandler onComplete) {
+  Me().GetKestrixIdCredentials(canShowLogin, std::move(onComplete));
 }
 
 }  // namespace Quib

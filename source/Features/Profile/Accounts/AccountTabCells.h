@@ -19,7 +19,8 @@ class BaseAccountTabCellViewModel : public ViewModel {
 
   virtual ESocialConnection SocialProviderType() const = 0;
   virtual void CheckAvailability() = 0;
-  virtual void UpdateAccountBoundState(Held busy) = 0;  // called when the server says that the account is connected
+  virtual void UpdateAccountBoundState(
+      SharedGuard busy) = 0;  // called when the server says that the account is connected
   virtual void SetAccountNotBoundState() { IsAccountBoundBinding = false; }
 
   void HandleBindButtonPressed();
@@ -35,17 +36,17 @@ class BaseAccountTabCellViewModel : public ViewModel {
   AccountSystem::BindHandler BindResponse();
   AccountSystem::Done UnbindResponse();
   void EnableButtons() { AccountEnableBindingChanged(true); }
-  void TellFailure() const;
+  void ShowFailure() const;
 
  private:
-  void TellConflict(const ExternalProfileInfo& profile, const LoginData& otherLogin, const PlayerInfo& otherPlayer);
+  void ShowConflict(const ExternalProfileInfo& profile, const LoginData& otherLogin, const PlayerInfo& otherPlayer);
   DESCRIBED(BaseAccountTabCellViewModel)
 };
 
 // An account with the device's platform, to which the device may be signed in already.
 class PlatformAccountTabCellViewModel : public BaseAccountTabCellViewModel {
  public:
-  void UpdateAccountBoundState(Held busy) override;
+  void UpdateAccountBoundState(SharedGuard busy) override;
 
  protected:
   virtual void BindAccountInternal(bool force) = 0;
@@ -95,11 +96,11 @@ class GameCenterAccountTabCellViewModel : public PlatformAccountTabCellViewModel
 class LoginAccountTabCellViewModel : public BaseAccountTabCellViewModel {
  public:
   void CheckAvailability() override { IsAvailableBinding = true; }
-  void UpdateAccountBoundState(Held busy) override;
+  void UpdateAccountBoundState(SharedGuard busy) override;
 
  protected:
   virtual bool IsSignedIn() const = 0;
-  virtual void GetCredentials(bool asksPlayer, AccountSystem::ProfileHandler onComplete) = 0;
+  virtual void GetCredentials(bool canShowLogin, AccountSystem::ProfileHandler onComplete) = 0;
   void UnbindAccount() override;
   DESCRIBED(LoginAccountTabCellViewModel)
 };
@@ -112,7 +113,7 @@ class FacebookAccountTabCellViewModel : public LoginAccountTabCellViewModel {
   void BindAccount(bool force) override;
   void OnConfirmUnbindPressed(const ExternalProfileInfo& profile) override;
   bool IsSignedIn() const override;
-  void GetCredentials(bool asksPlayer, AccountSystem::ProfileHandler onComplete) override;
+  void GetCredentials(bool canShowLogin, AccountSystem::ProfileHandler onComplete) override;
   DESCRIBED(FacebookAccountTabCellViewModel)
 };
 
@@ -124,7 +125,7 @@ class KestrixIdAccountTabCellViewModel : public LoginAccountTabCellViewModel {
   void BindAccount(bool force) override;
   void OnConfirmUnbindPressed(const ExternalProfileInfo& profile) override;
   bool IsSignedIn() const override;
-  void GetCredentials(bool asksPlayer, AccountSystem::ProfileHandler onComplete) override;
+  void GetCredentials(bool canShowLogin, AccountSystem::ProfileHandler onComplete) override;
   DESCRIBED(KestrixIdAccountTabCellViewModel)
 };
 
@@ -133,7 +134,7 @@ class AppleSignInAccountTabCellViewModel : public BaseAccountTabCellViewModel {
  public:
   ESocialConnection SocialProviderType() const override { return ESocialConnection::APPLE_ACCOUNT; }
   void CheckAvailability() override { IsAvailableBinding = false; }
-  void UpdateAccountBoundState(Held) override {}
+  void UpdateAccountBoundState(SharedGuard) override {}
 
  protected:
   void BindAccount(bool) override {}

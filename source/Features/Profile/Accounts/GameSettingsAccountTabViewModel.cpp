@@ -23,14 +23,15 @@ void GameSettingsAccountTabViewModel::HandleEnable() {
 void GameSettingsAccountTabViewModel::UpdateAccountBoundState() {
   IsBindUbindActionsEnabledBinding = false;
   auto& account = AccountSystem::Instance();
-  account.GetSocialConnections(account.Owner(), _connections.Only([this](const AccountSystem::SocialConnections& told) {
-    ProcessSocialConnectionsResult(told);
-  }));
+  account.GetSocialConnections(account.Owner(),
+                               _connections.MakeCallback([this](const AccountSystem::SocialConnections& connections) {
+                                 ProcessSocialConnectionsResult(connections);
+                               }));
 }
 
 // The buttons are enabled again once the last cell has released `busy`.
 void GameSettingsAccountTabViewModel::ProcessSocialConnectionsResult(const AccountSystem::SocialConnections& idMap) {
-  const Held busy = std::make_shared<Engine::Finally>(Engine::Bind(this, [this, refresh = ++_refreshes] {
+  const SharedGuard busy = std::make_shared<Engine::Finally>(Engine::Bind(this, [this, refresh = ++_refreshes] {
     if (refresh == _refreshes) IsBindUbindActionsEnabledBinding = true;
   }));
   for (const auto& cell : _cells) {

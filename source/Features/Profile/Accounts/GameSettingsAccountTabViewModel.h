@@ -1,6 +1,6 @@
 #pragma once
 
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
 #include "source/Features/Profile/Accounts/AccountTabCells.h"
 
 namespace Quib {
@@ -18,7 +18,7 @@ class GameSettingsAccountTabViewModel : public ViewModel {
   void ProcessSocialConnectionsResult(const AccountSystem::SocialConnections& idMap);
 
   std::vector<Engine::Ref<BaseAccountTabCellViewModel>> _cells;
-  NewestAnswer _connections;
+  LatestResponse _connections;
   int32_t _refreshes = 0;
   DESCRIBED(GameSettingsAccountTabViewModel)
 };

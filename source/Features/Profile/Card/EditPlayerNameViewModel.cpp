@@ -12,7 +12,7 @@
 #include "source/Game/Inventory/EStoreElement.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -82,13 +82,14 @@ void EditPlayerNameViewModel::OnConfirmButtonPressed() {
     return The<StoreLinkFacade>()->LinkToStore(EStoreElement::Gem, 0);
   }
   ConfirmEnabled = false;
-  const auto answered = [this, lock = UIManagerUtils::Lock()](Client::TEChangeNameResult result, const std::string&) {
+  const auto handleResponse = [this, lock = UIManagerUtils::Lock()](Client::TEChangeNameResult result,
+                                                                    const std::string&) {
     const bool isChanged = result == Client::TEChangeNameResult::SUCCESS;
     if (isChanged) Morvent::MessageRouter::RaiseMessage(PlayerNameMessage{});
     ReturnToCard(isChanged);
   };
   The<PlayerProfileFacade>()->BuyChangePlayerName(InputFieldBinding::SafeTrim(Name.Value()),
-                                                  Engine::Bind(this, answered));
+                                                  Engine::Bind(this, handleResponse));
 }
 
 void EditPlayerNameViewModel::ReturnToCard(bool isChanged) {

@@ -3,7 +3,7 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Localization/Localized.h"
-#include "source/Common/Localization/PlayersWords.h"
+#include "source/Common/Localization/PlayerText.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Alliance/Bindings/AllianceTexts.h"
 #include "source/Features/Alliance/RoleInAllianceMethods.h"
@@ -24,7 +24,7 @@
 #include "source/Game/Screens/TutorialStatus.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -81,7 +81,7 @@ void PlayerProfileViewModel::Load() {
     ShowCharacters();  // hidden lists have dropped their content
     return ShowTitleNotification();
   }
-  _answer.Forget();
+  _latestResponse.Forget();
   _raidLook.Dispose();
   _arenaLook.Dispose();
   ClearBindings();
@@ -101,10 +101,11 @@ void PlayerProfileViewModel::Load() {
   _isOwn = profiles->IsOwnPlayerId(_playerId);
   CanEditName = _isOwn;
   CanEditTitle = _isOwn && profiles->HaveTitles();
-  const auto answer = _answer.Only([this](const PlayerProfileData& profile) { TakeProfile(profile); },
+  const auto callback =
+      _latestResponse.MakeCallback([this](const PlayerProfileData& profile) { ApplyProfile(profile); },
                                    [this] { ActivatorElements = EProfilePage::Error; });
-  if (_isOwn) return profiles->GetPlayerProfileData(answer, answer);
-  profiles->GetOtherPlayerProfileData(_playerId, answer, answer);
+  if (_isOwn) return profiles->GetPlayerProfileData(callback, callback);
+  profiles->GetOtherPlayerProfileData(_playerId, callback, callback);
 }
 
 // A bot is shown in the player's own league.
@@ -112,10 +113,10 @@ void PlayerProfileViewModel::ShowBot(const MatchmakingEntry& bot) {
   _playerId = bot.PlayerId;
   const auto leaderboards = The<LeaderboardFacade>();
   const std::string leaderboard = leaderboards->GetLeaderboardId(PlayerFeatureType::Leaderboards);
-  TakeProfile({bot.Name, bot.Level, bot.DefendersList, leaderboards->GetPlayerLeagueId(leaderboard)});
+  ApplyProfile({bot.Name, bot.Level, bot.DefendersList, leaderboards->GetPlayerLeagueId(leaderboard)});
 }
 
-void PlayerProfileViewModel::TakeProfile(const PlayerProfileData& profile) {
+void PlayerProfileViewModel::ApplyProfile(const PlayerProfileData& profile) {
   _profile = profile;
   Level = profile.Level;
   Name = profile.Name;
@@ -129,10 +130,10 @@ void PlayerProfileViewModel::TakeProfile(const PlayerProfileData& profile) {
   ShowTitleNotification();
   if (_isOwn) return;
   SetupRecruiting();
-  if (!profile.IsBot()) TellAnalytics();
+  if (!profile.IsBot()) TrackOpening();
 }
 
-void PlayerProfileViewModel::TellAnalytics() const {
+void PlayerProfileViewModel::TrackOpening() const {
   const std::pair<const char*, std::string> items[] = {
       {"player_name", _profile->Name},      {"player_level", std::to_string(_profile->Level)},
       {"alliance", _profile->AllianceName}, {"collection_power", std::to_string(_profile->CollectionPower)},
@@ -208,7 +209,7 @@ void PlayerProfileViewModel::ShowAlliance() {
   const bool isInOne = !_profile->AllianceId.empty();
   ShowDefaultFlag = !isInOne;
   if (isInOne || _profile->IsBot()) {
-    AllianceName = PlayersWords::Show(EPlayersWords::AllianceName, _profile->AllianceName);
+    AllianceName = PlayerText::Show(EPlayerText::AllianceName, _profile->AllianceName);
     AllianceRole =
         GetLocalizedAllianceRole(RoleInAllianceMethods::FromTPlayerAllianceRoleIndex(_profile->AllianceRole));
   } else {

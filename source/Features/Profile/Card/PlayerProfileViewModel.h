@@ -1,6 +1,6 @@
 #pragma once
 
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
 #include "source/Features/Alliance/AllianceFlagSourceAndPaletteAssetIds.h"
 #include "source/Features/Leaderboards/LeaderboardLeaguePalleteLoader.h"
 #include "source/Features/Profile/Card/BaseProfileViewModel.h"
@@ -85,7 +85,7 @@ class PlayerProfileViewModel : public BaseProfileViewModel {
 
   void Load();
   void ShowBot(const MatchmakingEntry& bot);
-  void TakeProfile(const PlayerProfileData& profile);
+  void ApplyProfile(const PlayerProfileData& profile);
   void ShowLeagues();
   void ShowLeague(const LeaguePart& part, const std::string& leagueId, const Engine::Callback<void()>& ended);
   void ShowAlliance();
@@ -93,13 +93,13 @@ class PlayerProfileViewModel : public BaseProfileViewModel {
   void HandleTitles(const TitlesReadyMessage&);
   void ShowTitle();
   void ShowTitleNotification();
-  void TellAnalytics() const;
+  void TrackOpening() const;
 
   void SetupRecruiting();
   void ShowFeedback(const char* key);
   void ShowInvitation(int64_t expires);
   void Recruit();
-  void HandleRecruited(const std::string& playerId, const AllianceRecruitmentData& answer);
+  void HandleRecruited(const std::string& playerId, const AllianceRecruitmentData& response);
 
   Engine::Any _source;  // the context of the player to show next; none: the card stays as it is
   Engine::Callback<void()> _wayBack;
@@ -108,7 +108,7 @@ class PlayerProfileViewModel : public BaseProfileViewModel {
   std::string _competitorId;  // the player's id outside the tournament; "": the card wasn't opened from one
   bool _isOwn = false;
   std::optional<PlayerProfileData> _profile;  // none: not loaded yet
-  NewestAnswer _answer;
+  LatestResponse _latestResponse;
   LeaderboardLeaguePalleteLoader _raidLook, _arenaLook;
   ServerCountdown _invitation{InviteExpiresText, Engine::Bind<&PlayerProfileViewModel::SetupRecruiting>(this),
                               "alliance_disco_player_profile_card_invited_feedback_expiration"};

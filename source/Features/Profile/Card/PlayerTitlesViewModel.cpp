@@ -10,7 +10,7 @@
 #include "source/Game/Badges/InGameNotificationUtils.h"
 #include "source/Game/Badges/NotificationBadgeManager.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -43,7 +43,7 @@ void PlayerTitlesViewModel::OnConfirmButtonPressed() {
   if (!ConfirmEnabled) return;
   ConfirmEnabled = false;
   if (_selectedTitleId == AccountSystem::Instance().TitleId()) return Close(true);
-  const Held lock = UIManagerUtils::Lock();
+  const SharedGuard lock = UIManagerUtils::Lock();
   The<PlayerProfileFacade>()->ChangeTitle(_selectedTitleId, Engine::Bind(this, [this, lock] { Close(true); }),
                                           Engine::Bind(this, [this, lock] { Close(false); }));
 }

@@ -6,8 +6,8 @@
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
 #include "source/Game/Screens/UILayerConstants.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -61,33 +61,33 @@ void PlayerProfileViewModel::OnRecruitPlayerPressed() {
 
 void PlayerProfileViewModel::Recruit() {
   EnableRecruitButton = false;
-  const auto answered = [this, playerId = _playerId](const AllianceRecruitmentData& answer) {
-    HandleRecruited(playerId, answer);
+  const auto handleResponse = [this, playerId = _playerId](const AllianceRecruitmentData& response) {
+    HandleRecruited(playerId, response);
   };
   // If alliances are only temporarily closed to the other player, he gets the invitation later, in the inbox. Below the
   // level that unlocks alliances there will be none, so the failure is shown.
-  const auto failed = [this, playerId = _playerId, answered](bool isAllianceUnavailable) {
+  const auto failed = [this, playerId = _playerId, handleResponse](bool isAllianceUnavailable) {
     if (isAllianceUnavailable && _profile && _profile->Level >= ALLIANCE_FEATURE_UNLOCK_LEVEL) {
-      return answered({ERecruitmentResult::Success, Now() + ALLIANCE_INVITE_DEFAULT_EXPIRE_TIME});
+      return handleResponse({ERecruitmentResult::Success, Now() + ALLIANCE_INVITE_DEFAULT_EXPIRE_TIME});
     }
     if (playerId != _playerId) return;
     EnableRecruitButton = !isAllianceUnavailable;
     if (isAllianceUnavailable) ShowFeedback("alliance_disco_player_has_alliance_locked_feedback");
   };
-  The<AllianceFacade>()->RecruitPlayer(_competitorId.empty() ? _playerId : _competitorId, Engine::Bind(this, answered),
-                                       Engine::Bind(this, failed));
+  The<AllianceFacade>()->RecruitPlayer(_competitorId.empty() ? _playerId : _competitorId,
+                                       Engine::Bind(this, handleResponse), Engine::Bind(this, failed));
 }
 
 // When the response arrives, the card may already show another player.
-void PlayerProfileViewModel::HandleRecruited(const std::string& playerId, const AllianceRecruitmentData& answer) {
+void PlayerProfileViewModel::HandleRecruited(const std::string& playerId, const AllianceRecruitmentData& response) {
   AnalyticsManager::TrackAllianceRecruitment();
   const bool isOnCard = playerId == _playerId;
-  if (answer.RecruitmentResult == ERecruitmentResult::AlreadyOnAlliance) {
+  if (response.RecruitmentResult == ERecruitmentResult::AlreadyOnAlliance) {
     if (isOnCard) ShowFeedback("alliance_disco_player_profile_card_same_alliance_feedback");
     return;
   }
-  const bool wasInvited = answer.RecruitmentResult == ERecruitmentResult::AlreadyInvited;
-  const int64_t expires = answer.ExpirationTime * (wasInvited ? 1000 : 1);
+  const bool wasInvited = response.RecruitmentResult == ERecruitmentResult::AlreadyInvited;
+  const int64_t expires = response.ExpirationTime * (wasInvited ? 1000 : 1);
   The<PlayerProfileFacade>()->ProfilesInviteExpires[playerId] = expires;
   if (!isOnCard) return;
   ShowInvitation(expires);

@@ -9,7 +9,7 @@
 #include "source/Features/Profile/ProfileStates.h"
 #include "source/Game/Device/MobileFacade.h"
 #include "source/Game/Screens/UILayerConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -44,7 +44,7 @@ void GameSettingsViewModel::ShowTab(bool isAccounts) {
 void GameSettingsViewModel::OnCloseButtonPressed() { ClosePopup(*this); }
 void GameSettingsViewModel::HandleCopyPlayerIdButtonPressed() {
   Engine::CopyToClipboard(PlayerIdBinding);
-  CallLater(1, [isCopied = WhileHeld(PlayerIdCopiedBinding)] {});
+  CallLater(1, [isCopied = GuardFlag(PlayerIdCopiedBinding)] {});
 }
 void GameSettingsViewModel::OnExitGameButtonPressed() {
   UIManager::Instance().ChangeState(UIStateConstants::QUIT_GAME);

@@ -6,7 +6,7 @@
 #include "source/Features/Legal/ExternalUrlFacade.h"
 #include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

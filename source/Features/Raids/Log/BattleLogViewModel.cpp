@@ -3,7 +3,7 @@
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Raids/BattleLogFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemCompetitivePlayDefenseLog.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib::BattleLog {
 

@@ -9,8 +9,8 @@
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Catalogue/Models/GIBattleConfig.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -21,7 +21,7 @@ void BattleViewModel::OnShow() {
   ViewModel::OnShow();
   const auto leagues = The<LeaderboardFacade>();
   leagues->CheckEndOfSeason(leagues->GetLeaderboardId(PlayerFeatureType::Leaderboards));
-  The<MatchMakingFacade>()->MatchmakingTargetUpdate.Add(Engine::Bind<&BattleViewModel::TakeResult>(this));
+  The<MatchMakingFacade>()->MatchmakingTargetUpdate.Add(Engine::Bind<&BattleViewModel::ApplyResult>(this));
   const auto events = The<CrateInjectionFacade>();
   events->OnCrateInjectionInfoChanged.Add(Engine::Bind<&BattleViewModel::ShowEvents>(this));
   events->StartRequestRoutine();
@@ -33,7 +33,7 @@ void BattleViewModel::OnShow() {
 void BattleViewModel::OnHide() {
   _expiry.Clear();
   if (const auto raids = The<MatchMakingFacade>()) {
-    raids->MatchmakingTargetUpdate.Remove(Engine::Bind<&BattleViewModel::TakeResult>(this));
+    raids->MatchmakingTargetUpdate.Remove(Engine::Bind<&BattleViewModel::ApplyResult>(this));
   }
   if (const auto events = The<CrateInjectionFacade>()) {
     events->OnCrateInjectionInfoChanged.Remove(Engine::Bind<&BattleViewModel::ShowEvents>(this));
@@ -66,13 +66,13 @@ void BattleViewModel::BeginSearch() {
   TextPrizeBattleTitle = "battle_Target_selection_searching_line";
 }
 
-void BattleViewModel::TakeResult(const std::shared_ptr<MatchmakingSearchResult>& result) {
+void BattleViewModel::ApplyResult(const std::shared_ptr<MatchmakingSearchResult>& result) {
   IsSearching = false;
   if (result) _refreshes = result->RefreseshesRemaining;
   if (result && !result->EntryList.empty()) {
     ShowOpponents(*result);
   } else {
-    ShowNobody();
+    ShowNoOpponents();
   }
   ShowRefreshesLeft();
   ShowEvents();
@@ -85,7 +85,7 @@ void BattleViewModel::ShowOpponents(const MatchmakingSearchResult& result) {
   BankList = result.EntryList;
   if (result.Expiration > The<GlobalTimeFacade>()->ServerTime()) _expiry.Set(result.Expiration);
 }
-void BattleViewModel::ShowNobody() {
+void BattleViewModel::ShowNoOpponents() {
   NoOpponentFound = true;
   ActionText = Localized("battle_target_selection_no_opponents");
   TextPrizeBattleTitle = "battle_target_selection_no_opponents_line";

@@ -27,9 +27,9 @@ class BattleViewModel : public ViewModel {
 
  private:
   void BeginSearch();
-  void TakeResult(const std::shared_ptr<MatchmakingSearchResult>& result);
+  void ApplyResult(const std::shared_ptr<MatchmakingSearchResult>& result);
   void ShowOpponents(const MatchmakingSearchResult& result);
-  void ShowNobody();
+  void ShowNoOpponents();
   void ShowRefreshesLeft();
   void ShowEvents();
   void Search();

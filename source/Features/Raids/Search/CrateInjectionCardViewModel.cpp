@@ -6,8 +6,8 @@
 #include "source/Features/InfoPopups/InfoPopupsStates.h"
 #include "source/Game/Badges/NotificationBadgeManager.h"
 #include "source/Game/Catalogue/AssetFacade.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -34,7 +34,7 @@
 #include "source/Game/Catalogue/Models/GIRegion.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "source/Game/TopBar/TopBarPreviewFacade.h"
 
 namespace Quib {
@@ -124,7 +124,7 @@ void FindResourcesViewModel::OfferAtomConversion() {
 
 // ---- The item
 
-static std::string TellOwned(const std::string& count) { return Localized("reverselookup_v2_you_own", count); }
+static std::string OwnedText(const std::string& count) { return Localized("reverselookup_v2_you_own", count); }
 
 void FindResourcesViewModel::ShowItem() {
   const auto item = _data ? The<GameItemFacade>()->GetModelById(_data->ItemId) : nullptr;
@@ -163,14 +163,14 @@ void FindResourcesViewModel::ShowCharacter(const std::shared_ptr<CharacterDataIn
 }
 
 void FindResourcesViewModel::ShowGadget(const GIGadgetDrop& drop) {
-  ItemCountAndNeeded = TellOwned(std::to_string(The<GadgetService>()->GetOwnedAmountOfGadgetDrop(drop)));
+  ItemCountAndNeeded = OwnedText(std::to_string(The<GadgetService>()->GetOwnedAmountOfGadgetDrop(drop)));
   HasEnough = true;
   HighlightPanel = false;
 }
 
 void FindResourcesViewModel::ShowGoods() {
   const int32_t count = The<InventoryFacade>()->GetItemQuantity(_data->ItemId), needed = _data->NeededAmount;
-  ItemCountAndNeeded = TellOwned(StringUtils::TryFormat(needed < 1 ? "{0:N0}" : "{0:N0}/{1:N0}", count, needed));
+  ItemCountAndNeeded = OwnedText(StringUtils::TryFormat(needed < 1 ? "{0:N0}" : "{0:N0}/{1:N0}", count, needed));
   HasEnough = count >= needed;
   HighlightPanel = needed > 0 && HasEnough;
 }
@@ -182,17 +182,17 @@ void FindResourcesViewModel::Refresh() {
   if (_resourceSearchHandler) std::exchange(_resourceSearchHandler, nullptr)->CancelSearch();
   _known.clear();
   _resourceSearchHandler =
-      ItemPlaces::Find(_data->ItemId, _known, Engine::Bind<&FindResourcesViewModel::TakeRemotePlaces>(this));
+      ItemPlaces::Find(_data->ItemId, _known, Engine::Bind<&FindResourcesViewModel::AddRemotePlaces>(this));
   std::vector<std::string> rewards;
   for (const Engine::Any& place : _known) {
     if (const auto* stage = place.As<StageInfo>()) rewards.push_back(stage->GetRewardHashReference());
     if (const auto* stage = place.As<ZaphEventStageInfo>()) rewards.push_back(stage->GetRewardHash());
   }
-  if (!rewards.empty()) The<StageRewards>()->Ask(rewards);
+  if (!rewards.empty()) The<StageRewards>()->Request(rewards);
   ShowPlaces();
 }
 
-void FindResourcesViewModel::TakeRemotePlaces(const Search& search) {
+void FindResourcesViewModel::AddRemotePlaces(const Search& search) {
   _resourceSearchHandler = nullptr;
   _remote.clear();
   ItemPlaces::Add(search->ItemSources(), _remote);

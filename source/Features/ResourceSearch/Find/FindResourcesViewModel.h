@@ -64,13 +64,13 @@ class FindResourcesViewModel : public ViewModelOf<FindResourcesContext> {
   void ShowGoods();
 
   void Refresh();
-  void TakeRemotePlaces(const Search& search);
+  void AddRemotePlaces(const Search& search);
   void ShowPlaces();
 
   std::string _availableOnKey = "findresources_available_on";
   Engine::Ref<ViewModel> _characterTazoViewModel;  // only for a character's pieces
   Engine::Ref<RecyclerListBinding> _recyclerList;
-  Held _bar;                        // shows the player's money above the offers
+  SharedGuard _bar;                 // shows the player's money above the offers
   Places _known, _remote;           // known at once; found by requests
   Search _resourceSearchHandler;    // the pending search; null: none
   int32_t _currentTargetIndex = 0;  // where the list has to scroll to; -1: it has done so

@@ -11,7 +11,7 @@
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
 #include "source/Features/Rewards/StageRewards.h"
 #include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -24,7 +24,7 @@
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
 #include "source/Game/Inventory/RegionFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -63,7 +63,7 @@ void GIModelIconViewModel::HandleDestruction() {
   ViewModel::HandleDestruction();
 }
 void GIModelIconViewModel::Clean() {
-  for (NewestAnswer* answer : {&_icon, &_tazo, &_gadget}) answer->Forget();
+  for (LatestResponse* latest : {&_icon, &_tazo, &_gadget}) latest->Forget();
   AssetHandleHelper::Clear(_frameAssetHandle);
   AssetHandleHelper::Clear(_primaryStatIconHandle);
 }
@@ -103,17 +103,17 @@ void GIModelIconViewModel::ShowItem() {
 
 void GIModelIconViewModel::ShowRegion() {
   const auto assets = The<AssetFacade>();
-  assets->GetIconMeshMaterialInfoByIdAsync(_giModel->Id(),
-                                           _icon.Only([this](const MeshMaterialInfo& icon) { RegionIcon = icon; }));
-  assets->GetTazoMeshMaterialInfoByIdAsync(_giModel->Id(),
-                                           _tazo.Only([this](const MeshMaterialInfo& tazo) { RegionTazo = tazo; }));
+  assets->GetIconMeshMaterialInfoByIdAsync(
+      _giModel->Id(), _icon.MakeCallback([this](const MeshMaterialInfo& icon) { RegionIcon = icon; }));
+  assets->GetTazoMeshMaterialInfoByIdAsync(
+      _giModel->Id(), _tazo.MakeCallback([this](const MeshMaterialInfo& tazo) { RegionTazo = tazo; }));
   const std::string name = Engine::ToLower(_giModel->Name());
   Text = name.empty() ? "" : The<RegionFacade>()->GetRegionNameFormatted(name);
 }
 
 void GIModelIconViewModel::ShowGadget() {
   IsLoadingPlayerItem = true;
-  _playerItemDropAsync->GetPlayerItemAsync(_gadget.Only([this](const std::shared_ptr<PlayerItem>& item) {
+  _playerItemDropAsync->GetPlayerItemAsync(_gadget.MakeCallback([this](const std::shared_ptr<PlayerItem>& item) {
     const auto gadget = std::dynamic_pointer_cast<PlayerItemGadget>(item);
     IsGadget = gadget != nullptr;
     IsLoadingPlayerItem = IsGadget;
@@ -124,7 +124,7 @@ void GIModelIconViewModel::ShowGadget() {
       _gadgetItemViewModel->SetData(gadget);
       _gadgetItemViewModel->OnShow();
     };
-    GadgetItemContextHelper::LoadAtlasesAsync(_frameAssetHandle, _primaryStatIconHandle, _gadget.Only(show));
+    GadgetItemContextHelper::LoadAtlasesAsync(_frameAssetHandle, _primaryStatIconHandle, _gadget.MakeCallback(show));
   }));
 }
 
@@ -152,7 +152,7 @@ void GIItemDropIconViewModel::OnShow() {
   ShowMissionsSlots = _itemDropEntity->ItemId == _slots;
   if (ShowMissionsSlots) ShowSlots();
   if (const auto gadget = std::dynamic_pointer_cast<PlayerItemDropAsync>(_itemDropEntity)) {
-    gadget->GetPlayerItemAsync(_missing.Only([this](const std::shared_ptr<PlayerItem>&) { ShowTitle(); }));
+    gadget->GetPlayerItemAsync(_missing.MakeCallback([this](const std::shared_ptr<PlayerItem>&) { ShowTitle(); }));
   } else {
     ShowTitle();
   }
@@ -167,7 +167,7 @@ void GIItemDropIconViewModel::ShowTitle() {
 void GIItemDropIconViewModel::ShowSlots() {
   Text = "0";
   The<AssetFacade>()->GetGameItemSetupIconByIdAsync(
-      _slots, _missing.Only([this](const AssetFacade::SpriteRef& icon) { Icon = icon; }));
+      _slots, _missing.MakeCallback([this](const AssetFacade::SpriteRef& icon) { Icon = icon; }));
   const auto missions = The<MissionsFacade>();
   const auto mission = missions ? missions->GetIdleMission() : nullptr;
   if (!mission) return;

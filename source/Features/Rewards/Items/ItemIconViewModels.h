@@ -3,7 +3,7 @@
 #include "source/Common/Assets/IAssetLoader.h"
 #include "source/Common/Bindings/Indexed2DValue.h"
 #include "source/Common/Bindings/MeshMaterialInfo.h"
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
 #include "source/Common/ViewModels/ViewModel.h"
 
 namespace Engine {
@@ -54,7 +54,7 @@ class GIModelIconViewModel : public ViewModel {
   Engine::Ref<ViewModel> _gadgetItemViewModel;  // gets a PlayerItemGadget
   std::shared_ptr<GIModel> _giModel;
   std::shared_ptr<PlayerItemDropAsync> _playerItemDropAsync;
-  NewestAnswer _icon, _tazo, _gadget;
+  LatestResponse _icon, _tazo, _gadget;
   AssetHandleRef _frameAssetHandle, _primaryStatIconHandle;
   DESCRIBED(GIModelIconViewModel)
 };
@@ -83,7 +83,7 @@ class GIItemDropIconViewModel : public GIModelIconViewModel {
 
   bool ShowNameAsQuantity = false;  // shows the amount in place of the name
   std::shared_ptr<GIItemDropEntity> _itemDropEntity;
-  NewestAnswer _missing;  // a gadget's name, or the picture of a place for missions
+  LatestResponse _missing;  // a gadget's name, or the picture of a place for missions
   DESCRIBED(GIItemDropIconViewModel)
 };
 

@@ -32,7 +32,7 @@
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -83,7 +83,7 @@ void RewardViewModel::Initialize() {
 void RewardViewModel::SetData(const Engine::Any& data) {
   BaseRewardAmountViewModel::SetData(data);
   _data = data;
-  TakeReward();
+  ApplyReward();
 }
 
 void RewardViewModel::OnShow() {
@@ -93,7 +93,7 @@ void RewardViewModel::OnShow() {
 
 void RewardViewModel::HandleNewItems() {  // a received gadget may be known only now
   if (!_isDrawn) return;
-  TakeReward();
+  ApplyReward();
   Show();
 }
 
@@ -113,7 +113,7 @@ void RewardViewModel::Clean() {
   DrawIcon("");
 }
 
-void RewardViewModel::TakeReward() {
+void RewardViewModel::ApplyReward() {
   auto reward = Read(_data);
   if (reward == _reward) return;
   const auto listener = Engine::Bind<&RewardViewModel::HandleReveal>(this);
@@ -237,9 +237,9 @@ void RewardViewModel::DrawCharacter(const ShownReward& reward) {
   const auto characters = The<CharacterFacade>();
   TazoIndex = character ? characters->GetTazoIndexByCharacterId(character->Id(), 1) : Indexed2DValue();
   IsCharacterUnlocked = character && characters->IsCharacterUnlocked(character->Id());
-  const bool tellsOfAtoms =
+  const bool showsAtoms =
       IsCharacter && !reward.IsChance && UIManagerUtils::IsAtUIState(ResourceSearchStates::FIND_RESOURCES);
-  const auto progress = tellsOfAtoms ? characters->GetCharacterByGameItemId(character->Id()) : nullptr;
+  const auto progress = showsAtoms ? characters->GetCharacterByGameItemId(character->Id()) : nullptr;
   ShowConvertsToAtoms = progress && progress->Unlocked() && progress->GetRemainingPieces() < 0;
   CharacterGameItem = std::move(character);
 }
@@ -259,9 +259,10 @@ void RewardViewModel::DrawIcon(const std::string& assetId) {
   };
   const auto takeSprite = [this, assetId, takeTexture](const AssetFacade::SpriteRef& sprite) {
     Icon = sprite;
-    if (!sprite) _iconHandle = The<AssetFacade>()->GetAssetByIdAsync(assetId, _icon.Only(takeTexture));
+    if (!sprite) _iconHandle = The<AssetFacade>()->GetAssetByIdAsync(assetId, _icon.MakeCallback(takeTexture));
   };
-  The<AssetFacade>()->TryGetGameItemIconByTypeAsync(assetId, AssetFacade::EIconType::Regular, _icon.Only(takeSprite));
+  The<AssetFacade>()->TryGetGameItemIconByTypeAsync(assetId, AssetFacade::EIconType::Regular,
+                                                    _icon.MakeCallback(takeSprite));
 }
 
 void RewardViewModel::DrawGadget(const ShownReward& reward) {

@@ -84,7 +84,7 @@ class RewardViewModel : public BaseRewardAmountViewModel {
   static void AddKind(std::optional<ShownReward> (*read)(const Engine::Any& data));
   static std::optional<ShownReward> Read(const Engine::Any& data);
 
-  void TakeReward();
+  void ApplyReward();
   void Show();
   void Draw(const ShownReward& reward);
   void DrawCharacter(const ShownReward& reward);
@@ -105,7 +105,7 @@ class RewardViewModel : public BaseRewardAmountViewModel {
   bool _isDrawn = false;               // whether the bindings show the reward
   std::optional<Stock> _stock;         // what OwnedAmount shows
   GadgetLook _gadgetLook;
-  NewestAnswer _icon;
+  LatestResponse _icon;
   AssetHandleRef _iconHandle;
   DESCRIBED(RewardViewModel)
 };

@@ -2,7 +2,7 @@
 
 #include "framework/UI/UIManager.h"
 #include "source/Features/Store/StoreLinkFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -5,7 +5,7 @@
 #include "source/Features/Store/StoreLinkFacade.h"
 #include "source/Game/Inventory/EStoreElement.h"
 #include "source/Game/Screens/InAppMessageInterstitial.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

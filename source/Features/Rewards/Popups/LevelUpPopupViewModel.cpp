@@ -15,7 +15,7 @@
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
 #include "source/Game/Inventory/LevelUpMessage.h"
 #include "source/Game/Screens/InAppMessageInterstitial.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -28,14 +28,14 @@ using Morvent::MessageRouter;
 // ---- Lifecycle
 
 void LevelUpPopupViewModel::SetUIActive(bool active) {
-  const auto told = Engine::Bind<&LevelUpPopupViewModel::HandleLevelUp>(this);
+  const auto callback = Engine::Bind<&LevelUpPopupViewModel::HandleLevelUp>(this);
   const auto refused = Engine::Bind<&LevelUpPopupViewModel::HandleRefusal>(this);
   if (active) {
     _hasActivatedOnce = true;
-    MessageRouter::AddListener<LevelUpMessage>(told);
+    MessageRouter::AddListener<LevelUpMessage>(callback);
     MessageRouter::AddListener<LevelUpRefusedMessage>(refused);
   } else {
-    MessageRouter::RemoveListener<LevelUpMessage>(told);
+    MessageRouter::RemoveListener<LevelUpMessage>(callback);
     MessageRouter::RemoveListener<LevelUpRefusedMessage>(refused);
   }
 }
@@ -56,13 +56,13 @@ static int32_t LevelIn(const LevelUpMessage& message) {
 
 void LevelUpPopupViewModel::OnShow() {
   ViewModel::OnShow();
-  _isTold = _animationEnded = _animSkipScheduled = false;
+  _hasMessage = _animationEnded = _animSkipScheduled = false;
   _levelUpRewards->clear();
   _levelUpUnlocks->clear();
   _levelUpRewards->Interval = _levelUpUnlocks->Interval = _animatedRewardsDefaultTime;
   ShowDrops();
   Level = _data.NewLevel;
-  if (const Message early = std::exchange(_early, nullptr); early && LevelIn(*early) >= Level) Take(early);
+  if (const Message early = std::exchange(_early, nullptr); early && LevelIn(*early) >= Level) Apply(early);
 }
 void LevelUpPopupViewModel::OnHide() {
   ViewModel::OnHide();
@@ -74,17 +74,17 @@ void LevelUpPopupViewModel::OnHide() {
 // The same message also reports predicted experience: then the level is an old one, and there are no rewards.
 void LevelUpPopupViewModel::HandleLevelUp(const LevelUpMessage& message) {
   if (IsShown()) {
-    if (!_isTold && LevelIn(message) >= Level) Take(std::make_shared<LevelUpMessage>(message));
+    if (!_hasMessage && LevelIn(message) >= Level) Apply(std::make_shared<LevelUpMessage>(message));
   } else if (!_early || LevelIn(message) > LevelIn(*_early)) {
     _early = std::make_shared<LevelUpMessage>(message);
   }
 }
 void LevelUpPopupViewModel::HandleRefusal(const LevelUpRefusedMessage&) {
-  if (IsShown() && !_isTold) ClosePopup(*this);
+  if (IsShown() && !_hasMessage) ClosePopup(*this);
 }
 
-void LevelUpPopupViewModel::Take(const Message& message) {
-  _isTold = true;
+void LevelUpPopupViewModel::Apply(const Message& message) {
+  _hasMessage = true;
   AddNewMissionSlot(message);
   const std::string rewardId = "level_" + std::to_string(LevelIn(*message));
   for (const auto& drop : The<RewardInjection>()->GetUpdatedRewards(rewardId, message->ItemDrops)) Sort(drop, message);

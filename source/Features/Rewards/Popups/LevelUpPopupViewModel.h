@@ -40,7 +40,7 @@ class LevelUpPopupViewModel : public ViewModel, public IQuibUIActivatorObserver 
   void HandleLevelUp(const LevelUpMessage& message);
   void HandleRefusal(const LevelUpRefusedMessage& message);
   void HandleBackgroundClick(const RewardScreenBackgroundClickMessage& message);
-  void Take(const Message& message);
+  void Apply(const Message& message);
   void AddNewMissionSlot(const Message& message);
   void Sort(const std::shared_ptr<GIItemDropEntity>& drop, const Message& message);
   void ShowDrops();
@@ -50,7 +50,7 @@ class LevelUpPopupViewModel : public ViewModel, public IQuibUIActivatorObserver 
   const std::shared_ptr<Drops> _levelUpRewards = std::make_shared<Drops>(), _levelUpUnlocks = std::make_shared<Drops>();
   LevelUpData _data;
   Message _early;                   // a message that arrived before the popup was shown
-  bool _isTold = false;             // the level's rewards are known
+  bool _hasMessage = false;         // the level's rewards are known
   bool _animSkipScheduled = false;  // a tap before that: the rewards will show at once
   bool _animationEnded = false;
   bool _isScrolling = false, _hasActivatedOnce = false;

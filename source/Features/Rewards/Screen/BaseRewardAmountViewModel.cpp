@@ -5,7 +5,7 @@
 #include "source/Features/Rewards/RewardLabelPalette.h"
 #include "source/Game/Catalogue/Models/GIModel.h"
 #include "source/Game/Inventory/InventoryFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

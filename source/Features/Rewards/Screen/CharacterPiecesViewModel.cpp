@@ -4,7 +4,7 @@
 #include "source/Features/Rewards/PiecesCounter.h"
 #include "source/Features/Store/StorePurchasedItems.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

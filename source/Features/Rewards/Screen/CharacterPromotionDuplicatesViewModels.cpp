@@ -13,14 +13,14 @@ DESCRIBE(CharacterPromotionDuplicatesUpgradesViewModel, ViewModel, Items, IsScro
 DESCRIBE(CharacterPromotionDuplicateUpgradeItemViewModel, InitializableViewModel, IsDuplicate, ConvertedLevel,
          ConvertedMaterialIcon, ConvertedMaterialAmount, _singleWidth, _multipleWidth, _promotionReward);
 
-static constexpr size_t _mostInALine = 5;
+static constexpr size_t _maxPerLine = 5;
 
 void CharacterPromotionDuplicatesUpgradesViewModel::SetData(const Engine::Any& data) {
   ViewModel::SetData(data);
   const auto* list = data.As<List>();
   if (!list) return;
   Items = *list;
-  IsScrollable = list->size() > _mostInALine;
+  IsScrollable = list->size() > _maxPerLine;
 }
 void CharacterPromotionDuplicatesUpgradesViewModel::OnContinueClick() { ClosePopup(*this); }
 

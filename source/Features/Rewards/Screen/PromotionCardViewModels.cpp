@@ -4,7 +4,7 @@
 #include "source/Common/Sound/IAudioPlayerFacade.h"
 #include "source/Common/Util/CollectionExtensions.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -52,14 +52,14 @@ void UIRewardFollowReference::HandleFrame() {
 
 Engine::Vector2 UIRewardCard::PlaceOf(const Engine::UiRect& rect) const {
   if (!GlobalSpace) return rect.AnchoredPosition;
-  const Engine::Vector3 place = rect.Owner().Position();
-  return {place.X, place.Y};
+  const Engine::Vector3 position = rect.Owner().Position();
+  return {position.X, position.Y};
 }
-void UIRewardCard::MoveTo(Engine::Vector2 place) {
+void UIRewardCard::MoveTo(Engine::Vector2 position) {
   if (GlobalSpace) {
-    Owner().SetPosition({place.X, place.Y, 0});
+    Owner().SetPosition({position.X, position.Y, 0});
   } else {
-    GetRect().AnchoredPosition = place;
+    GetRect().AnchoredPosition = position;
   }
 }
 
@@ -69,13 +69,13 @@ void UIRewardCard::HandleEnable() {
 }
 
 void UIRewardCard::HandleFrame() {
-  constexpr float mostSpeed = 2000;
+  constexpr float maxSpeed = 2000;
   if (!startPoint || !middlePoint || !gridPoint) return;
   gridPoint->Owner().SetActive(enableGridObject);
   const Engine::Vector2 target = PlaceOf(goToGrid ? *gridPoint : *middlePoint), now = PlaceOf(GetRect());
   const float delta = Engine::Time::Delta();
-  MoveTo({Engine::SmoothDamp(now.X, target.X, _currentVelocityX, smoothTime, delta, mostSpeed),
-          Engine::SmoothDamp(now.Y, target.Y, _currentVelocityY, smoothTime, delta, mostSpeed)});
+  MoveTo({Engine::SmoothDamp(now.X, target.X, _currentVelocityX, smoothTime, delta, maxSpeed),
+          Engine::SmoothDamp(now.Y, target.Y, _currentVelocityY, smoothTime, delta, maxSpeed)});
 }
 
 void UIRewardCard::HandleDisable() {

@@ -50,7 +50,7 @@ class UIRewardCard : public Engine::UiComponent {
 
  private:
   Engine::Vector2 PlaceOf(const Engine::UiRect& rect) const;
-  void MoveTo(Engine::Vector2 place);
+  void MoveTo(Engine::Vector2 position);
 
   float _currentVelocityX = 0, _currentVelocityY = 0;
   Engine::Ref<Engine::UiRect> _defaultGridPoint;

@@ -190,7 +190,7 @@ void RewardSystemDefaultViewModel::FillBottom(Family family, size_t first) {
   };
   // In the next frame, because the lower row would otherwise also react to the tap that has just skipped the upper one.
   _top->OnFinishSkippingAllAnimations.Add(
-      Engine::Bind(this, [this, skip] { Engine::OnMainThread(Engine::Bind(this, skip), true); }));
+      Engine::Bind(this, [this, skip] { Engine::RunOnMainThread(Engine::Bind(this, skip), true); }));
   if (family == Tazo) {
     _bottom->WaitInSecondsToStartAnimation = _delayBetweenTazoReveals * float(first);
     ShowBottom(family);

@@ -49,7 +49,7 @@ void RewardTooltipGroupViewModel::HandleTap(const ShowRewardTooltipMessage& mess
   const std::string id = message.GameItem ? message.GameItem->Id() : message.OtherIdentifier;
   if (id == last || !message.RewardRect || (!message.GameItem && message.OtherTitle.empty())) return;
   _activeTooltipId = id;
-  _activeTooltip = &Take();
+  _activeTooltip = &ActivateNext();
   _activeTooltip->SetupTooltip(
       *message.RewardRect, TextsOf(message),
       _forceDefaultTooltipPosition ? _defaultTooltipPosition : message.PreferredTooltipPosition);
@@ -58,7 +58,7 @@ void RewardTooltipGroupViewModel::HandleTap(const ShowRewardTooltipMessage& mess
 
 // ---- The balloons
 
-RewardTooltipViewModel& RewardTooltipGroupViewModel::Take() {
+RewardTooltipViewModel& RewardTooltipGroupViewModel::ActivateNext() {
   if (_tooltipPool.empty()) return Engine::Copy(*_tooltipPrototype, _tooltipParent->Owner());
   const auto tooltip = _tooltipPool.back();
   _tooltipPool.pop_back();

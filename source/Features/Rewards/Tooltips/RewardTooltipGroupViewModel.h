@@ -25,7 +25,7 @@ class RewardTooltipGroupViewModel : public InitializableViewModel {
   void HandleBackground(const RewardScreenBackgroundClickMessage&) { HideActive(); }
   void HandleBankManager(const BankManagerCloseButtonMessage&) { HideActive(); }
   void HandleGadget(const ShowGadgetInfoPopupMessage&) { HideActive(); }
-  RewardTooltipViewModel& Take();
+  RewardTooltipViewModel& ActivateNext();
   void HideActive();
 
   Engine::Ref<RewardTooltipViewModel> _tooltipPrototype;

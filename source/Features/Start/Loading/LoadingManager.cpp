@@ -17,7 +17,7 @@
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/ClientServices.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -51,12 +51,12 @@ void LoadingManager::Stop() {
 // ---- Errors
 
 // The content and the login are always needed.
-static bool CanGoOnWithout(const ErrorNotificationMessage& failure) {
+static bool CanContinueWithout(const ErrorNotificationMessage& failure) {
   if (failure.Service == EServiceErrorGroup::Content) {
-    return failure.Behaviour == EErrorBehaviour::BundleError && UpdateStaticContent::HasGoneOnWithout();
+    return failure.Behaviour == EErrorBehaviour::BundleError && UpdateStaticContent::HasContinuedWithoutUpdate();
   }
   return AccountSystem::Instance().State() == EAccountState::Connected &&
-         FailedStarts::Instance().HaveNotHelped(FailedStarts::NameOf(failure));
+         FailedStarts::Instance().IsRestartUseless(FailedStarts::NameOf(failure));
 }
 
 // The home state may begin before the last step has ended. The popups for errors exist a frame later.
@@ -70,11 +70,11 @@ static bool HasFailedService() {
 }
 
 // Shows the error once the player is at home, unless a service can't start without what has failed.
-Engine::Routine LoadingManager::GoOnWithout(ErrorNotificationMessage failure, Engine::Ref<LoadingManager> loading) {
+Engine::Routine LoadingManager::ContinueWithout(ErrorNotificationMessage failure, Engine::Ref<LoadingManager> loading) {
   co_await Engine::Until(
       [] { return HasFailedService() || (HasGameBegun() && UIManagerUtils::IsAtUIState(UIStateConstants::HOME)); });
   if (!HasFailedService()) {
-    const FailedStarts::InVain known;
+    const FailedStarts::RestartsUseless known;
     Morvent::MessageRouter::RaiseMessage(failure);
   } else if (loading && loading->IsRunning()) {
     loading->Fail(failure);
@@ -83,17 +83,17 @@ Engine::Routine LoadingManager::GoOnWithout(ErrorNotificationMessage failure, En
 
 void LoadingManager::HandleError(const ErrorNotificationMessage& message) {
   if (HasGameBegun()) return;  // the game's own popups show the error, and its downloads go on
-  if (!IsLoading() || CanGoOnWithout(message)) {
-    Morvent::EventProxy::StartCoroutine(GoOnWithout(message, *this));
+  if (!IsLoading() || CanContinueWithout(message)) {
+    Morvent::EventProxy::StartCoroutine(ContinueWithout(message, *this));
   } else {
     Fail(message);
   }
 }
 
 // Some texts are written for a running game, and say that the player can continue. They are replaced by the usual ones.
-static ErrorNotificationMessage InWordsOfAStart(ErrorNotificationMessage message) {
-  const auto& words = message.ErrorConfigData;
-  if (words && words->CloseOperation == ECloseOperation::Nothing) message.Title = message.Message = "";
+static ErrorNotificationMessage WithStartTexts(ErrorNotificationMessage message) {
+  const auto& config = message.ErrorConfigData;
+  if (config && config->CloseOperation == ECloseOperation::Nothing) message.Title = message.Message = "";
   return message;
 }
 
@@ -120,7 +120,7 @@ void LoadingManager::Fail(const ErrorNotificationMessage& message) {
     default:
       FailedStarts::Instance().Add(FailedStarts::NameOf(message));
       return The<QuibSceneManager>()->StopDownloadsAndChangeUIState(UIStateConstants::LOADING_ERROR,
-                                                                    InWordsOfAStart(message));
+                                                                    WithStartTexts(message));
   }
 }
 

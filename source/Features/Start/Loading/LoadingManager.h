@@ -20,7 +20,7 @@ class LoadingManager : public Engine::Object {
 
  private:
   Engine::Routine Load();
-  static Engine::Routine GoOnWithout(ErrorNotificationMessage failure, Engine::Ref<LoadingManager> loading);
+  static Engine::Routine ContinueWithout(ErrorNotificationMessage failure, Engine::Ref<LoadingManager> loading);
   void HandleError(const ErrorNotificationMessage& message);
   void Fail(const ErrorNotificationMessage& message);
 

@@ -19,7 +19,7 @@
 #include "source/Game/Scenes/QuibSceneManager.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -81,7 +81,7 @@ void LoadingConnectionLostViewModel::Confirm() {
   // The result of a battle is sent again. In all other cases the game restarts, even during a battle, because its
   // downloads have stopped.
   const bool isMaintenance = UIManagerUtils::IsAtUIState(UIStateConstants::MAINTENANCE_POPUP);
-  if (isMaintenance && UndecidedBattle::Instance().IsEnding()) return ClosePopup(*this);
+  if (isMaintenance && UndecidedBattle::Instance().IsResultPending()) return ClosePopup(*this);
   OkButtonInteractive = false;
   ResetGame();
 }

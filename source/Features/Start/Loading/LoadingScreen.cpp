@@ -17,8 +17,8 @@
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Scenes/LoadingScreenFadeOutMessage.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -41,8 +41,8 @@ LoadingScreenSO::~LoadingScreenSO() {
 }
 
 void LoadingScreenSO::HandleCatalogue() {
-  if (auto answer = _gameItemService->Answer()) {
-    SetupLoadingScreen(answer->ListLoadingScreensResponse->LoadingScreens);
+  if (auto response = _gameItemService->Response()) {
+    SetupLoadingScreen(response->ListLoadingScreensResponse->LoadingScreens);
   }
 }
 

@@ -30,7 +30,7 @@ DESCRIBE(QuibApplicationInitializer, Engine::Component);
 
 static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
 
-static void LogHowItWasStarted() {
+static void LogLaunchSource() {
   if constexpr (!QuibDebug::DebugEnabled) return;
   const std::vector<std::string>& arguments = Engine::Device().CommandLine;
   QuibDebug::LogFormat("command line args: {0}", int32_t(arguments.size()));
@@ -46,7 +46,7 @@ Engine::Routine QuibApplicationInitializer::Start() {
   DeviceUtility::Initialize();
   Locator().Reset();
   SetupServer();
-  LogHowItWasStarted();
+  LogLaunchSource();
   EngineSystemConsoleRedirector::Redirect(EConsoleRedirect::Error);
   DeviceUtility::ApplyHighPerformanceMode(MobileFacade::EnableHighPerformance());
   co_await Engine::Until([] { return AnalyticsManager::FirebaseInitialized(); });

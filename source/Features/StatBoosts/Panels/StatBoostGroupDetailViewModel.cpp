@@ -5,7 +5,7 @@
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -4,7 +4,7 @@
 #include "source/Common/Localization/Localized.h"
 #include "source/Features/StatBoosts/StatBoostFacade.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -3,7 +3,7 @@
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/StatBoosts/StatBoostFacade.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -12,9 +12,9 @@ DESCRIBE(StatBoostPart, InitializableViewModel, TabType);
 void StatBoostPart::HandleCreation() {
   InitializableViewModel::HandleCreation();
   const auto boosts = The<StatBoostFacade>();
-  for (auto* news :
+  for (auto* event :
        {&boosts->OnConfigUpdated, &boosts->OnPlayerInfoUpdated, &boosts->OnStatBoostTabRefundCostUpdated}) {
-    news->Add(Engine::Bind<&StatBoostPart::Redraw>(this));
+    event->Add(Engine::Bind<&StatBoostPart::Redraw>(this));
   }
   ListenWhileShown<&StatBoostPart::HandleItems>(this);
 }

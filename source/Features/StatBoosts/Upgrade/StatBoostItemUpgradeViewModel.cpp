@@ -12,7 +12,7 @@
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -176,10 +176,10 @@ void StatBoostItemUpgradeViewModel::HandleState(const std::string& previous, con
   if (next != State::NONE) {
     _isCovered = next != State::STAT_BOOST_POPUP && (_isCovered || previous == State::STAT_BOOST_POPUP);
   } else if (std::exchange(_isCovered, false)) {
-    Morvent::EventProxy::InvokeNextFrame(Engine::Bind<&StatBoostItemUpgradeViewModel::ComeBack>(this));
+    Morvent::EventProxy::InvokeNextFrame(Engine::Bind<&StatBoostItemUpgradeViewModel::Reopen>(this));
   }
 }
-void StatBoostItemUpgradeViewModel::ComeBack() {
+void StatBoostItemUpgradeViewModel::Reopen() {
   if (UIManagerUtils::IsAtStateOnly(State::STAT_BOOST_UPGRADE_MENU)) {
     UIManager::Instance().ChangeState(State::STAT_BOOST_POPUP, _item);
   }

@@ -67,7 +67,7 @@ class StatBoostItemUpgradeViewModel : public StatBoostPart {
   void AdvanceToNonMaxedBoostItem(int32_t step);
   Engine::Routine PlayUpgrade();
   void HandleState(const std::string& previous, const std::string& next, int32_t layer, const Engine::Any&);
-  void ComeBack();
+  void Reopen();
 
   std::string _upgradeTrigger, _skipTrigger;
   Engine::Ref<StatBoostUpgradeColorsConfig> _colorsConfig;

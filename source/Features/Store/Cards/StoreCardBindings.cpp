@@ -3,8 +3,8 @@
 #include "engine/scene/SceneObject.h"
 #include "source/Features/Store/ProductPicture.h"
 #include "source/Features/Store/StoreProductViewData.h"
+#include "source/Game/Catalogue/IconLocation.h"
 #include "source/Game/Catalogue/Models/GIModel.h"
-#include "source/Game/Catalogue/PlaceOfIcon.h"
 
 namespace Quib {
 
@@ -15,12 +15,12 @@ void ProductPictureBinding::SetValue(const Engine::Any& value) {
   const auto* card = value.As<StoreProductViewData>();
   if (!card || !card->MainIconUrl.empty()) return LoadWithFallback("", "");
   const auto good = FirstGoodOf(*card);
-  const IconPlace place = good ? PlaceOfIcon(*good) : IconPlace();
+  const IconLocation place = good ? FindIconLocation(*good) : IconLocation();
   LoadWithFallback(card->MainIconAssetPath, place.Path.empty() ? place.OtherPath : place.Path);
 }
 
 BundleObjectBinding::BundleObjectBinding() {
-  _container.OnAssetLoaded = Engine::Bind<&BundleObjectBinding::Take>(this);
+  _container.OnAssetLoaded = Engine::Bind<&BundleObjectBinding::Attach>(this);
 }
 
 void BundleObjectBinding::HandleDestruction() {
@@ -41,7 +41,7 @@ void BundleObjectBinding::Clear() {
   _container.Unload();
 }
 
-void BundleObjectBinding::Take(Engine::Ref<Engine::SceneObject> model) {
+void BundleObjectBinding::Attach(Engine::Ref<Engine::SceneObject> model) {
   if (model) _instance = &Engine::Copy(model, &Owner());
 }
 

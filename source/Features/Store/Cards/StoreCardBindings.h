@@ -25,7 +25,7 @@ class BundleObjectBinding : public Binding {
 
  private:
   void Clear();
-  void Take(Engine::Ref<Engine::SceneObject> model);
+  void Attach(Engine::Ref<Engine::SceneObject> model);
 
   BundleAssetContainer<Engine::SceneObject> _container;
   Engine::Ref<Engine::SceneObject> _instance;

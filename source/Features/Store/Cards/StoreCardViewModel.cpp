@@ -21,8 +21,8 @@
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Screens/InfoButtonFacade.h"
 #include "source/Game/Screens/TutorialStatus.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -58,11 +58,11 @@ void StoreCardViewModel::OnShow() {
   _data->OnStoreProductViewDataUpdated.Add(Engine::Bind<&StoreCardViewModel::HandleUpdate>(this));
   The<StoreFacade>()->OnMainRewardsLoaded.Add(Engine::Bind<&StoreCardViewModel::HandleMainRewards>(this));
   Draw();
-  if (!std::exchange(_data->IsOnScreen, true) && !HasStayed()) Track();
+  if (!std::exchange(_data->IsOnScreen, true) && !IsOnlyUpdated()) Track();
 }
 
 // Screens beside the shop update a card by hiding it and showing it again with newer data.
-bool StoreCardViewModel::HasStayed() const {
+bool StoreCardViewModel::IsOnlyUpdated() const {
   return _hiddenIn == Engine::Time::Frame() && _data->CompareWith(_hidden.get()) != EDataRefreshType::FadeOut;
 }
 
@@ -146,7 +146,7 @@ void StoreCardViewModel::ShowFigure() {
   _figure->SetActive(true);
   The<StoreFacade>()->RequestLoadCharacterRenderTexture(_data->ProductId, _data->CharacterModelId,
                                                         _data->IsSpecialCharacterAnimation,
-                                                        _figureAnswer.Only([this](bool isShown) {
+                                                        _latestFigure.MakeCallback([this](bool isShown) {
                                                           ShowLoadingWheel = false;
                                                           ShowCharacterModel = isShown;
                                                           ShowMainIcon = !isShown;
@@ -156,7 +156,7 @@ void StoreCardViewModel::ShowFigure() {
 void StoreCardViewModel::HideFigure() {
   ShowCharacterModel = false;
   if (!std::exchange(_hasFigure, false)) return;
-  _figureAnswer.Forget();
+  _latestFigure.Forget();
   ShowLoadingWheel = false;
   The<StoreFacade>()->UnloadCharacterRenderTexture();
   _figure->SetActive(false);
@@ -197,12 +197,12 @@ void StoreCardViewModel::DrawLimits() {
   HasReachedPurchaseLimit = StoreOffers::IsSoldOut(*_data->Product);
   IsLimitedPurchase = _data->IsLimitedPurchase;
   RemainingPurchases = _data->RemainingPurchases;
-  OwnedAmount = TellOwned();
+  OwnedAmount = OwnedText();
   HasOwnedAmountText = !OwnedAmount->empty();
   ShowIgnoreLimitLabel = _data->IgnoreQuantityCap;
 }
 
-std::string StoreCardViewModel::TellOwned() const {
+std::string StoreCardViewModel::OwnedText() const {
   const auto& item = _data->RewardItem;
   if (!item || _data->AmountOwned < 0 || !TutorialStatus::IsOnRailsCompleted()) return "";
   const auto type = item->Type();
@@ -237,19 +237,19 @@ void StoreCardViewModel::HandleEnded() { The<ShopFacade>()->UpdateStoreContext()
 // ---- What the player gets
 
 void StoreCardViewModel::DrawReward() {
-  const bool tellsRewards = !_data->UseLegacyLayout && _data->RewardIconRule == ERewardIconRule::ShowRewards;
-  DescriptionActive = !tellsRewards && !_data->Description.empty();
+  const bool showsRewards = !_data->UseLegacyLayout && _data->RewardIconRule == ERewardIconRule::ShowRewards;
+  DescriptionActive = !showsRewards && !_data->Description.empty();
   Description = DescriptionActive ? _data->Description : "";
-  ShowRewards = tellsRewards && DrawRewardTable();
+  ShowRewards = showsRewards && DrawRewardTable();
   if (!ShowRewards) {
     ShowMore = false;
     TopRewards = Items();
     BottomRewards = Items();
   }
   IsRewardLoaded = true;
-  HasRoomForRewards = tellsRewards;
-  PictureBottom = tellsRewards ? 0.58f : 0.27f;
-  if (tellsRewards && !_data->RewardInfoList) AskForRewards();
+  HasRoomForRewards = showsRewards;
+  PictureBottom = showsRewards ? 0.58f : 0.27f;
+  if (showsRewards && !_data->RewardInfoList) RequestRewards();
   RewardActive = _data->UseLegacyLayout && !DescriptionActive && _data->RewardItem;
   RewardIsMaterial = RewardActive && IsMaterial(_data->RewardItem);
   RewardIcon = RewardActive ? _data->RewardItem : nullptr;
@@ -268,25 +268,25 @@ static int64_t CountAbove(int64_t count, bool hasMore) {
 }
 
 bool StoreCardViewModel::DrawRewardTable() {
-  static constexpr int64_t most = 6;
+  static constexpr int64_t maximum = 6;
   if (!_data->RewardInfoList) return false;
   const auto table = The<RewardInjection>()->GetUpdatedRewards(_data->RewardInfoList->RewardId, _data->RewardInfoList);
   Items sure = table->Guaranteed;
   if (sure.empty()) return false;
   std::ranges::stable_partition(sure, IsSpecial);
   const auto count = int64_t(sure.size());
-  ShowMore = count > most || !table->Possible.empty() || !table->OneGuaranteed.empty() || !table->Jackpot.empty();
+  ShowMore = count > maximum || !table->Possible.empty() || !table->OneGuaranteed.empty() || !table->Jackpot.empty();
   const auto below = sure.begin() + CountAbove(count, ShowMore);
   TopRewards = Items(sure.begin(), below);
-  BottomRewards = Items(below, sure.begin() + std::min(count, ShowMore ? most - 1 : most));
+  BottomRewards = Items(below, sure.begin() + std::min(count, ShowMore ? maximum - 1 : maximum));
   return true;
 }
 
 void StoreCardViewModel::HandleMainRewards() {
-  if (!IsRewardLoaded) AskForRewards();
+  if (!IsRewardLoaded) RequestRewards();
 }
 
-void StoreCardViewModel::AskForRewards() {
+void StoreCardViewModel::RequestRewards() {
   if (_data->IgnoreTryGetProductReward) return;
   IsRewardLoaded = false;
   if (!The<StoreFacade>()->HasLoadedMainRewards()) return;  // HandleMainRewards calls this again when they are loaded
@@ -294,7 +294,7 @@ void StoreCardViewModel::AskForRewards() {
     IsRewardLoaded = true;
     if (table) _data->UpdateRewardInfoList(table);
   };
-  The<RewardsFacade>()->GetProductRewardInfo(_data->ProductId, _rewards.Only(take),
+  The<RewardsFacade>()->GetProductRewardInfo(_data->ProductId, _rewards.MakeCallback(take),
                                              Engine::Bind(this, [this] { IsRewardLoaded = true; }));
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
 #include "source/Common/ViewModels/ViewModelOf.h"
 #include "source/Features/Store/Cards/OfferWallButton.h"
 #include "source/Features/Store/StoreProductViewData.h"
@@ -75,9 +75,9 @@ class StoreCardViewModel : public ViewModelOf<StoreProductViewData> {
   void DrawReward();
   bool DrawRewardTable();
   void HandleMainRewards();
-  void AskForRewards();
-  std::string TellOwned() const;
-  bool HasStayed() const;
+  void RequestRewards();
+  std::string OwnedText() const;
+  bool IsOnlyUpdated() const;
   void Track();
 
   Engine::Color _canPurchaseTextColor{1, 1, 1, 1}, _cannotPurchaseTextColor{1, 0, 0, 1};
@@ -85,7 +85,7 @@ class StoreCardViewModel : public ViewModelOf<StoreProductViewData> {
   bool _hasFigure = false;                        // the character has been requested, or is shown
   std::shared_ptr<StoreProductViewData> _hidden;  // what the card showed when it was last hidden
   int32_t _hiddenIn = -1;                         // in which frame
-  NewestAnswer _rewards, _figureAnswer;
+  LatestResponse _rewards, _latestFigure;
   ServerCountdown _clock{RemainingTime, Engine::Bind<&StoreCardViewModel::HandleEnded>(this)};
   OfferWallButton _offerWall{ShowLoadingWheel};
   DESCRIBED(StoreCardViewModel)

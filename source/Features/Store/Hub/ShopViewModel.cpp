@@ -12,7 +12,7 @@
 #include "source/Game/Catalogue/LocalizationFacade.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Screens/InAppMessageInterstitial.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -4,7 +4,7 @@
 #include "source/Features/Store/Buy.h"
 #include "source/Game/Catalogue/Models/GIModel.h"
 #include "source/Game/Dialogs/ClosePopup.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -22,7 +22,7 @@ void MultiPurchasePopupViewModel::SetData(const Engine::Any& data) {
 void MultiPurchasePopupViewModel::OnShow() {
   ViewModelOf::OnShow();
   if (!_data) return ClosePopup();
-  const int32_t remaining = _data->RemainingPurchases == -1 ? StoreFacade::MostAtOnce : _data->RemainingPurchases;
+  const int32_t remaining = _data->RemainingPurchases == -1 ? StoreFacade::MaxAtOnce : _data->RemainingPurchases;
   ProductName = _data->Name;
   HasInfinitePurchases = _data->HasInfinitePurchases();
   RemainingPurchases = Localized("ui_info_button_purchase_limit_multipurchase") + " " + std::to_string(remaining);
@@ -36,11 +36,11 @@ void MultiPurchasePopupViewModel::OnShow() {
 }
 
 void MultiPurchasePopupViewModel::Choose(int32_t amount) {
-  const int32_t most = MaxPossibleAutoPurchases, chosen = std::clamp(amount, 1, most);
+  const int32_t maximum = MaxPossibleAutoPurchases, chosen = std::clamp(amount, 1, maximum);
   SliderValue = chosen;
-  SliderRange = {.Min = 1, .Max = float(most), .SliderValue = float(chosen)};
+  SliderRange = {.Min = 1, .Max = float(maximum), .SliderValue = float(chosen)};
   TotalCostAmount = {.Value = float(chosen * _data->GetProductCost()), .SetImmediate = true};
-  PlusButtonEnabled = chosen < most;
+  PlusButtonEnabled = chosen < maximum;
   MinusButtonEnabled = chosen > 1;
 }
 void MultiPurchasePopupViewModel::HandleAmount(float amount) {

@@ -13,8 +13,8 @@
 #include "source/Game/Catalogue/Models/GIResources.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Screens/InfoButtonFacade.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -74,7 +74,7 @@ void StoreProductViewModel::DrawPrice() {
   ButtonBody = look ? look->ButtonBody : nullptr;
   ButtonHolder = look ? look->ButtonHolder : nullptr;
   IsFreeProduct = _card->IsVideoRewardOffer || The<StoreFacade>()->IsFree(*_data->BaseProduct(), _data.get());
-  FreeButtonTitle = _card->IsVideoRewardOffer ? PriceInVideos()
+  FreeButtonTitle = _card->IsVideoRewardOffer ? VideoButtonText()
                     : IsFreeProduct           ? Localized("storelink_free_buy_button")
                                               : "";
   OriginalPriceTextBinding = _card->OriginalPrice;

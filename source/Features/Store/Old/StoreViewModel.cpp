@@ -10,7 +10,7 @@
 #include "source/Features/Store/StoreStates.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Screens/InAppMessageInterstitial.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

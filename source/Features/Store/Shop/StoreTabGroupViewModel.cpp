@@ -3,7 +3,7 @@
 #include "source/Features/Store/ShopFacade.h"
 #include "source/Features/Store/StoreViewData.h"
 #include "source/Game/Screens/InAppMessageInterstitial.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

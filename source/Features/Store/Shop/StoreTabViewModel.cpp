@@ -6,8 +6,8 @@
 #include "engine/ui/RichText.h"
 #include "source/Features/Store/StoreFacade.h"
 #include "source/Game/Badges/InGameNotificationUtils.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

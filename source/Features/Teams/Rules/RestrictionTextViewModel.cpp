@@ -4,7 +4,7 @@
 #include "source/Features/Teams/StageRestrictions.h"
 #include "source/Features/Teams/TeamMessages.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -20,20 +20,20 @@ void RestrictionTextViewModel::SetData(const Engine::Any& data) {
 void RestrictionTextViewModel::OnShow() {
   SimpleTextViewModel::OnShow();
   const auto selection = The<TeamSelectionFacade>();
-  for (auto* news : {&selection->OnSelectionUpdated, &selection->OnTeamCharacterChanged}) {
-    news->Add(Engine::Bind<&RestrictionTextViewModel::UpdateAlpha>(this));
+  for (auto* event : {&selection->OnSelectionUpdated, &selection->OnTeamCharacterChanged}) {
+    event->Add(Engine::Bind<&RestrictionTextViewModel::UpdateAlpha>(this));
   }
   UpdateAlpha();
-  if (!Text->empty()) StartRoutine(TellShown());
+  if (!Text->empty()) StartRoutine(ReportShown());
 }
-Engine::Routine RestrictionTextViewModel::TellShown() {
+Engine::Routine RestrictionTextViewModel::ReportShown() {
   co_await Engine::NextFrame();  // until the line is laid out
   Morvent::MessageRouter::RaiseMessage(RestrictionTextShownMessage());
 }
 void RestrictionTextViewModel::OnHide() {
   if (const auto selection = The<TeamSelectionFacade>()) {
-    for (auto* news : {&selection->OnSelectionUpdated, &selection->OnTeamCharacterChanged}) {
-      news->Remove(Engine::Bind<&RestrictionTextViewModel::UpdateAlpha>(this));
+    for (auto* event : {&selection->OnSelectionUpdated, &selection->OnTeamCharacterChanged}) {
+      event->Remove(Engine::Bind<&RestrictionTextViewModel::UpdateAlpha>(this));
     }
   }
   SimpleTextViewModel::OnHide();

@@ -15,7 +15,7 @@ class RestrictionTextViewModel : public SimpleTextViewModel {
 
  private:
   void UpdateAlpha();
-  static Engine::Routine TellShown();
+  static Engine::Routine ReportShown();
 
   float _enabledAlpha = 1, _disabledAlpha = 0.5f;
   std::vector<std::string> _relatedRules;  // empty: the line never fades

@@ -64,10 +64,11 @@ static std::string_view KeyOf(ECharacterSelectionState state) {
   }
 }
 
-static std::string Explanation(const CharacterDataInfo& who, const CharacterSelectionInfo& info) {
-  const std::string name = GetLocalizedCharacterName(who.GameItem->Name());
+static std::string Explanation(const CharacterDataInfo& character, const CharacterSelectionInfo& info) {
+  const std::string name = GetLocalizedCharacterName(character.GameItem->Name());
   if (info.State == ECharacterSelectionState::NotUnlocked) {
-    return Localized("character_restriction_speech_bubble_not_unlocked", who.PiecesToUnlock() - who.Pieces(), name);
+    return Localized("character_restriction_speech_bubble_not_unlocked",
+                     character.PiecesToUnlock() - character.Pieces(), name);
   }
   if (const auto& rule = info.TriggeredRule; rule && info.State == ECharacterSelectionState::BlockedByRules) {
     return Localized("character_restriction_speech_bubble_not_meet_requirement", name,

@@ -16,7 +16,7 @@
 #include "source/Features/Teams/TeamsStates.h"
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -135,7 +135,7 @@ void CreateTeamSelectionViewModel::HandleSaved() {
   The<TeamTabsFacade>()->SetContextType(Edit);
   SetupContext();
   if (!isHere) return;
-  StartRoutine(TellSaved());
+  StartRoutine(ShowSaved());
   OnEditButtonPressed();
 }
 
@@ -143,12 +143,12 @@ void CreateTeamSelectionViewModel::OnEditButtonPressed() {
   UIManager::Instance().ChangeState(CollectionStates::TEAM_EDITOR_CUSTOMIZE_POPUP);
 }
 void CreateTeamSelectionViewModel::OnDeleteButtonPressed() {
-  const auto beginAnew = [this] {
+  const auto restart = [this] {
     _editor->PlayerTeam = nullptr;
     The<TeamTabsFacade>()->SetContextType(Create);
     SetupContext();
   };
-  The<TeamTabsFacade>()->OpenDeleteTeamsDialog(CurrentTeam()->Id, Engine::Bind(this, beginAnew), {});
+  The<TeamTabsFacade>()->OpenDeleteTeamsDialog(CurrentTeam()->Id, Engine::Bind(this, restart), {});
 }
 
 }  // namespace Quib

@@ -2,7 +2,7 @@
 
 #include "framework/UI/UIManager.h"
 #include "source/Common/Localization/Localized.h"
-#include "source/Common/Localization/PlayersWords.h"
+#include "source/Common/Localization/PlayerText.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Profile/PlayerProfileFacade.h"
 #include "source/Features/Profile/ProfileStates.h"
@@ -11,7 +11,7 @@
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -57,13 +57,12 @@ void SetAttackersViewModel::ShowRegion() {
   if (!region) return;
   RegionIcon = region;
   The<AssetFacade>()->GetRegionColorAsync(
-      _attack->RegionId, _regionColor.Only([this](const Engine::Color& color) { RegionColor = color; }));
+      _attack->RegionId, _regionColor.MakeCallback([this](const Engine::Color& color) { RegionColor = color; }));
 }
 
 void SetAttackersViewModel::ShowOpponent() {
   const std::string& name = _attack->OpponentName;
-  OpponentName =
-      name.empty() ? Localized(_attack->DefendersTitle) : PlayersWords::Show(EPlayersWords::PlayerName, name);
+  OpponentName = name.empty() ? Localized(_attack->DefendersTitle) : PlayerText::Show(EPlayerText::PlayerName, name);
   OpponentLevel = _attack->OpponentLevel;
   ShowOpponentLevel = _attack->ShowOpponentLevel;
   OpponentTitle = Localized(The<PlayerProfileFacade>()->GetTitleById(_attack->OpponentTitle));
@@ -76,7 +75,7 @@ void SetAttackersViewModel::OnOpponentClick() {
 }
 
 void SetAttackersViewModel::Finish(bool isConfirmed) {
-  if (!MayFight() || AsksFirst(isConfirmed)) return;
+  if (!IsReadyToFight() || MustConfirm(isConfirmed)) return;
   CanClick = false;
   const auto selection = The<TeamSelectionFacade>();
   const auto context = _context;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
 #include "source/Features/Teams/Selection/TeamSelectionViewModel.h"
 #include "source/Game/Catalogue/Models/GIRegion.h"
 
@@ -37,7 +37,7 @@ class SetAttackersViewModel : public TeamSelectionViewModel {
 
   Engine::Color _defaultHeaderColor{0.878f, 0.341f, 0.294f, 1};
   std::shared_ptr<SetAttackerTeamSelectionContext> _attack;  // the screen's context; null: the team isn't for an attack
-  NewestAnswer _regionColor;
+  LatestResponse _regionColor;
   DESCRIBED(SetAttackersViewModel)
 };
 

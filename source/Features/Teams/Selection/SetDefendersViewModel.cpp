@@ -6,7 +6,7 @@
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/TutorialStatus.h"
 #include "source/Game/Screens/UiFlowFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -42,7 +42,7 @@ void SetDefendersViewModel::OnScreenHide() {
 
 // During the tutorial the player isn't asked about empty slots.
 void SetDefendersViewModel::Finish(bool isConfirmed) {
-  if (_isOver || !MayFight() || AsksFirst(isConfirmed || TutorialStatus::IsStepActive())) return;
+  if (_isOver || !IsReadyToFight() || MustConfirm(isConfirmed || TutorialStatus::IsStepActive())) return;
   const auto selection = The<TeamSelectionFacade>();
   const auto context = _context;
   const bool isAssigned = context && context->OnTeamSelectionCompleted &&

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-Engine::Routine TeamSavedNotice::TellSaved() {
+Engine::Routine TeamSavedNotice::ShowSaved() {
   IsTeamSaved = "team_editor_team_saved_success";
   for (float left = 2.5f; left > 0; left -= Engine::Time::Delta()) {
     TeamSavedAlpha = std::min(left * 2, 1.0f);

@@ -12,7 +12,7 @@ struct TeamSavedNotice {
   PropertyBinding<float> TeamSavedAlpha;     // its opacity
 
  protected:
-  Engine::Routine TellSaved();
+  Engine::Routine ShowSaved();
 };
 
 }  // namespace Quib

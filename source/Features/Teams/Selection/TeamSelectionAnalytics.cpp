@@ -7,7 +7,7 @@
 #include "source/Features/Teams/TeamsStates.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

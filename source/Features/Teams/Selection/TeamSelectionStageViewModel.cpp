@@ -8,7 +8,7 @@
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Features/Teams/TeamTabsFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -69,11 +69,11 @@ void TeamSelectionStageViewModel::OnTeamSelectButtonPressed() { The<TeamSelectio
 
 void TeamSelectionStageViewModel::OnSaveButtonPressed() {
   EnableSaveButton = false;
-  const auto tellSaved = [this] {
-    StartRoutine(TellSaved());
+  const auto showSaved = [this] {
+    StartRoutine(ShowSaved());
     UpdateSelection();
   };
-  The<TeamTabsFacade>()->CreateAndSaveTeam(Engine::Bind(this, tellSaved), Engine::Bind<&Self::UpdateSelection>(this));
+  The<TeamTabsFacade>()->CreateAndSaveTeam(Engine::Bind(this, showSaved), Engine::Bind<&Self::UpdateSelection>(this));
 }
 
 }  // namespace Quib

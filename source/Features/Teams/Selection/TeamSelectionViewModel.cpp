@@ -12,8 +12,8 @@
 #include "source/Features/Teams/TeamsStates.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "source/Game/TopBar/TopBarPreviewFacade.h"
 
 namespace Quib {
@@ -126,7 +126,7 @@ void TeamSelectionViewModel::FinishSelection() {
 }
 void TeamSelectionViewModel::HandleConfirmation(const AssignConfirmationMessage&) { Finish(/*isConfirmed=*/true); }
 
-bool TeamSelectionViewModel::AsksFirst(bool isConfirmed) const {
+bool TeamSelectionViewModel::MustConfirm(bool isConfirmed) const {
   if (isConfirmed || !The<TeamSelectionFacade>()->HasPossibleSelection()) return false;
   UIManager::Instance().ChangeState(TeamsStates::CONFIRMATION_POPUP);
   return true;

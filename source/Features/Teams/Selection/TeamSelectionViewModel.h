@@ -46,9 +46,9 @@ class TeamSelectionViewModel : public ViewModel {
  protected:
   virtual void Finish(bool isConfirmed) = 0;  // isConfirmed: the player has already agreed to empty slots
   // For a battle: false if the team can't fight, or has already been sent.
-  bool MayFight() const { return CanClick && !IsBlockedByMandatoryRule; }
+  bool IsReadyToFight() const { return CanClick && !IsBlockedByMandatoryRule; }
   // Returns whether the player is now asked about empty slots; the answer calls Finish again.
-  bool AsksFirst(bool isConfirmed) const;
+  bool MustConfirm(bool isConfirmed) const;
   void UpdateSelectionBindings();
   virtual void HandleArt(const TeamSelectionArt& art);
 
@@ -64,7 +64,7 @@ class TeamSelectionViewModel : public ViewModel {
   void HandleConfirmation(const AssignConfirmationMessage&);
 
   BundleAssetContainer<Engine::Texture> _totem;
-  Held _art, _topBar;
+  SharedGuard _art, _topBar;
   DESCRIBED(TeamSelectionViewModel)
 };
 

@@ -9,7 +9,7 @@
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Features/Teams/TeamTabsFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -34,7 +34,7 @@ void TeamItemTazoViewModel::OnShow() {
   IsLegendary = IsFinalTeam = IsComingSoon = HealthBarActive = false;
   ShowMember();
   if (const auto* restricted = dynamic_cast<const RestrictedTeamTazoCharacterContext*>(_context)) Show(*restricted);
-  ShowWhatHeWears();
+  ShowGadgetsOfContext();
 }
 
 void TeamItemTazoViewModel::HandleDisable() {
@@ -87,12 +87,12 @@ void TeamItemTazoViewModel::Show(const DefenderTeamTazoCharacterContext& context
   if (context.Character && defender) {
     ShowCharacter(*context.Character, *defender);
   } else {
-    ShowNobody();
+    ShowEmpty();
   }
   IsAlive = defender && defender->IsAlive;
   HealthBarActive = defender != nullptr;
   HealthBar = context.HealthBar;
-  ShowWhatHeWears();
+  ShowGadgetsOfContext();
 }
 
 // Shows a tooltip that says why the character can't be chosen.
@@ -106,7 +106,7 @@ void TeamItemTazoViewModel::OnTazoClicked() {
 
 // ---- The character's gadgets
 
-void TeamItemTazoViewModel::ShowWhatHeWears() {
+void TeamItemTazoViewModel::ShowGadgetsOfContext() {
   if (!_context->Character) return;
   const auto* defender = dynamic_cast<const DefenderTeamTazoCharacterContext*>(_context);
   if (defender && !defender->IsOwner && defender->CharacterAttributeData) {

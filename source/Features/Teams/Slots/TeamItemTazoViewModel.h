@@ -23,7 +23,7 @@ class TeamItemTazoViewModel : public ViewModel, public PortraitNumbers, public W
   void Show(const RestrictedTeamTazoCharacterContext& context);
   void Show(const DefenderTeamTazoCharacterContext& context);
   void ShowMember();
-  void ShowWhatHeWears();
+  void ShowGadgetsOfContext();
 
   Engine::Any _data;
   const TeamTazoCharacterContext* _context = nullptr;  // points into the data; null: no character is shown

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/render/Texture.h"
-#include "source/Common/Util/Held.h"
+#include "source/Common/Util/SharedGuard.h"
 #include "source/Common/ViewModels/ViewModelOf.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 
@@ -28,7 +28,7 @@ class CharacterSynergyPopupViewModel : public ViewModelOf<CharacterDataInfo> {
   void ShowTotem();
 
   Engine::Ref<ViewModel> _skillOwnerTazoViewModel;  // the portrait of this character
-  Held _art;
+  SharedGuard _art;
   DESCRIBED(CharacterSynergyPopupViewModel)
 };
 

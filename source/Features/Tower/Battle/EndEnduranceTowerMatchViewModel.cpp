@@ -9,8 +9,8 @@
 #include "source/Features/Tower/EnduranceTowerInfo.h"
 #include "source/Features/Tower/EnduranceTowerState.h"
 #include "source/Game/Scenes/SoundManager.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -39,7 +39,7 @@ void EndEnduranceTowerMatchViewModel::OnShow() {
   _nextProgress = std::min(progress.Normalized + progress.Step, 1.f);
   ProgressBar = _currentProgress;
   HasTimer = _towers->StartEventTimer(EventId(), _clock);
-  _endMatchSystem->WhenAnswered(Engine::Bind<&EndEnduranceTowerMatchViewModel::OnEndMatchResponse>(this));
+  _endMatchSystem->CallAfterResponse(Engine::Bind<&EndEnduranceTowerMatchViewModel::OnEndMatchResponse>(this));
 }
 
 void EndEnduranceTowerMatchViewModel::OnHide() {

@@ -12,7 +12,7 @@
 #include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Inventory/Items/PlayerItem.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -65,7 +65,8 @@ void BottomEnduranceTowerStageViewModel::ShowEnergy() {
   const auto energy = The<GameItemFacade>()->GetGameItemById<GIBaseItem>(_energyId);
   if (!energy) return;
   const auto show = [this](const AssetHandleRef& icon) { EnergyIcon = icon->Asset().As<Engine::Texture>(); };
-  _iconHandle = The<AssetFacade>()->GetAssetFromAssetMapByType(*energy, _newestIcon.Only(show), EAssetType::Icon);
+  _iconHandle =
+      The<AssetFacade>()->GetAssetFromAssetMapByType(*energy, _newestIcon.MakeCallback(show), EAssetType::Icon);
 }
 
 }  // namespace Quib

@@ -2,7 +2,7 @@
 
 #include "engine/render/Texture.h"
 #include "source/Common/Assets/IAssetLoader.h"
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
 #include "source/Common/ViewModels/ViewModelOf.h"
 
 namespace Quib {
@@ -31,7 +31,7 @@ class BottomEnduranceTowerStageViewModel : public ViewModelOf<EnduranceTowerStag
 
   std::string _energyId;
   AssetHandleRef _iconHandle;
-  NewestAnswer _newestIcon;
+  LatestResponse _newestIcon;
   DESCRIBED(BottomEnduranceTowerStageViewModel)
 };
 

@@ -9,7 +9,7 @@
 #include "source/Features/Tower/EnduranceTowerFacade.h"
 #include "source/Features/Tower/EnduranceTowerInfo.h"
 #include "source/Features/Tower/TowerStates.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -18,7 +18,7 @@ DESCRIBE(EnduranceTowerCardViewModel, BaseCampaignCardViewModel, Description, Ti
 void EnduranceTowerCardViewModel::SetData(const Engine::Any& data) {
   const auto* context = data.As<EnduranceTowerCardContext>();
   _event = context ? context->EnduranceTowerEventInfo : data.TryShare<EnduranceTowerEventInfo>();
-  _leadsToHub = context && context->HasMultipleEvents;
+  _opensHub = context && context->HasMultipleEvents;
 }
 
 void EnduranceTowerCardViewModel::OnShow() {
@@ -39,7 +39,7 @@ void EnduranceTowerCardViewModel::OnHide() {
 }
 
 void EnduranceTowerCardViewModel::OnClick() {
-  if (_leadsToHub) {
+  if (_opensHub) {
     Morvent::UIManager::Instance().ChangeState(TowerStates::ENDURANCE_TOWER_HUB);
   } else if (_event) {
     The<EnduranceTowerFacade>()->SelectEnduranceTower(_event);

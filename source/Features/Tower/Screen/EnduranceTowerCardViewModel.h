@@ -20,7 +20,7 @@ class EnduranceTowerCardViewModel : public BaseCampaignCardViewModel {
 
  private:
   std::shared_ptr<EnduranceTowerEventInfo> _event;
-  bool _leadsToHub = false;
+  bool _opensHub = false;
   ServerCountdown _clock{Timer};
   DESCRIBED(EnduranceTowerCardViewModel)
 };

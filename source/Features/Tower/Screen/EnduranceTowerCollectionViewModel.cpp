@@ -21,7 +21,7 @@
 #include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -54,7 +54,7 @@ void EnduranceTowerCollectionViewModel::OnShow() {
   towers->OnEnduranceTowerCacheEvaluationUpdated.Add(
       Engine::Bind<&EnduranceTowerCollectionViewModel::HandleTowers>(this));
   _loading = UIManagerUtils::Lock(true);
-  _following = towers->FollowState(_event->Id(), Engine::Bind<&EnduranceTowerCollectionViewModel::TakeState>(this));
+  _following = towers->FollowState(_event->Id(), Engine::Bind<&EnduranceTowerCollectionViewModel::ApplyState>(this));
   HoldBar();
 }
 
@@ -105,7 +105,7 @@ void EnduranceTowerCollectionViewModel::Leave() {
 
 // ---- The player's state
 
-void EnduranceTowerCollectionViewModel::TakeState(const std::shared_ptr<EnduranceTowerState>& state) {
+void EnduranceTowerCollectionViewModel::ApplyState(const std::shared_ptr<EnduranceTowerState>& state) {
   if (!state) return Leave();
   const bool isFirst = !std::exchange(_state, state);
   if (!isFirst) return ShowFloors();
@@ -128,7 +128,7 @@ void EnduranceTowerCollectionViewModel::LoadArt() {
     _art = handle->Asset().As<EnduranceTowerAssets>();
     ShowFloors();
   };
-  _artHandle = The<AssetFacade>()->GetAssetByIdAsync(artId, _newestArt.Only(take));
+  _artHandle = The<AssetFacade>()->GetAssetByIdAsync(artId, _newestArt.MakeCallback(take));
   if (!_artHandle) return ShowFloors();  // the tower has no art, or the catalogue doesn't know it
   _waitingForArt = StartRoutine(StopWaitingForArt());
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "source/Common/Assets/IAssetLoader.h"
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
 #include "source/Common/ViewModels/ScrollableViewModel.h"
 #include "source/Features/Tower/Screen/EnduranceTowerFloorContext.h"
 
@@ -26,7 +26,7 @@ class EnduranceTowerCollectionViewModel : public ScrollableViewModel {
   void OnHide() override;
 
  private:
-  void TakeState(const std::shared_ptr<EnduranceTowerState>& state);
+  void ApplyState(const std::shared_ptr<EnduranceTowerState>& state);
   bool TryLastBattleAgain();
   void LoadArt();
   Engine::Routine StopWaitingForArt();
@@ -45,8 +45,8 @@ class EnduranceTowerCollectionViewModel : public ScrollableViewModel {
   std::string _selectedFloorId;
   Engine::Ref<EnduranceTowerAssets> _art;
   AssetHandleRef _artHandle;
-  NewestAnswer _newestArt;
-  Held _following, _loading, _bar;
+  LatestResponse _newestArt;
+  SharedGuard _following, _loading, _bar;
   Engine::RoutineHandle _waitingForArt;
   DESCRIBED(EnduranceTowerCollectionViewModel)
 };

@@ -15,7 +15,7 @@
 #include "source/Features/Tower/Screen/EnduranceTowerTexts.h"
 #include "source/Features/Tower/TowerMessages.h"
 #include "source/Features/Tower/TowerStates.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -30,7 +30,7 @@ void EnduranceTowerFloorViewModel::OnShow() {
   ViewModelOf::OnShow();
   if (!_data) return;
   _following = The<EnduranceTowerFacade>()->FollowState(_data->Id(),
-                                                        Engine::Bind<&EnduranceTowerFloorViewModel::TakeState>(this));
+                                                        Engine::Bind<&EnduranceTowerFloorViewModel::ApplyState>(this));
 }
 
 void EnduranceTowerFloorViewModel::OnHide() {
@@ -44,7 +44,7 @@ void EnduranceTowerFloorViewModel::OnHide() {
   ViewModelOf::OnHide();
 }
 
-void EnduranceTowerFloorViewModel::TakeState(const std::shared_ptr<EnduranceTowerState>& state) {
+void EnduranceTowerFloorViewModel::ApplyState(const std::shared_ptr<EnduranceTowerState>& state) {
   _state = state;
   ShowFloor();
 }
@@ -71,7 +71,7 @@ void EnduranceTowerFloorViewModel::ShowFloor() {
     stages.push_back(std::make_shared<EnduranceTowerStageContext>(
         EnduranceTowerStageContext{stage, StatusOf(*_state, floor, index), IsPendingClaim(*_state, floor, index)}));
   }
-  AskForRewards();
+  RequestRewards();
   _stages = {.Elements = std::move(stages),
              .TargetIndex = IsOwnFloor() ? _state->CurrentStageIndex : 0,
              .Behavior = ERecyclerListBehavior::CenterAtTarget};
@@ -102,7 +102,7 @@ void EnduranceTowerFloorViewModel::ShowOffer() {
 }
 
 // Requests the rewards of all cards together. Won stages show none.
-void EnduranceTowerFloorViewModel::AskForRewards() const {
+void EnduranceTowerFloorViewModel::RequestRewards() const {
   std::vector<std::string> hashes;
   for (const auto& stage : _floor->Stages) {
     if (StatusOf(*_state, _floor->Index(), stage->Index()) == EnduranceTowerStageStatus::Won) continue;
@@ -110,14 +110,14 @@ void EnduranceTowerFloorViewModel::AskForRewards() const {
       if (!hash.empty()) hashes.push_back(hash);
     }
   }
-  if (!hashes.empty()) The<StageRewards>()->Ask(hashes);
+  if (!hashes.empty()) The<StageRewards>()->Request(hashes);
 }
 
 // When the player reaches a new floor, a popup shows what the stash contains.
 void EnduranceTowerFloorViewModel::ShowFirstRewards() {
   const auto towers = The<EnduranceTowerFacade>();
-  const bool isNews = _state->NewTowerState || towers->IsEventToShowInitialReward(_data->Id());
-  if (!isNews || _state->StashContent.empty() || !IsOwnFloor()) return;
+  const bool hasNewState = _state->NewTowerState || towers->IsEventToShowInitialReward(_data->Id());
+  if (!hasNewState || _state->StashContent.empty() || !IsOwnFloor()) return;
   _state->NewTowerState = false;
   towers->RemoveEventToShowInitialReward(_data->Id());
   Morvent::UIManager::Instance().ChangeState(TowerStates::ENDURANCE_FIRST_REWARDS_POPUP,

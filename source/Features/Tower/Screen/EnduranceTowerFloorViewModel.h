@@ -21,12 +21,12 @@ class EnduranceTowerFloorViewModel : public EnduranceTowerPart {
   void OnHide() override;
 
  private:
-  void TakeState(const std::shared_ptr<EnduranceTowerState>& state);
+  void ApplyState(const std::shared_ptr<EnduranceTowerState>& state);
   void HandleFloor(const FloorSelectedMessage& message);
   void HandleStore(const StoreContextUpdate&);
   void ShowFloor();
   void ShowOffer();
-  void AskForRewards() const;
+  void RequestRewards() const;
   void ShowFirstRewards();
   bool IsOwnFloor() const;  // whether the player is on the shown floor
 
@@ -35,7 +35,7 @@ class EnduranceTowerFloorViewModel : public EnduranceTowerPart {
   std::shared_ptr<EnduranceTowerFloorInfo> _floor;  // none: no floor is selected yet
   std::shared_ptr<EnduranceTowerState> _state;      // none: not known yet
   RecyclerContext _stages;
-  Held _following;
+  SharedGuard _following;
   DESCRIBED(EnduranceTowerFloorViewModel)
 };
 

@@ -8,7 +8,7 @@
 #include "source/Features/Teams/TeamsStates.h"
 #include "source/Game/Scenes/SoundManager.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -43,7 +43,7 @@ void EnduranceTowerSoundManager::CheckMusic() {
     _soundManager->PlayDefaultBgm();
   } else if (!_music) {
     _music = AssetBundleLoadFacade::AssetLoader().LoadAssetAsync(
-        _musicAssetPath, Engine::Bind<&EnduranceTowerSoundManager::TakeMusic>(this));
+        _musicAssetPath, Engine::Bind<&EnduranceTowerSoundManager::ApplyMusic>(this));
   } else if (auto clip = _music->Asset().As<Engine::AudioClip>()) {
     _isPlaying = true;
     _soundManager->PlayBgm(clip);
@@ -51,7 +51,7 @@ void EnduranceTowerSoundManager::CheckMusic() {
 }
 
 // The music may be loaded long after the player has entered the tower, or has left it.
-void EnduranceTowerSoundManager::TakeMusic(const AssetHandleRef& handle) {
+void EnduranceTowerSoundManager::ApplyMusic(const AssetHandleRef& handle) {
   if (!handle->Asset()) return AssetHandleHelper::Clear(_music);  // loaded again the next time
   CheckMusic();
 }

@@ -18,7 +18,7 @@ class EnduranceTowerSoundManager : public Engine::Component {
  private:
   void HandleUIState(const std::string& previous, const std::string& next, int32_t layer, const Engine::Any& context);
   void CheckMusic();
-  void TakeMusic(const AssetHandleRef& handle);
+  void ApplyMusic(const AssetHandleRef& handle);
 
   std::string _musicAssetPath = "Assets/audio/music/city/music_endurance_tower_bg_loop.wav";
   Engine::Ref<SoundManager> _soundManager;

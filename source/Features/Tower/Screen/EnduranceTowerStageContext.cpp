@@ -19,9 +19,9 @@ int32_t WonStages(const EnduranceTowerState& state, const EnduranceTowerFloorInf
 EnduranceTowerStageStatus StatusOf(const EnduranceTowerState& state, int32_t floor, int32_t stage) {
   using enum EnduranceTowerStageStatus;
   if (state.AllStagesAvailable) return Enabled;
-  const auto way = std::pair(floor, stage) <=> std::pair(state.CurrentFloorIndex, state.CurrentStageIndex);
-  if (way == 0) return HasWonStage(state) ? Won : Enabled;
-  return way < 0 ? Won : Locked;
+  const auto order = std::pair(floor, stage) <=> std::pair(state.CurrentFloorIndex, state.CurrentStageIndex);
+  if (order == 0) return HasWonStage(state) ? Won : Enabled;
+  return order < 0 ? Won : Locked;
 }
 
 bool IsPendingClaim(const EnduranceTowerState& state, int32_t floor, int32_t stage) {

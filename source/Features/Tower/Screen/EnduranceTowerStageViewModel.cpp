@@ -10,7 +10,7 @@
 #include "source/Features/Tower/EnduranceTowerInfo.h"
 #include "source/Features/Tower/Screen/BottomEnduranceTowerStageViewModel.h"
 #include "source/Features/Tower/Screen/EnduranceTowerTexts.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

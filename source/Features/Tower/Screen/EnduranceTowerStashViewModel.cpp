@@ -7,7 +7,7 @@
 #include "source/Features/Tower/EnduranceTowerState.h"
 #include "source/Features/Tower/TowerStates.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -24,7 +24,7 @@ void EnduranceTowerStashViewModel::OnShow() {
 
 void EnduranceTowerStashViewModel::FollowState() {
   _following = The<EnduranceTowerFacade>()->FollowState(_data->Id(),
-                                                        Engine::Bind<&EnduranceTowerStashViewModel::TakeState>(this));
+                                                        Engine::Bind<&EnduranceTowerStashViewModel::ApplyState>(this));
 }
 
 void EnduranceTowerStashViewModel::OnHide() {
@@ -39,7 +39,7 @@ void EnduranceTowerStashViewModel::OnHide() {
   ViewModelOf::OnHide();
 }
 
-void EnduranceTowerStashViewModel::TakeState(const std::shared_ptr<EnduranceTowerState>& state) {
+void EnduranceTowerStashViewModel::ApplyState(const std::shared_ptr<EnduranceTowerState>& state) {
   _state = state;
   if (!state) return;
   StashProgress = The<EnduranceTowerFacade>()->GetStashProgress(_data->Id()).Normalized;

@@ -29,7 +29,7 @@ class EnduranceTowerStashViewModel : public EnduranceTowerPart {
 
  private:
   void FollowState();
-  void TakeState(const std::shared_ptr<EnduranceTowerState>& state);
+  void ApplyState(const std::shared_ptr<EnduranceTowerState>& state);
   void ShowTimer();
   void HandleClaimed(const Drops& drops, const Engine::Callback<void()>& finish);
   Engine::Routine ShowClaimed(Drops drops, Engine::Callback<void()> finish);
@@ -37,8 +37,8 @@ class EnduranceTowerStashViewModel : public EnduranceTowerPart {
   int32_t MinRewardSlotsVisible = 7;
   float _delayToShowRewards = 2;                // seconds for the animation in which the stash opens
   std::shared_ptr<EnduranceTowerState> _state;  // none: not known yet
-  Held _following;
-  Held _claiming;  // locks the screen until the player sees the rewards
+  SharedGuard _following;
+  SharedGuard _claiming;  // locks the screen until the player sees the rewards
   Engine::RoutineHandle _showing;
   ServerCountdown _clock{Timer, Engine::Bind<&EnduranceTowerStashViewModel::ShowTimer>(this)};
   DESCRIBED(EnduranceTowerStashViewModel)

@@ -23,7 +23,7 @@
 #include "source/Game/Scenes/SceneConstants.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -120,11 +120,11 @@ void IntroTutorialActions::OnTapped(Engine::Ref<Engine::Button> button) {
 // Ignored once the player has skipped the intro: an act that ends at that moment would move past the step to which the
 // skip leads.
 void IntroTutorialActions::AdvanceStep() {
-  if (!_isSkipped) StartRoutine(AdvanceOnceBegun(""));
+  if (!_isSkipped) StartRoutine(AdvanceWhenBegun(""));
 }
 
 // A clip may end before its step has begun, so the call has to wait for that.
-Engine::Routine IntroTutorialActions::AdvanceOnceBegun(std::string stepKey) {
+Engine::Routine IntroTutorialActions::AdvanceWhenBegun(std::string stepKey) {
   co_await Engine::Until(&TutorialManagerV2::StepActive);
   TutorialManagerV2::Instance()->AdvanceTutorial(stepKey);
 }
@@ -139,7 +139,7 @@ void IntroTutorialActions::OpeningCurtains() {
 void IntroTutorialActions::OnSkipTapped() {
   _isSkipped = true;
   _anim->SetTrigger("skip");
-  StartRoutine(AdvanceOnceBegun(_battleStepKey));
+  StartRoutine(AdvanceWhenBegun(_battleStepKey));
   ShowSkipButton(false);
   if (_soundDispatcher) _soundDispatcher->StopAllSounds();
   if (_remoteAnims) _remoteAnims->CloseBalloonsAndTexts();
@@ -155,7 +155,7 @@ void IntroTutorialActions::ShowSkipButton(bool isShown) {
 // ---- Home
 
 void IntroTutorialActions::LoadHomeAssets() {
-  if (std::exchange(_isHomeAskedFor, true)) return;
+  if (std::exchange(_isHomeRequested, true)) return;
   const auto open = [this] {
     _recovery->ResetInventoryCaches();
     StartRoutine(OpenHome());
@@ -187,16 +187,16 @@ void IntroTutorialActions::End() {
 
 // ---- The connection
 
-void IntroTutorialActions::CheckConnectivity() { StartRoutine(AskForConnection()); }
+void IntroTutorialActions::CheckConnectivity() { StartRoutine(AwaitConnection()); }
 void IntroTutorialActions::CheckNetworkConnectivityAndAdvanceStep() {
   AdvanceStep();
   CheckConnectivity();
 }
 
-Engine::Routine IntroTutorialActions::AskForConnection() {
+Engine::Routine IntroTutorialActions::AwaitConnection() {
   if (!ConnectionStatus::HasConnection()) co_await ShowNoInternetPopupCR();
-  const bool isAnswered = Engine::Preferences::Plain().Has(DownloadSizePopup::ApprovedBundleDownloadKey);
-  if (isAnswered || !DownloadSizePopup::Instance().ShouldDisplayDownloadDisclosurePopup()) co_return;
+  const bool hasDecided = Engine::Preferences::Plain().Has(DownloadSizePopup::ApprovedBundleDownloadKey);
+  if (hasDecided || !DownloadSizePopup::Instance().ShouldDisplayDownloadDisclosurePopup()) co_return;
   co_await DownloadSizePopup::Instance().DisplayDownloadDisclosurePopup();
 }
 

@@ -52,9 +52,9 @@ class IntroTutorialActions : public Engine::Component {
   void FollowStep();
   void ShowSkipButton(bool isShown);
   void StopListening();
-  Engine::Routine AdvanceOnceBegun(std::string stepKey);
+  Engine::Routine AdvanceWhenBegun(std::string stepKey);
   Engine::Routine OpenHome();
-  Engine::Routine AskForConnection();
+  Engine::Routine AwaitConnection();
 
   std::vector<StepToAct> _stepToAct;  // in the order of the intro; the last one loads home
   std::string _battleStepKey;         // the step to which the skip button leads
@@ -71,7 +71,7 @@ class IntroTutorialActions : public Engine::Component {
   Engine::Ref<TutorialFacade> _tutorial;
   Engine::Ref<TutorialRecoveryFacade> _recovery;
   float _timer = 0;  // seconds since the intro began
-  bool _isSkipButtonToCome = true, _isSkipped = false, _isHomeAskedFor = false;
+  bool _isSkipButtonToCome = true, _isSkipped = false, _isHomeRequested = false;
   DESCRIBED(IntroTutorialActions)
 };
 

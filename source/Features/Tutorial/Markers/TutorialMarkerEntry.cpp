@@ -44,16 +44,17 @@ void TutorialMarkerRegistry::DropGone() {
   std::erase_if(_entries, [](const auto& entry) { return !entry.second.SceneObject; });
 }
 
-TutorialMarkerRegistry::Answer TutorialMarkerRegistry::Register(ITutorialMarker& marker, bool overwritesExisting) {
+TutorialMarkerRegistry::Registration TutorialMarkerRegistry::Register(ITutorialMarker& marker,
+                                                                      bool overwritesExisting) {
   const std::string name = marker.GetMarker();
-  if (name.empty()) return Answer::Refused;
+  if (name.empty()) return Registration::Refused;
   const auto [entry, isNew] = _entries.try_emplace(name, marker);
-  if (isNew) return Answer::Added;
-  if (entry->second.SceneObject == marker.GetSceneObject()) return Answer::Known;
-  if (!overwritesExisting) return Answer::Taken;
+  if (isNew) return Registration::Added;
+  if (entry->second.SceneObject == marker.GetSceneObject()) return Registration::Known;
+  if (!overwritesExisting) return Registration::Taken;
   if (entry->second.SceneObject) entry->second.Restore();
   entry->second = TutorialMarkerEntry(marker);
-  return Answer::Replaced;
+  return Registration::Replaced;
 }
 
 bool TutorialMarkerRegistry::Unregister(const ITutorialMarker& marker) {

@@ -35,9 +35,9 @@ struct TutorialMarkerEntry {
 class TutorialMarkerRegistry {
  public:
   // Taken: another object has the name, and keeps it.
-  enum class Answer : uint8_t { Refused, Known, Added, Taken, Replaced };
+  enum class Registration : uint8_t { Refused, Known, Added, Taken, Replaced };
 
-  Answer Register(ITutorialMarker& marker, bool overwritesExisting);
+  Registration Register(ITutorialMarker& marker, bool overwritesExisting);
   bool Unregister(const ITutorialMarker& marker);      // false: the name belongs to another object
   TutorialMarkerEntry* Find(const std::string& name);  // null: there is no such object now
   void DropGone();

@@ -42,12 +42,12 @@ void EnableCameraComponent::OnSceneContextChanging(const SceneContextChangingMes
 }
 
 void EnableCameraComponent::OnTutorialStepActivated(const TutorialStepActivatedMessage& message) {
-  const bool isAskedFor =
+  const bool isRequested =
       message.TutorialStepConfig &&
       std::ranges::any_of(message.TutorialStepConfig->Markers, [this](const TutorialStepMarkerConfig& marker) {
         return std::ranges::count(marker.Behaviours, _tutorialMarkerBehaviour) > 0;
       });
-  SwitchCamera(isAskedFor && IsAtUIState());
+  SwitchCamera(isRequested && IsAtUIState());
 }
 
 void EnableCameraComponent::OnAdvanceTutorialOrStepConfig(const AdvanceTutorialOrStepConfigMessage&) {

@@ -3,7 +3,7 @@
 #include "engine/ui/UiRect.h"
 #include "source/Features/Tutorial/TutorialStepConfig.h"
 #include "source/Game/Scenes/QuibStateManager.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

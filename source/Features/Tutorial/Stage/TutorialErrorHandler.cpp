@@ -24,7 +24,7 @@ struct TutorialErrorHandler : ErrorHandlerOf<BaseServiceError, EServiceErrorGrou
 static const ServiceErrorNotifier::Entry<TutorialErrorHandler> _entry(9);
 
 // If a battle can't begin, the tutorial step that waits for it is completed: otherwise it would never end.
-static const ErrorNotificationViewModel::Closing _endStep([](const ErrorConfigData& error) {
+static const ErrorNotificationViewModel::CloseStep _endStep([](const ErrorConfigData& error) {
   if (error.IsBattleError && TutorialManagerV2::StepActive()) TutorialManagerV2::CompleteAllSubsteps();
 });
 

@@ -28,7 +28,7 @@
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -103,7 +103,7 @@ bool TutorialManagerV2::StepActive() {
 bool TutorialManagerV2::IsAside() {
   if (!StepActive() || !_instance->_away.IsAside) return false;
   const Moment awaited = _instance->MomentOf(_instance->_currentStepEntry);
-  return awaited && (awaited == _instance->_away.Left || !UIManagerUtils::IsOnTop(awaited->UIState));
+  return awaited && (awaited == _instance->_away.AwaitsActionAtHome || !UIManagerUtils::IsOnTop(awaited->UIState));
 }
 
 // ---- Waiting for the next moment
@@ -173,17 +173,17 @@ Engine::Routine TutorialManagerV2::AwaitMoment() {
     while (!Begin(step)) co_await Engine::NextFrame();  // Begin skips this step
     co_return;
   }
-  const bool givesWay = GiveWay(*moment);
+  const bool allowsPopups = AllowPopups(*moment);
   // CheckTutorial is called again when the UI state changes.
-  if (moment == _away.Left || !UIManagerUtils::IsOnTop(moment->UIState)) {
-    const bool isLesson = step->StepType == ETutorialStepType::Contextual;
-    if (moment->ForcedUIState && !givesWay) LeadTo(moment, isLesson);
-    co_await (isLesson ? StepAside() : UncoverPopup(moment));
-    if (isLesson || !givesWay) co_return;  // the first tutorial waits below, as it does for a button
+  if (moment == _away.AwaitsActionAtHome || !UIManagerUtils::IsOnTop(moment->UIState)) {
+    const bool isContextual = step->StepType == ETutorialStepType::Contextual;
+    if (moment->ForcedUIState && !allowsPopups) OpenScreenOf(moment, isContextual);
+    co_await (isContextual ? StepAside() : UncoverPopup(moment));
+    if (isContextual || !allowsPopups) co_return;  // the first tutorial waits below, as it does for a button
   }
   co_await untilLoaded;
   if (std::exchange(_coversAgain, false)) ForceEnableOverlay();
-  co_await AwaitButtons(step, moment, givesWay);
+  co_await AwaitButtons(step, moment, allowsPopups);
 }
 
 // Some buttons appear only after a download, such as those of a prize wheel. A download that keeps failing counts only
@@ -193,25 +193,26 @@ static bool IsFetching() {
   return downloads.HasEnqueuedBundle() || downloads.ActiveRequestsCount() > 0;
 }
 
-static bool IsAnswerOwed() { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) > 0; }
+static bool IsResponsePending() { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) > 0; }
 
 // Returns whether the player is stuck: the overlay blocks all taps, or did so before the tutorial stepped aside, and no
 // response is pending that could still bring the step's next button.
-bool TutorialManagerV2::IsCaught() const {
-  return _tutorial->HasActiveGroup() && (EnableOverlay || _away.IsAside) && !IsAnswerOwed();
+bool TutorialManagerV2::IsPlayerStuck() const {
+  return _tutorial->HasActiveGroup() && (EnableOverlay || _away.IsAside) && !IsResponsePending();
 }
 
 // Begins the moment once its buttons exist, or skips the rest of the step if they never appear. While the moment gives
 // way to a popup, this only waits: that popup calls CheckTutorial.
-Engine::Routine TutorialManagerV2::AwaitButtons(Step step, Moment moment, bool givesWay) {
-  static constexpr int32_t patience = 1800;    // frames; then the rest of the step is skipped
-  static constexpr int32_t afterAnswer = 300;  // after a response, at least so many are left for its buttons to appear
-  for (int32_t frames = 0; givesWay || !_availableMarkers.AreThere(*moment) || !Begin(step);) {
+Engine::Routine TutorialManagerV2::AwaitButtons(Step step, Moment moment, bool allowsPopups) {
+  static constexpr int32_t patience = 1800;  // frames; then the rest of the step is skipped
+  static constexpr int32_t framesAfterResponse =
+      300;  // after a response, at least so many are left for its buttons to appear
+  for (int32_t frames = 0; allowsPopups || !_availableMarkers.AreThere(*moment) || !Begin(step);) {
     co_await Engine::NextFrame();
     if (ChooseStep() != step) co_return CheckTutorial();  // meanwhile the buttons of another step have appeared
     if (Engine::Time::Delta() <= 0) continue;             // the game is paused
-    if (!IsCaught()) {
-      frames = std::min(frames, patience - afterAnswer);
+    if (!IsPlayerStuck()) {
+      frames = std::min(frames, patience - framesAfterResponse);
     } else if (!IsFetching() && ++frames >= patience && _tutorial->StartStep(step)) {
       co_return CompleteAllSubsteps();  // only a step that has begun can be skipped
     }
@@ -226,11 +227,11 @@ static bool IsOutOfTown() {
 
 // Opens the moment's screen. A contextual tutorial does so only once before the moment begins there, and not while it
 // waits for an action of the player, who may do it or leave.
-void TutorialManagerV2::LeadTo(const Moment& moment, bool isLesson) {
-  const bool awaitsDeed = isLesson && moment == _shown && !moment->MessageType.empty();
+void TutorialManagerV2::OpenScreenOf(const Moment& moment, bool isContextual) {
+  const bool awaitsAction = isContextual && moment == _shown && !moment->MessageType.empty();
   const bool leadsOut = IsOutOfTown() && UIManagerUtils::IsAtOnLayer(moment->UIState) == UILayerConstants::LAYER_ZERO;
-  if (awaitsDeed || moment == _away.Led || leadsOut) return;
-  if (isLesson && !UIManagerUtils::IsAtUIState(moment->UIState)) _away.Led = moment;
+  if (awaitsAction || moment == _away.OpenedScreenFor || leadsOut) return;
+  if (isContextual && !UIManagerUtils::IsAtUIState(moment->UIState)) _away.OpenedScreenFor = moment;
   const Engine::Any context = moment->UIContext.empty() ? Engine::Any() : Engine::Any(moment->UIContext);
   UIManager::Instance().ChangeState(moment->UIState, context);
 }
@@ -241,13 +242,13 @@ void TutorialManagerV2::LeadTo(const Moment& moment, bool isLesson) {
 // moment at home that sends the player away for an action isn't shown again: otherwise he could never get past it
 // without that action.
 Engine::Routine TutorialManagerV2::StepAside() {
-  const bool awaitsDeed = _shown && !_shown->MessageType.empty();
+  const bool awaitsAction = _shown && !_shown->MessageType.empty();
   const bool isHome = UIManagerUtils::IsAtUIState(UIStateConstants::HOME);
   _away.WasHome |= isHome;  // before the wait, because the player may only pass through
-  if (!_shown || awaitsDeed) co_await Engine::Seconds(2);
+  if (!_shown || awaitsAction) co_await Engine::Seconds(2);
   FreeScreen();
-  if (awaitsDeed && !isHome && _shown->UIState == UIStateConstants::HOME) _away.Left = _shown;
-  _away.IsAside = !awaitsDeed || _away.WasHome;
+  if (awaitsAction && !isHome && _shown->UIState == UIStateConstants::HOME) _away.AwaitsActionAtHome = _shown;
+  _away.IsAside = !awaitsAction || _away.WasHome;
   if (_away.IsAside) The<QueueService>()->TryExecuteOnNextFrame();  // queued popups may open
 }
 
@@ -278,7 +279,7 @@ Engine::Routine TutorialManagerV2::LoadGoals() {
 
 // A moment may allow rewards to be claimed or a new level to be celebrated. At home these come before the tutorial goes
 // on; then this returns true, unless the moment itself plays there.
-bool TutorialManagerV2::GiveWay(const TutorialStepConfig& moment) {
+bool TutorialManagerV2::AllowPopups(const TutorialStepConfig& moment) {
   using enum EStepAdditionalAction;
   const bool isClaim = moment.AdditionalAction == EnableManualClaim;
   const bool isLevelUp = moment.AdditionalAction == EnableLevelUp;
@@ -298,8 +299,8 @@ static bool CanBeDone(const TutorialStepEntry& step, int32_t moment) {
     const bool isMissing = IsMissing(moments[i].UIState);
     if (!isMissing && moments[i].CanEnd()) continue;
     Engine::Log::Error("The tutorial skips " + step.TutorialStep + ": " +
-                       (isMissing ? "this game lacks its screen " + moments[i].UIState + "."
-                                  : "it waits for the message " + moments[i].MessageType + ", which nobody sends."));
+                       (isMissing ? "this version has no screen " + moments[i].UIState + "."
+                                  : "it waits for the message " + moments[i].MessageType + ", which is never sent."));
     return false;
   }
   return true;
@@ -323,7 +324,7 @@ bool TutorialManagerV2::Begin(const Step& step) {
   _shown = MomentOf(step);
   if (const Moment moment = _shown) {
     _candidateCfg = nullptr;
-    GiveWay(*moment);
+    AllowPopups(*moment);
     MessageRouter::RaiseMessage(TutorialStepActivatedMessage{moment});
     Show(*moment);
     ChooseGoods(*moment);
@@ -458,7 +459,7 @@ Engine::Routine TutorialManagerV2::LeaveDeadEnd(Moment moment) {
   static constexpr float patience = 5;
   for (float dead = 0; dead < patience;) {
     co_await Engine::NextFrame();
-    if (!IsAnswerOwed()) dead += Engine::Time::Delta();
+    if (!IsResponsePending()) dead += Engine::Time::Delta();
     if (!_availableMarkers.IsDeadEnd(*moment)) dead = 0;
   }
   _waitAndAdvanceTutorial = {};
@@ -537,12 +538,12 @@ void TutorialManagerV2::CompleteAllSubsteps() {
 // ---- Marked objects
 
 bool TutorialManagerV2::RegisterMarker(ITutorialMarker& marker, bool overwritesExisting) {
-  using enum TutorialMarkerRegistry::Answer;
-  const auto answer = _availableMarkers.Register(marker, overwritesExisting);
-  if (answer == Refused) return false;
-  if (answer == Replaced) CheckTutorial();
+  using enum TutorialMarkerRegistry::Registration;
+  const auto result = _availableMarkers.Register(marker, overwritesExisting);
+  if (result == Refused) return false;
+  if (result == Replaced) CheckTutorial();
   MarkerActivationCheck();
-  return answer != Taken;
+  return result != Taken;
 }
 
 void TutorialManagerV2::UnregisterMarker(const ITutorialMarker& marker) {

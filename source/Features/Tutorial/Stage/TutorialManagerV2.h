@@ -69,10 +69,10 @@ class TutorialManagerV2 : public ViewModel {
   using Moment = std::shared_ptr<const TutorialStepConfig>;
   // The state of a contextual tutorial while the player is elsewhere. It is reset when a moment begins.
   struct Away {
-    bool IsAside = false;  // the player can do anything
-    bool WasHome = false;  // since the last moment began
-    Moment Left;           // a moment at home that waits for an action, and isn't shown again
-    Moment Led;            // the moment whose screen the tutorial has opened
+    bool IsAside = false;       // the player can do anything
+    bool WasHome = false;       // since the last moment began
+    Moment AwaitsActionAtHome;  // a moment at home that waits for an action, and isn't shown again
+    Moment OpenedScreenFor;     // the moment whose screen the tutorial has opened
   };
 
   void HandleState(const std::string& previous, const std::string& next, int32_t layer, const Engine::Any& context);
@@ -82,15 +82,15 @@ class TutorialManagerV2 : public ViewModel {
 
   void CheckTutorial();
   Engine::Routine AwaitMoment();
-  Engine::Routine AwaitButtons(Step step, Moment moment, bool givesWay);
-  void LeadTo(const Moment& moment, bool isLesson);
+  Engine::Routine AwaitButtons(Step step, Moment moment, bool allowsPopups);
+  void OpenScreenOf(const Moment& moment, bool isContextual);
   Engine::Routine StepAside();
   Engine::Routine UncoverPopup(Moment moment);
-  bool IsCaught() const;
+  bool IsPlayerStuck() const;
   Engine::Routine LoadGoals();
   Step ChooseStep();
   Moment MomentOf(const Step& step) const;  // null: the step has no further moment
-  bool GiveWay(const TutorialStepConfig& moment);
+  bool AllowPopups(const TutorialStepConfig& moment);
   bool Begin(const Step& step);
 
   void Show(const TutorialStepConfig& moment);

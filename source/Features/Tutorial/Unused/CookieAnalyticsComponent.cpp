@@ -5,8 +5,8 @@
 #include "source/Features/Tutorial/TutorialStepEntry.h"
 #include "source/Game/Analytics/AnalyticsEvents.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -16,7 +16,7 @@ static const StoredClass _recording(std::type_identity<TutorialRequestData>(),
                                     "Morvent.Quib.Tutorial.TutorialRequestData");
 static const StoredClass _request(std::type_identity<StoredTutorialRequest>(),
                                   "Morvent.Quib.Tutorial.StoredTutorialRequest");
-static const StoredClass _answer(std::type_identity<RequestByteArray>(), "Morvent.Quib.Tutorial.RequestByteArray");
+static const StoredClass _response(std::type_identity<RequestByteArray>(), "Morvent.Quib.Tutorial.RequestByteArray");
 
 using Content = std::shared_ptr<const TutorialModelsContent>;
 

@@ -4,7 +4,7 @@
 #include "source/Features/Zaph/Event/ZaphTopBar.h"
 #include "source/Features/Zaph/ZaphEventFacade.h"
 #include "source/Game/Screens/BackButtonFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

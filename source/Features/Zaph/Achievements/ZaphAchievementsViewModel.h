@@ -1,6 +1,6 @@
 #pragma once
 
-#include "source/Common/Util/Held.h"
+#include "source/Common/Util/SharedGuard.h"
 #include "source/Features/Zaph/Event/ZaphEventPart.h"
 #include "source/Features/Zaph/ZaphAchievementCardContext.h"
 
@@ -22,7 +22,7 @@ class ZaphAchievementsViewModel : public ZaphEventPart {
   void HandleStagesFailed(const std::shared_ptr<ZaphEventInfo>& event);
   void HandleStatusFailed(const std::string& eventId);
 
-  Held _bar;
+  SharedGuard _bar;
   DESCRIBED(ZaphAchievementsViewModel)
 };
 

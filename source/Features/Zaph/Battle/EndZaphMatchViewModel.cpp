@@ -9,7 +9,7 @@
 #include "source/Features/Zaph/ZaphEventInfo.h"
 #include "source/Features/Zaph/ZaphEventStageInfo.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -26,7 +26,7 @@ void EndZaphMatchViewModel::OnShow() {
   LoadScoreIcon(event ? event->ScorePointsIconPath : "");
   // Compared now, because the server's response will update the best score.
   NewHighScore = event && ZaphEventFacade::GetHighestScoreFromEvent(*event) < Total();
-  _endMatchSystem->WhenAnswered(Engine::Bind<&EndZaphMatchViewModel::OnEndMatchResponse>(this));
+  _endMatchSystem->CallAfterResponse(Engine::Bind<&EndZaphMatchViewModel::OnEndMatchResponse>(this));
 }
 
 void EndZaphMatchViewModel::OnEndMatchResponse() {

@@ -12,8 +12,8 @@
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -83,11 +83,11 @@ void ZaphEventDescriptionCardViewModel::ShowTime() {
 void ZaphEventDescriptionCardViewModel::LoadPalette() {
   EventCardIsLoading = true;
   _paletteLoader.LoadPaletteAsync(_data->PaletteAssetPath,
-                                  Engine::Bind<&ZaphEventDescriptionCardViewModel::TakePalette>(this));
+                                  Engine::Bind<&ZaphEventDescriptionCardViewModel::ApplyPalette>(this));
 }
 
 // Also called if the palette can't be loaded: the card is then shown without it.
-void ZaphEventDescriptionCardViewModel::TakePalette(const PaletteAsset& loaded) {
+void ZaphEventDescriptionCardViewModel::ApplyPalette(const PaletteAsset& loaded) {
   EventCardIsLoading = false;
   UIPalette = loaded.Palette;
   const bool isNew = The<ZaphEventFacade>()->ShouldShowEventAnimation(_data->Id);

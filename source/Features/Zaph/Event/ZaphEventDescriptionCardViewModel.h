@@ -50,7 +50,7 @@ class ZaphEventDescriptionCardViewModel : public CardOf<ZaphEventInfo> {
   void ShowTexts();
   void ShowTime();
   void LoadPalette();
-  void TakePalette(const PaletteAsset& loaded);
+  void ApplyPalette(const PaletteAsset& loaded);
   Engine::Routine ShowIntro();
   void ShowAssetDetails();
   void ShowColorAndLight();

@@ -5,8 +5,8 @@
 #include "source/Features/Zaph/ZaphEventFacade.h"
 #include "source/Features/Zaph/ZaphEventInfo.h"
 #include "source/Game/Inventory/InventoryMessages.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -54,7 +54,7 @@ void ZaphEventHubViewModel::ShowEvents() {
   if (change < INT64_MAX) _nextChange.Set(change);
 }
 
-void ZaphEventHubViewModel::AskForNews() {
+void ZaphEventHubViewModel::RequestUpdate() {
   // Set before the request, so that it is repeated even if there is no response.
   _nextChange.Set(The<GlobalTimeFacade>()->ServerTime() + _minute);
   The<ZaphEventFacade>()->GetZaphEvents(Engine::Bind<&ZaphEventHubViewModel::HandleList>(this), true);

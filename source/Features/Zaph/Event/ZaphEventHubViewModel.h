@@ -1,6 +1,6 @@
 #pragma once
 
-#include "source/Common/Util/Held.h"
+#include "source/Common/Util/SharedGuard.h"
 #include "source/Common/ViewModels/InitializableViewModel.h"
 #include "source/Common/ViewModels/ScrollRectData.h"
 #include "source/Game/Services/ServerAlarm.h"
@@ -31,11 +31,11 @@ class ZaphEventHubViewModel : public InitializableViewModel {
   void HandleEvent(const std::shared_ptr<ZaphEventInfo>&) { ShowEvents(); }
   void HandleEnergies(const EnergyCacheReadyMessage&) { ShowEvents(); }  // the top bar couldn't show them before
   void ShowEvents();
-  void AskForNews();
+  void RequestUpdate();
 
-  Held _bar;
+  SharedGuard _bar;
   // When the next event begins or ends.
-  ServerAlarm _nextChange{Engine::Bind<&ZaphEventHubViewModel::AskForNews>(this)};
+  ServerAlarm _nextChange{Engine::Bind<&ZaphEventHubViewModel::RequestUpdate>(this)};
   DESCRIBED(ZaphEventHubViewModel)
 };
 

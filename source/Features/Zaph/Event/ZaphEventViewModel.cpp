@@ -12,7 +12,7 @@
 #include "source/Game/Badges/NotificationBadgeManager.h"
 #include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Screens/BackButtonFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -64,28 +64,28 @@ int32_t ZaphEventViewModel::StageToFight(const std::vector<ZaphEventInfo::Stage>
 }
 
 // Stops at the first stage for which the server has sent none.
-static void TakeTrends(const ZaphEventInfo& event, const ZaphEventViewModel::Toons& toons) {
+static void ApplyTrends(const ZaphEventInfo& event, const ZaphEventViewModel::Toons& toons) {
   for (const auto& stage : event.Stages) {
-    const auto told = toons.find(stage->StageId);
-    if (told == toons.end()) return;
-    stage->TrendingToons = told->second;
+    const auto trends = toons.find(stage->StageId);
+    if (trends == toons.end()) return;
+    stage->TrendingToons = trends->second;
   }
 }
 
 void ZaphEventViewModel::ShowStages() {
   The<ZaphEventFacade>()->GetTrendingToons(
-      _data, _trends.Only([event = _data](const Toons& toons) { TakeTrends(*event, toons); }));
+      _data, _trends.MakeCallback([event = _data](const Toons& toons) { ApplyTrends(*event, toons); }));
   std::vector<std::string> rewards;
   for (const auto& stage : _data->Stages) rewards.push_back(stage->GetRewardHash());
-  The<StageRewards>()->Ask(rewards);
+  The<StageRewards>()->Request(rewards);
   StageList = RecyclerContext{.Elements = _data->Stages,
                               .TargetIndex = StageToFight(_data->Stages),
                               .Behavior = ERecyclerListBehavior::CenterAtTarget};
   IsLoading = false;
-  GoToAchievementsIfAsked();
+  OpenAchievementsIfRequested();
 }
 
-void ZaphEventViewModel::GoToAchievementsIfAsked() {
+void ZaphEventViewModel::OpenAchievementsIfRequested() {
   if (!_data || IsLoading || !The<ZaphEventFacade>()->ShouldRedirectToAchievementsTab()) return;
   Morvent::EventProxy::InvokeNextFrame(Engine::Bind(this, [this] {
     if (IsShown()) ZaphTabsViewModel::Open(ZaphStates::ZAPH_ACHIEVEMENTS, _data);

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "source/Common/Bindings/Lists/RecyclerContext.h"
-#include "source/Common/Util/Held.h"
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
+#include "source/Common/Util/SharedGuard.h"
 #include "source/Features/Zaph/Event/ZaphEventPart.h"
 
 namespace Quib {
@@ -19,7 +19,7 @@ class ZaphEventViewModel : public ZaphEventPart {
   void Initialize() override;
   void OnShow() override;
   void OnHide() override;
-  void OnTransition() override { GoToAchievementsIfAsked(); }
+  void OnTransition() override { OpenAchievementsIfRequested(); }
 
   // The index of the next stage to fight; if all are won, of the last one.
   static int32_t StageToFight(const std::vector<ZaphEventInfo::Stage>& stages);
@@ -29,10 +29,10 @@ class ZaphEventViewModel : public ZaphEventPart {
   void HandleStages(const std::shared_ptr<ZaphEventInfo>& event);
   void HandleFailure(const std::shared_ptr<ZaphEventInfo>& event);
   void ShowStages();
-  void GoToAchievementsIfAsked();
+  void OpenAchievementsIfRequested();
 
-  Held _bar;
-  NewestAnswer _trends;
+  SharedGuard _bar;
+  LatestResponse _trends;
   DESCRIBED(ZaphEventViewModel)
 };
 

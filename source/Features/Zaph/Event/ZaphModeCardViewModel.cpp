@@ -4,7 +4,7 @@
 #include "source/Common/Localization/Localized.h"
 #include "source/Features/Zaph/ZaphEventFacade.h"
 #include "source/Features/Zaph/ZaphEventInfo.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -34,7 +34,7 @@ void ZaphModeCardViewModel::OnHide() {
   BaseCampaignCardViewModel::OnHide();
 }
 
-void ZaphModeCardViewModel::AskForNews() {
+void ZaphModeCardViewModel::RequestUpdate() {
   HasTimer = false;
   The<ZaphEventFacade>()->ForceUpdateZaphEvents();
 }

@@ -20,10 +20,10 @@ class ZaphModeCardViewModel : public BaseCampaignCardViewModel {
   void OnClick();
 
  private:
-  void AskForNews();  // called when the event begins or ends
+  void RequestUpdate();  // called when the event begins or ends
 
   std::shared_ptr<ZaphEventInfo> _event;
-  ServerCountdown _clock{Timer, Engine::Bind<&ZaphModeCardViewModel::AskForNews>(this)};
+  ServerCountdown _clock{Timer, Engine::Bind<&ZaphModeCardViewModel::RequestUpdate>(this)};
   UIPaletteLoader _palette;
   DESCRIBED(ZaphModeCardViewModel)
 };

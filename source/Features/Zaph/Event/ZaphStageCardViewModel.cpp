@@ -20,7 +20,7 @@
 #include "source/Game/Inventory/GameEnergyService.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -127,7 +127,7 @@ void ZaphStageCardViewModel::ShowCost() {
 
 void ZaphStageCardViewModel::ShowCostIcon() {
   const auto energy = The<GameItemFacade>()->GetGameItemById<GIBaseItem>(_energyId);
-  The<AssetFacade>()->LoadIcon(_costIcon, energy, _newestCostIcon.Only([this](const AssetHandleRef& icon) {
+  The<AssetFacade>()->LoadIcon(_costIcon, energy, _newestCostIcon.MakeCallback([this](const AssetHandleRef& icon) {
     if (const auto picture = AssetFacade::GetSpriteFromAssetHandle(icon)) CostIcon = picture;
   }));
 }

@@ -2,7 +2,7 @@
 
 #include "source/Common/Bindings/RawImageBindingSetup.h"
 #include "source/Common/Util/IScrollRectTarget.h"
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
 #include "source/Common/ViewModels/CardOf.h"
 #include "source/Features/Rewards/RewardInfoList.h"
 #include "source/Features/Zaph/ZaphEventStageInfo.h"
@@ -59,7 +59,7 @@ class ZaphStageCardViewModel : public CardOf<ZaphEventStageInfo>, public IScroll
 
   const std::shared_ptr<AssetFacade::AssetHandleWrapper> _costIcon =
       std::make_shared<AssetFacade::AssetHandleWrapper>();
-  NewestAnswer _newestCostIcon;
+  LatestResponse _newestCostIcon;
   std::string _energyId;  // the energy whose changes update the card; "": none
   Engine::Color _enoughEnergyColor{1, 1, 1, 1}, _notEnoughEnergyColor{1, 0, 0, 1};
   DESCRIBED(ZaphStageCardViewModel)

@@ -4,7 +4,7 @@
 #include "source/Features/Zaph/ZaphEventFacade.h"
 #include "source/Features/Zaph/ZaphEventInfo.h"
 #include "source/Features/Zaph/ZaphEventStageInfo.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -16,7 +16,8 @@ void ZaphStageInfoTabMembersScores::ShowStage(const Stage& stage) {
   ShowLoadingRunner = true;
   const auto event = stage->RelatedEvent->shared_from_this();
   The<ZaphEventFacade>()->GetMembersScores(
-      event, stage, _scores.Only([this, icon = event->ScorePointsIconPath](const ZaphEventFacade::Scores& scores) {
+      event, stage,
+      _scores.MakeCallback([this, icon = event->ScorePointsIconPath](const ZaphEventFacade::Scores& scores) {
         ShowScores(scores, icon);
       }));
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "source/Common/Bindings/Lists/RecyclerContext.h"
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
 #include "source/Features/Zaph/Info/ZaphStageInfoPopupViewModel.h"
 #include "source/Features/Zaph/ZaphStageMemberScore.h"
 
@@ -30,7 +30,7 @@ class ZaphStageInfoTabMembersScores : public ZaphStageInfoTab {
  private:
   void ShowScores(const std::vector<ZaphStageMemberScore>& scores, const std::string& scoreIcon);
 
-  NewestAnswer _scores;
+  LatestResponse _scores;
   DESCRIBED(ZaphStageInfoTabMembersScores)
 };
 

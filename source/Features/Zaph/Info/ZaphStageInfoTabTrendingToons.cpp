@@ -6,7 +6,7 @@
 #include "source/Features/Zaph/ZaphEventInfo.h"
 #include "source/Features/Zaph/ZaphEventStageInfo.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -30,17 +30,17 @@ void ZaphStageInfoTabTrendingToons::ShowStage(const Stage& stage) {
     const auto found = toons.find(stage->StageId);
     if (found == toons.end()) return;  // _stage isn't set, so they are requested again when the tab opens the next time
     _stage = stage;
-    TakeToons(found->second);
+    ApplyToons(found->second);
   };
-  The<ZaphEventFacade>()->GetTrendingToons(stage->RelatedEvent->shared_from_this(), _answer.Only(take));
+  The<ZaphEventFacade>()->GetTrendingToons(stage->RelatedEvent->shared_from_this(), _latestResponse.MakeCallback(take));
 }
 
 void ZaphStageInfoTabTrendingToons::OnTabUnselected() {
-  _answer.Forget();
+  _latestResponse.Forget();
   ShowLoadingRunner = false;
 }
 
-void ZaphStageInfoTabTrendingToons::TakeToons(const Ids& toons) {
+void ZaphStageInfoTabTrendingToons::ApplyToons(const Ids& toons) {
   _toons = toons;
   std::vector<ZaphToonTazoContext> discs;
   for (const std::string& id : toons) {

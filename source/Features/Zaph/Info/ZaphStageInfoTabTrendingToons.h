@@ -1,6 +1,6 @@
 #pragma once
 
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
 #include "source/Features/Zaph/Info/ZaphStageInfoPopupViewModel.h"
 #include "source/Features/Zaph/Info/ZaphToonTazoContext.h"
 
@@ -21,13 +21,13 @@ class ZaphStageInfoTabTrendingToons : public ZaphStageInfoTab {
   void ShowStage(const Stage& stage) override;
 
  private:
-  void TakeToons(const Ids& toons);
+  void ApplyToons(const Ids& toons);
   void Track() const;
 
   Stage _stage;  // the stage whose characters are listed; null: none yet
   Ids _toons;
   std::string _previousTab;  // the name of the tab that was open before, for analytics
-  NewestAnswer _answer;
+  LatestResponse _latestResponse;
   DESCRIBED(ZaphStageInfoTabTrendingToons)
 };
 

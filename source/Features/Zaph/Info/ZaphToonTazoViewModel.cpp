@@ -6,7 +6,7 @@
 #include "source/Features/Teams/TeamsStates.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

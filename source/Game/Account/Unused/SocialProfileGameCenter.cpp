@@ -28,9 +28,9 @@ void SocialProfileGameCenter::Authenticate() {
 
 Engine::Routine SocialProfileGameCenter::SignIn() {
   _connectionState = State::Initializing;
-  Engine::Bridge::Ask("Social.LocalUser.Authenticate", {},
-                      Engine::Bind(this, [this](Engine::Any answer) { ProcessAuthentication(answer.ToBool()); }),
-                      false);
+  Engine::Bridge::CallAsync(
+      "Social.LocalUser.Authenticate", {},
+      Engine::Bind(this, [this](Engine::Any response) { ProcessAuthentication(response.ToBool()); }), false);
   for (float time = 0; _connectionState != State::Authenticated;) {
     co_await Engine::EndOfFrame();
     time += Engine::Time::Delta();

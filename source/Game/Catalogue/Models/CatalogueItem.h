@@ -24,8 +24,8 @@ class CatalogueItem : public Base {
   void Copy(const GIModel& newItem) override {
     if (auto* item = dynamic_cast<const CatalogueItem*>(&newItem)) Take(item->_record);
   }
-  bool LeaveAnswer(const std::shared_ptr<const Client::TBase>& answer) override {
-    if (_record.owner_before(answer) || answer.owner_before(_record)) return false;
+  bool DetachFromResponse(const std::shared_ptr<const Client::TBase>& response) override {
+    if (_record.owner_before(response) || response.owner_before(_record)) return false;
     Take(std::make_shared<Record>(*_record));
     return true;
   }

@@ -10,10 +10,10 @@ using Client::TGameFeature;
 template <auto part, class T>
 static ModelList Feature() {
   return {&Client::TListPlayerFeaturesResponse::Own, T::List,
-          [](const ModelList::Answer& answer, ModelList::Models& models) {
-            const auto& features = static_cast<const Client::TListPlayerFeaturesResponse&>(*answer);
+          [](const ModelList::Response& response, ModelList::Models& models) {
+            const auto& features = static_cast<const Client::TListPlayerFeaturesResponse&>(*response);
             for (const auto& [feature, _] : features.FeatureMap) {
-              if ((feature.*part).IsSet()) ModelList::AddModel<T>(answer, *(feature.*part), models);
+              if ((feature.*part).IsSet()) ModelList::AddModel<T>(response, *(feature.*part), models);
             }
           }};
 }

@@ -25,7 +25,7 @@ class GIModel : public Engine::Object, public ILocalizableItem {
   virtual void Copy(const GIModel& newItem) = 0;  // takes over all values, if it is of the same class
   // If the model's record is part of that response, copies the record, so that the response can be freed. Returns true
   // if it was.
-  virtual bool LeaveAnswer(const std::shared_ptr<const Client::TBase>& answer) = 0;
+  virtual bool DetachFromResponse(const std::shared_ptr<const Client::TBase>& response) = 0;
 
  protected:
   using Texts = Client::SortedMap<std::string, std::string>;

@@ -14,7 +14,7 @@ void GIRecipe::ReadLists(const std::vector<std::string>& applicableTo,
   auto& hashes = _applicableToHash.Entries();
   hashes.clear();
   for (const std::string& id : applicableTo) hashes.push_back(TextHash(id));
-  _applicableToHash.Settle();
+  _applicableToHash.SortEntries();
   _ingredients.clear();
   for (const Client::TRecipeIngredient& ingredient : ingredients) {
     _ingredients.push_back({ingredient.ItemId, ingredient.Amount});

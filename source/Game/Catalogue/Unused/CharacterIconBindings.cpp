@@ -3,7 +3,7 @@
 #include "source/Game/Catalogue/ImageBindings.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Unused/RelativePositionAsUV1.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

@@ -4,7 +4,7 @@
 #include "source/Common/Util/TextHash.h"
 #include "source/Game/Inventory/IGadgetService.h"
 #include "source/Game/Inventory/InventoryService.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 
@@ -45,8 +45,8 @@ void PlayerItemDropAsync::OnRequestDropProcessFinished() {
 void PlayerItemDropAsync::ParseRequestDrops(const std::vector<Client::TRequestItemDrop>& requestItemDrops,
                                             List& itemDrops) {
   if (requestItemDrops.empty()) return;
-  const Engine::Ref<InventoryService> inventoryService = Collaborator();
-  const Engine::Ref<IGadgetService> gadgetService = Collaborator();
+  const Engine::Ref<InventoryService> inventoryService = ServiceLookup();
+  const Engine::Ref<IGadgetService> gadgetService = ServiceLookup();
   for (const Client::TRequestItemDrop& drop : requestItemDrops) {
     if (drop.PlayerGadget.IsSet()) {
       const Client::TPlayerGadget& gadget = drop.PlayerGadget;

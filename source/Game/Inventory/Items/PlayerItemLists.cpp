@@ -12,16 +12,16 @@ namespace Quib {
 using namespace Client;
 using Owned = TListPlayerModelsResponse;
 
-static void AddTitles(const Owned& answer, PlayerList::Items& items) {
-  const auto& titles = answer.PlayerTitlesListResponse->PlayerTitlesList;
+static void AddTitles(const Owned& response, PlayerList::Items& items) {
+  const auto& titles = response.PlayerTitlesListResponse->PlayerTitlesList;
   if (titles.empty()) return;
   for (const std::string& title : titles[0].AvailableTitles) {
     items.push_back(std::make_shared<PlayerItem>(title, title, EPlayerItemType::PlayerTitle, 0));
   }
 }
 
-static void AddEnergies(const Owned& answer, PlayerList::Items& items) {
-  for (const TPlayerEnergy& energy : answer.PlayerEnergyListResponse->PlayerEnergyList) {
+static void AddEnergies(const Owned& response, PlayerList::Items& items) {
+  for (const TPlayerEnergy& energy : response.PlayerEnergyListResponse->PlayerEnergyList) {
     for (const TPlayerEnergyEntry& entry : energy.PlayerEnergies) {
       items.push_back(std::make_shared<PlayerItemGameEnergy>(entry));
     }

@@ -13,7 +13,7 @@ PlayerItemLiveOpsEvent::PlayerItemLiveOpsEvent(const std::string& eventId, ELive
 
 PlayerItemLiveOpsEvent::PlayerItemLiveOpsEvent(const TPlayerLiveOpsEvent& record)
     : PlayerItemLiveOpsEvent(record.LiveopsEventId, ThriftEnumConversion::ToELiveOpsEventState(record.State)) {
-  TakeDates(record);
+  ReadDates(record);
 }
 
 int64_t PlayerItemLiveOpsEvent::GetDateToChangeState() const {

@@ -33,7 +33,7 @@ class PlayerItemLiveOpsEvent : public PlayerItemOf<PlayerItemLiveOpsEvent> {
 
  protected:
   template <class Record>
-  void TakeDates(const Record& record) {
+  void ReadDates(const Record& record) {
     PlayerItemId = record.Id;
     StartedDate = record.StartedDate;
     StartDate = record.StartDate;

@@ -2,8 +2,8 @@
 
 #include "engine/core/DateTime.h"
 #include "engine/core/Time.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 

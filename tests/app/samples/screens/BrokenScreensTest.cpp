@@ -138,7 +138,7 @@ TEST(BrokenScreensTest, TheFirstSceneCanBeReloadedAtAnyMoment) {  // while scene
     UIManager::Instance().DisableLayer(1);
     Engine::Scenes::Load("sky");
     player.Wait();
-    EXPECT_TRUE(Player::Reads("Ten thousand stars"));
+    EXPECT_TRUE(Player::CanRead("Ten thousand stars"));
     EXPECT_EQ(Player::Problems(), "");
   }
 }

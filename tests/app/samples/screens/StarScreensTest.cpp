@@ -19,13 +19,13 @@ struct StarScreensTest : ScreenTest {
     return found ? found->Find<Engine::CanvasGroup>()->Alpha : 0;
   }
   int32_t FirstReadable() const {
-    const auto first = std::ranges::find_if(Stars, [](const auto& star) { return Reads(star->Name); });
+    const auto first = std::ranges::find_if(Stars, [](const auto& star) { return CanRead(star->Name); });
     return int32_t(first - Stars.begin());
   }
 };
 
 TEST_F(StarScreensTest, AWishForADistantStarAppearsInTheBook) {
-  EXPECT_TRUE(Reads("Ten thousand stars"));
+  EXPECT_TRUE(CanRead("Ten thousand stars"));
   EXPECT_EQ(FirstReadable(), 0);
   for (int swipe = 0; swipe < 3; ++swipe) Swipe({600, 100}, {600, 600});
   Wait(5);
@@ -35,23 +35,23 @@ TEST_F(StarScreensTest, AWishForADistantStarAppearsInTheBook) {
   const std::string star = Stars[size_t(first) + 5]->Name;
   Tap("[ Look ]", star);
   Wait();
-  EXPECT_FALSE(Reads("Ten thousand stars"));  // covered by the popup
-  EXPECT_TRUE(Reads(star));
-  EXPECT_TRUE(Reads("You see it as it was " + std::to_string(first + 5 + 4) + " years ago."));
+  EXPECT_FALSE(CanRead("Ten thousand stars"));  // covered by the popup
+  EXPECT_TRUE(CanRead(star));
+  EXPECT_TRUE(CanRead("You see it as it was " + std::to_string(first + 5 + 4) + " years ago."));
   Tap("[ Make a wish ]");
   Wait();
   Tap("[ Wishes: 1 ]");
   Wait();
-  EXPECT_TRUE(Reads(star));
+  EXPECT_TRUE(CanRead(star));
 
   Tap("[ Next door ]");
-  EXPECT_FALSE(Reads(star));
+  EXPECT_FALSE(CanRead(star));
   Tap("[ Look ]", Stars[0]->Name);
   Wait();
-  EXPECT_TRUE(Reads("You see it as it was 4 years ago."));
+  EXPECT_TRUE(CanRead("You see it as it was 4 years ago."));
   PressBackKey();
   Wait();
-  EXPECT_TRUE(Reads("[ Next door ]"));
+  EXPECT_TRUE(CanRead("[ Next door ]"));
   PressBackKey();
   Wait();
   EXPECT_EQ(FirstReadable(), first);
@@ -74,7 +74,7 @@ TEST_F(StarScreensTest, AScreenCanReopenWhileItCloses) {
   Morvent::UIManager::Instance().ChangeState("STAR", Stars[7]);
   Wait();
   EXPECT_EQ(Alpha("Star"), 1);
-  EXPECT_TRUE(Reads(Stars[7]->Name));
+  EXPECT_TRUE(CanRead(Stars[7]->Name));
 }
 
 }  // namespace

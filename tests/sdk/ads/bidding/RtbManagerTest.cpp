@@ -35,7 +35,7 @@ struct RtbManagerTest : StartedAds {
     Rtb.emplace();
     Rtb->FetchRtbAdUnitsInfo(country);
     App->Frames(1);
-    App->FramesUntil([] { return Engine::OpenWork::Count() == 0; });
+    App->FramesUntil([] { return Engine::PendingWork::Count() == 0; });
   }
   std::optional<double> FloorPrice(const std::string& lineItem, double revenue, const std::string& precision,
                                    const std::string& network = "applovin") {
@@ -119,26 +119,26 @@ TEST_F(RtbManagerTest, PricesAreAskedForOnceInHours) {
 TEST_F(RtbManagerTest, AnAnswerThatCantBeReadLeavesThePricesAsTheyWere) {
   Start();
   Fetch();
-  auto fetchAnew = [&] {
+  auto reload = [&] {
     Get<IBrisomiPlayerPrefs>().DeleteKey("KX.Ads.RTB.LastDownload");
     Rtb->FetchRtbAdUnitsInfo("");
     App->Frames(1);
-    App->FramesUntil([] { return Engine::OpenWork::Count() == 0; });
+    App->FramesUntil([] { return Engine::PendingWork::Count() == 0; });
   };
-  using Mishap = LoopbackServer::Mishap;
+  using Fault = LoopbackServer::Fault;
   for (const LoopbackServer::Page& page : {LoopbackServer::Page{"[{"},
                                            {"{}"},
                                            {R"([{"adUnitId": "a"}, {"adUnitId": "a"}])"},
                                            {Prices, 500},
                                            {Prices, 302, {"Location: https://elsewhere.test/"}},
-                                           {Prices, 200, {}, Mishap::Closes, 40}}) {
+                                           {Prices, 200, {}, Fault::Closes, 40}}) {
     Server.Serve("/adunits/", page);
-    fetchAnew();
+    reload();
     EXPECT_NEAR(FloorPrice("known", 0, "estimated").value_or(0), 21, 1e-9) << page.Body;
   }
   // "known" is now an item of another ad unit.
   Server.SetAdUnits(R"([{"adUnitId": "b&c", "lineItems": [{"networkLineItemId": "known"}]}])");
-  fetchAnew();
+  reload();
   EXPECT_FALSE(FloorPrice("known", 0, "estimated"));
 
   for (int32_t round = 0; round < 300; ++round) {

@@ -38,10 +38,10 @@ TEST_F(EventPayloadTest, OnlyAShareOfTheSessionsTellsAll) {
   struct Case {
     const char *Share, *Mandatory;
     double Draw;
-    const char* Told;
+    const char* Reported;
   };
   const std::vector<EventType> types = {EventType::AD_LOADED, EventType::AD_WILL_DISPLAY, EventType::AD_DISPLAY_FAILED};
-  for (auto [share, mandatory, draw, told] :
+  for (auto [share, mandatory, draw, reported] :
        {Case{"0.25", nullptr, 0.2, "ad_loaded ad_will_display ad_display_failed"},
         {"0.25", nullptr, 0.3, "ad_will_display ad_display_failed"},
         {"0", nullptr, 0, "ad_will_display ad_display_failed"},
@@ -59,7 +59,7 @@ TEST_F(EventPayloadTest, OnlyAShareOfTheSessionsTellsAll) {
       payload.AddIsSessionTracked().Send();
       EXPECT_EQ(payload.Build().at("is_tracked_session"), Engine::Any(isTracked));
     }
-    EXPECT_EQ(Events.TakeNames(), told);
+    EXPECT_EQ(Events.TakeNames(), reported);
   }
 }
 
@@ -74,12 +74,12 @@ TEST_F(EventPayloadTest, TheEndOfABannerTellsHowSmoothlyTheGameRan) {
   App->Frames(2);
   Engine::Time::SetScale(1);
   for (float seconds : {0.02f, 0.04f, 0.02f}) App->Frame(seconds);
-  auto told = send(EventType::AD_DISMISSED);
-  EXPECT_NEAR(told["fps_avg"].ToNumber(), 37.5, 0.01);
-  EXPECT_NEAR(told["fps_min"].ToNumber(), 25, 0.01);
-  EXPECT_NEAR(told["fps_max"].ToNumber(), 50, 0.01);
-  EXPECT_NEAR(told["fps_welford_mean"].ToNumber(), 41.67, 0.01);
-  EXPECT_NEAR(told["fps_welford_variance"].ToNumber(), 208.33, 0.01);
+  auto reported = send(EventType::AD_DISMISSED);
+  EXPECT_NEAR(reported["fps_avg"].ToNumber(), 37.5, 0.01);
+  EXPECT_NEAR(reported["fps_min"].ToNumber(), 25, 0.01);
+  EXPECT_NEAR(reported["fps_max"].ToNumber(), 50, 0.01);
+  EXPECT_NEAR(reported["fps_welford_mean"].ToNumber(), 41.67, 0.01);
+  EXPECT_NEAR(reported["fps_welford_variance"].ToNumber(), 208.33, 0.01);
   EXPECT_FALSE(send(EventType::AD_DISMISSED).contains("fps_avg"));
 }
 

@@ -64,9 +64,9 @@ TEST_F(FunnelsTest, AShowTellsWhoseAdItWasAndWhatItHasBeaten) {
   competition.LoadFunnelNimbus = Load(AdMediator::NIMBUS, {.Revenue = 0.004, .Network = "bidder"}, 3);
   Events.Take();
   competition.SetCompetitionFinished(AdMediator::NIMBUS, RtbEngineStatus::RTB_ENABLED);
-  auto told = Events.Take().at(0).Parameters;
-  EXPECT_EQ(Text(told, {"mediator_won", "engine_status", "engine_version", "ad_network", "impression_revenue_max",
-                        "impression_revenue_nimbus", "floor_price_nimbus", "network_placement_id"}),
+  auto reported = Events.Take().at(0).Parameters;
+  EXPECT_EQ(Text(reported, {"mediator_won", "engine_status", "engine_version", "ad_network", "impression_revenue_max",
+                            "impression_revenue_nimbus", "floor_price_nimbus", "network_placement_id"}),
             "mediator_won=nimbus;engine_status=rtb_enabled;engine_version=2.0.0;ad_network=applovin;"
             "impression_revenue_max=0.002;impression_revenue_nimbus=0.004;floor_price_nimbus=3;"
             "network_placement_id=line;");

@@ -16,15 +16,15 @@ struct RandomNoticesTest : StartedAds {
 
   // Adds up the return values of the funnels, which must match the reported events.
   void Listen() {
-    auto heard = [this](auto step) {
+    auto received = [this](auto step) {
       return Engine::Bind(&Network, [this, step](const std::string&) { step(*this); });
     };
-    Network.Loaded.Add(heard([](auto& test) { test.Loads += test.Load->SetIsLoaded({}); }));
-    Network.LoadFailed.Add(heard([](auto& test) { test.Loads += test.Load->SetIsFailed({}); }));
-    Network.Shown.Add(heard([](auto& test) { test.Displays += test.Show->SetIsShowing(ImpressionData()); }));
-    Network.ShowFailed.Add(heard([](auto& test) { test.Shows += test.Show->SetIsFailed({}); }));
-    Network.Impression.Add(heard([](auto& test) { test.Show->SetImpressionData({}); }));
-    Network.UserRewarded.Add(heard([](auto& test) { test.Show->SetIsRewarded({}); }));
+    Network.Loaded.Add(received([](auto& test) { test.Loads += test.Load->SetIsLoaded({}); }));
+    Network.LoadFailed.Add(received([](auto& test) { test.Loads += test.Load->SetIsFailed({}); }));
+    Network.Shown.Add(received([](auto& test) { test.Displays += test.Show->SetIsShowing(ImpressionData()); }));
+    Network.ShowFailed.Add(received([](auto& test) { test.Shows += test.Show->SetIsFailed({}); }));
+    Network.Impression.Add(received([](auto& test) { test.Show->SetImpressionData({}); }));
+    Network.UserRewarded.Add(received([](auto& test) { test.Show->SetIsRewarded({}); }));
     Network.Dismissed.Add(Engine::Bind(&Network, [this] { Shows += Show->SetIsDismissed(); }));
     Network.Clicked.Add(Engine::Bind(&Network, [this] { Show->Tapped(); }));
   }
@@ -44,7 +44,7 @@ struct RandomNoticesTest : StartedAds {
     }
   }
   int32_t Count(std::initializer_list<std::string_view> names) const {
-    return int32_t(std::ranges::count_if(Told, [&](const auto& event) {
+    return int32_t(std::ranges::count_if(Reported, [&](const auto& event) {
       return std::ranges::find(names, std::string_view(event.Name)) != names.end();
     }));
   }
@@ -53,7 +53,7 @@ struct RandomNoticesTest : StartedAds {
   std::shared_ptr<LoadFunnel> Load;
   std::shared_ptr<ShowFunnel> Show;
   int32_t Loads = 0, Displays = 0, Shows = 0;
-  std::vector<HeardAdEvents::Event> Told;
+  std::vector<RecordingAdEvents::Event> Reported;
 };
 
 TEST_F(RandomNoticesTest, EachLoadAndEachShowHasOneOutcomeAndOneReport) {
@@ -72,7 +72,7 @@ TEST_F(RandomNoticesTest, EachLoadAndEachShowHasOneOutcomeAndOneReport) {
     first.join();
     second.join();
     App->Frame();
-    Told = Events.Take();
+    Reported = Events.Take();
     ASSERT_EQ(Count({"ad_loaded", "ad_load_failed"}), Loads);
     ASSERT_EQ(Count({"ad_dismissed", "ad_display_failed"}), Shows);
     ASSERT_EQ(Count({"ad_displayed"}), Displays);

@@ -9,11 +9,11 @@ struct BannersTest : GameWithAds {
   void StartQuietly(const std::function<void()>& prepare = [] {}) {
     Settings.Set("AdsConfig-android", "init_delay_seconds", "-1");  // no other ads
     Start(prepare);
-    Told();
+    Reported();
   }
-  std::string Told() {  // the events received by both the game and the analytics
+  std::string Reported() {  // the events received by both the game and the analytics
     App->Frames(2);
-    return Heard() + " " + Events.TakeNames();
+    return Received() + " " + Events.TakeNames();
   }
 };
 
@@ -23,48 +23,48 @@ const std::string _shown = "banner loaded by applovin;banner will show;banner sh
 TEST_F(BannersTest, ABannerIsRenewedUntilItIsHidden) {
   StartQuietly();
   Api().LoadAndShowBanner({"hub"}, 10, 20);
-  EXPECT_EQ(Told(), _shown + " " + _shownEvents);
+  EXPECT_EQ(Reported(), _shown + " " + _shownEvents);
   EXPECT_TRUE(Api().IsBannerShowing() && Api().IsAnyAdShowing() && !Api().IsFullScreenAdShowing());
   Api().LoadAndShowBanner({"hub"}, 0, 0);
-  Max->Say("OnAdViewClicked");
-  EXPECT_EQ(Told(), " ad_load_opp_skipped ad_display_opp_skipped ad_clicked");
+  Max->CallListener("OnAdViewClicked");
+  EXPECT_EQ(Reported(), " ad_load_opp_skipped ad_display_opp_skipped ad_clicked");
 
-  Max->TellLoaded(AdType::BANNER);
+  Max->ReportLoaded(AdType::BANNER);
   App->Frames(2);
   auto events = Events.Take();
   ASSERT_EQ(events.size(), 6u);
   EXPECT_EQ(events[0].Parameters["reason"].ToText(), "REFRESH");
   EXPECT_EQ(events[1].Parameters["from_refresh"].ToText(), "True");
-  EXPECT_EQ(Heard(), _shown);
+  EXPECT_EQ(Received(), _shown);
 
-  Max->TellLoadFailed(AdType::BANNER);  // the network has no next banner, so the last one goes
-  EXPECT_EQ(Told(),
+  Max->ReportLoadFailed(AdType::BANNER);  // the network has no next banner, so the last one goes
+  EXPECT_EQ(Reported(),
             "banner not loaded NO_FILL; ad_dismissed ad_load_requested ad_display_requested ad_load_failed "
             "ad_display_failed");
   EXPECT_EQ(Max->Calls("hideBanner").size(), 1u);
   Api().LoadAndShowBanner({"hub"}, 10, 20);
-  Told();
+  Reported();
   Api().HideBanner();
   EXPECT_EQ(Max->Calls("hideBanner").size(), 2u);
   Api().HideBanner();
-  EXPECT_EQ(Told(), "banner finished NONE; ad_dismissed");
+  EXPECT_EQ(Reported(), "banner finished NONE; ad_dismissed");
   EXPECT_FALSE(Api().IsBannerShowing() || Api().IsBannerProcessRunning());
 }
 
 TEST_F(BannersTest, ALoadedBannerWaitsForItsShow) {
   StartQuietly();
   Api().ShowBanner({"hub"}, 0, 0);
-  EXPECT_EQ(Told(), "banner failed NO_AD_READY; ad_display_opp_skipped");
+  EXPECT_EQ(Reported(), "banner failed NO_AD_READY; ad_display_opp_skipped");
   Api().LoadBanner();
   Api().LoadBanner();
-  EXPECT_EQ(Told(), "banner loaded by applovin; ad_load_requested ad_load_opp_skipped ad_loaded");
+  EXPECT_EQ(Reported(), "banner loaded by applovin; ad_load_requested ad_load_opp_skipped ad_loaded");
   EXPECT_TRUE(Api().IsBannerAvailable({"hub"}));
   Api().LoadBanner();
-  EXPECT_EQ(Told(), "banner loaded by applovin; ad_load_opp_skipped");
+  EXPECT_EQ(Reported(), "banner loaded by applovin; ad_load_opp_skipped");
   Api().LoadAndShowBanner({"hub"}, 0, 0);
-  EXPECT_EQ(Told(), "banner will show;banner shown; ad_display_requested ad_will_display ad_displayed");
+  EXPECT_EQ(Reported(), "banner will show;banner shown; ad_display_requested ad_will_display ad_displayed");
   Api().LoadBanner();
-  EXPECT_EQ(Told(), "banner not loaded ALREADY_SHOWING; ad_load_opp_skipped");
+  EXPECT_EQ(Reported(), "banner not loaded ALREADY_SHOWING; ad_load_opp_skipped");
   EXPECT_EQ(Max->Calls("setBannerPlacement").size(), 2u);
 }
 
@@ -72,17 +72,17 @@ TEST_F(BannersTest, WhoIsHiddenOnTheWayDoesNotComeAndBarsNobody) {
   StartQuietly([this] { Max->Fills = Fill::Silence; });
   Api().LoadAndShowBanner({"hub"}, 0, 0);
   Api().HideBanner();
-  EXPECT_EQ(Told(), " ad_load_requested ad_display_requested ad_display_failed ad_load_failed");
-  Max->TellLoaded(AdType::BANNER);
-  EXPECT_EQ(Told(), " ");
+  EXPECT_EQ(Reported(), " ad_load_requested ad_display_requested ad_display_failed ad_load_failed");
+  Max->ReportLoaded(AdType::BANNER);
+  EXPECT_EQ(Reported(), " ");
   EXPECT_FALSE(Api().IsBannerShowing());
   Max->Fills = Fill::Ad;
   Api().HideBanner();
   Api().LoadAndShowBanner({"hub"}, 0, 0);
-  EXPECT_EQ(Told(), _shown + " " + _shownEvents);
+  EXPECT_EQ(Reported(), _shown + " " + _shownEvents);
   // A full-screen ad replaces the banner, even if it isn't shown.
   Api().ShowRewarded({"totem"});
-  EXPECT_EQ(Told(),
+  EXPECT_EQ(Reported(),
             "banner finished OTHER_AD_TYPE_WILL_BE_DISPLAYED;rewarded failed NO_AD_READY; "
             "ad_dismissed ad_display_opp_skipped");
 }
@@ -93,20 +93,20 @@ TEST_F(BannersTest, TheBidderIsAskedWhenTheMediatorHasNone) {
   Nimbus->Network = "bidder";
   Api().LoadAndShowBanner({"hub"}, 0, 0);
   App->Frames(1);
-  EXPECT_EQ(Told(),
+  EXPECT_EQ(Reported(),
             "banner loaded by bidder;banner will show;banner shown; ad_load_requested ad_display_requested "
             "ad_load_failed ad_display_failed " +
                 _shownEvents);
-  Max->TellLoadFailed(AdType::BANNER);  // a second failure
-  EXPECT_EQ(Told(), " ");
+  Max->ReportLoadFailed(AdType::BANNER);  // a second failure
+  EXPECT_EQ(Reported(), " ");
   EXPECT_TRUE(Api().IsBannerShowing());
   Api().HideBanner();
   Nimbus->Fills = Fill::NoFill;
   Api().LoadAndShowBanner({"hub"}, 0, 0);
   App->Frames(1);
-  Told();
+  Reported();
   Api().LoadBanner();  // only loads a banner for later, so the bidder isn't asked
-  EXPECT_EQ(Told(), "banner not loaded NO_FILL; ad_load_requested ad_load_failed");
+  EXPECT_EQ(Reported(), "banner not loaded NO_FILL; ad_load_requested ad_load_failed");
 }
 
 TEST_F(BannersTest, TheBidderAloneIsAskedAtThePlaceThatIsWanted) {
@@ -121,10 +121,10 @@ TEST_F(BannersTest, TheBidderAloneIsAskedAtThePlaceThatIsWanted) {
   EXPECT_EQ(layouts[0].Arguments[1].ToInt(), 40);
   Api().HideBanner();  // before the bidder has responded
   Nimbus->Fills = Fill::Ad;
-  Heard();
+  Received();
   Api().LoadAndShowBanner({"hub"}, 30, 40);
   App->Frames(2);
-  EXPECT_EQ(Heard(), _shown);
+  EXPECT_EQ(Received(), _shown);
 }
 
 TEST_F(BannersTest, EachBannerThatIsSeenCounts) {
@@ -135,16 +135,16 @@ TEST_F(BannersTest, EachBannerThatIsSeenCounts) {
   Api().LoadAndShowBanner({"hub"}, 0, 0);
   App->Frames(2);
   EXPECT_TRUE(Api().IsBannerEligible({"hub"}));
-  Max->TellLoaded(AdType::BANNER);  // the next banner replaces it
+  Max->ReportLoaded(AdType::BANNER);  // the next banner replaces it
   App->Frames(2);
   EXPECT_FALSE(Api().IsBannerEligible({"hub"}));
-  Told();
-  Max->TellLoadFailed(AdType::BANNER);  // the bidder must not be asked for a third one
-  EXPECT_EQ(Told(),
+  Reported();
+  Max->ReportLoadFailed(AdType::BANNER);  // the bidder must not be asked for a third one
+  EXPECT_EQ(Reported(),
             "banner not loaded CAPPING_RULE; ad_dismissed ad_load_requested ad_display_requested ad_load_failed "
             "ad_display_failed ad_load_opp_skipped ad_display_opp_skipped");
   Api().LoadAndShowBanner({"hub"}, 0, 0);
-  EXPECT_EQ(Told(), "banner not loaded CAPPING_RULE; ad_load_opp_skipped ad_display_opp_skipped");
+  EXPECT_EQ(Reported(), "banner not loaded CAPPING_RULE; ad_load_opp_skipped ad_display_opp_skipped");
 }
 
 TEST_F(BannersTest, BannersFadeOnlyWhereTheyMayBe) {

@@ -12,7 +12,7 @@ using enum AdType;
 struct BrokenLibraryTest : GameWithAds {
   void Play(const std::string& broken = "") {
     Start([&] {
-      Engine::Bridge::AnswerWith(broken, [](const Engine::BridgeCall&) -> Engine::Any {
+      Engine::Bridge::SetResponder(broken, [](const Engine::BridgeCall&) -> Engine::Any {
         throw Engine::Error("java.lang.NullPointerException");
       });
     });
@@ -49,17 +49,17 @@ TEST_F(BrokenLibraryTest, EachCallCostsItselfAlone) {
   const std::set<std::string> calls = AllCalls();
   EXPECT_GT(calls.size(), 50u);
   for (const std::string& call : calls) {
-    Heard();
+    Received();
     ASSERT_NO_THROW(Play(call)) << call;
-    const std::string heard = Heard();
-    EXPECT_TRUE(heard.starts_with("started;")) << call;
+    const std::string received = Received();
+    EXPECT_TRUE(received.starts_with("started;")) << call;
     int32_t shown = 0;
     for (const char* name : {"interstitial", "rewarded", "offerwall", "banner"}) {
-      shown += heard.find(std::string(name) + " shown;") != std::string::npos;
+      shown += received.find(std::string(name) + " shown;") != std::string::npos;
     }
     // Without this call, no events of the main mediator arrive.
     const bool isForAllTypes = call.find(".MaxMediator.") != std::string::npos;
-    EXPECT_GE(shown, isForAllTypes ? 1 : 3) << call << ": " << heard;
+    EXPECT_GE(shown, isForAllTypes ? 1 : 3) << call << ": " << received;
     // Tapjoy is called first; the calls to the others must follow nevertheless.
     if (call.find("Tapjoy") == std::string::npos) continue;
     EXPECT_EQ(Max->Calls("setDataSharingConsentStatus").size(), 2u) << call;
@@ -78,7 +78,7 @@ TEST_F(BrokenLibraryTest, TheGameMayAskForAnAdAsSoonAsTheNetworksHaveStarted) {
   Api().Init(false);
   App->FramesUntil([] { return Api().IsInitialized(); });
   App->Frames(3);
-  Max->TellLoaded(REWARDED);
+  Max->ReportLoaded(REWARDED);
   EXPECT_TRUE(isLoaded);
 
   const auto calls = Engine::Bridge::Calls("com.");

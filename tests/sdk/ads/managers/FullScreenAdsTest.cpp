@@ -11,43 +11,43 @@ using Fill = AdNetwork::Fill;
 struct FullScreenAdsTest : GameWithAds {
   void StartQuietly(const std::function<void()>& prepare = [] {}) {
     Start(prepare);
-    Heard();
+    Received();
     Events.Take();
   }
   void Show() {  // a rewarded ad
     Api().ShowRewarded({"totem"});
     App->Frames(2);
   }
-  std::string Told() {  // the events of rewarded ads received by both the game and the analytics
+  std::string Reported() {  // the events of rewarded ads received by both the game and the analytics
     App->Frames(2);
-    return Heard() + " " + Events.TakeNames();
+    return Received() + " " + Events.TakeNames();
   }
 };
 
 TEST_F(FullScreenAdsTest, EachTypeIsLoadedShownAndReplaced) {
   Start();
-  EXPECT_EQ(Heard(), "started;interstitial available;rewarded available;offerwall available;");
+  EXPECT_EQ(Received(), "started;interstitial available;rewarded available;offerwall available;");
   for (const FullScreen& ads : FullScreenAds()) {
     const std::string name = Engine::ToLower(Engine::EnumName(ads.Type));
     AdNetwork& network = *(this->*ads.Network);
     Events.Take();
     (Api().*ads.Load)();
-    EXPECT_EQ(Heard(), name + " loaded;");  // already loaded
+    EXPECT_EQ(Received(), name + " loaded;");  // already loaded
     EXPECT_TRUE((Api().*ads.IsAvailable)({"totem"})) << name;
     (Api().*ads.Show)({"totem"});
     App->Frames(2);
     EXPECT_TRUE((Api().*ads.IsShowing)() && Api().IsFullScreenAdShowing()) << name;
     (Api().*ads.Load)();  // the next one, which is loaded automatically
-    network.Say("On" +
-                std::string(ads.Type == OFFERWALL      ? "OfferWall"
-                            : ads.Type == INTERSTITIAL ? "Interstitial"
-                                                       : "Rewarded") +
-                "Clicked");
+    network.CallListener("On" +
+                         std::string(ads.Type == OFFERWALL      ? "OfferWall"
+                                     : ads.Type == INTERSTITIAL ? "Interstitial"
+                                                                : "Rewarded") +
+                         "Clicked");
     network.EndShow(ads.Type);
     EXPECT_FALSE(Api().IsAnyAdShowing()) << name;
     App->Frames(2);
-    EXPECT_EQ(Heard(), Engine::Format("{0} will show by {1};{0} shown;{0} finished;{0} loaded;{0} available;", name,
-                                      ads.Type == OFFERWALL ? "tapjoy" : "applovin"));
+    EXPECT_EQ(Received(), Engine::Format("{0} will show by {1};{0} shown;{0} finished;{0} loaded;{0} available;", name,
+                                         ads.Type == OFFERWALL ? "tapjoy" : "applovin"));
     auto events = Events.Take();
     std::string names;
     for (const auto& event : events) names += event.Name.substr(3) + " ";
@@ -72,7 +72,7 @@ TEST_F(FullScreenAdsTest, FailedLoadsAreTriedAgainEverLater) {
   Max->Fills = Fill::Ad;
   expectTryAfter(16);
   App->Frames(2);
-  EXPECT_EQ(Heard(), "interstitial available;rewarded available;");
+  EXPECT_EQ(Received(), "interstitial available;rewarded available;");
   Max->Fills = Fill::NoFill;
   Show();
   Max->EndShow(REWARDED);  // the next one is requested immediately
@@ -83,24 +83,24 @@ TEST_F(FullScreenAdsTest, FailedLoadsAreTriedAgainEverLater) {
 TEST_F(FullScreenAdsTest, ALoadHasOneOutcomeHoweverItIsAnswered) {
   StartQuietly([this] { Max->Fills = Fill::Silence; });
   Api().LoadRewarded();  // a rewarded ad is already being loaded, so no second load starts
-  EXPECT_EQ(Told(), " ad_load_opp_skipped");
+  EXPECT_EQ(Reported(), " ad_load_opp_skipped");
   struct Case {
-    std::function<void()> Answer;
-    const char* Told;
+    std::function<void()> Respond;
+    const char* Reported;
   };
-  const auto loaded = [this] { Max->TellLoaded(REWARDED); };
-  const auto failed = [this] { Max->TellLoadFailed(REWARDED, "TIMEOUT"); };
-  for (const auto& [answer, told] :
+  const auto loaded = [this] { Max->ReportLoaded(REWARDED); };
+  const auto failed = [this] { Max->ReportLoadFailed(REWARDED, "TIMEOUT"); };
+  for (const auto& [callback, reported] :
        {Case{[&] { loaded(), loaded(), failed(); }, "rewarded loaded;rewarded available; ad_loaded"},
         {[&] { failed(), failed(), loaded(); }, "rewarded available; ad_load_failed"},
         {[&] { std::thread(loaded).join(); }, "rewarded loaded;rewarded available; ad_loaded"},
-        {[&] { Max->Say("OnRewardedLoaded", {"{ no JSON"}); }, "rewarded loaded; ad_loaded"}}) {
-    answer();
-    EXPECT_EQ(Told(), told);
+        {[&] { Max->CallListener("OnRewardedLoaded", {"{ no JSON"}); }, "rewarded loaded; ad_loaded"}}) {
+    callback();
+    EXPECT_EQ(Reported(), reported);
     Show();
     Max->EndShow(REWARDED);
     Api().LoadRewarded();
-    Told();
+    Reported();
   }
 }
 
@@ -114,7 +114,7 @@ TEST_F(FullScreenAdsTest, ALibraryThatIsGoneOrBreaksHasFailed) {
   const Engine::Callback<Engine::Any(const Engine::BridgeCall&)> breaks = [](const Engine::BridgeCall&) -> Engine::Any {
     throw Engine::Error("java.lang.NullPointerException");
   };
-  Engine::Bridge::AnswerWith(bridge + "loadRewardedMax", breaks);
+  Engine::Bridge::SetResponder(bridge + "loadRewardedMax", breaks);
   Wait(2.1);
   events = Events.Take();
   auto broken = std::ranges::find(events, "unit-rewarded", [](const auto& event) {
@@ -122,26 +122,26 @@ TEST_F(FullScreenAdsTest, ALibraryThatIsGoneOrBreaksHasFailed) {
   });
   ASSERT_NE(broken, events.end());
   EXPECT_EQ(broken->Parameters["reason"].ToText(), "EXCEPTION");
-  Max->TellLoaded(REWARDED);
-  Engine::Bridge::AnswerWith(bridge + "showRewardedMax", breaks);
-  Heard();
+  Max->ReportLoaded(REWARDED);
+  Engine::Bridge::SetResponder(bridge + "showRewardedMax", breaks);
+  Received();
   Show();
-  EXPECT_EQ(Heard(), "rewarded will show by applovin;rewarded failed EXCEPTION;rewarded available;");
+  EXPECT_EQ(Received(), "rewarded will show by applovin;rewarded failed EXCEPTION;rewarded available;");
 }
 
 TEST_F(FullScreenAdsTest, AShowHasOneOutcomeHoweverItEnds) {
   StartQuietly();
   const std::string shown = "rewarded will show by applovin;rewarded shown;", next = "rewarded available; ",
-                    asked = "ad_competition ad_display_requested ad_will_display ad_displayed ",
+                    requested = "ad_competition ad_display_requested ad_will_display ad_displayed ",
                     loaded = "ad_load_requested ad_loaded";
   struct Case {
     const char* Name;
     std::function<void()> End;
-    std::string Heard, Told;
+    std::string Received, Reported;
   };
   const auto end = [this] { Max->EndShow(REWARDED); };
-  const auto fail = [this] { Max->Say("OnRewardedShowFailed", {R"({"reason": "NETWORK_ERROR"})"}); };
-  for (const auto& [name, finish, heard, told] :
+  const auto fail = [this] { Max->CallListener("OnRewardedShowFailed", {R"({"reason": "NETWORK_ERROR"})"}); };
+  for (const auto& [name, finish, received, reported] :
        {Case{"without a reward", end, "rewarded finished;", "ad_dismissed "},
         {"with one", [&] { Max->EndShow(REWARDED, "coins", 25); }, "told 25 coins;given 0 ;rewarded finished;",
          "ad_rewarded ad_dismissed "},
@@ -153,9 +153,9 @@ TEST_F(FullScreenAdsTest, AShowHasOneOutcomeHoweverItEnds) {
          "rewarded finished;rewarded available;told 1 gems;given 0 ;rewarded available;", "ad_dismissed "}}) {
     Show();
     finish();
-    const std::string all = Told();
-    EXPECT_TRUE(all.starts_with(shown + heard)) << name << ": " << all;
-    EXPECT_NE(all.find(asked + told), std::string::npos) << name << ": " << all;
+    const std::string all = Reported();
+    EXPECT_TRUE(all.starts_with(shown + received)) << name << ": " << all;
+    EXPECT_NE(all.find(requested + reported), std::string::npos) << name << ": " << all;
     EXPECT_TRUE(Api().IsRewardedAvailable({"totem"})) << name;
   }
 }
@@ -163,9 +163,9 @@ TEST_F(FullScreenAdsTest, AShowHasOneOutcomeHoweverItEnds) {
 TEST_F(FullScreenAdsTest, WhatIsPaidForHasBeenShown) {
   StartQuietly();
   Api().ShowRewarded({"totem"});
-  Max->Say("OnRewardedImpression", {R"({"revenue": 0.01})"});
+  Max->CallListener("OnRewardedImpression", {R"({"revenue": 0.01})"});
   Max->EndShow(REWARDED);
-  EXPECT_EQ(Told(),
+  EXPECT_EQ(Reported(),
             "rewarded will show by applovin;rewarded shown;rewarded finished;rewarded available; ad_competition "
             "ad_display_requested ad_will_display ad_displayed ad_dismissed ad_load_requested ad_loaded");
 }
@@ -190,10 +190,10 @@ TEST_F(FullScreenAdsTest, TheBetterAdIsShown) {
     EXPECT_EQ(events.front().Parameters["mediator_won"].ToText(), winner) << nextBid;
     EXPECT_EQ(events.front().Parameters["impression_revenue_max"].ToNumber(), 0.01);
     Nimbus->Revenue = nextBid;
-    Heard();
+    Received();
     (winner == std::string("max") ? *Max : *Nimbus).EndShow(REWARDED, winner, 1);
     App->Frames(3);
-    EXPECT_TRUE(Heard().starts_with(std::string("told 1 ") + winner));
+    EXPECT_TRUE(Received().starts_with(std::string("told 1 ") + winner));
   }
   EXPECT_EQ(Nimbus->Calls("dismissRewarded").size(), 1u);
 }
@@ -203,7 +203,7 @@ TEST_F(FullScreenAdsTest, TheBidderIsAskedWhenTheMediatorHasNone) {
   StartQuietly([this] { Max->Fills = Fill::NoFill; });
   Show();
   EXPECT_EQ(Events.Take().at(0).Parameters["mediator_won"].ToText(), "nimbus");
-  EXPECT_EQ(Heard(), "rewarded will show by applovin;rewarded shown;");
+  EXPECT_EQ(Received(), "rewarded will show by applovin;rewarded shown;");
 }
 
 TEST_F(FullScreenAdsTest, TheBidderAloneBringsAds) {
@@ -211,14 +211,14 @@ TEST_F(FullScreenAdsTest, TheBidderAloneBringsAds) {
   Settings.Type("rewarded", R"([{"providerType": "NIMBUS", "enabled": true}])");
   Start();
   EXPECT_TRUE(Events.TakeNames().starts_with("ad_init_completed ad_load_requested ad_load_opp_skipped "));
-  Heard();
+  Received();
   for (int32_t i = 0; i < 2; ++i) {
     Show();
     Nimbus->EndShow(REWARDED);
     EXPECT_TRUE(
-        Told().ends_with("rewarded shown;rewarded finished;rewarded available; ad_competition "
-                         "ad_display_requested ad_will_display ad_displayed ad_dismissed ad_load_requested "
-                         "ad_loaded"));
+        Reported().ends_with("rewarded shown;rewarded finished;rewarded available; ad_competition "
+                             "ad_display_requested ad_will_display ad_displayed ad_dismissed ad_load_requested "
+                             "ad_loaded"));
   }
   EXPECT_EQ(Max->Calls("loadRewarded").size(), 0u);
 }
@@ -228,12 +228,12 @@ TEST_F(FullScreenAdsTest, OneNetworkEndsNoShowOfAnother) {
   StartQuietly([this] { Nimbus->Revenue = 1; });
   Show();
   Max->EndShow(REWARDED);
-  Max->Say("OnRewardedShowFailed", {"{}"});
+  Max->CallListener("OnRewardedShowFailed", {"{}"});
   EXPECT_TRUE(Api().IsRewardedShowing());
   Wait(64);
   EXPECT_TRUE(Api().IsRewardedShowing());
   Wait(1.5);  // the network never reported the end of its ad
-  EXPECT_EQ(Heard(), "rewarded will show by applovin;rewarded shown;rewarded finished;rewarded available;");
+  EXPECT_EQ(Received(), "rewarded will show by applovin;rewarded shown;rewarded finished;rewarded available;");
   EXPECT_EQ(Nimbus->Calls("dismissRewarded").size(), 1u);
   EXPECT_EQ(Nimbus->Calls("loadRewarded").size(), 2u);
 }
@@ -250,7 +250,7 @@ TEST_F(FullScreenAdsTest, AShieldThatRisesKeepsALoadedAdAway) {
     player.HasPaid = hasPaid;
     EXPECT_EQ(Api().IsRewardedAvailable({"totem"}), !hasPaid);
     Show();
-    EXPECT_EQ(Heard(), hasPaid ? "rewarded failed AD_DISABLED;" : "rewarded will show by applovin;rewarded shown;");
+    EXPECT_EQ(Received(), hasPaid ? "rewarded failed AD_DISABLED;" : "rewarded will show by applovin;rewarded shown;");
   }
 }
 
@@ -262,7 +262,7 @@ TEST_F(FullScreenAdsTest, AShieldThatMayFallIsToldOnce) {
   EXPECT_EQ(Events.TakeNames(), "");
   EXPECT_EQ(Max->Calls("load").size(), 0u);
   Api().ShowRewarded({"totem"});
-  EXPECT_EQ(Heard(), "started;rewarded failed AD_DISABLED;");
+  EXPECT_EQ(Received(), "started;rewarded failed AD_DISABLED;");
 }
 
 }  // namespace

@@ -22,7 +22,7 @@ void Play(const std::string& folder, const std::string& host) {
   while (true) {
     AdsPackage::AdsApi->ShowRewarded({"totem"});
     app.Frame();
-    ServiceBehaviourRegister::Tell([](AbstractServiceBehaviour& service) { service.OnApplicationFocus(false); });
+    ServiceBehaviourRegister::NotifyAll([](AbstractServiceBehaviour& service) { service.OnApplicationFocus(false); });
     max.EndShow(AdType::REWARDED, "coins", 25);
     nimbus.EndShow(AdType::REWARDED, "coins", 25);
     app.Frame();
@@ -46,10 +46,10 @@ TEST_F(KilledAdsTest, ThereAreAdsAgainAndNoCountHasFallen) {
     const int32_t count = stats.contains("REWARDED.totem") ? stats.at("REWARDED.totem").totalImpressions : 0;
     EXPECT_GE(count, before);
     before = count;
-    Heard();
+    Received();
     Api().ShowRewarded({"totem"});
     App->Frames(2);
-    EXPECT_NE(Heard().find("rewarded shown;"), std::string::npos) << kill;
+    EXPECT_NE(Received().find("rewarded shown;"), std::string::npos) << kill;
     App.reset();
   }
   EXPECT_GT(before, 15);

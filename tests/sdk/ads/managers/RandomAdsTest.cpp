@@ -13,7 +13,7 @@ using enum AdType;
 
 struct RandomAdsTest : GameWithAds {
   struct Steps {
-    int32_t Asked = 0, Ended = 0, Displayed = 0;
+    int32_t Requested = 0, Ended = 0, Displayed = 0;
   };
   std::map<std::string, Steps> Loads, Shows;  // by the ids of their events
   std::map<std::string, int32_t> Unanswered;  // by type: the shows whose end hasn't been reported to the game
@@ -28,7 +28,7 @@ struct RandomAdsTest : GameWithAds {
       if (name.ends_with("skipped") || name == "ad_competition" || name == "ad_init_completed") continue;
       Steps& steps =
           isLoad ? Loads[parameters.at("load_funnel_id").ToText()] : Shows[parameters.at("display_funnel_id").ToText()];
-      steps.Asked += name.ends_with("requested");
+      steps.Requested += name.ends_with("requested");
       steps.Ended +=
           name == "ad_loaded" || name == "ad_load_failed" || name == "ad_dismissed" || name == "ad_display_failed";
       steps.Displayed += name == "ad_displayed";
@@ -38,7 +38,7 @@ struct RandomAdsTest : GameWithAds {
   static int32_t CheckAll(const std::map<std::string, Steps>& funnels) {
     int32_t open = 0;
     for (const auto& [id, steps] : funnels) {
-      EXPECT_EQ(steps.Asked, 1) << id;
+      EXPECT_EQ(steps.Requested, 1) << id;
       EXPECT_LE(steps.Ended, 1) << id;
       EXPECT_LE(steps.Displayed, 1) << id;
       open += steps.Ended == 0;
@@ -48,9 +48,9 @@ struct RandomAdsTest : GameWithAds {
 
   static std::string NameOf(const FullScreen& ads) { return Engine::ToLower(Engine::EnumName(ads.Type)); }
   // Each show requested by the game must be running or have been reported.
-  void CheckAnswers() {
-    std::istringstream heard(Heard());
-    for (std::string news; std::getline(heard, news, ';');) {
+  void CheckResponses() {
+    std::istringstream received(Received());
+    for (std::string news; std::getline(received, news, ';');) {
       const bool isEnd = news.ends_with(" finished") || news.find(" failed ") != std::string::npos;
       Unanswered[news.substr(0, news.find(' '))] -= isEnd;
     }
@@ -72,13 +72,13 @@ struct RandomAdsTest : GameWithAds {
         [&] { network.Fills = Any<Fill>({Fill::Ad, Fill::Ad, Fill::NoFill, Fill::Refused, Fill::Silence}); },
         [&] { network.HasOwnThread = !network.HasOwnThread; },
         [&] { network.Revenue = Engine::Random::Unit() / 50; },
-        [&] { network.TellLoaded(type); },
-        [&] { std::thread([&] { network.TellLoadFailed(type); }).join(); },
-        [&] { std::thread([&] { network.TellShown(type); }).join(); },
+        [&] { network.ReportLoaded(type); },
+        [&] { std::thread([&] { network.ReportLoadFailed(type); }).join(); },
+        [&] { std::thread([&] { network.ReportShown(type); }).join(); },
         [&] { network.EndShow(type); },
         [&] { network.EndShow(REWARDED, "coins", 25); },
-        [&] { network.Say("On" + name + "ShowFailed", {R"({"reason": "NO_FILL"})"}); },
-        [&] { network.Say("On" + name + "Clicked"); },
+        [&] { network.CallListener("On" + name + "ShowFailed", {R"({"reason": "NO_FILL"})"}); },
+        [&] { network.CallListener("On" + name + "Clicked"); },
     })();
   }
   void GameActs() {
@@ -112,7 +112,7 @@ TEST_F(RandomAdsTest, EveryLoadAndEveryShowEndsOnce) {
     Count();
     ASSERT_LE(CheckAll(Loads), 8) << step;
     ASSERT_LE(CheckAll(Shows), 4) << step;
-    CheckAnswers();
+    CheckResponses();
   }
   EXPECT_GT(Loads.size(), 200u);
   EXPECT_GT(Shows.size(), 200u);
@@ -129,23 +129,23 @@ TEST_F(RandomAdsTest, ThereAreAdsAgainOnceTheNetworksBehave) {
     for (auto* network : {&Max, &Nimbus, &Tapjoy}) {
       (*network)->Fills = AdNetwork::Fill::Ad;
       for (AdType type : {BANNER, INTERSTITIAL, REWARDED, OFFERWALL}) {  // ends all ads that are still open
-        (*network)->TellLoadFailed(type);
+        (*network)->ReportLoadFailed(type);
         if (type != BANNER) (*network)->EndShow(type);
       }
     }
     Api().HideBanner();
     Wait(129);  // the longest delay between two attempts
     for (const FullScreen& ads : FullScreenAds()) {
-      Heard();
+      Received();
       (Api().*ads.Show)({"totem"});
       App->Frames(3);
-      ASSERT_NE(Heard().find(" shown;"), std::string::npos) << round << Engine::EnumName(ads.Type);
+      ASSERT_NE(Received().find(" shown;"), std::string::npos) << round << Engine::EnumName(ads.Type);
       (this->*ads.Network)->EndShow(ads.Type);
       Nimbus->EndShow(ads.Type);
     }
     Api().LoadAndShowBanner({"hub"}, 0, 0);
     App->Frames(3);
-    ASSERT_NE(Heard().find("banner shown;"), std::string::npos) << round;
+    ASSERT_NE(Received().find("banner shown;"), std::string::npos) << round;
     Api().HideBanner();
   }
 }

@@ -11,7 +11,7 @@ namespace {
 using Engine::Bridge;
 
 struct AdListenersTest : testing::Test {
-  void Hear(ProviderType provider, const std::string& mediator) {
+  void Receive(ProviderType provider, const std::string& mediator) {
     NetworkListeners& listeners = Provider.Get(provider);
     for (AdListener* listener :
          std::initializer_list<AdListener*>{&listeners.Mediator, &listeners.Interstitial, &listeners.Rewarded,
@@ -20,16 +20,16 @@ struct AdListenersTest : testing::Test {
     }
   }
   Engine::Event<std::string>::Listener Note(std::string name) {
-    return Engine::Bind(&Provider, [this, name](const std::string& text) { Heard += name + " " + text + ";"; });
+    return Engine::Bind(&Provider, [this, name](const std::string& text) { Received += name + " " + text + ";"; });
   }
   Engine::Application App{{}};
   EventsListenerProvider Provider;
-  std::string Heard;
+  std::string Received;
 };
 
 // Each function that the bridge lists for a network must raise the event of its ad type.
 TEST_F(AdListenersTest, EveryWordOfANetworkReachesItsEvent) {
-  Hear(ProviderType::MAX, "m");
+  Receive(ProviderType::MAX, "m");
   NetworkListeners& max = Provider.Get(ProviderType::MAX);
   struct Kind {
     const char* Name;
@@ -43,20 +43,20 @@ TEST_F(AdListenersTest, EveryWordOfANetworkReachesItsEvent) {
     listener.Shown.Add(Note("Shown"));
     listener.ShowFailed.Add(Note("ShowFailed"));
     listener.Impression.Add(Note("Impression"));
-    listener.Clicked.Add(Engine::Bind(&Provider, [this] { Heard += "Clicked;"; }));
-    Heard.clear();
+    listener.Clicked.Add(Engine::Bind(&Provider, [this] { Received += "Clicked;"; }));
+    Received.clear();
     for (const char* word : {"Loaded", "LoadFailed", "Shown", "ShowFailed", "Impression"}) {
       Bridge::Raise("m.on" + std::string(name) + word, {word});
     }
     Bridge::Raise("m.on" + std::string(name) + "Clicked");
-    EXPECT_EQ(Heard,
+    EXPECT_EQ(Received,
               "Loaded Loaded;LoadFailed LoadFailed;Shown Shown;ShowFailed ShowFailed;Impression Impression;Clicked;")
         << name;
   }
 }
 
 TEST_F(AdListenersTest, WordsOfAnotherThreadWaitForTheMainOne) {
-  Hear(ProviderType::NIMBUS, "n");
+  Receive(ProviderType::NIMBUS, "n");
   NetworkListeners& nimbus = Provider.Get(ProviderType::NIMBUS);
   auto first = Note("first"), second = Note("second");
   nimbus.Rewarded.UserRewarded.Add(first);
@@ -64,42 +64,42 @@ TEST_F(AdListenersTest, WordsOfAnotherThreadWaitForTheMainOne) {
     Bridge::Raise("n.OnUserRewarded", {"a"});
     Bridge::Raise("n.OnUserRewarded", {"b"});
   }).join();
-  EXPECT_EQ(Heard, "");
+  EXPECT_EQ(Received, "");
   // The event reaches the listeners that exist in the next frame, not those at the time of the report.
   nimbus.Rewarded.UserRewarded.Remove(first);
   nimbus.Rewarded.UserRewarded.Add(second);
   App.Frames(1);
-  EXPECT_EQ(Heard, "second a;second b;");
+  EXPECT_EQ(Received, "second a;second b;");
 }
 
 TEST_F(AdListenersTest, ANetworkOfATestAnswersAsItIsTold) {
-  Hear(ProviderType::MAX, "com.kestrix.ads.networks.max.MaxMediator");
+  Receive(ProviderType::MAX, "com.kestrix.ads.networks.max.MaxMediator");
   NetworkListeners& listeners = Provider.Get(ProviderType::MAX);
-  listeners.Rewarded.Loaded.Add(Engine::Bind(&Provider, [this](const std::string&) { Heard += "loaded;"; }));
-  listeners.Rewarded.LoadFailed.Add(Engine::Bind(&Provider, [this](const std::string&) { Heard += "failed;"; }));
-  listeners.Rewarded.Shown.Add(Engine::Bind(&Provider, [this](const std::string&) { Heard += "shown;"; }));
+  listeners.Rewarded.Loaded.Add(Engine::Bind(&Provider, [this](const std::string&) { Received += "loaded;"; }));
+  listeners.Rewarded.LoadFailed.Add(Engine::Bind(&Provider, [this](const std::string&) { Received += "failed;"; }));
+  listeners.Rewarded.Shown.Add(Engine::Bind(&Provider, [this](const std::string&) { Received += "shown;"; }));
   listeners.Rewarded.UserRewarded.Add(Note("reward"));
-  listeners.Rewarded.Dismissed.Add(Engine::Bind(&Provider, [this] { Heard += "dismissed;"; }));
+  listeners.Rewarded.Dismissed.Add(Engine::Bind(&Provider, [this] { Received += "dismissed;"; }));
   AdNetwork max(ProviderType::MAX);
-  auto ask = [&](const std::string& operation) {
-    bool answer =
+  auto sendRequest = [&](const std::string& operation) {
+    bool response =
         Engine::FromAny<bool>(Bridge::Call("com.brisomi.sdk.ads.max.MaxBridge." + operation, {"unit"}, false));
     App.Frames(1);
-    return answer;
+    return response;
   };
   max.Fills = AdNetwork::Fill::Refused;
-  EXPECT_FALSE(ask("loadRewardedMax"));
+  EXPECT_FALSE(sendRequest("loadRewardedMax"));
   max.Fills = AdNetwork::Fill::NoFill;
-  EXPECT_TRUE(ask("loadRewardedMax"));
+  EXPECT_TRUE(sendRequest("loadRewardedMax"));
   max.Fills = AdNetwork::Fill::Silence;
-  EXPECT_TRUE(ask("loadRewardedMax"));
-  EXPECT_FALSE(ask("isRewardedAvailableMax"));
-  max.TellLoaded(AdType::REWARDED);
+  EXPECT_TRUE(sendRequest("loadRewardedMax"));
+  EXPECT_FALSE(sendRequest("isRewardedAvailableMax"));
+  max.ReportLoaded(AdType::REWARDED);
   max.HasOwnThread = true;
-  EXPECT_TRUE(ask("isRewardedAvailableMax"));
-  ask("showRewardedMax");
+  EXPECT_TRUE(sendRequest("isRewardedAvailableMax"));
+  sendRequest("showRewardedMax");
   max.EndShow(AdType::REWARDED, "coins", 25);
-  EXPECT_EQ(Heard, "failed;loaded;shown;reward currencyType&:&coins&,&amount&:&25;dismissed;");
+  EXPECT_EQ(Received, "failed;loaded;shown;reward currencyType&:&coins&,&amount&:&25;dismissed;");
   EXPECT_EQ(max.Calls("loadRewarded").size(), 3u);
 }
 

@@ -33,28 +33,28 @@ struct AdaptersTest : StartedSdk {
   void Start(const std::function<void()>& prepare = [] {}) {
     Settings.Ship(Server);
     StartedSdk::Start(prepare);
-    Asked();
+    Requested();
     for (IAdsMediatorService* service : std::initializer_list<IAdsMediatorService*>{&_default, &_maxService}) {
       service->RegisterAdapters(true, {"Ann", "token"});
     }
   }
   // Returns the calls to the ad libraries since the last call: "loadRewardedMax(max-rewarded);"
-  std::string Asked() {
-    std::string asked;
+  std::string Requested() {
+    std::string requested;
     auto calls = Bridge::Calls("com.");
     for (; _known < calls.size(); ++_known) {
       const std::string& name = calls[_known].Name;
       if (name.find(".ads.") == std::string::npos) continue;
       size_t operation = name.rfind('.') + 1;
-      asked += name.find("Bridge.") == std::string::npos ? name.substr(name.rfind('.', operation - 2) + 1)
-                                                         : name.substr(operation);
+      requested += name.find("Bridge.") == std::string::npos ? name.substr(name.rfind('.', operation - 2) + 1)
+                                                             : name.substr(operation);
       std::string arguments;
       for (const Engine::Any& argument : calls[_known].Arguments) {
         arguments += (arguments.empty() ? "" : ",") + (argument.As<AdListener>() ? "*" : argument.ToText());
       }
-      asked += "(" + arguments + ");";
+      requested += "(" + arguments + ");";
     }
-    return asked;
+    return requested;
   }
   static AdsAdapterRepository& Adapters() { return Get<AdsAdapterRepository>(); }
   AdSettings Settings;
@@ -67,10 +67,10 @@ struct AdaptersTest : StartedSdk {
 
 TEST_F(AdaptersTest, EachLibraryStartsWithItsKeysAndTellsItsListeners) {
   Start();
-  EXPECT_EQ(Asked(), "");
+  EXPECT_EQ(Requested(), "");
   auto start = [&](ProviderType provider) {
     Adapters().ProviderManagers[provider]->Init();
-    return Asked();
+    return Requested();
   };
   EXPECT_EQ(start(ProviderType::MAX),
             "MaxMediator.setMediatorEventsListener(*);MaxMediator.setInterstitialEventsListener(*);"
@@ -100,10 +100,10 @@ TEST_F(AdaptersTest, AnOperationIsOneCallOfTheLibrary) {
     std::function<void(MediatorAdapter&)> Do;
   };
   auto expect = [&](MediatorAdapter& adapter, const std::vector<Row>& rows) {
-    Asked();
+    Requested();
     for (const auto& [call, act] : rows) {
       act(adapter);
-      EXPECT_EQ(Asked(), std::string(call) + ";");
+      EXPECT_EQ(Requested(), std::string(call) + ";");
     }
   };
   using Adapter = MediatorAdapter;
@@ -132,7 +132,7 @@ TEST_F(AdaptersTest, AnOperationIsOneCallOfTheLibrary) {
           {"showOfferWall()", [](Adapter& tapjoy) { tapjoy.Show(OFFERWALL, "home"); }},
           {"setUserIdTapjoy(Qm9i)", [](Adapter& tapjoy) { tapjoy.SetUserInfo({"Bob", ""}); }}});
   Adapters().MediatorAdapters[OFFERWALL]->LoadBanner(true);  // Tapjoy has no banners
-  EXPECT_EQ(Asked(), "");
+  EXPECT_EQ(Requested(), "");
 }
 
 // Without a response from the device, all functions return false, as on a device without the library.
@@ -169,16 +169,16 @@ TEST_F(AdaptersTest, WhatIsRefusedHasFailedAtOnce) {
 TEST_F(AdaptersTest, AmazonComesThroughWhomItIsConfiguredForAndNeverToChildren) {
   Settings.Provider("AMAZON", R"({"enabled": true, "apiKey": "amazon"})");
   Start([] {
-    Bridge::Answer("com.brisomi.sdk.ads.max.MaxBridge.existsAmazonMaxMediator", true);
-    Bridge::Answer("com.kestrix.ads.NimbusBridge.existsAmazonNimbusMediator", true);
+    Bridge::SetResponse("com.brisomi.sdk.ads.max.MaxBridge.existsAmazonMaxMediator", true);
+    Bridge::SetResponse("com.kestrix.ads.NimbusBridge.existsAmazonNimbusMediator", true);
   });
   auto load = [&] {
-    Asked();
+    Requested();
     for (AdType type : {INTERSTITIAL, REWARDED}) {
       Adapters().MediatorAdapters[type]->Load(type);
       Adapters().RtbMediatorAdapters[type]->Load(type, 5);
     }
-    return Asked();
+    return Requested();
   };
   EXPECT_EQ(load(),
             "loadInterstitialAmazonMax(max-interstitial,slot-interstitial);loadInterstitialNimbus(interstitial,5);"
@@ -188,13 +188,13 @@ TEST_F(AdaptersTest, AmazonComesThroughWhomItIsConfiguredForAndNeverToChildren) 
             "loadInterstitialMax(max-interstitial);loadInterstitialNimbus(interstitial,5);"
             "loadRewardedMax(max-rewarded);loadRewardedNimbus(rewarded,5);");
   Adapters().MainProviderManager->Init();
-  std::string asked = Asked();
-  EXPECT_LT(asked.find("initAmazonMax(amazon,True);"), asked.find("initMax("));
+  std::string requested = Requested();
+  EXPECT_LT(requested.find("initAmazonMax(amazon,True);"), requested.find("initMax("));
   Adapters().ProviderManagers[ProviderType::NIMBUS]->Init();
-  asked = Asked();
-  EXPECT_LT(asked.find("initNimbus(p,"), asked.find("initAmazonNimbus(amazon,True);"));
+  requested = Requested();
+  EXPECT_LT(requested.find("initNimbus(p,"), requested.find("initAmazonNimbus(amazon,True);"));
   Adapters().RtbMediatorAdapters[REWARDED]->SetDataSharingConsentStatus(false);
-  EXPECT_EQ(Asked(), "setDataSharingConsentStatusNimbus(1YY-);setDataSharingConsentStatusAmazonNimbus(1YY-);");
+  EXPECT_EQ(Requested(), "setDataSharingConsentStatusNimbus(1YY-);setDataSharingConsentStatusAmazonNimbus(1YY-);");
 }
 
 TEST_F(AdaptersTest, ANetworkHearsOfConsentOnceItHasStarted) {
@@ -204,42 +204,42 @@ TEST_F(AdaptersTest, ANetworkHearsOfConsentOnceItHasStarted) {
   std::string finished;
   manager.OnInitializationFinished.Add(
       Engine::Bind(&manager, [&finished](bool hasSucceeded) { finished += hasSucceeded ? "yes;" : "no;"; }));
-  Asked();
+  Requested();
   manager.GrantGdprConsent();
-  EXPECT_EQ(Asked(), "");
+  EXPECT_EQ(Requested(), "");
   manager.Init();
   EXPECT_EQ(finished, "");
-  Asked();
+  Requested();
   App->Frames(1);
   EXPECT_EQ(finished, "yes;");
-  EXPECT_EQ(Asked(), "setDataSharingConsentStatusNimbus(1YN-);");
+  EXPECT_EQ(Requested(), "setDataSharingConsentStatusNimbus(1YN-);");
   manager.GrantGdprConsent();
-  EXPECT_EQ(Asked(), "setNimbusGdprConsent(True);");
+  EXPECT_EQ(Requested(), "setNimbusGdprConsent(True);");
   // Tapjoy receives the consent before its start, too, but not by `GrantGdprConsent` and `RevokeGdprConsent`.
   Adapters().ProviderManagers[ProviderType::TAPJOY]->RevokeGdprConsent();
   Adapters().ProviderManagers[ProviderType::TAPJOY]->SetGdprConsent(false);
-  EXPECT_EQ(Asked(), "setGdprConsentStatusTapjoy(False);");
+  EXPECT_EQ(Requested(), "setGdprConsentStatusTapjoy(False);");
   CorePackage::ConsentApi->SetGdprGranted(true);
   CorePackage::ConsentApi->SetCoppaGranted(true);
-  Asked();
+  Requested();
   Adapters().ProviderManagers[ProviderType::TAPJOY]->Init();
   EXPECT_TRUE(
-      Asked().starts_with("setGdprConsentStatusTapjoy(True);setDataSharingConsentStatusTapjoy(1YN-);"
-                          "setIsAgeRestrictedTapjoy(True);"));
+      Requested().starts_with("setGdprConsentStatusTapjoy(True);setDataSharingConsentStatusTapjoy(1YN-);"
+                              "setIsAgeRestrictedTapjoy(True);"));
 }
 
 TEST_F(AdaptersTest, InTheEditorNetworksAreSimulated) {
   Start([] { Engine::Device().IsEditor = true; });
   Adapters().MainProviderManager->Init();
   MediatorAdapter& max = *Adapters().MediatorAdapters[REWARDED];
-  std::string heard;
+  std::string received;
   auto note = [&](const char* name) {
-    return Engine::Bind(&max, [&heard, name](const std::string&) { heard += std::string(name) + ";"; });
+    return Engine::Bind(&max, [&received, name](const std::string&) { received += std::string(name) + ";"; });
   };
   max.Listeners().Rewarded.LoadFailed.Add(note("failed"));
   max.Listeners().Rewarded.Loaded.Add(note("loaded"));
   max.Listeners().Rewarded.UserRewarded.Add(note("rewarded"));
-  max.Listeners().Rewarded.Dismissed.Add(Engine::Bind(&max, [&heard] { heard += "dismissed;"; }));
+  max.Listeners().Rewarded.Dismissed.Add(Engine::Bind(&max, [&received] { received += "dismissed;"; }));
   for (double luck : {0.5, 0.51}) {
     Engine::Random::Script({luck});
     max.Load(REWARDED);
@@ -249,22 +249,22 @@ TEST_F(AdaptersTest, InTheEditorNetworksAreSimulated) {
   max.Show(REWARDED, "");
   App->Frames(210);
   EXPECT_FALSE(max.IsAvailable(REWARDED));
-  EXPECT_EQ(heard, "failed;loaded;rewarded;dismissed;");
+  EXPECT_EQ(received, "failed;loaded;rewarded;dismissed;");
 }
 
 TEST_F(AdaptersTest, SimulatedNetworksRenewWhatExpires) {
   Start([] { Engine::Device().IsEditor = true; });
   for (const auto& [provider, manager] : Adapters().ProviderManagers) manager->Init();
-  std::string heard;
+  std::string received;
   auto note = [&](const char* name) {
-    return Engine::Bind(&Adapters(), [&heard, name](const std::string&) { heard += std::string(name) + ";"; });
+    return Engine::Bind(&Adapters(), [&received, name](const std::string&) { received += std::string(name) + ";"; });
   };
   MediatorAdapter& max = *Adapters().MediatorAdapters[REWARDED];
   max.Listeners().Rewarded.Loaded.Add(note("loaded"));
   Engine::Random::Script({0.6});
   max.Load(REWARDED);
   App->Frames(66 * 50);
-  EXPECT_EQ(std::exchange(heard, ""), "loaded;loaded;");
+  EXPECT_EQ(std::exchange(received, ""), "loaded;loaded;");
 
   for (auto [adapters, end] : {std::pair(&Adapters().MediatorAdapters, "shown;not shown;"),
                                {&Adapters().RtbMediatorAdapters, "shown;not loaded;"}}) {
@@ -275,7 +275,7 @@ TEST_F(AdaptersTest, SimulatedNetworksRenewWhatExpires) {
     Engine::Random::Script({0.6, 0.2});
     network.LoadBanner(true);
     App->Frames(16 * 50);
-    EXPECT_EQ(std::exchange(heard, ""), end);
+    EXPECT_EQ(std::exchange(received, ""), end);
   }
 }
 

@@ -13,8 +13,8 @@ struct PlatformHelperTest : testing::Test {
     Engine::Device().ScreenWidth = width;
     Engine::Device().ScreenHeight = height;
     Engine::Device().ScreenDpi = dpi;
-    Engine::Bridge::Answer("com.kestrix.ads.PlatformHelperBridge.getDisplayWidth", displayWidth);
-    Engine::Bridge::Answer("com.kestrix.ads.PlatformHelperBridge.getDisplayHeight", displayHeight);
+    Engine::Bridge::SetResponse("com.kestrix.ads.PlatformHelperBridge.getDisplayWidth", displayWidth);
+    Engine::Bridge::SetResponse("com.kestrix.ads.PlatformHelperBridge.getDisplayHeight", displayHeight);
   }
   Engine::Application App{{}};
 };

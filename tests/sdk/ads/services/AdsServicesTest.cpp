@@ -81,9 +81,9 @@ TEST_F(AdsServicesTest, ThePublisherMayLimitHowOftenALoadIsTriedAgain) {
 TEST_F(AdsServicesTest, EachConsentIsToldByItsOwnEvent) {
   Start();
   auto& flags = Get<AdsPrivacyFlagsService>();
-  std::string heard;
+  std::string received;
   auto note = [&](std::string name) {
-    return Engine::Bind(&flags, [&heard, name](bool isGranted) { heard += name + (isGranted ? "+ " : "- "); });
+    return Engine::Bind(&flags, [&received, name](bool isGranted) { received += name + (isGranted ? "+ " : "- "); });
   };
   flags.OnGdprConsentStatusChanged.Add(note("gdpr"));
   flags.OnDataSharingConsentStatusChanged.Add(note("sharing"));
@@ -92,7 +92,7 @@ TEST_F(AdsServicesTest, EachConsentIsToldByItsOwnEvent) {
   EXPECT_FALSE(flags.IsAgeRestrictedSet());
   CorePackage::ConsentApi->SetGdprGranted(false);
   CorePackage::ConsentApi->SetCoppaGranted(true);
-  EXPECT_EQ(heard, "gdpr- age+ ");
+  EXPECT_EQ(received, "gdpr- age+ ");
   EXPECT_TRUE(flags.IsGdprConsentStatusSet());
   EXPECT_FALSE(flags.GetGdprConsentStatus());
   EXPECT_TRUE(flags.IsAgeRestricted());

@@ -60,15 +60,15 @@ TEST(BattleLoggerMessageRouterTest, MessagesAreFormattedAndFallBackToTheConsole)
   EXPECT_NE(testing::internal::GetCapturedStdout().find("Info: 'to nobody'"), std::string::npos);
   EXPECT_NE(testing::internal::GetCapturedStderr().find("Error: 'lost x'"), std::string::npos);
 
-  std::vector<std::string> heard;
-  BattleLoggerMessageRouter::Listener listener = [&heard](const std::string& text) { heard.push_back(text); };
+  std::vector<std::string> received;
+  BattleLoggerMessageRouter::Listener listener = [&received](const std::string& text) { received.push_back(text); };
   router.AddLogInfoListener(listener);
   router.AddLogInfoListener(listener);
   router.RemoveLogInfoListener(listener);
   router.RaiseLogMessage("{0} of {1}", "one", 2);
   router.RaiseLogMessage("a {brace} stays", "x");
   router.RaiseLogMessage("{0}");
-  EXPECT_EQ(heard, (std::vector<std::string>{"one of 2", "a {brace} stays", "{0}"}));
+  EXPECT_EQ(received, (std::vector<std::string>{"one of 2", "a {brace} stays", "{0}"}));
 }
 
 TEST(BattleDebugFormatHelperTest, TagsContainTheCallersFileWithoutFolders) {

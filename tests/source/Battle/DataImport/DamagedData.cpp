@@ -33,7 +33,7 @@ static std::string GetDuel(std::string_view file) {
 }
 
 static std::string ReadSample(std::string_view file) {
-  return file == _battleFile ? GetDuel(file) : Quib::Battle::ReadNeededFile(std::string(_samples) += file);
+  return file == _battleFile ? GetDuel(file) : Quib::Battle::ReadRequiredFile(std::string(_samples) += file);
 }
 
 std::string DamagedData::GetSample(std::string_view file) { return std::string(file) + "\n" + ReadSample(file); }

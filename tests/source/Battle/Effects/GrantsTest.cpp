@@ -160,11 +160,11 @@ TEST(GrantsTest, APassiveThatGrantsItselfEnds) {
   battle.Model->MessageRouter.AddLogErrorListener([&](const std::string& text) { errors += text + "\n"; });
   battle.GrantSkill("mask", EffectDuration::Permanent());
   EXPECT_EQ(battle.RunPassives(), "");
-  EXPECT_EQ(std::exchange(errors, ""), "defender has too many skills and gets no more.\n");
+  EXPECT_EQ(std::exchange(errors, ""), "defender has too many skills and can't get more.\n");
   while (battle.Defender.UnstackSkills()) {}
   battle.RemoveSkill("mask");
   battle.GrantSkill("seed", EffectDuration::Permanent());
   battle.RunPassives();
-  EXPECT_EQ(errors.rfind("defender has too many skills and gets no more.\n", 0), 0u);
+  EXPECT_EQ(errors.rfind("defender has too many skills and can't get more.\n", 0), 0u);
   EXPECT_EQ(battle.RunPassives(), "");
 }

@@ -27,49 +27,49 @@ TEST(BattleInstanceTest, TheSameSeedGivesTheSameBattle) {
 }
 
 TEST(BattleInstanceTest, ABattleRunsTheSameWithoutListeners) {
-  TestBattle heard(Heroes(), Villains(), 12345);
-  heard.Play();
+  TestBattle received(Heroes(), Villains(), 12345);
+  received.Play();
   struct Player : Engine::Object {
-    void Answer(BattleInstance&, const VadovFlowEventArgs& e) {
-      const auto* question = e.VadovFlowEvent->As<WaitForInputVadovFlowEvent>();
-      question->Input(*question->ValidTargets[0], question->TurnOwner->ActiveSkills()[0]->Id);
+    void Respond(BattleInstance&, const VadovFlowEventArgs& e) {
+      const auto* inputRequest = e.VadovFlowEvent->As<WaitForInputVadovFlowEvent>();
+      inputRequest->Input(*inputRequest->ValidTargets[0], inputRequest->TurnOwner->ActiveSkills()[0]->Id);
     }
   } player;
   BattleInstance quiet(MakeBattleData(Heroes(), Villains(), 12345));
-  quiet.BattleEvent.Add(Engine::Bind<&Player::Answer>(&player),
+  quiet.BattleEvent.Add(Engine::Bind<&Player::Respond>(&player),
                         EventKindsOf(EFlowEventKind::WaitForInputVadovFlowEvent));
   quiet.StartBattle();
-  EXPECT_EQ(quiet.BattleInputs(), heard.Instance.BattleInputs());
-  EXPECT_EQ(quiet.VadovModel->TurnCount, heard.Instance.VadovModel->TurnCount);
+  EXPECT_EQ(quiet.BattleInputs(), received.Instance.BattleInputs());
+  EXPECT_EQ(quiet.VadovModel->TurnCount, received.Instance.VadovModel->TurnCount);
   for (size_t i = 0; i < 4; ++i) {
     EXPECT_EQ(quiet.VadovModel->AllCharacters[i]->Stats.Health.CurrentValue(),
-              heard.Instance.VadovModel->AllCharacters[i]->Stats.Health.CurrentValue());
+              received.Instance.VadovModel->AllCharacters[i]->Stats.Health.CurrentValue());
   }
 }
 
 TEST(BattleInstanceTest, ABattleWaitsForExactlyOneDecision) {
   TestBattle battle({{.Id = "ember", .Speed = 200, .Skills = {Strike()}}}, {{.Id = "ogre", .Skills = {Strike("club")}}},
                     12345);
-  battle.IsAnswering = false;
+  battle.IsResponding = false;
   battle.Play();
   ASSERT_EQ(battle.Instance.BattleState(), EBattleState::WaitingForInput);
-  const auto* question = battle.Events.back()->As<WaitForInputVadovFlowEvent>();
-  ASSERT_TRUE(question);
+  const auto* inputRequest = battle.Events.back()->As<WaitForInputVadovFlowEvent>();
+  ASSERT_TRUE(inputRequest);
   VadovCharacter& ogre = *battle.Instance.VadovModel->Team2[0];
-  EXPECT_EQ(Fighters(question->ValidTargets), Fighters{&ogre});
+  EXPECT_EQ(Fighters(inputRequest->ValidTargets), Fighters{&ogre});
 
-  size_t heard = battle.Events.size();
-  question->Input(ogre, "STRIKE");
-  EXPECT_EQ(battle.Events.at(heard)->As<StateChangeVadovFlowEvent>()->ToState, EVadovFlowState::Vadov);
+  size_t received = battle.Events.size();
+  inputRequest->Input(ogre, "STRIKE");
+  EXPECT_EQ(battle.Events.at(received)->As<StateChangeVadovFlowEvent>()->ToState, EVadovFlowState::Vadov);
   // The player's fighter is twice as fast, and already has its next turn.
   EXPECT_EQ(battle.Instance.BattleState(), EBattleState::WaitingForInput);
   EXPECT_LT(ogre.Stats.Health.CurrentValue(), 1000);
   EXPECT_EQ(battle.Instance.BattleInputs(), (std::vector<BattleInput>{{"ogre", "STRIKE", EVadovTeam::Team2}}));
 
   battle.Instance.SurrenderBattle();
-  heard = battle.Events.size();
-  question->Input(ogre, "strike");
-  EXPECT_EQ(battle.Events.size(), heard);
+  received = battle.Events.size();
+  inputRequest->Input(ogre, "strike");
+  EXPECT_EQ(battle.Events.size(), received);
   EXPECT_EQ(battle.Instance.BattleInputs().size(), 1u);
   EXPECT_EQ(battle.Instance.GetWinnerTeam(), EVadovTeam::Team2);
 }

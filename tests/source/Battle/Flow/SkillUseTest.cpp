@@ -28,12 +28,12 @@ TEST(SkillUseTest, ACounterattackTriggersPassivesButNoCounterattack) {
   auto model =
       MakeModel({{.Id = "ember", .Counter = 1, .Skills = {MakeSkill("strike", ESkillType::Active, Strike())}}},
                 {{.Id = "thorn", .Counter = 1, .Skills = {MakeSkill("sting", ESkillType::Active, Strike()), shout}}});
-  std::vector<std::string> told;
+  std::vector<std::string> reported;
   for (const BaseVadovFlowEvent* flowEvent : UseFirstSkill(*model)) {
     const auto* skill = flowEvent->As<CharacterSkillVadovFlowEvent>();
-    told.push_back(skill ? skill->UsedSkill->Id : Engine::EnumName(flowEvent->Kind));
+    reported.push_back(skill ? skill->UsedSkill->Id : Engine::EnumName(flowEvent->Kind));
   }
-  EXPECT_EQ(told, (std::vector<std::string>{"strike", "CounterVadovFlowEvent", "sting", "shout"}));
+  EXPECT_EQ(reported, (std::vector<std::string>{"strike", "CounterVadovFlowEvent", "sting", "shout"}));
   EXPECT_EQ(model->SelectedTarget, model->Team2[0]);
 }
 

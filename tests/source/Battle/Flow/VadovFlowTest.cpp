@@ -57,17 +57,19 @@ TEST(VadovFlowTest, ExtraActionsBelongToTheSameTurn) {
   auto haste = MakeSkill("haste", ESkillType::Active,
                          One<GrantExtraActionEffect>([](auto& grant) { grant.ActionsToGrant = 2; }));
   TestBattle battle({{.Id = "gale", .Speed = 150, .Skills = {haste}}}, {{.Id = "ogre", .Skills = {Wait()}}});
-  battle.IsAnswering = false;
+  battle.IsResponding = false;
   battle.Play();
   VadovCharacter& gale = *battle.Instance.VadovModel->Team1[0];
   VadovCharacter& ogre = *battle.Instance.VadovModel->Team2[0];
-  auto answer = [&](const std::string& skill) { battle.All<WaitForInputVadovFlowEvent>().back()->Input(ogre, skill); };
-  answer("haste");
+  auto response = [&](const std::string& skill) {
+    battle.All<WaitForInputVadovFlowEvent>().back()->Input(ogre, skill);
+  };
+  response("haste");
   EXPECT_EQ(gale.ExtraActions(), 1);
-  answer("none of its skills");
+  response("none of its skills");
   EXPECT_EQ(gale.ExtraActions(), 0);
   EXPECT_EQ(gale.TurnCount, 1);
-  answer("");
+  response("");
   EXPECT_EQ(battle.Instance.VadovModel->TurnCount, 3);  // the ogre's turn is between the two of gale
   EXPECT_EQ(gale.TurnCount, 2);
 }
@@ -78,7 +80,7 @@ TEST(VadovFlowTest, ALongBattleIsNotTakenForAnEndlessOne) {
   int32_t turns = 0;
   auto playABusyTurn = [&](BattleInstance&, const VadovFlowEventArgs&) {
     for (int32_t i = 0; i < 900000; ++i) arena.CountStep();
-    battle.IsAnswering = ++turns < 5;
+    battle.IsResponding = ++turns < 5;
   };
   battle.Instance.BattleEvent.Add(playABusyTurn, EventKindsOf(EFlowEventKind::TurnStartFlowEvent));
   battle.Play();
@@ -96,19 +98,19 @@ TEST(VadovFlowTest, TeamSkillsRunAtEachOfTheirMoments) {
   BattleInstanceData battleData = MakeBattleData(WithSpeeds({100}), {{.Id = "ogre", .Health = 0}}, 1, data);
   battleData.AttackerInjectedSkills = {"banner"};
   TestBattle battle(std::move(battleData));
-  std::vector<std::string> told;
-  for (const auto* skill : battle.Play().All<CharacterSkillVadovFlowEvent>()) told.push_back(skill->UsedSkill->Id);
-  EXPECT_EQ(told, std::vector<std::string>(4, "banner"));
+  std::vector<std::string> reported;
+  for (const auto* skill : battle.Play().All<CharacterSkillVadovFlowEvent>()) reported.push_back(skill->UsedSkill->Id);
+  EXPECT_EQ(reported, std::vector<std::string>(4, "banner"));
 }
 
 TEST(VadovFlowTest, TheEventsOfATurnAreInOrder) {
   TestBattle battle({{.Id = "gale", .Skills = {Wait()}}}, {{.Id = "ogre", .Skills = {Wait()}}});
-  battle.IsAnswering = false;
+  battle.IsResponding = false;
   battle.Play();
-  auto question = std::exchange(battle.Events, {}).back();
-  question->As<WaitForInputVadovFlowEvent>()->Input(*battle.Instance.VadovModel->Team2[0], "wait");
-  std::string told = battle.Story();
-  EXPECT_EQ(told.substr(0, told.find("AIInput")),
+  auto request = std::exchange(battle.Events, {}).back();
+  request->As<WaitForInputVadovFlowEvent>()->Input(*battle.Instance.VadovModel->Team2[0], "wait");
+  std::string reported = battle.Story();
+  EXPECT_EQ(reported.substr(0, reported.find("AIInput")),
             "StateChangeVadovFlowEvent\n"
             "CharacterSkillVadovFlowEvent gale_l wait\nStateChangeVadovFlowEvent\n"
             "ActionTimerUpdateFlowEvent\nActiveEffectTickFlowEvent\nActiveEffectTickFlowEvent\n"

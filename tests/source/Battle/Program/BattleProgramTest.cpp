@@ -39,18 +39,18 @@ const std::string _duel =
 TEST(BattleProgramTest, ThePlayCommandsOutputPassesTheCheckCommand) {
   const std::string document = R"({"seed": 12345, "gameMode": "arena", )" + _duel +
                                R"(, "achievements": [{"type": "ToonRequirement", "id": "alone", "toons": ["ember"]}]})";
-  const ProgramRun told(document), played(document, {"play", "--json"});
-  EXPECT_EQ(told.Status, 0);
-  EXPECT_TRUE(told.Out.starts_with("Ember ")) << told.Out;
-  EXPECT_NE(told.Out.find("\n   1  "), std::string::npos);
-  EXPECT_NE(told.Out.find("Achieved: alone\n"), std::string::npos);
+  const ProgramRun reported(document), played(document, {"play", "--json"});
+  EXPECT_EQ(reported.Status, 0);
+  EXPECT_TRUE(reported.Out.starts_with("Ember ")) << reported.Out;
+  EXPECT_NE(reported.Out.find("\n   1  "), std::string::npos);
+  EXPECT_NE(reported.Out.find("Achieved: alone\n"), std::string::npos);
   ASSERT_EQ(played.Status, 0) << played.Errors;
 
   const ProgramRun checked(played.Out, {"check", "--json"});
   EXPECT_EQ(checked.Status, 0) << checked.Out << checked.Errors;
   EXPECT_EQ(Engine::Json::Parse(checked.Out), Engine::Json::Parse(played.Out)["result"]);
   EXPECT_TRUE(ProgramRun(played.Out, {"check"}).Out.starts_with("Legal: the "));
-  EXPECT_EQ(ProgramRun(played.Out).Out, told.Out);
+  EXPECT_EQ(ProgramRun(played.Out).Out, reported.Out);
 
   // Another seed makes another battle, in which the old decisions have no effect.
   EXPECT_EQ(ProgramRun(played.Out, {"play", "--seed", "8"}).Out, ProgramRun(document, {"play", "--seed", "8"}).Out);
@@ -63,67 +63,67 @@ TEST(BattleProgramTest, ThePlayCommandsOutputPassesTheCheckCommand) {
 }
 
 TEST(BattleProgramTest, ALostResistanceIsDescribedAsLost) {
-  const std::string told =
+  const std::string reported =
       ProgramRun(R"({"leftTeam": [{"identifier": "wall"}], "rightTeam": [{"identifier": "wall"}]})").Out;
-  EXPECT_NE(told.find("Bedrock: Wall 1 grows resistant to stun and frozen."), std::string::npos) << told;
-  EXPECT_NE(told.find("is less resistant to stun and frozen"), std::string::npos) << told;
+  EXPECT_NE(reported.find("Bedrock: Wall 1 grows resistant to stun and frozen."), std::string::npos) << reported;
+  EXPECT_NE(reported.find("is less resistant to stun and frozen"), std::string::npos) << reported;
 }
 
 TEST(BattleProgramTest, ShorterCooldownsOfBasicAttacksAreNotMentioned) {
-  const std::string told = ProgramRun(R"({"seed": 1, "leftTeam": [{"identifier": "gear"}, {"identifier": "ember"}],
+  const std::string reported = ProgramRun(R"({"seed": 1, "leftTeam": [{"identifier": "gear"}, {"identifier": "ember"}],
                                           "rightTeam": [{"identifier": "ogre"}]})")
-                               .Out;
-  EXPECT_NE(told.find("Ember is sooner ready for Scorch"), std::string::npos) << told;
-  EXPECT_EQ(told.find("sooner ready for Strike"), std::string::npos) << told;
+                                   .Out;
+  EXPECT_NE(reported.find("Ember is sooner ready for Scorch"), std::string::npos) << reported;
+  EXPECT_EQ(reported.find("sooner ready for Strike"), std::string::npos) << reported;
 }
 
 TEST(BattleProgramTest, UselessHealingIsNotMentioned) {
-  const std::string told =
+  const std::string reported =
       ProgramRun(R"({"seed": 1, "leftTeam": [{"identifier": "thorn"}], "rightTeam": [{"identifier": "ogre"}]})").Out;
-  ASSERT_NE(told.find("1  Thorn uses Hedge"), std::string::npos) << told;  // which heals him
-  EXPECT_GT(told.find("regains"), told.find("Thorn takes")) << told;
+  ASSERT_NE(reported.find("1  Thorn uses Hedge"), std::string::npos) << reported;  // which heals him
+  EXPECT_GT(reported.find("regains"), reported.find("Thorn takes")) << reported;
 }
 
 TEST(BattleProgramTest, DamageToFallenFightersIsNotMentioned) {
   // The last bite is critical, and Fang's scent for blood reacts to each critical hit.
-  const std::string told =
+  const std::string reported =
       ProgramRun(R"({"seed": 2, "leftTeam": [{"identifier": "fang"}], "rightTeam": [{"identifier": "dice"}]})").Out;
-  const size_t end = told.find("critical damage and is knocked out.");
-  ASSERT_NE(end, std::string::npos) << told;
-  EXPECT_NE(told.find("Fang's Blood scent: Dice takes"), std::string::npos) << told;
-  EXPECT_EQ(told.find("takes", end), std::string::npos) << told;
+  const size_t end = reported.find("critical damage and is knocked out.");
+  ASSERT_NE(end, std::string::npos) << reported;
+  EXPECT_NE(reported.find("Fang's Blood scent: Dice takes"), std::string::npos) << reported;
+  EXPECT_EQ(reported.find("takes", end), std::string::npos) << reported;
 }
 
 TEST(BattleProgramTest, ALentSkillHasOneName) {
-  const std::string told = ProgramRun(R"({"seed": 1, "leftTeam": [{"identifier": "flag"}, {"identifier": "ember"}],
+  const std::string reported = ProgramRun(R"({"seed": 1, "leftTeam": [{"identifier": "flag"}, {"identifier": "ember"}],
                                           "rightTeam": [{"identifier": "ogre"}]})")
-                               .Out;
-  EXPECT_NE(told.find("Ember gains Courage"), std::string::npos) << told;
-  EXPECT_NE(told.find("Ember's Courage: Ember gains"), std::string::npos) << told;
+                                   .Out;
+  EXPECT_NE(reported.find("Ember gains Courage"), std::string::npos) << reported;
+  EXPECT_NE(reported.find("Ember's Courage: Ember gains"), std::string::npos) << reported;
 }
 
 TEST(BattleProgramTest, HealthLostInEarlierBattlesIsMentioned) {
-  const std::string told = ProgramRun("{" + _duel + "}").Out;
-  EXPECT_NE(told.find("Ogre 660\n"), std::string::npos) << told;
-  EXPECT_NE(told.find("Ogre begins with 460 health."), std::string::npos) << told;
+  const std::string reported = ProgramRun("{" + _duel + "}").Out;
+  EXPECT_NE(reported.find("Ogre 660\n"), std::string::npos) << reported;
+  EXPECT_NE(reported.find("Ogre begins with 460 health."), std::string::npos) << reported;
 }
 
 TEST(BattleProgramTest, FightersOfTheSameKindFallSeparately) {
-  const std::string told = ProgramRun(R"({"seed": 3, "leftTeam": [{"identifier": "ember"}, {"identifier": "fang"}],
+  const std::string reported = ProgramRun(R"({"seed": 3, "leftTeam": [{"identifier": "ember"}, {"identifier": "fang"}],
                                           "rightTeam": [{"identifier": "ogre"}, {"identifier": "ogre"}]})")
-                               .Out;
-  EXPECT_NE(told.find("Right: Ogre 1 down and Ogre 2 down"), std::string::npos) << told;
+                                   .Out;
+  EXPECT_NE(reported.find("Right: Ogre 1 down and Ogre 2 down"), std::string::npos) << reported;
 }
 
 TEST(BattleProgramTest, AWinnerWithoutATurnIsNotDescribedAsIdle) {
-  const std::string told =
+  const std::string reported =
       ProgramRun(R"({"seed": 2, "leftTeam": [{"identifier": "shade"}], "rightTeam": [{"identifier": "dice"}]})").Out;
-  EXPECT_NE(told.find("Shade's Creep: Dice takes 27 damage and is knocked out.\n\nThe left"), std::string::npos)
-      << told;
+  EXPECT_NE(reported.find("Shade's Creep: Dice takes 27 damage and is knocked out.\n\nThe left"), std::string::npos)
+      << reported;
 }
 
 // Completes the battle's file with the decisions that the game makes today.
-static std::string FinishAnew(std::string document) {
+static std::string FinishAgain(std::string document) {
   document.erase(document.find("\"battleInputs\""));
   const Engine::Any played =
       Engine::Json::Parse(ProgramRun(document + "\"battleInputs\": []}", {"play", "--json"}).Out);
@@ -142,7 +142,7 @@ TEST(BattleProgramTest, TheFinishedSampleIsLegal) {
   std::ostringstream out, errors;
   const std::string file = "Assets/Samples/battles/finished_duel.json";
   if (std::getenv("RECORD_BATTLES")) {
-    const std::string finished = FinishAnew(ReadNeededFile(file));
+    const std::string finished = FinishAgain(ReadRequiredFile(file));
     std::ofstream(file) << finished;
   }
   EXPECT_EQ(BattleProgram("Assets/Samples/battle", out, errors).Run({"check", file}), 0) << errors.str();
@@ -154,7 +154,7 @@ TEST(BattleProgramTest, AnEndlessBattleIsATimeout) {
   const ProgramRun run(R"({"leftTeam": )" + wall + R"(, "rightTeam": )" + wall + "}");
   EXPECT_EQ(run.Status, 2);
   EXPECT_LT(run.Out.size(), 10000u);
-  EXPECT_NE(run.Out.find("No end: nobody has won after"), std::string::npos);
+  EXPECT_NE(run.Out.find("No end: no side has won after"), std::string::npos);
 }
 
 TEST(BattleProgramTest, AnInvalidFileIsReportedInOneLineWithThePlace) {
@@ -165,29 +165,29 @@ TEST(BattleProgramTest, AnInvalidFileIsReportedInOneLineWithThePlace) {
   for (int i = 0; i < 6; ++i) crowd += ", " + crowd;
   const std::pair<std::string, std::string> cases[] = {
       {R"({"leftTeam": [)" + crowd + R"(], "rightTeam": [{"identifier": "ogre"}]})",
-       "A battle has room for 64 fighters."},
+       "A battle can't have more than 64 fighters."},
       {R"({"seed": 1)",
        "The JSON text can't be read: parse error at line 1, column 11: syntax error while parsing object "
        "- unexpected end of input; expected '}'"},
       {"[]", "expected an object, found []"},
-      {"{}", "leftTeam: nobody is in it"},
+      {"{}", "leftTeam: the team is empty"},
       {R"({"leftTeam": {}})", "leftTeam: expected a list, found {}"},
       {R"({"leftTeam": [{"identifier": "ember", "level": "3"}]})",
        "leftTeam[0].level: expected a whole number, found \"3\""},
       {R"({"leftTeam": [{"identifier": "ember", "level": -3}]})", "leftTeam[0].level: -3 is below 0"},
       {R"({"seed": 99999999999})", "seed: 99999999999 is out of range"},
       {R"({"battleInputs": [{"target": "ogre"}]})",
-       "battleInputs[0].target: there is no such member; there are team, characterId, skillId"},
+       "battleInputs[0].target: unknown member; possible members: team, characterId, skillId"},
       {R"({"leftTeam": [{"identifier": "ember"}, {"identifier": "embr"}]})",
-       "leftTeam[1].identifier: there is no character 'embr'; there are " + known},
+       "leftTeam[1].identifier: unknown character: 'embr'; there are " + known},
       {R"({"leftTeam": [{"identifier": "../battle/stats_ember"}]})",
-       "leftTeam[0].identifier: there is no character '../battle/stats_ember'; there are " + known},
+       "leftTeam[0].identifier: unknown character: '../battle/stats_ember'; there are " + known},
       {R"({"leftTeam": [{"identifier": "ember"}], "rightTeam": [{"identifier": "ogre", "behavior": "wild"}]})",
-       "rightTeam[0].behavior: there is no behaviour 'wild'"},
+       "rightTeam[0].behavior: unknown behaviour: 'wild'"},
       {R"({"leftTeam": [{"identifier": "ember", "boostMap": {"9": 1}}]})",
-       "leftTeam[0].boostMap.9: no stat has this number"},
+       "leftTeam[0].boostMap.9: unknown stat number"},
       {R"({"attackerInjectedSkills": ["ember_1_nothing"], )" + _duel + "}",
-       "attackerInjectedSkills[0]: there is no skill 'ember_1_nothing'"},
+       "attackerInjectedSkills[0]: unknown skill: 'ember_1_nothing'"},
       {R"({"scoringRules": [{"type": "Damage"}], )" + _duel + "}",
        "scoringRules[0].damageThreshold: it can't be missing or 0"},
       {R"({"achievements": [{"type": "Fame"}], )" + _duel + "}",
@@ -208,19 +208,18 @@ TEST(BattleProgramTest, ErrorsInBattleDataNameTheFile) {
   };
   for (const Case& one : std::initializer_list<Case>{
            {"stats_ember.json", "{", "[", "The JSON text can't be read: "},
-           {"stats_ember.json", "\"140\"", "\"many\"", "The base value 'many' is no whole number.\n"},
+           {"stats_ember.json", "\"140\"", "\"many\"", "The base value 'many' isn't a whole number.\n"},
            {"ac_ember.json", "deal basic damage", "dael\\nbasic damage",
             "ember_1_strike: Invalid effect name: dael basic damage\n"},
-           {"ac_ember.json", "ember_1_scorch", "ember_1_torch", "There is no skill 'ember_1_scorch'.\n"},
+           {"ac_ember.json", "ember_1_scorch", "ember_1_torch", "Unknown skill: 'ember_1_scorch'.\n"},
            {"ogre_ai.json", "x hp is below y", "x is hungry",
             "[NewVadovConditionFactory::CreateCondition] Invalid condition: x is hungry\n"},
-           {"_global_data.json", "BaseDodgeChance", "BaseHopeChance",
-            "There is no global variable 'BaseHopeChance'.\n"},
+           {"_global_data.json", "BaseDodgeChance", "BaseHopeChance", "Unknown global variable: 'BaseHopeChance'.\n"},
            {"_global_data.json", "BaseDodgeChance", "RPSDamageUp", "There is no BaseDodgeChance.\n"}}) {
     TestFolder folder;
     std::filesystem::copy("Assets/Samples/battle", folder.Path);
     const std::string battle = folder.Write("battle.json", duel), path = folder.Path + "/" + one.File;
-    std::string text = Quib::Battle::ReadNeededFile(path);
+    std::string text = Quib::Battle::ReadRequiredFile(path);
     text.replace(text.find(one.Right), one.Right.size(), one.Wrong);
     folder.Write(one.File, text);
     std::ostringstream out, errors;
@@ -237,12 +236,12 @@ TEST(BattleProgramTest, InvalidArgumentsAreReported) {
     EXPECT_EQ(BattleProgram("Assets/Samples/battle", out, errors).Run(arguments), 1);
     return errors.str().substr(0, errors.str().find('\n'));
   };
-  EXPECT_EQ(run({"play", "nowhere.json"}), "nowhere.json: There is no such file.");
-  EXPECT_EQ(run({}), "What shall be done?");
+  EXPECT_EQ(run({"play", "nowhere.json"}), "nowhere.json: The file doesn't exist.");
+  EXPECT_EQ(run({}), "A command is missing.");
   EXPECT_EQ(run({"play"}), "play takes one file.");
   EXPECT_EQ(run({"bench", "x"}), "bench takes no file.");
-  EXPECT_EQ(run({"dance", "x"}), "There is no order 'dance'.");
-  EXPECT_EQ(run({"play", "x", "--sed", "1"}), "There is no option '--sed'.");
+  EXPECT_EQ(run({"dance", "x"}), "Unknown command: 'dance'.");
+  EXPECT_EQ(run({"play", "x", "--sed", "1"}), "Unknown option: '--sed'.");
   EXPECT_EQ(run({"play", "x", "--seed"}), "--seed needs a whole number.");
   EXPECT_EQ(run({"play", "x", "--seed", "y"}), "--seed needs a whole number.");
 }

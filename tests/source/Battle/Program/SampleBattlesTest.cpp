@@ -43,10 +43,10 @@ std::string DescribeEnd(const BattleResult& result) {
 // can't.
 BattleResult PlayAgain(const BattleData& battle, const std::vector<BattleInput>& inputs) {
   size_t next = 0;
-  auto decide = [&](const WaitForInputVadovFlowEvent& question) -> BattleUtils::Decision {
+  auto decide = [&](const WaitForInputVadovFlowEvent& inputRequest) -> BattleUtils::Decision {
     const BattleInput& input = inputs.at(next++);
     auto isMeant = [&](const VadovCharacter* target) { return target->GameItemId() == input.CharacterId; };
-    return {*std::ranges::find_if(question.AliveTargets, isMeant), input.SkillId};
+    return {*std::ranges::find_if(inputRequest.AliveTargets, isMeant), input.SkillId};
   };
   return BattleUtils::GenerateBattle(BattleUtils::CreateBattleInstance(battle), decide, false);
 }
@@ -54,10 +54,11 @@ BattleResult PlayAgain(const BattleData& battle, const std::vector<BattleInput>&
 // Plays at random, but only as a player could.
 BattleGenerationResult PlayByTheRules(const BattleData& battle) {
   Engine::SubtractiveRandom random(battle.Seed);
-  auto decide = [&](const WaitForInputVadovFlowEvent& question) -> BattleUtils::Decision {
+  auto decide = [&](const WaitForInputVadovFlowEvent& inputRequest) -> BattleUtils::Decision {
     BattlePooledList<VadovActiveSkill*> skills;
-    question.TurnOwner->GetAvailableSkills(skills, /*mustIgnoreSilencedState=*/false);
-    VadovCharacter* target = question.ValidTargets.at(size_t(random.Next(int32_t(question.ValidTargets.size()))));
+    inputRequest.TurnOwner->GetAvailableSkills(skills, /*mustIgnoreSilencedState=*/false);
+    VadovCharacter* target =
+        inputRequest.ValidTargets.at(size_t(random.Next(int32_t(inputRequest.ValidTargets.size()))));
     return {target, skills.empty() ? "" : skills[size_t(random.Next(int32_t(skills.size())))]->Id};
   };
   return BattleUtils::GenerateBattle(BattleUtils::CreateBattleInstance(battle), decide, false);

@@ -87,7 +87,7 @@ TEST(BattleLoggerTest, TheSummaryIsValidJsonWhateverTheNames) {
   EXPECT_EQ(summary["DefenderBehaviors"][0].ToText(), "");
 
   LoggedBattle surrendered(BattleLogItems::BattleEnd);
-  surrendered.Battle.IsAnswering = false;
+  surrendered.Battle.IsResponding = false;
   surrendered.Battle.Play().Instance.SurrenderBattle();
   ASSERT_EQ(surrendered.Lines.size(), 2u);
   EXPECT_NE(surrendered.Lines[0].find(R"("BattleWon":"False")"), std::string::npos);

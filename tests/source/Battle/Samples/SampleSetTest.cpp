@@ -40,7 +40,7 @@ const BattleDataFolder& Data() {
 std::vector<JsonSkillData> ReadSkills() {
   std::vector<JsonSkillData> skills;
   for (const std::string& character : Data().GetCharacters()) {
-    const std::string json = ReadNeededFile(_folder + "/ac_" + character + ".json");
+    const std::string json = ReadRequiredFile(_folder + "/ac_" + character + ".json");
     std::ranges::move(EngineJsonParserWrapper::Instance()->FromJson<JsonSkillFile>(json).SkillList,
                       std::back_inserter(skills));
   }
@@ -211,12 +211,12 @@ class Witness : public Engine::Object {
     if (const auto* use = flowEvent.As<CharacterSkillVadovFlowEvent>()) add(use->EffectOutcomes);
     if (const auto* lasting = flowEvent.As<OutOfTurnOutcomesVadovFlowEvent>()) add(lasting->Outcomes);
     if (const auto* assist = flowEvent.As<AssistVadovFlowEvent>()) add({assist->Outcome});
-    if (const auto* question = flowEvent.As<WaitForInputVadovFlowEvent>()) Answer(*question);
+    if (const auto* inputRequest = flowEvent.As<WaitForInputVadovFlowEvent>()) Respond(*inputRequest);
   }
 
-  static void Answer(const WaitForInputVadovFlowEvent& question) {
-    const auto decision = BattleUtils::DecideAutomatically(question);
-    question.Input(*decision.Target, decision.SkillId);
+  static void Respond(const WaitForInputVadovFlowEvent& inputRequest) {
+    const auto decision = BattleUtils::DecideAutomatically(inputRequest);
+    inputRequest.Input(*decision.Target, decision.SkillId);
   }
 };
 
@@ -244,8 +244,8 @@ TEST(SampleSetTest, TheBattleFilesCanBePlayed) {
 
 // The designers' data about synergies and the client's data name the same characters.
 TEST(SampleSetTest, SynergiesReferToCharactersWithTheirTags) {
-  const Engine::Any rows = Engine::Json::Parse(ReadNeededFile(_folder + "/synergies.json"))["SynergyDataList"];
-  const Engine::Any known = Engine::Json::Parse(ReadNeededFile(_folder + "/_synergies.json"));
+  const Engine::Any rows = Engine::Json::Parse(ReadRequiredFile(_folder + "/synergies.json"))["SynergyDataList"];
+  const Engine::Any known = Engine::Json::Parse(ReadRequiredFile(_folder + "/_synergies.json"));
   ASSERT_FALSE(rows[0].IsNone());
   for (size_t i = 0; !rows[i].IsNone(); ++i) {
     const std::string skill = rows[i]["skillId"].ToText(), tag = rows[i]["tagsToBeLookedForTriggering"].ToText();

@@ -22,7 +22,7 @@ using Texts = std::vector<std::string>;
 namespace {
 
 // When passives are run to see whether they do something.
-enum class Asked { AtTheirOccasions, Always };
+enum class Requested { AtTheirOccasions, Always };
 
 // The vocabulary for the skills.
 struct Language {
@@ -37,7 +37,8 @@ struct Language {
 
 class Designer {
  public:
-  Designer(int32_t seed, Asked asked, const Language& language) : _random(seed), _asked(asked), _language(language) {}
+  Designer(int32_t seed, Requested requested, const Language& language)
+      : _random(seed), _requested(requested), _language(language) {}
 
   int32_t Draw(int32_t from, int32_t to) { return _random.Next(from, to); }
   std::shared_ptr<const ISkill> MakeSkill(const std::string& id, bool isActive) {
@@ -47,7 +48,7 @@ class Designer {
       for (int32_t left = Draw(1, 4); left > 0; --left) effects.push_back(MakeEffect());
       triggers.emplace_back(isActive ? MomentValidator() : MakeMoment(),
                             isActive || Draw(0, 2) == 0 ? Condition() : MakeCondition(), std::move(effects));
-      if (_asked == Asked::Always) triggers.back().When = Occasions::Always;
+      if (_requested == Requested::Always) triggers.back().When = Preconditions::Always;
     }
     const std::string animation = Draw(0, 2) == 0 ? "" : "dance";
     const auto skillType = isActive          ? ESkillType::Active
@@ -191,13 +192,13 @@ class Designer {
   }
 
   Engine::SubtractiveRandom _random;
-  const Asked _asked;
+  const Requested _requested;
   const Language& _language;
 };
 
-BattleInstanceData MakeBattle(int32_t seed, Asked asked = Asked::AtTheirOccasions,
+BattleInstanceData MakeBattle(int32_t seed, Requested requested = Requested::AtTheirOccasions,
                               const Language& language = Language::Whole()) {
-  Designer designer(seed, asked, language);
+  Designer designer(seed, requested, language);
   std::vector<std::shared_ptr<const ISkill>> skills;
   for (int32_t i = 0; i < 12; ++i) skills.push_back(designer.MakeSkill("skill" + std::to_string(i), i < 4));
   auto makeTeam = [&](const std::string& name) {
@@ -243,7 +244,8 @@ class Course {
   explicit Course(BattleInstanceData data, size_t chosenPlace = SIZE_MAX) : _chosenPlace(chosenPlace) {
     BattleInstance battle(std::move(data));
     battle.BattleLogger->LogItems = BattleLogItems::All;
-    battle.BattleLogger->LogMethod = battle.BattleLogger->LogErrorMethod = [&](const std::string& text) { Tell(text); };
+    battle.BattleLogger->LogMethod =
+        battle.BattleLogger->LogErrorMethod = [&](const std::string& text) { Report(text); };
     battle.BattleEvent.Add([&](BattleInstance&, const VadovFlowEventArgs& e) { HandleEvent(*e.VadovFlowEvent); });
     try {
       battle.StartBattle();
@@ -257,27 +259,28 @@ class Course {
     std::string end =
         std::to_string(model.TurnCount) + " " + std::to_string(model.Validator().GetRandomInt(0, INT32_MAX));
     for (const VadovCharacter* character : model.AllCharacters) end += character->ToString();
-    Tell(end);
+    Report(end);
   }
 
  private:
-  void Tell(const std::string& text) {
+  void Report(const std::string& text) {
     if (Digests.size() == _chosenPlace) Chosen = text;
     Digests.push_back(GetDigest(text));
   }
   void HandleEvent(const BaseVadovFlowEvent& flowEvent) {
-    static constexpr size_t most = 3000;
-    if (Digests.size() > most) throw EndlessBattleException("Long enough.");
-    Tell(Engine::EnumName(flowEvent.Kind));
-    const auto* question = flowEvent.As<WaitForInputVadovFlowEvent>();
-    if (!question || ++_answers == 20) return;
+    static constexpr size_t maximum = 3000;
+    if (Digests.size() > maximum) throw EndlessBattleException("Long enough.");
+    Report(Engine::EnumName(flowEvent.Kind));
+    const auto* inputRequest = flowEvent.As<WaitForInputVadovFlowEvent>();
+    if (!inputRequest || ++_responses == 20) return;
     BattlePooledList<VadovActiveSkill*> usable;
-    question->TurnOwner->GetAvailableSkills(usable, false);
-    question->Input(*question->ValidTargets.back(), usable.empty() ? "" : usable[size_t(_answers) % usable.size()]->Id);
+    inputRequest->TurnOwner->GetAvailableSkills(usable, false);
+    inputRequest->Input(*inputRequest->ValidTargets.back(),
+                        usable.empty() ? "" : usable[size_t(_responses) % usable.size()]->Id);
   }
 
   const size_t _chosenPlace;
-  int32_t _answers = 0;
+  int32_t _responses = 0;
 };
 
 // The recorded results of battles, by seed. Their skills use only the phrases that existed when the set began. A new
@@ -331,7 +334,7 @@ void RecordSets() {
     }
     written = set.Known;
     for (int32_t seed = 1, ended = 0; ended < battlesOfASet; ++seed) {
-      const Course course(MakeBattle(seed, Asked::AtTheirOccasions, set.Known));
+      const Course course(MakeBattle(seed, Requested::AtTheirOccasions, set.Known));
       if (course.IsEndless) continue;
       file << "battle " << seed << " " << course.Digests.back() << "\n";
       ++ended;
@@ -348,7 +351,7 @@ TEST(RandomSkillsTest, BattlesWithRandomSkillsEndAsRecorded) {
   ASSERT_FALSE(sets.empty());
   for (const RecordedSet& set : sets) {
     for (const auto& [seed, end] : set.Ends) {
-      EXPECT_EQ(Course(MakeBattle(seed, Asked::AtTheirOccasions, set.Known)).Digests.back(), end)
+      EXPECT_EQ(Course(MakeBattle(seed, Requested::AtTheirOccasions, set.Known)).Digests.back(), end)
           << "the battle of seed " << seed << " in the set of " << set.Known.Effects.back();
     }
   }
@@ -358,16 +361,16 @@ TEST(RandomSkillsTest, BattlesWithRandomSkillsEndAsRecorded) {
 TEST(RandomSkillsTest, SkippingIdlePassivesDoesNotChangeABattle) {
   const int32_t count = std::getenv("LONG_RUNS") ? 5000 : 300;
   for (int32_t seed = 1; seed <= count; ++seed) {
-    const Course usual(MakeBattle(seed)), asked(MakeBattle(seed, Asked::Always));
+    const Course usual(MakeBattle(seed)), requested(MakeBattle(seed, Requested::Always));
     // Endless battles are stopped after a number of steps. Skipped passives take no steps, so one battle may stop
     // earlier than the other. Only the events of both are compared.
-    const size_t common = std::min(usual.Digests.size(), asked.Digests.size());
-    const auto [one, other] = std::ranges::mismatch(usual.Digests, asked.Digests);
+    const size_t common = std::min(usual.Digests.size(), requested.Digests.size());
+    const auto [one, other] = std::ranges::mismatch(usual.Digests, requested.Digests);
     const auto place = size_t(one - usual.Digests.begin());
-    if (place == common && (usual.Digests.size() == asked.Digests.size() || usual.IsEndless || asked.IsEndless))
+    if (place == common && (usual.Digests.size() == requested.Digests.size() || usual.IsEndless || requested.IsEndless))
       continue;
     FAIL() << "The battle of seed " << seed << " goes on with\n"
            << Course(MakeBattle(seed), place).Chosen << "\ninstead of\n"
-           << Course(MakeBattle(seed, Asked::Always), place).Chosen;
+           << Course(MakeBattle(seed, Requested::Always), place).Chosen;
   }
 }

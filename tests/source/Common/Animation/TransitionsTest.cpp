@@ -72,12 +72,12 @@ TEST_F(TransitionsTest, ClipsCanCallViewModels) {
                       { "Time": 0.1, "Function": "Dispatch" } ] } } } } ] } } })");
   Engine::Time::SetScale(0);
   App->Frame(0.25f);
-  std::string told;
-  Find<AnimationEventDispatcher>("A").AddHandler([&](const std::string& name) { told += name; });
+  std::string reported;
+  Find<AnimationEventDispatcher>("A").AddHandler([&](const std::string& name) { reported += name; });
   EXPECT_EQ(Find<Engine::ParticleSystem>("A").Age, 0.25f);
   Engine::Time::SetScale(1);
   App->Frames(10, 0.05f);
-  EXPECT_EQ(told, "step");
+  EXPECT_EQ(reported, "step");
   EXPECT_EQ(Find<BarViewModel>("A").Steps, 1);
   EXPECT_EQ(Problems(), "");
 }

@@ -21,14 +21,14 @@ namespace {
 using Engine::TextAsset;
 
 struct AssetBundleLoaderTest : testing::Test, BundleDevice {
-  std::vector<std::string> Answers;
+  std::vector<std::string> Responses;
   AssetLoadCompleteCallback Note(const std::string& name) {
     return [this, name](const AssetHandleRef& handle) {
       auto text = handle->Asset().As<TextAsset>();
-      Answers.push_back(name + ": " + (text ? text->Text() : "none"));
+      Responses.push_back(name + ": " + (text ? text->Text() : "none"));
     };
   }
-  std::vector<std::string> TakeAnswers() { return std::exchange(Answers, {}); }
+  std::vector<std::string> TakeResponses() { return std::exchange(Responses, {}); }
   using Texts = std::vector<std::string>;
 };
 
@@ -43,15 +43,15 @@ TEST_F(AssetBundleLoaderTest, RequestsForOneAssetShareItsLoading) {
   AssetHandleRef second = Loader().LoadAssetAsync("assets/data/CUP.txt", Note("second"));
   AssetHandleRef dropped = Loader().LoadAssetAsync("Assets/data/cup.txt", Note("dropped"));
   dropped->Unload();
-  EXPECT_EQ(TakeAnswers(), Texts());
-  ASSERT_TRUE(App.FramesUntil([&] { return !Answers.empty(); }));
-  EXPECT_EQ(TakeAnswers(), Texts({"early: text of data/cup", "first: text of data/cup", "second: text of data/cup"}));
+  EXPECT_EQ(TakeResponses(), Texts());
+  ASSERT_TRUE(App.FramesUntil([&] { return !Responses.empty(); }));
+  EXPECT_EQ(TakeResponses(), Texts({"early: text of data/cup", "first: text of data/cup", "second: text of data/cup"}));
   EXPECT_EQ(first->Asset(), second->Asset());
   EXPECT_EQ(first->Context().ToInt(), 7);
 
   Loader().LoadAsset("Assets/data/room.txt", Note("at once"), "Data/Room");
   App.Frame();
-  EXPECT_EQ(TakeAnswers(), Texts({"at once: text of data/room"}));
+  EXPECT_EQ(TakeResponses(), Texts({"at once: text of data/room"}));
   EXPECT_TRUE(App.FramesUntil([&] { return Loader().BundleTree() != nullptr; }));
 }
 
@@ -63,9 +63,9 @@ TEST_F(AssetBundleLoaderTest, BundlesCanDependOnEachOther) {
   for (const char* name : {"lock", "key", "ring"}) {
     Loader().LoadAssetAsync(std::string("Assets/data/") + name + ".txt", Note(name));
   }
-  ASSERT_TRUE(App.FramesUntil([&] { return Answers.size() == 3; }));
-  std::ranges::sort(Answers);
-  EXPECT_EQ(TakeAnswers(), Texts({"key: text of data/key", "lock: text of data/lock", "ring: text of data/ring"}));
+  ASSERT_TRUE(App.FramesUntil([&] { return Responses.size() == 3; }));
+  std::ranges::sort(Responses);
+  EXPECT_EQ(TakeResponses(), Texts({"key: text of data/key", "lock: text of data/lock", "ring: text of data/ring"}));
 }
 
 TEST_F(AssetBundleLoaderTest, UnusedAssetsAreUnloadedAfterTwoSeconds) {
@@ -112,16 +112,16 @@ TEST_F(AssetBundleLoaderTest, AMissingAssetIsReportedAsNull) {
   Loader().LoadAssetAsync("Assets/data/forbidden.txt", Note("forbidden"));
   Loader().LoadAssetAsync("../../secret", Note("outside"));
   Loader().LoadSceneAsync("nowhere", Engine::SceneMode::Additive, "", {}, [&](const std::string& name, auto load) {
-    Answers.push_back(name + (load ? ": loads" : ": none"));
+    Responses.push_back(name + (load ? ": loads" : ": none"));
   });
-  ASSERT_TRUE(App.FramesUntil([&] { return Answers.size() == 6; }));
-  std::ranges::sort(Answers);
-  EXPECT_EQ(TakeAnswers(), Texts({"dependency: none", "forbidden: none", "not in its bundle: none", "nowhere: none",
-                                  "outside: none", "unlisted: none"}));
+  ASSERT_TRUE(App.FramesUntil([&] { return Responses.size() == 6; }));
+  std::ranges::sort(Responses);
+  EXPECT_EQ(TakeResponses(), Texts({"dependency: none", "forbidden: none", "not in its bundle: none", "nowhere: none",
+                                    "outside: none", "unlisted: none"}));
   std::set<std::string> wrong;  // paths; an asset that isn't available now may have a right one
   bool isListMissed = false;
   for (const auto& line : Engine::Log::Lines()) {
-    if (line.Text.starts_with("There is no asset ")) wrong.insert(line.Text.substr(18));
+    if (line.Text.starts_with("Can't find asset: ")) wrong.insert(line.Text.substr(18));
     isListMissed |= line.Text.starts_with("The bundle data/needy can't be used: data/lost has to be listed");
   }
   EXPECT_TRUE(isListMissed);
@@ -134,15 +134,15 @@ TEST_F(AssetBundleLoaderTest, AFailingCallbackDoesNotAffectOthers) {
   Add("data/cup");
   Start();
   Loader().LoadAssetAsync("Assets/data/cup.txt", [&](const AssetHandleRef&) {
-    Answers.push_back("fails");
+    Responses.push_back("fails");
     throw Engine::Error("no");
   });
   Loader().LoadAssetAsync("Assets/data/cup.txt", Note("next"));
   AssetBundleResources::LoadAsync<Engine::Texture>(
-      "Assets/data/cup.txt", [&](Engine::Ref<Engine::Texture>) { Answers.push_back("a text as a picture"); });
-  ASSERT_TRUE(App.FramesUntil([&] { return Answers.size() > 1; }));
+      "Assets/data/cup.txt", [&](Engine::Ref<Engine::Texture>) { Responses.push_back("a text as a picture"); });
+  ASSERT_TRUE(App.FramesUntil([&] { return Responses.size() > 1; }));
   App.Frames(5);
-  EXPECT_EQ(TakeAnswers(), Texts({"fails", "next: text of data/cup"}));
+  EXPECT_EQ(TakeResponses(), Texts({"fails", "next: text of data/cup"}));
 }
 
 TEST_F(AssetBundleLoaderTest, MissingBundlesAreDownloadedAndDamagedOnesTwice) {
@@ -157,8 +157,8 @@ TEST_F(AssetBundleLoaderTest, MissingBundlesAreDownloadedAndDamagedOnesTwice) {
   EXPECT_EQ(std::exchange(fetched, {}), Texts({"data/missing"}));
   std::filesystem::rename(Folder.Path + "/server", AssetBundlePath("data/missing"));
   Files().AddFile(missing, true);
-  ASSERT_TRUE(App.FramesUntil([&] { return !Answers.empty(); }));
-  EXPECT_EQ(TakeAnswers(), Texts({"missing: text of data/missing"}));
+  ASSERT_TRUE(App.FramesUntil([&] { return !Responses.empty(); }));
+  EXPECT_EQ(TakeResponses(), Texts({"missing: text of data/missing"}));
 
   Engine::Files::Write(AssetBundlePath("data/damaged"), "no bundle");
   Loader().LoadAssetAsync("Assets/data/damaged.txt", Note("damaged"));
@@ -168,8 +168,8 @@ TEST_F(AssetBundleLoaderTest, MissingBundlesAreDownloadedAndDamagedOnesTwice) {
     Engine::Files::Write(AssetBundlePath("data/damaged"), "no bundle");
     Files().AddFile(damaged, true);
   }
-  ASSERT_TRUE(App.FramesUntil([&] { return !Answers.empty(); }));
-  EXPECT_EQ(TakeAnswers(), Texts({"damaged: none"}));
+  ASSERT_TRUE(App.FramesUntil([&] { return !Responses.empty(); }));
+  EXPECT_EQ(TakeResponses(), Texts({"damaged: none"}));
   EXPECT_EQ(std::exchange(fetched, {}).size(), 2u);
 
   Loader().Reset();
@@ -186,13 +186,13 @@ TEST_F(AssetBundleLoaderTest, ScenesKeepTheirBundlesOpen) {
   Start();
   auto note = [&](const std::string& who) {
     return [&, who](const std::string&, std::optional<Engine::SceneLoad> load) {
-      Answers.push_back(who + (load && load->IsDone() ? ": is there" : load ? ": waits" : ": none"));
+      Responses.push_back(who + (load && load->IsDone() ? ": is there" : load ? ": waits" : ": none"));
     };
   };
   Loader().LoadSceneAsync("arena", Engine::SceneMode::Additive, "", {"data/cup", "data/lost"}, note("first"));
   Loader().LoadSceneAsync("arena", Engine::SceneMode::Additive, "", {}, note("second"));
-  ASSERT_TRUE(App.FramesUntil([&] { return !Answers.empty(); }));
-  EXPECT_EQ(TakeAnswers(), Texts({"first: is there", "second: is there"}));
+  ASSERT_TRUE(App.FramesUntil([&] { return !Responses.empty(); }));
+  EXPECT_EQ(TakeResponses(), Texts({"first: is there", "second: is there"}));
   EXPECT_TRUE(Engine::Scenes::FindObject("Stage"));
   App.Frames(5);
   auto isOpen = [] { return Engine::AssetSearch::Find("Assets/data/cup.txt", Engine::WantedAsset::Of<TextAsset>()); };
@@ -235,7 +235,7 @@ TEST_F(AssetBundleLoaderTest, TheNextLoaderFindsTheInitialContentOpen) {
   Loader().LoadAsset("Assets/data/logo.txt", Note("logo"));
   Loader().LoadAsset("Assets/data/paint.txt", Note("paint"));
   App.Frame();
-  EXPECT_EQ(TakeAnswers(), Texts({"logo: text of data/logo", "paint: text of data/paint"}));
+  EXPECT_EQ(TakeResponses(), Texts({"logo: text of data/logo", "paint: text of data/paint"}));
 }
 
 TEST_F(AssetBundleLoaderTest, AContainerHoldsTheLastRequestedAsset) {
@@ -244,18 +244,18 @@ TEST_F(AssetBundleLoaderTest, AContainerHoldsTheLastRequestedAsset) {
   Start();
   BundleAssetContainer<TextAsset> container;
   container.OnAssetLoadedWithPath = [&](Engine::Ref<TextAsset> asset, const std::string& path) {
-    Answers.push_back(path + (asset ? "" : ": none"));
+    Responses.push_back(path + (asset ? "" : ": none"));
   };
   container.Load("Assets/data/cup.txt");
   container.Load("Assets/data/jug.txt");
-  ASSERT_TRUE(App.FramesUntil([&] { return !Answers.empty(); }));
+  ASSERT_TRUE(App.FramesUntil([&] { return !Responses.empty(); }));
   App.Frames(5);
-  EXPECT_EQ(TakeAnswers(), Texts({"Assets/data/jug.txt"}));
+  EXPECT_EQ(TakeResponses(), Texts({"Assets/data/jug.txt"}));
   EXPECT_EQ(container.Asset()->Text(), "text of data/jug");
   container.Load("Assets/data/none.txt");
   EXPECT_FALSE(container.Asset());
-  ASSERT_TRUE(App.FramesUntil([&] { return !Answers.empty(); }));
-  EXPECT_EQ(TakeAnswers(), Texts({"Assets/data/none.txt: none"}));
+  ASSERT_TRUE(App.FramesUntil([&] { return !Responses.empty(); }));
+  EXPECT_EQ(TakeResponses(), Texts({"Assets/data/none.txt: none"}));
   EXPECT_EQ(container.CurrentAssetPath(), "");
 }
 
@@ -266,13 +266,13 @@ TEST_F(AssetBundleLoaderTest, TagIconsAreLoadedFromTheirAtlas) {
   AddFile("ui/atlas/region_and_archetype_tags", {atlas, "Assets/ui/north.png"});
   Start();
   AssetHandleRef handle, other;
-  auto note = [&](Engine::Ref<Engine::Sprite> sprite) { Answers.push_back(std::to_string(sprite->Texture->Width)); };
+  auto note = [&](Engine::Ref<Engine::Sprite> sprite) { Responses.push_back(std::to_string(sprite->Texture->Width)); };
   using Tags = CharacterTagAssetBundleHelper;
   // The atlas has no such picture: `note` isn't called.
   EXPECT_TRUE(Tags::LoadSpriteFromAtlas("x/group_region_south.png", other, note));
   EXPECT_TRUE(Tags::LoadSpriteFromAtlas("x/group_region_north.png", handle, note));
-  ASSERT_TRUE(App.FramesUntil([&] { return !Answers.empty(); }));
-  EXPECT_EQ(TakeAnswers(), Texts({"7"}));
+  ASSERT_TRUE(App.FramesUntil([&] { return !Responses.empty(); }));
+  EXPECT_EQ(TakeResponses(), Texts({"7"}));
 }
 
 TEST_F(AssetBundleLoaderTest, ALanguageLoadsItsFonts) {

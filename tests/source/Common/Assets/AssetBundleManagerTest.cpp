@@ -23,8 +23,9 @@ struct AssetBundleManagerTest : testing::Test {
 
 TEST_F(AssetBundleManagerTest, BattleDataComesFromTheNewestCompleteBundle) {
   auto& manager = AssetBundleManager::Instance();
-  std::vector<ErrorNotificationMessage> told;
-  Morvent::MessageRouter::AddListener<ErrorNotificationMessage>([&](const auto& message) { told.push_back(message); });
+  std::vector<ErrorNotificationMessage> errors;
+  Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(
+      [&](const auto& message) { errors.push_back(message); });
   auto pack = [&](const std::string& file, const std::string& text) {
     Engine::Bundle::Pack(file, {Folder.Write("text.txt", text)});
   };
@@ -46,8 +47,8 @@ TEST_F(AssetBundleManagerTest, BattleDataComesFromTheNewestCompleteBundle) {
   pack(entry->DownloadPath(), "damaged");
   manager.UnloadStatsBundle();
   EXPECT_EQ(text(manager.GetOrLoadStatsBundle()), "none");
-  ASSERT_EQ(told.size(), 1u);
-  EXPECT_EQ(told[0].Code, 2805);
+  ASSERT_EQ(errors.size(), 1u);
+  EXPECT_EQ(errors[0].Code, 2805);
   EXPECT_FALSE(Engine::Files::Exists(entry->DownloadPath()) || manager.Contains(entry->LocalPath));
   std::string later;
   manager.GetOrLoadSkillBundleAsync([&](Engine::Ref<Engine::Bundle> bundle) { later = text(bundle); });

@@ -26,7 +26,7 @@ BundleEntryRef Entry(const std::string& name, Statuses status) {
 
 struct AssetBundleQueueTest : testing::Test {
   Engine::Application App;
-  std::vector<std::string> Asked;
+  std::vector<std::string> Requested;
 
   AssetBundleQueueTest() {
     _served.clear();
@@ -35,7 +35,7 @@ struct AssetBundleQueueTest : testing::Test {
     QuibStaticContentManager::Instance().GetManager<OnlineBundleContentManager>()->GetConfig(Versions("1"));
     Engine::WebRequest::SetServer([this](const Engine::WebRequest& request) {
       std::string name = request.Url.substr(request.Url.rfind('/') + 1);
-      Asked.push_back(name);
+      Requested.push_back(name);
       const std::string& bundle = _served[name];
       return Engine::WebReply{.Body = {bundle.begin(), bundle.end()}};
     });
@@ -104,8 +104,8 @@ TEST_F(AssetBundleQueueTest, ManyMissingBundlesDelayOthersOnlyForSeconds) {
     _served[name] = "other bytes";
     manager.QueueDownload(bad, true, false);
   }
-  for (size_t count = 0; count < 50; count = Asked.size()) {
-    ASSERT_TRUE(App.FramesUntil([&] { return Asked.size() > count; }, 90, 0.1f)) << count;
+  for (size_t count = 0; count < 50; count = Requested.size()) {
+    ASSERT_TRUE(App.FramesUntil([&] { return Requested.size() > count; }, 90, 0.1f)) << count;
   }
 }
 
@@ -131,7 +131,7 @@ TEST_F(AssetBundleQueueTest, EachBundleIsDownloadedOnceInItsNewestVersion) {
   App.Frames(5);
   EXPECT_EQ(complete, std::vector{next});
   EXPECT_EQ(ends, 1);
-  EXPECT_EQ(Asked.size(), 2u);
+  EXPECT_EQ(Requested.size(), 2u);
 }
 
 TEST_F(AssetBundleQueueTest, AfterAResetPendingDownloadsAreNotReported) {
@@ -149,7 +149,7 @@ TEST_F(AssetBundleQueueTest, AfterAResetPendingDownloadsAreNotReported) {
   EXPECT_TRUE(App.FramesUntil([&] { return ended.size() == 2; }));
   App.Frames(20, 1);
   EXPECT_EQ(ended.size(), 2u) << ended;
-  EXPECT_EQ(Asked.size(), 2u);
+  EXPECT_EQ(Requested.size(), 2u);
 }
 
 TEST_F(AssetBundleQueueTest, AResetOfTheGameStopsNoDownload) {
@@ -174,7 +174,7 @@ TEST_F(AssetBundleQueueTest, AResetOfTheGameStopsNoDownload) {
 TEST_F(AssetBundleQueueTest, FailedBundlesDoNotBlockOthers) {
   auto& manager = AssetBundleQueueManager::Instance();
   std::mt19937 random(11);
-  const auto upTo = [&](uint32_t most) { return int32_t(random() % (most + 1)); };
+  const auto upTo = [&](uint32_t maximum) { return int32_t(random() % (maximum + 1)); };
   std::set<std::string> wanted, here;
   manager.OnDownloadComplete.Add([&](const BundleEntryRef& entry) { here.insert(entry->LocalPath); });
   int32_t ends = 0;
@@ -239,9 +239,9 @@ TEST_F(AssetBundleQueueTest, NothingStartsWhilePausedOrOffline) {
   manager.ResumeDownloads();
   Engine::Device().Reachability = Engine::Reachability::None;
   App.Frames(3);
-  EXPECT_TRUE(Asked.empty());
+  EXPECT_TRUE(Requested.empty());
   Engine::Device().Reachability = Engine::Reachability::Carrier;
-  EXPECT_TRUE(App.FramesUntil([&] { return !Asked.empty(); }));
+  EXPECT_TRUE(App.FramesUntil([&] { return !Requested.empty(); }));
 }
 
 TEST(FibonacciBackoff, DelaysGrowLikeFibonacciNumbersUpToTheMaximum) {

@@ -150,14 +150,14 @@ TEST_F(AssetFileSystemTest, TheServerCannotNameFilesOutsideTheBundlesFolder) {
 
 TEST_F(AssetFileSystemTest, AFullDiskIsReportedToThePlayer) {
   auto files = Open();
-  std::vector<ErrorNotificationMessage> told;
+  std::vector<ErrorNotificationMessage> errors;
   Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(
-      [&](const ErrorNotificationMessage& message) { told.push_back(message); });
+      [&](const ErrorNotificationMessage& message) { errors.push_back(message); });
   std::filesystem::create_symlink("/dev/full", List);
   files->AddFile(Download("one", "1"), false);
-  ASSERT_EQ(told.size(), 1u);
-  EXPECT_EQ(told[0].Behaviour, EErrorBehaviour::StorageError);
-  EXPECT_EQ(told[0].Code, -1);
+  ASSERT_EQ(errors.size(), 1u);
+  EXPECT_EQ(errors[0].Behaviour, EErrorBehaviour::StorageError);
+  EXPECT_EQ(errors[0].Code, -1);
 }
 
 TEST(BundleEntry, BuildLabelsDetermineStatusAndPriority) {

@@ -31,7 +31,7 @@ namespace {
 
 using Engine::Files;
 using Page = LoopbackServer::Page;
-using Mishap = LoopbackServer::Mishap;
+using Fault = LoopbackServer::Fault;
 using Types = BundleEntry::Types;
 using Statuses = BundleEntry::Statuses;
 
@@ -183,8 +183,8 @@ TEST_F(ContentDownloadTest, ADamagedDownloadIsRepeatedUntilItIsComplete) {
   std::string bundle = Host.Pack("ui/one", Host.Items["ui/one"]), wrong = bundle;
   wrong[600] ^= 1;
   for (const auto& [name, fault] : std::vector<std::pair<std::string, Page>>{
-           {"hanging up", {.Body = bundle, .Then = Mishap::Closes, .Sent = 700}},
-           {"silent", {.Body = bundle, .Then = Mishap::Stalls, .Sent = 700}},
+           {"hanging up", {.Body = bundle, .Then = Fault::Closes, .Sent = 700}},
+           {"silent", {.Body = bundle, .Then = Fault::Stalls, .Sent = 700}},
            {"wrong bytes", {.Body = wrong}},
            {"cut off", {.Body = bundle.substr(0, 700)}},
            {"missing", {.Body = bundle, .Status = 404}},
@@ -261,16 +261,17 @@ TEST_F(ContentDownloadTest, AWrongListIsHarmlessAndFixedByTheNextVersion) {
 TEST_F(ContentDownloadTest, ADamagedStoredListIsReportedAndDownloadedAgain) {
   Host.Publish("1");
   Player game(Folder.Path, Host.Address());
-  std::vector<ErrorNotificationMessage> told;
-  Morvent::MessageRouter::AddListener<ErrorNotificationMessage>([&](const auto& message) { told.push_back(message); });
+  std::vector<ErrorNotificationMessage> errors;
+  Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(
+      [&](const auto& message) { errors.push_back(message); });
   EXPECT_TRUE(game.Start("1"));
   for (const char* list : {"bundles/bundles.data", "character_stats/character_stats.data"}) {
     Files::Write(Engine::Device().DataFolder + "/game_content/" + list, "{\"Bun");
-    told.clear();
+    errors.clear();
     game.Bundles.Reset();
     game.Start("1");
-    ASSERT_EQ(told.size(), 1u) << list;
-    EXPECT_EQ(told[0].Code, 2805);
+    ASSERT_EQ(errors.size(), 1u) << list;
+    EXPECT_EQ(errors[0].Code, 2805);
     game.Bundles.Reset();
     EXPECT_TRUE(game.Start("1"));
     EXPECT_TRUE(game.App.FramesUntil([&] { return game.HasInitialContent; }));
@@ -280,16 +281,16 @@ TEST_F(ContentDownloadTest, ADamagedStoredListIsReportedAndDownloadedAgain) {
 TEST_F(ContentDownloadTest, AFullDiskIsReportedAndDownloadsResumeLater) {
   Host.Publish("1");
   Player game(Folder.Path, Host.Address());
-  std::vector<EErrorBehaviour> told;
+  std::vector<EErrorBehaviour> reported;
   Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(
-      [&](const auto& message) { told.push_back(message.Behaviour); });
+      [&](const auto& message) { reported.push_back(message.Behaviour); });
   game.Queue.PauseDownloads();
   EXPECT_TRUE(game.Start("1"));
   game.App.Frames(3);
   _room = 1500;  // a small file still fits
   game.Queue.ResumeDownloads();
-  EXPECT_TRUE(game.App.FramesUntil([&] { return !told.empty(); }));
-  EXPECT_EQ(told[0], EErrorBehaviour::StorageError);
+  EXPECT_TRUE(game.App.FramesUntil([&] { return !reported.empty(); }));
+  EXPECT_EQ(reported[0], EErrorBehaviour::StorageError);
   EXPECT_FALSE(game.HasInitialContent);
   _room = SIZE_MAX;
   EXPECT_TRUE(game.App.FramesUntil([&] { return game.HasInitialContent; }));

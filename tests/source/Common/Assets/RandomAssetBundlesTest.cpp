@@ -36,21 +36,21 @@ TEST_F(RandomAssetBundlesTest, BundlesStayOpenWhileTheyAreUsed) {
   struct Hold {
     int32_t Bundle;
     AssetHandleRef Handle;
-    std::shared_ptr<int32_t> Answers = std::make_shared<int32_t>(0);
+    std::shared_ptr<int32_t> Responses = std::make_shared<int32_t>(0);
   };
   std::vector<Hold> holds;
   const auto check = [&] {
     for (const Hold& hold : holds) {
-      ASSERT_LE(*hold.Answers, 1);
+      ASSERT_LE(*hold.Responses, 1);
       const auto text = hold.Handle->Asset().As<TextAsset>();
       ASSERT_EQ(text ? text->Text() : "none",
-                *hold.Answers == 1 ? "text of data/b" + std::to_string(hold.Bundle) : "none");
+                *hold.Responses == 1 ? "text of data/b" + std::to_string(hold.Bundle) : "none");
     }
   };
   for (int32_t step = 0; step < (std::getenv("LONG_RUNS") ? 50'000 : 1500); ++step) {
     if (pick(2) == 0) {
       Hold hold{pick(count), {}};
-      const auto note = [answers = hold.Answers](const AssetHandleRef&) { ++*answers; };
+      const auto note = [answers = hold.Responses](const AssetHandleRef&) { ++*answers; };
       hold.Handle =
           pick(2) == 0 ? Loader().LoadAsset(path(hold.Bundle), note) : Loader().LoadAssetAsync(path(hold.Bundle), note);
       holds.push_back(hold);
@@ -63,8 +63,8 @@ TEST_F(RandomAssetBundlesTest, BundlesStayOpenWhileTheyAreUsed) {
     check();
     if (HasFatalFailure()) FAIL() << "in step " << step;
   }
-  ASSERT_TRUE(
-      App.FramesUntil([&] { return std::ranges::all_of(holds, [](const Hold& hold) { return *hold.Answers == 1; }); }));
+  ASSERT_TRUE(App.FramesUntil(
+      [&] { return std::ranges::all_of(holds, [](const Hold& hold) { return *hold.Responses == 1; }); }));
   check();
   for (const Hold& hold : holds) hold.Handle->Unload();
   App.Frame(3);
@@ -127,44 +127,45 @@ static void PlayWithFailuresAndResets(int32_t seed) {
     }
   };
 
-  struct Ask {
+  struct Request {
     int32_t Bundle;
     AssetHandleRef Handle;
-    int32_t Answers = 0;
+    int32_t Responses = 0;
     bool IsOver = false;  // a reset has ended the request
   };
-  std::vector<std::shared_ptr<Ask>> asked;
+  std::vector<std::shared_ptr<Request>> paths;
   const auto reset = [&] {
     AssetBundleLoadFacade::ResetAssetLoader();
-    for (const auto& ask : asked) ask->IsOver = true;
+    for (const auto& request : paths) request->IsOver = true;
     device.Loader().Initialize();
   };
   const auto check = [&](bool isEnd) {
-    for (const auto& ask : asked) {
-      ASSERT_LE(ask->Answers, 1);
-      const auto text = ask->Handle->Asset().As<TextAsset>();
-      if (ask->IsOver) continue;
-      if (isEnd) ASSERT_EQ(ask->Answers, 1) << nameOf(ask->Bundle);
-      if (ask->Answers == 0) continue;
+    for (const auto& request : paths) {
+      ASSERT_LE(request->Responses, 1);
+      const auto text = request->Handle->Asset().As<TextAsset>();
+      if (request->IsOver) continue;
+      if (isEnd) ASSERT_EQ(request->Responses, 1) << nameOf(request->Bundle);
+      if (request->Responses == 0) continue;
       const auto isLost = [&](int32_t bundle) { return bundles[size_t(bundle)].Comes > Fate::Late; };
-      const std::set<int32_t>& needs = bundles[size_t(ask->Bundle)].Needs;
+      const std::set<int32_t>& needs = bundles[size_t(request->Bundle)].Needs;
       const bool isWhole = std::ranges::none_of(needs, isLost);
       // If two bundles depend on each other, the one requested last opens without the other.
-      if (!isWhole && !isLost(ask->Bundle) && mayNeedEachOther) continue;
-      ASSERT_EQ(text ? text->Text() : "none", isWhole ? "text of " + nameOf(ask->Bundle) : "none");
+      if (!isWhole && !isLost(request->Bundle) && mayNeedEachOther) continue;
+      ASSERT_EQ(text ? text->Text() : "none", isWhole ? "text of " + nameOf(request->Bundle) : "none");
     }
   };
   for (int32_t step = 0; step < 150; ++step) {
     if (pick(2) == 0) {
-      auto ask = std::make_shared<Ask>(pick(count));
+      auto request = std::make_shared<Request>(pick(count));
       const int32_t then = pick(40);
-      const auto hear = [&, ask = ask.get(), then](const AssetHandleRef&) {
-        ++ask->Answers;
+      const auto hear = [&, ask = request.get(), then](const AssetHandleRef&) {
+        ++ask->Responses;
         if (then == 0) reset();
       };
-      const std::string path = "Assets/" + nameOf(ask->Bundle) + ".txt";
-      asked.push_back(ask);
-      ask->Handle = pick(2) == 0 ? device.Loader().LoadAsset(path, hear) : device.Loader().LoadAssetAsync(path, hear);
+      const std::string path = "Assets/" + nameOf(request->Bundle) + ".txt";
+      paths.push_back(request);
+      request->Handle =
+          pick(2) == 0 ? device.Loader().LoadAsset(path, hear) : device.Loader().LoadAssetAsync(path, hear);
     }
     if (pick(3) == 0) serve();
     if (pick(40) == 0) reset();
@@ -174,7 +175,7 @@ static void PlayWithFailuresAndResets(int32_t seed) {
   }
   device.App.FramesUntil([&] {
     serve();
-    return std::ranges::all_of(asked, [](const auto& ask) { return ask->IsOver || ask->Answers == 1; });
+    return std::ranges::all_of(paths, [](const auto& request) { return request->IsOver || request->Responses == 1; });
   });
   check(true);
 }

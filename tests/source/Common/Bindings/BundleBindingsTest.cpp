@@ -11,8 +11,8 @@
 #include "source/Common/Bindings/BundleAssetSetMessage.h"
 #include "source/Common/ViewModels/ViewModel.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/IconLocation.h"
 #include "source/Game/Catalogue/Models/GIAsset.h"
-#include "source/Game/Catalogue/PlaceOfIcon.h"
 #include "tests/support/BundleDevice.h"
 
 namespace {
@@ -180,7 +180,7 @@ TEST_F(BundleBindingsTest, MaterialIconsAreLoaded) {
   wood.Name = "wood";
   const auto show = [&](const std::string& icon) {
     wood.AssetsMap[Quib::Client::TEAssetType::ICON] = icon;
-    const auto place = Quib::PlaceOfIcon(*Quib::MakeItem<Material>(wood));
+    const auto place = Quib::FindIconLocation(*Quib::MakeItem<Material>(wood));
     Binding().LoadWithFallback(place.Path, place.OtherPath);
   };
   show(Path("north"));

@@ -218,8 +218,8 @@ TEST_F(GachaWheelTest, EachWedgeHasItsTurnAndColor) {
   ShowWedges("cccJccc");
   ASSERT_EQ(Wedges().size(), 8u);
   EXPECT_EQ(Find<ColorNotes>("Wheel").Colors, (std::vector<int32_t>{1, 0, 1, 2, 1, 0, 1}));
-  const Engine::Quaternion fourth =
-      Engine::Quaternion::About({0, 1, 0}, 180) * Engine::Quaternion::About({0, 0, 1}, 90 - 3 * 360 / 7.0f);
+  const Engine::Quaternion fourth = Engine::Quaternion::FromAxisAngle({0, 1, 0}, 180) *
+                                    Engine::Quaternion::FromAxisAngle({0, 0, 1}, 90 - 3 * 360 / 7.0f);
   EXPECT_NEAR(std::abs((Wedges()[3]->LocalRotation().Inverse() * fourth).W), 1, 1e-5);
   EXPECT_EQ(Wedges()[3]->Find<WedgeNotes>()->Type, Quib::EGachaWedgeType::Jackpot);
   EXPECT_EQ(WedgeNotes::Shown, 7);

@@ -12,14 +12,14 @@ struct LineViewModel : Quib::ViewModel {
   int32_t Number = -1;
   void SetData(const Engine::Any& data) override {
     Number = int32_t(data.ToInt());
-    Tell('d');
+    Report('d');
   }
-  void OnShow() override { Tell('s'); }
-  void OnHide() override { Tell('h'); }
-  void Tell(char what) const {
-    if (WhenTold) WhenTold(what, Number);
+  void OnShow() override { Report('s'); }
+  void OnHide() override { Report('h'); }
+  void Report(char what) const {
+    if (WhenReported) WhenReported(what, Number);
   }
-  static inline std::function<void(char, int32_t)> WhenTold;
+  static inline std::function<void(char, int32_t)> WhenReported;
   DESCRIBED(LineViewModel)
 };
 DESCRIBE(LineViewModel, Quib::ViewModel);
@@ -206,15 +206,15 @@ TEST_F(ListBindingsTest, OnlyTheLatestListIsShown) {
         LoadList(settings + " }", children);
         Page().Lines = Numbers(0, 5);
         App->Frames(10);
-        LineViewModel::WhenTold = [&](char what, int32_t number) {
+        LineViewModel::WhenReported = [&](char what, int32_t number) {
           if (what != moment || number % 100 != 3) return;
-          LineViewModel::WhenTold = nullptr;
+          LineViewModel::WhenReported = nullptr;
           Page().Lines = Numbers(200, count);
         };
         Page().Lines = Numbers(100, 6);
         App->Frames(20);
         EXPECT_EQ(Shown(), Numbers(200, count));
-        LineViewModel::WhenTold = nullptr;
+        LineViewModel::WhenReported = nullptr;
       }
     }
   }

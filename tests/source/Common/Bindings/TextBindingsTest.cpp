@@ -91,7 +91,7 @@ TEST_F(TextBindingsTest, ValuesAreInsertedIntoAPattern) {
 }
 
 TEST_F(TextBindingsTest, PlayersTextsAreShownWithoutFormatting) {
-  const std::string theirs = R"("_bindingProperty": "Text", "_playersWords": "PlayerName")";
+  const std::string theirs = R"("_bindingProperty": "Text", "_playerText": "PlayerName")";
   LoadTexts(TextWith("Own", R"("TextBinding": { "_bindingProperty": "Text" })") + "," +
                 TextWith("Name", R"("TextBinding": { )" + theirs + " }") + "," +
                 TextWith("Thief", R"("LocalizedFormatTextBinding": { "_localizationKey": "thief", )" + theirs + " }"),

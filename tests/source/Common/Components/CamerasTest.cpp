@@ -93,8 +93,8 @@ TEST_F(CamerasTest, AnAnimationMovesACamera) {
 TEST_F(CamerasTest, AWorldObjectHasAPositionOnTheCanvas) {
   Load(R"({ "name": "Eye", "Camera": {} }, { "name": "UI", "Canvas": {} })");
   App->Frame();
-  const auto place = WorldToCanvasPosition::ConvertWorldToCanvasPosition(*Object("UI").Find<Engine::UiRect>(),
-                                                                         Find<Engine::Camera>("Eye"), {0, 0, 5});
-  EXPECT_NEAR(place.X, 0, 0.01f);
-  EXPECT_NEAR(place.Y, 0, 0.01f);
+  const auto position = WorldToCanvasPosition::ConvertWorldToCanvasPosition(*Object("UI").Find<Engine::UiRect>(),
+                                                                            Find<Engine::Camera>("Eye"), {0, 0, 5});
+  EXPECT_NEAR(position.X, 0, 0.01f);
+  EXPECT_NEAR(position.Y, 0, 0.01f);
 }

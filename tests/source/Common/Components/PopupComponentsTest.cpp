@@ -103,9 +103,9 @@ TEST_F(PopupComponentsTest, ASliderReportsPressAndRelease) {
     { "name": "Volume", "Image": {}, "CustomUiSlider": {} } ] })");
   App->Frame();
   auto& slider = Find<CustomUiSlider>("Volume");
-  std::string told;
-  slider.PointerDownEvent.Add([&] { told += "down at " + std::to_string(slider.Value()).substr(0, 4); });
-  slider.PointerUpEvent.Add([&] { told += ", up"; });
+  std::string reported;
+  slider.PointerDownEvent.Add([&] { reported += "down at " + std::to_string(slider.Value()).substr(0, 4); });
+  slider.PointerUpEvent.Add([&] { reported += ", up"; });
   Tap("Volume");
-  EXPECT_EQ(told, "down at 0.50, up");
+  EXPECT_EQ(reported, "down at 0.50, up");
 }

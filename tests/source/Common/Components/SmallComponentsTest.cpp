@@ -138,13 +138,13 @@ TEST_F(SmallComponentsTest, AnimationEventsReachOtherAnimatorsAndTheGame) {
   relay.Call("CloseBalloonsAndTexts");
   EXPECT_EQ(value("Balloon", "instant_out"), 1);
 
-  std::string heard;
+  std::string received;
   using Morvent::MessageRouter;
-  MessageRouter::AddListener<ToggleOnAnimationMessage>([&heard](const auto&) { heard += "on "; });
-  MessageRouter::AddListener<ToggleOffAnimationMessage>([&heard](const auto&) { heard += "off"; });
+  MessageRouter::AddListener<ToggleOnAnimationMessage>([&received](const auto&) { received += "on "; });
+  MessageRouter::AddListener<ToggleOffAnimationMessage>([&received](const auto&) { received += "off"; });
   relay.Call("ToggleOn");
   relay.Call("ToggleOff");
-  EXPECT_EQ(heard, "on off");
+  EXPECT_EQ(received, "on off");
 }
 
 TEST_F(SmallComponentsTest, AnimatorsAreTriggeredOneByOne) {

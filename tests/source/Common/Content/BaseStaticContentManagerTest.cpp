@@ -129,7 +129,7 @@ TEST_F(StaticContentTest, AFailedUpdateKeepsTheContentAndCanBeRepeated) {
   Texts texts(Data);
   Initialize(texts);
   std::string whole = Text(Archive(std::string(5000, 'x')));
-  using Mishap = LoopbackServer::Mishap;
+  using Fault = LoopbackServer::Fault;
   struct Case {
     const char* Name;
     LoopbackServer::Page Page;
@@ -137,8 +137,8 @@ TEST_F(StaticContentTest, AFailedUpdateKeepsTheContentAndCanBeRepeated) {
   };
   for (const Case& fault : std::vector<Case>{
            {"missing", {.Body = "none", .Status = 404}, 3},
-           {"silent", {.Body = whole, .Then = Mishap::Stalls, .Sent = 20}, 3},
-           {"hanging up", {.Body = whole, .Then = Mishap::Closes, .Sent = 20}, 3},
+           {"silent", {.Body = whole, .Then = Fault::Stalls, .Sent = 20}, 3},
+           {"hanging up", {.Body = whole, .Then = Fault::Closes, .Sent = 20}, 3},
            {"empty", {}, 4},
            {"wrong bytes", {.Body = "<html>Please log in</html>"}, 4},
            {"cut off", {.Body = whole.substr(0, whole.size() / 2)}, 4},

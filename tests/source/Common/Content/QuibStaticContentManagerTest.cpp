@@ -23,7 +23,7 @@ namespace {
 using Client::TEGameContentType;
 using Engine::Files;
 using Page = LoopbackServer::Page;
-using Mishap = LoopbackServer::Mishap;
+using Fault = LoopbackServer::Fault;
 
 // A list whose only bundle is named after its version.
 std::string List(const std::string& version) {
@@ -106,21 +106,22 @@ TEST_F(StaticContentUpdateTest, TheServerSetsTheVersions) {
   QuibPlatformFacade::Instance().Setup(
       {Host.Address(), std::make_shared<EngineRequestExecutorFactory>(ExecutorType::EngineWebRequestExecutor)});
   Engine::WebRequest::Route(Host.Address(), Host.Address());
-  std::vector<ErrorNotificationMessage> told;
-  Morvent::MessageRouter::AddListener<ErrorNotificationMessage>([&](const auto& message) { told.push_back(message); });
+  std::vector<ErrorNotificationMessage> errors;
+  Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(
+      [&](const auto& message) { errors.push_back(message); });
   device.Content.UpdateStaticContent("2.5");
-  device.App.FramesUntil([&] { return !told.empty(); });
-  ASSERT_EQ(told.size(), 1u);
-  EXPECT_EQ(told[0].Service, EServiceErrorGroup::Content);
+  device.App.FramesUntil([&] { return !errors.empty(); });
+  ASSERT_EQ(errors.size(), 1u);
+  EXPECT_EQ(errors[0].Service, EServiceErrorGroup::Content);
 
-  TResponseWrapper answer;
-  answer.ThriftResponseData = ThriftConvert::SerializeObject(Versions("1"));
-  Engine::Bytes body = ThriftConvert::SerializeObject(answer);
+  TResponseWrapper response;
+  response.ThriftResponseData = ThriftConvert::SerializeObject(Versions("1"));
+  Engine::Bytes body = ThriftConvert::SerializeObject(response);
   Host.Serve("/content/getGameContentVersionConfig", Page{{body.begin(), body.end()}});
   device.Content.UpdateStaticContent("2.5");
   device.App.FramesUntil([&] { return device.Content.IsUpToDate(); });
   EXPECT_EQ(device.Texts(), "texts 1");
-  EXPECT_EQ(told.size(), 1u);
+  EXPECT_EQ(errors.size(), 1u);
   EXPECT_EQ(reporter.Data["Environment/GCV_CHARACTER_SKILLS"], "1");
 }
 
@@ -144,7 +145,7 @@ TEST_F(StaticContentUpdateTest, ARestartOnlyReportsItsOwnUpdate) {
   Morvent::MessageRouter::AddListener<ErrorNotificationMessage>([&](const auto&) { hasFailed = true; });
   Host.Publish("2");
   Host.Serve(OneBundleHost::Main("2"), {.Body = "none", .Status = 404});
-  Host.Serve(OneBundleHost::Skills("2"), {.Body = List("2"), .Then = Mishap::Stalls, .Sent = 9});
+  Host.Serve(OneBundleHost::Skills("2"), {.Body = List("2"), .Then = Fault::Stalls, .Sent = 9});
   device.Content.UpdateStaticContent(Versions("2"));
   while (!hasFailed) device.App.Frame();
   Morvent::EventProxy::StopAllCoroutines();  // as after a restart
@@ -156,20 +157,21 @@ TEST_F(StaticContentUpdateTest, ARestartOnlyReportsItsOwnUpdate) {
 TEST_F(StaticContentUpdateTest, AFailureIsReportedAndKeepsTheOldList) {
   Host.Publish("1");
   Device device(Folder.Path, Host.Address());
-  std::vector<ErrorNotificationMessage> told;
-  Morvent::MessageRouter::AddListener<ErrorNotificationMessage>([&](const auto& message) { told.push_back(message); });
+  std::vector<ErrorNotificationMessage> errors;
+  Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(
+      [&](const auto& message) { errors.push_back(message); });
   device.Initialize();
   device.Update(Versions("1"));
   std::string list = Packed(List("2"));
   struct Case {
     std::string Name, Path;
-    Page Answer;
+    Page Response;
   };
   for (const Case& fault : std::vector<Case>{
            {"missing", OneBundleHost::Main("2"), {.Body = "none", .Status = 404}},
            {"missing, told in JSON", OneBundleHost::Skills("2"), {.Body = "{\"BundleEntryList\":[]}", .Status = 404}},
-           {"silent", OneBundleHost::Main("2"), {.Body = list, .Then = Mishap::Stalls, .Sent = 9}},
-           {"hanging up", OneBundleHost::Skills("2"), {.Body = List("2"), .Then = Mishap::Closes, .Sent = 9}},
+           {"silent", OneBundleHost::Main("2"), {.Body = list, .Then = Fault::Stalls, .Sent = 9}},
+           {"hanging up", OneBundleHost::Skills("2"), {.Body = List("2"), .Then = Fault::Closes, .Sent = 9}},
            {"empty", OneBundleHost::Main("2"), {}},
            {"empty, unpacked", OneBundleHost::Skills("2"), {}},
            {"cut off", OneBundleHost::Main("2"), {.Body = list.substr(0, list.size() - 9)}},
@@ -179,17 +181,17 @@ TEST_F(StaticContentUpdateTest, AFailureIsReportedAndKeepsTheOldList) {
        }) {
     SCOPED_TRACE(fault.Name);
     Host.Publish("2");
-    Host.Serve(fault.Path, fault.Answer);
-    BePatientWith(fault.Answer);
+    Host.Serve(fault.Path, fault.Response);
+    BePatientWith(fault.Response);
     auto versions = Versions("1");
     bool isMain = fault.Path == OneBundleHost::Main("2");
     auto type = isMain ? TEGameContentType::BUNDLE : TEGameContentType::CHARACTER_SKILLS;
     versions.GameContentInfo->GameContentVersion[type] = "2";
-    told.clear();
+    errors.clear();
     auto end = device.Update(versions);
     EXPECT_TRUE(!end.WasSuccessful && end.HasAnyRequiredManagers());
-    ASSERT_EQ(told.size(), 1u);
-    EXPECT_EQ(told[0].Behaviour, EErrorBehaviour::BundleError);
+    ASSERT_EQ(errors.size(), 1u);
+    EXPECT_EQ(errors[0].Behaviour, EErrorBehaviour::BundleError);
     const std::string should =
         fault.Path + " has to be a list of bundles in JSON" + (isMain ? ", packed by gzip." : ".");
     const std::string log = Engine::Log::Lines().back().Text;

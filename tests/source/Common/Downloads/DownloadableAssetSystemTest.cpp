@@ -36,7 +36,7 @@ struct DownloadableAssetSystemTest : testing::Test {
   std::optional<Engine::Application> App;
   std::map<std::string, Engine::Bytes> Pages;
   int32_t Failures = 0;  // this many requests fail before one succeeds
-  Texts Asked, Answers;
+  Texts Requested, Responses;
 
   DownloadableAssetSystemTest() { Start(); }
   void Start() {  // the next run of the game
@@ -45,7 +45,7 @@ struct DownloadableAssetSystemTest : testing::Test {
     Morvent::AddFramework();
     App->Start();
     Engine::WebRequest::SetServer([this](const Engine::WebRequest& request) {
-      Asked.push_back(request.Url);
+      Requested.push_back(request.Url);
       if (Failures > 0) {
         --Failures;
         return Engine::WebReply{.Result = Engine::WebResult::ConnectionError, .Status = 0};
@@ -57,16 +57,16 @@ struct DownloadableAssetSystemTest : testing::Test {
     return DownloadableAssetSystem::Instance().LoadAsset<Texture>(
         url, DownloadableAssetConversion::ToTexture2D(),
         [this](const DownloadableAssetRef<Texture>& asset) {
-          Answers.push_back(asset->Asset() ? std::to_string(asset->Asset()->Width) : "none");
+          Responses.push_back(asset->Asset() ? std::to_string(asset->Asset()->Width) : "none");
         },
-        [this] { Answers.push_back("error"); });
+        [this] { Responses.push_back("error"); });
   }
-  Texts TakeAnswers(size_t count) {
-    EXPECT_TRUE(App->FramesUntil([&] { return Answers.size() >= count; }));
+  Texts TakeResponses(size_t count) {
+    EXPECT_TRUE(App->FramesUntil([&] { return Responses.size() >= count; }));
     App->Frames(3);
-    return std::exchange(Answers, {});
+    return std::exchange(Responses, {});
   }
-  Texts TakeAsked() { return std::exchange(Asked, {}); }
+  Texts TakeRequested() { return std::exchange(Requested, {}); }
   std::vector<std::filesystem::path> CacheFiles() const {
     std::vector<std::filesystem::path> files;
     for (const auto& file : std::filesystem::directory_iterator(Engine::Device().DataFolder + "/temp")) {
@@ -82,13 +82,13 @@ TEST_F(DownloadableAssetSystemTest, EachAddressIsDownloadedOnce) {
   Load("");
   Load("https://b/x.jpg");  // the same name at another address is another picture
   Load("HTTPS://c.netliveops/");
-  EXPECT_EQ(TakeAnswers(3), Texts({"3", "4", "5"}));
-  EXPECT_EQ(TakeAsked(), Texts({"http://a/x.png", "https://b/x.jpg", "HTTPS://c.net/liveops/"}));
+  EXPECT_EQ(TakeResponses(3), Texts({"3", "4", "5"}));
+  EXPECT_EQ(TakeRequested(), Texts({"http://a/x.png", "https://b/x.jpg", "HTTPS://c.net/liveops/"}));
 
   Start();
   Load("https://b/x.jpg");
-  EXPECT_EQ(TakeAnswers(1), Texts({"4"}));
-  EXPECT_EQ(TakeAsked(), Texts());
+  EXPECT_EQ(TakeResponses(1), Texts({"4"}));
+  EXPECT_EQ(TakeRequested(), Texts());
   for (const auto& file : CacheFiles()) {
     std::string text = Engine::Files::ReadText(file);
     EXPECT_EQ(text.find("PNG"), std::string::npos);
@@ -96,26 +96,26 @@ TEST_F(DownloadableAssetSystemTest, EachAddressIsDownloadedOnce) {
   }
   Start();
   Load("https://b/x.jpg");  // damaged on disk
-  EXPECT_EQ(TakeAnswers(1), Texts({"4"}));
-  EXPECT_EQ(TakeAsked(), Texts({"https://b/x.jpg"}));
+  EXPECT_EQ(TakeResponses(1), Texts({"4"}));
+  EXPECT_EQ(TakeRequested(), Texts({"https://b/x.jpg"}));
 }
 
 TEST_F(DownloadableAssetSystemTest, ADownloadHasThreeAttemptsAndKeepsNoDamagedFile) {
   Pages["http://a/x"] = Picture(3);
   Failures = 2;
   Load("http://a/x");
-  EXPECT_EQ(TakeAnswers(1), Texts({"3"}));
+  EXPECT_EQ(TakeResponses(1), Texts({"3"}));
   Failures = 3;
   Load("http://a/y");
-  EXPECT_EQ(TakeAnswers(1), Texts({"error"}));
-  EXPECT_EQ(TakeAsked().size(), 6u);
+  EXPECT_EQ(TakeResponses(1), Texts({"error"}));
+  EXPECT_EQ(TakeRequested().size(), 6u);
 
   Pages["http://a/z"] = {'<', 'h', 't', 'm', 'l', '>'};
   Load("http://a/z");
-  EXPECT_EQ(TakeAnswers(1), Texts({"error"}));
+  EXPECT_EQ(TakeResponses(1), Texts({"error"}));
   Pages["http://a/z"] = Picture(9);
   Load("http://a/z");
-  EXPECT_EQ(TakeAnswers(1), Texts({"9"}));
+  EXPECT_EQ(TakeResponses(1), Texts({"9"}));
 }
 
 TEST_F(DownloadableAssetSystemTest, RequestsCanBeUnloadedAndReset) {
@@ -125,7 +125,7 @@ TEST_F(DownloadableAssetSystemTest, RequestsCanBeUnloadedAndReset) {
   auto second = Load("http://a/2");
   auto third = Load("http://a/3");
   second->Unload();
-  EXPECT_EQ(TakeAnswers(2), Texts({"1", "3"}));
+  EXPECT_EQ(TakeResponses(2), Texts({"1", "3"}));
   Texture picture = first->Asset();
   EXPECT_TRUE(picture);
   first->Unload();
@@ -136,8 +136,8 @@ TEST_F(DownloadableAssetSystemTest, RequestsCanBeUnloadedAndReset) {
   Load("http://a/2");
   Load("http://a/3");
   DownloadableAssetSystem::Instance().Reset();
-  EXPECT_EQ(std::exchange(Answers, {}), Texts({"none", "none"}));
-  EXPECT_EQ(TakeAnswers(1), Texts({"4"}));
+  EXPECT_EQ(std::exchange(Responses, {}), Texts({"none", "none"}));
+  EXPECT_EQ(TakeResponses(1), Texts({"4"}));
 }
 
 TEST_F(DownloadableAssetSystemTest, FilesUnusedForFifteenDaysAreDeleted) {
@@ -149,7 +149,7 @@ TEST_F(DownloadableAssetSystemTest, FilesUnusedForFifteenDaysAreDeleted) {
   }
   Pages["http://a/1"] = Picture(1);
   Load("http://a/1");
-  TakeAnswers(1);
+  TakeResponses(1);
   EXPECT_FALSE(Engine::Files::Exists(folder + "old"));
   EXPECT_TRUE(Engine::Files::Exists(folder + "young"));
 }

@@ -23,15 +23,15 @@ using Group = EServiceErrorGroup;
 struct ServiceErrorsTest : testing::Test {
   Engine::Application App;
   std::optional<ServiceErrorNotifier> Notifier;
-  std::string Told;  // "Error CriticalError 299: message"
+  std::string Reported;  // "Error CriticalError 299: message"
 
   ServiceErrorsTest() {
     Morvent::AddFramework();
     App.Start();
     Notifier.emplace();
     Morvent::MessageRouter::AddListener<ErrorNotificationMessage>([this](const ErrorNotificationMessage& message) {
-      Told += Engine::EnumName(message.Severity) + " " + Engine::EnumName(message.Behaviour) + " " +
-              std::to_string(message.Code) + (message.Message.empty() ? "" : ": " + message.Message);
+      Reported += Engine::EnumName(message.Severity) + " " + Engine::EnumName(message.Behaviour) + " " +
+                  std::to_string(message.Code) + (message.Message.empty() ? "" : ": " + message.Message);
     });
   }
 
@@ -44,10 +44,10 @@ struct ServiceErrorsTest : testing::Test {
     }
     return {status, refusal, {}};
   }
-  std::string Tell(Group group, const Client::ErrorResponse& failure) {
-    Told.clear();
+  std::string Report(Group group, const Client::ErrorResponse& failure) {
+    Reported.clear();
     Notifier->NotifyServiceError(*ServiceErrorFactory::GetServiceErrorByContext(group, &failure, nullptr));
-    return Told;
+    return Reported;
   }
 };
 
@@ -56,7 +56,7 @@ TEST_F(ServiceErrorsTest, EachFailureHasItsText) {
     Group Feature;
     int32_t Status;
     Client::TECustomErrorType Type;
-    std::string Told;
+    std::string Reported;
   } cases[] = {
       // For all features
       {Group::Gacha, 408, SUCCESS, "Error AmendableError 2"},
@@ -101,7 +101,7 @@ TEST_F(ServiceErrorsTest, EachFailureHasItsText) {
       {Group::Gacha, 299, ERROR_DUPLICATE_END_BATTLE_REQUEST, ""},
   };
   for (const auto& c : cases) {
-    EXPECT_EQ(Tell(c.Feature, Failure(c.Status, c.Type)), c.Told)
+    EXPECT_EQ(Report(c.Feature, Failure(c.Status, c.Type)), c.Reported)
         << Engine::EnumName(c.Feature) << " " << c.Status << " " << Engine::EnumName(c.Type);
   }
 }
@@ -113,27 +113,28 @@ TEST_F(ServiceErrorsTest, AConfigurationsListenersAreNotifiedOfEachPopup) {
   std::shared_ptr<const ErrorConfigData> shown;
   Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(
       [&shown](const ErrorNotificationMessage& message) { shown = message.ErrorConfigData; });
-  Tell(Group::Gacha, Failure(299, ERROR_PERSISTENCE_EXCEPTION));
+  Report(Group::Gacha, Failure(299, ERROR_PERSISTENCE_EXCEPTION));
   shown->OnCloseOperationDone.Raise();
   EXPECT_EQ(closed, 1);
 }
 
 TEST_F(ServiceErrorsTest, DelayedFailuresAreReportedInOrder) {
-  std::string heard;
-  ServiceErrorLauncher launcher(
-      Group::MatchMaking, [&heard](const BaseServiceError& error) { heard += std::to_string(error.ErrorCode) + " "; });
-  auto called = [&heard] { heard += "called "; };
+  std::string received;
+  ServiceErrorLauncher launcher(Group::MatchMaking, [&received](const BaseServiceError& error) {
+    received += std::to_string(error.ErrorCode) + " ";
+  });
+  auto called = [&received] { received += "called "; };
   launcher.PauseErrorNotifications();
   launcher.NotifyError(Failure(299, ERROR_INVALID_ITEM_ID), called);
   launcher.NotifyError(Failure(0));
   Client::ErrorResponse known = Failure(408);
-  known.PlayerKnows = true;
+  known.IsShownToPlayer = true;
   launcher.NotifyError(known, called);
-  EXPECT_EQ(heard, "");
+  EXPECT_EQ(received, "");
   launcher.ResumeErrorNotifications();
-  EXPECT_EQ(heard, "299 called 0 called ");
+  EXPECT_EQ(received, "299 called 0 called ");
   launcher.ResumeErrorNotifications();
-  EXPECT_EQ(heard, "299 called 0 called ");
+  EXPECT_EQ(received, "299 called 0 called ");
 }
 
 TEST_F(ServiceErrorsTest, SimulatedErrorsAreRemembered) {

@@ -18,10 +18,10 @@ TEST(BindingStateDecoratorTest, ValuesAreWrittenAfterEnteringOrLeavingTheState) 
   PropertyBinding<int32_t> count;
   isOpen.OnPropertyChanged.Add([&steps](const Engine::Any& value) { steps += value.ToText() + " "; });
   count.OnPropertyChanged.Add([&steps](const Engine::Any& value) { steps += value.ToText() + " "; });
-  int32_t asked = 0;
+  int32_t requestCount = 0;
   const auto open =
       std::make_shared<BindingStateDecorator<bool>>(isOpen, true, false, std::make_shared<Visible>(steps));
-  BindingStateDecorator<int32_t> state(count, 7, [&asked] { return ++asked; }, open);
+  BindingStateDecorator<int32_t> state(count, 7, [&requestCount] { return ++requestCount; }, open);
   for (int i = 0; i < 2; ++i) {
     state.Enter();
     state.Exit();

@@ -42,34 +42,34 @@ TEST_F(MorventNativeTest, ANotificationReplacesThePreviousOne) {
 
 TEST_F(MorventNativeTest, AFailingPluginIsLogged) {
   EXPECT_TRUE(MorventNative::HasFreeSpace());
-  Engine::Bridge::AnswerWith("com.morvent.engine.MorventDiskUtils.freeDiskSpaceInBytes",
-                             [](const Engine::BridgeCall&) -> Engine::Any { throw Engine::Error("no disk"); });
+  Engine::Bridge::SetResponder("com.morvent.engine.MorventDiskUtils.freeDiskSpaceInBytes",
+                               [](const Engine::BridgeCall&) -> Engine::Any { throw Engine::Error("no disk"); });
   EXPECT_FALSE(MorventNative::HasFreeSpace());
   EXPECT_EQ(Engine::Log::Lines().back().Text, "[MorventPlugin] MorventNativeAndroid: no disk");
 }
 
 struct TokenListener : BaseMorventNative {
-  explicit TokenListener(std::string& heard, std::string name) : _heard(heard), _name(std::move(name)) {
+  explicit TokenListener(std::string& received, std::string name) : _received(received), _name(std::move(name)) {
     MorventNative::AddListener(this);
   }
   void OnDeviceTokenRequestComplete(const std::string& token) override {
     EXPECT_TRUE(Engine::IsMainThread());
-    _heard += _name + ":" + token + " ";
+    _received += _name + ":" + token + " ";
     MorventNative::RemoveListener(this);
   }
-  std::string& _heard;
+  std::string& _received;
   std::string _name;
 };
 
 TEST_F(MorventNativeTest, ListenersRunOnTheMainThreadNewestFirst) {
-  std::string heard;
-  TokenListener first(heard, "first"), second(heard, "second");
+  std::string received;
+  TokenListener first(received, "first"), second(received, "second");
   MorventNative::RequestDeviceToken();
   std::thread([] {
     Engine::Bridge::Raise("com.morvent.engine.INativeListener.OnDeviceTokenRequestComplete", {"t1"});
     Engine::Bridge::Raise("com.morvent.engine.INativeListener.onDeviceTokenRequestComplete", {"t2"});
   }).join();
-  EXPECT_EQ(heard, "");
+  EXPECT_EQ(received, "");
   App.Frame();
-  EXPECT_EQ(heard, "second:t1 first:t1 ");
+  EXPECT_EQ(received, "second:t1 first:t1 ");
 }

@@ -6,7 +6,7 @@
 #include "engine/ui/UiRect.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "source/Common/Sound/QuibSoundDispatcher.h"
-#include "tests/support/HeardSounds.h"
+#include "tests/support/RecordingSounds.h"
 #include "tests/support/TestScene.h"
 
 namespace Quib {
@@ -15,11 +15,11 @@ namespace {
 struct SoundGroupPlayersTest : testing::Test, TestScene {
   void Play(const std::string& objects) {
     Load(objects);
-    Glidan::ServiceFactory::Instance().RegisterSingleton<IAudioPlayerFacade>(Engine::MakeOwned<HeardSounds>());
+    Glidan::ServiceFactory::Instance().RegisterSingleton<IAudioPlayerFacade>(Engine::MakeOwned<RecordingSounds>());
     App->Frame();
-    HeardSounds::Heard.clear();
+    RecordingSounds::Played.clear();
   }
-  static std::string Heard() { return std::exchange(HeardSounds::Heard, ""); }
+  static std::string Received() { return std::exchange(RecordingSounds::Played, ""); }
 };
 
 TEST_F(SoundGroupPlayersTest, OnlyEnabledButtonsPlayTheirSound) {
@@ -30,14 +30,14 @@ TEST_F(SoundGroupPlayersTest, OnlyEnabledButtonsPlayTheirSound) {
         "_playerType": "Advanced", "_deactivatedSoundName": "locked", "_stateObject": "#state" } } ] })");
   Tap("buy"), Tap("open");
   EXPECT_EQ(Problems(), "");
-  EXPECT_EQ(Heard(), "coin door ");
+  EXPECT_EQ(Received(), "coin door ");
   Object("state").SetActive(false);
   for (const char* suffix : {"_gold", "_silver"}) Find<BaseSoundPlayer>("buy").AppendSoundGroupName(suffix);
   Tap("buy"), Tap("open");
-  EXPECT_EQ(Heard(), "coin_silver locked ");
+  EXPECT_EQ(Received(), "coin_silver locked ");
   Find<Engine::Button>("buy").Interactable = false;
   Tap("buy");
-  EXPECT_EQ(Heard(), "");
+  EXPECT_EQ(Received(), "");
 }
 
 TEST_F(SoundGroupPlayersTest, TapsClickUnlessTheirTargetHasItsOwnSound) {
@@ -51,11 +51,11 @@ TEST_F(SoundGroupPlayersTest, TapsClickUnlessTheirTargetHasItsOwnSound) {
       { "name": "picture", "UiRect": { "AnchoredPosition": [200, 200] }, "Image": {} },
       { "name": "sold", "UiRect": { "AnchoredPosition": [0, -200] }, "Image": {},
         "Button": { "Interactable": false } } ] })");
-  const std::pair<const char*, std::string> heard[] = {
+  const std::pair<const char*, std::string> received[] = {
       {"row", "click "}, {"tab", "turn "}, {"paper", ""}, {"picture", ""}, {"sold", ""}};
-  for (const auto& [name, sound] : heard) {
+  for (const auto& [name, sound] : received) {
     Tap(name);
-    EXPECT_EQ(Heard(), sound) << name;
+    EXPECT_EQ(Received(), sound) << name;
   }
   EXPECT_EQ(Problems(), "");
 }
@@ -68,7 +68,7 @@ TEST_F(SoundGroupPlayersTest, ABarPlaysASoundWhileItGrows) {
     rect.AnchorMax.X = anchor;
     App->Frame();
   }
-  EXPECT_EQ(Heard(), "fill again and again ~120 ~150 ~170 no fill ");
+  EXPECT_EQ(Received(), "fill again and again ~120 ~150 ~170 no fill ");
 }
 
 TEST_F(SoundGroupPlayersTest, ClipsPlaySoundsThatCanBeReplaced) {
@@ -76,7 +76,7 @@ TEST_F(SoundGroupPlayersTest, ClipsPlaySoundsThatCanBeReplaced) {
   auto& owl = Find<QuibSoundDispatcher>("owl");
   owl.PlaySound2D({.Text = "hoot"});
   owl.PlaySound3DCondition({.Text = "hoot", .Integer = 7});
-  EXPECT_EQ(Heard(), "owl_hoot ");
+  EXPECT_EQ(Received(), "owl_hoot ");
   owl.AddConditionListener([](int32_t condition, bool& holds) {
     holds = true;
     return condition == 7;
@@ -84,10 +84,10 @@ TEST_F(SoundGroupPlayersTest, ClipsPlaySoundsThatCanBeReplaced) {
   owl.SetPitch(1.5f);
   owl.PlaySound3DCondition({.Text = "hoot", .Integer = 7});
   owl.PlaySound3DConditionAttached({.Text = "step", .Integer = 8});
-  EXPECT_EQ(Heard(), "owl_hoot there ~150 ");
+  EXPECT_EQ(Received(), "owl_hoot there ~150 ");
   owl.SetSoundGroupName("snore");
   owl.PlaySound3DAttached("step");
-  EXPECT_EQ(Heard(), "snore with it ~150 ");
+  EXPECT_EQ(Received(), "snore with it ~150 ");
 }
 
 }  // namespace

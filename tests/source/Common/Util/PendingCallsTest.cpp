@@ -25,7 +25,7 @@ TEST(PendingCallsTest, ACallIsPendingUntilItsLastCallbackIsReleased) {
 TEST(PendingCallsTest, AReleasedCallDoesNotEndTheNextOne) {
   auto calls = std::make_unique<PendingCalls>();
   auto first = calls->Begin();
-  first.LetGo();
+  first.Release();
   auto second = calls->Begin();
   EXPECT_TRUE(second);
   first = {};  // the end of the first call doesn't end the second one

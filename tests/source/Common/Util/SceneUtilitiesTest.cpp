@@ -29,8 +29,8 @@ Engine::Routine Walk(std::string& steps) {
   steps += "4";
 }
 struct Arrival {};
-Engine::Routine WaitForIt(std::string& steps, float mostSeconds) {
-  co_await WaitForMessage<Arrival>(mostSeconds);
+Engine::Routine WaitForIt(std::string& steps, float maxSeconds) {
+  co_await WaitForMessage<Arrival>(maxSeconds);
   steps += "here";
 }
 }  // namespace

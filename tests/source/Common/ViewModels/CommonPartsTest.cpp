@@ -53,12 +53,12 @@ TEST_F(CommonPartsTest, OneOfSeveralTogglesIsOn) {
   EXPECT_EQ(set("E", true), "AE");
   EXPECT_EQ(set("E", false), "A");
 
-  int32_t heard = 0;
-  Find<Engine::Toggle>("A").Changed.Add([&heard](bool) { ++heard; });
+  int32_t received = 0;
+  Find<Engine::Toggle>("A").Changed.Add([&received](bool) { ++received; });
   Object("Two").SetActive(false);
   EXPECT_EQ(set("B", true), "AB");
   EXPECT_EQ(set("A", false), "B");
-  EXPECT_EQ(heard, 1);  // the toggle's other listeners are still called
+  EXPECT_EQ(received, 1);  // the toggle's other listeners are still called
 }
 
 TEST_F(CommonPartsTest, TheCurrentStatesToggleIsOn) {
@@ -221,13 +221,13 @@ TEST_F(CommonPartsTest, AnimatorsAndLayoutsSurviveBeingDisabled) {
   EXPECT_TRUE(Find<Engine::Animator>("Lamp").KeepsStateWhileInactive);
   auto& first = Find<Engine::UiRect>("First");
   App->Frames(3);
-  const Engine::Vector2 place = first.AnchoredPosition;
+  const Engine::Vector2 position = first.AnchoredPosition;
   Object("Row").SetActive(false);
   Morvent::EventProxy::InvokeNextFrame([] { Object("Row").SetActive(true); });
   App->Frame();
   first.AnchoredPosition = {77, 77};
   App->Frame();
-  EXPECT_EQ(first.AnchoredPosition, place);
+  EXPECT_EQ(first.AnchoredPosition, position);
 }
 
 }  // namespace

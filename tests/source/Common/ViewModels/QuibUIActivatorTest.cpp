@@ -7,12 +7,12 @@
 
 namespace {
 
-std::string _told;
+std::string _reported;
 struct Part : Engine::Component, Quib::IQuibUIActivatorObserver {
   bool HasActivatedOnce() const override { return IsActivated; }
   void SetUIActive(bool active) override {
     IsActivated |= active;
-    _told += Owner().Name + (active ? "+ " : "- ");
+    _reported += Owner().Name + (active ? "+ " : "- ");
     if (Owner().Name == "broken") throw Engine::Error("broken");
   }
   bool IsActivated = false;
@@ -21,14 +21,14 @@ struct Part : Engine::Component, Quib::IQuibUIActivatorObserver {
 struct QuibUIActivatorTest : testing::Test {
   QuibUIActivatorTest() {
     App.Start();
-    _told.clear();
+    _reported.clear();
   }
   static Engine::SceneObject& Make(const std::string& name, Engine::Ref<Engine::SceneObject> parent = {}) {
     auto& object = Engine::SceneObject::Create(name, parent);
     object.Add<Part>();
     return object;
   }
-  static std::string Told() { return std::exchange(_told, {}); }
+  static std::string Reported() { return std::exchange(_reported, {}); }
   Engine::Application App;
 };
 
@@ -42,23 +42,23 @@ TEST_F(QuibUIActivatorTest, AScreenActivatesItsOwnPartsOnce) {
   auto& row = Make("row", inner);
   inner.Add<Quib::QuibUIActivator>();
   App.Frame();
-  EXPECT_EQ(Told(), "screen+ hidden+ broken+ inner+ row+ ");
+  EXPECT_EQ(Reported(), "screen+ hidden+ broken+ inner+ row+ ");
   EXPECT_EQ(Engine::Log::Lines().size(), 1u);
 
   Engine::Destroy(row);  // before its screen
   App.Frame();
   Engine::Destroy(screen);
   App.Frame();
-  std::string told = Told();
-  EXPECT_NE(told.find("screen- hidden- broken- inner- "), std::string::npos) << told;
-  EXPECT_EQ(told.find("row"), std::string::npos) << told;
+  std::string reported = Reported();
+  EXPECT_NE(reported.find("screen- hidden- broken- inner- "), std::string::npos) << reported;
+  EXPECT_EQ(reported.find("row"), std::string::npos) << reported;
 }
 
 TEST_F(QuibUIActivatorTest, AnUnstartedScreenDeactivatesNothing) {
   auto& screen = Make("screen");
   screen.Add<Quib::QuibUIActivator>();
   Engine::DestroyNow(screen);
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(Reported(), "");
 }
 
 }  // namespace

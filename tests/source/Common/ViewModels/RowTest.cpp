@@ -1,7 +1,7 @@
 // The rows of a list and small popups: what they show, listen to and wait for when they are shown, hidden and reused.
 #include <gtest/gtest.h>
 
-#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/Util/LatestResponse.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Common/ViewModels/ViewModelOf.h"
 #include "tests/support/Leftovers.h"
@@ -35,7 +35,7 @@ struct FighterRow : Quib::ViewModelOf<Fighter> {
     Name = _data ? _data->Name : "nobody";
     if (_data && _data->Level > 9) Title = "champion", Level = _data->Level, Friends = {"everybody"};
   }
-  Quib::Held Ask() { return WhileHeld(IsLoading); }
+  Quib::SharedGuard Request() { return GuardFlag(IsLoading); }
 
  private:
   void HandleHit(const HitMessage& message) { Health -= message.Damage; }
@@ -84,16 +84,16 @@ TEST_F(RowTest, ARowOnlyListensWhileItIsVisible) {
 }
 
 TEST_F(RowTest, ARowShowsLoadingUntilTheLastResponse) {
-  Quib::Held first = Row.Ask(), second = Row.Ask();
+  Quib::SharedGuard first = Row.Request(), second = Row.Request();
   first = nullptr;
   EXPECT_TRUE(Row.IsLoading);
   second = nullptr;
   EXPECT_FALSE(Row.IsLoading);
 
-  first = Row.Ask();
+  first = Row.Request();
   Row.UpdateIfDirty(Fighter{"ben"});
   EXPECT_FALSE(Row.IsLoading);  // the pending request belonged to the previous fighter
-  second = Row.Ask();
+  second = Row.Request();
   first = nullptr;
   EXPECT_TRUE(Row.IsLoading);
   Engine::Destroy(&Row.Owner());
@@ -102,7 +102,7 @@ TEST_F(RowTest, ARowShowsLoadingUntilTheLastResponse) {
 }
 
 TEST_F(RowTest, AFailingLoadingFlagDoesNotCrashTheGame) {
-  Quib::Held wheel = Row.Ask();
+  Quib::SharedGuard wheel = Row.Request();
   Row.IsLoading.OnPropertyChanged.Add([](const Engine::Any&) { throw Engine::Error("broken wheel"); });
   wheel = nullptr;
   EXPECT_NE(Problems().find("broken wheel"), std::string::npos);
@@ -110,17 +110,17 @@ TEST_F(RowTest, AFailingLoadingFlagDoesNotCrashTheGame) {
 
 TEST_F(RowTest, ARowOnlyShowsTheResponseToItsNewestRequest) {
   std::string shown;
-  auto ranking = std::make_unique<Quib::NewestAnswer>();
-  const auto ask = [&]() -> Engine::Callback<void(const std::string&)> {
-    return ranking->Only([&shown](const auto& told) { shown += told; });
+  auto ranking = std::make_unique<Quib::LatestResponse>();
+  const auto sendRequest = [&]() -> Engine::Callback<void(const std::string&)> {
+    return ranking->MakeCallback([&shown](const auto& reported) { shown += reported; });
   };
-  const auto gold = ask(), silver = ask();
+  const auto gold = sendRequest(), silver = sendRequest();
   silver("silver ");
   gold("gold ");
   EXPECT_EQ(shown, "silver ");
   ranking->Forget();
   silver("late ");
-  const auto bronze = ask();
+  const auto bronze = sendRequest();
   ranking = nullptr;
   bronze("gone ");
   EXPECT_EQ(shown, "silver ");

@@ -21,8 +21,8 @@ namespace {
 
 using Morvent::UIManager;
 
-std::string _told;
-std::string Told() { return std::exchange(_told, {}); }
+std::string _reported;
+std::string Reported() { return std::exchange(_reported, {}); }
 
 struct NotingViewModel : Quib::ViewModel {
   void OnShow() override { Note("show"); }
@@ -35,14 +35,14 @@ struct NotingViewModel : Quib::ViewModel {
   }
   void ResetData(const Engine::Any& data) override { Note("reset=" + data.ToText()); }
   void GoBack() { Note("back"); }
-  void Note(const std::string& what) { _told += Owner().Name + ":" + what + " "; }
+  void Note(const std::string& what) { _reported += Owner().Name + ":" + what + " "; }
   DESCRIBED(NotingViewModel)
 };
 DESCRIBE(NotingViewModel, Quib::ViewModel, GoBack);
 
 struct ScreenTest : testing::Test, TestScene {
   void LoadScreen(const std::string& objects) {
-    _told.clear();
+    _reported.clear();
     Load(objects);
     auto& manager = UIManager::Instance();
     for (const char* state : {"HOME", "SHOP", "MAP"}) manager.RegisterState(0, state);
@@ -50,7 +50,7 @@ struct ScreenTest : testing::Test, TestScene {
     manager.RegisterState(8, "LOADING_ZIPPLET");
     App->Frame();
     for (auto* view : Engine::Scenes::FindAll<Morvent::AbstractView>(true)) view->BindManager();
-    _told.clear();
+    _reported.clear();
   }
 };
 
@@ -64,14 +64,14 @@ TEST_F(ScreenTest, AViewNotifiesItsOwnViewModels) {
   UIManager& manager = UIManager::Instance();
   Engine::DestroyNow(Object("Gone"));
   manager.ChangeState("HOME", 5);
-  EXPECT_EQ(Told(), "Head:data=5 Head:show ");
+  EXPECT_EQ(Reported(), "Head:data=5 Head:show ");
   Find<Quib::QuibView>("Page").OnShow();  // the page is already shown, so nothing is called twice
   manager.ChangeState("SHOP", "sale");
-  EXPECT_EQ(Told(), "Head:reset=sale Head:stay Goods:data=sale Goods:show ");
+  EXPECT_EQ(Reported(), "Head:reset=sale Head:stay Goods:data=sale Goods:show ");
   manager.ChangeState("MAP");
-  EXPECT_EQ(Told(), "Head:hide Goods:hide ");
+  EXPECT_EQ(Reported(), "Head:hide Goods:hide ");
   manager.ChangeState("HOME");
-  EXPECT_EQ(Told(), "Head:show ");
+  EXPECT_EQ(Reported(), "Head:show ");
   EXPECT_EQ(Problems(), "");
 }
 
@@ -79,17 +79,17 @@ TEST_F(ScreenTest, AFailingPartDoesNotAffectOthers) {
   LoadScreen(R"({ "name": "Page", "QuibView": {}, "ViewConfiguration": { "_showOnStateList": ["HOME"] }, "children": [
       { "name": "Foot", "NotingViewModel": {} }, { "name": "Head", "NotingViewModel": {} } ] })");
   UIManager::Instance().ChangeState("HOME", "only for Head");
-  EXPECT_EQ(Told(), "Head:data=only for Head Head:show ");
+  EXPECT_EQ(Reported(), "Head:data=only for Head Head:show ");
   EXPECT_NE(Problems(), "");
   UIManager::Instance().ChangeState("MAP");
-  EXPECT_EQ(Told(), "Foot:hide Head:hide ");
+  EXPECT_EQ(Reported(), "Foot:hide Head:hide ");
 }
 
 TEST_F(ScreenTest, AScreenCanChangeTheStateWhileOpening) {
   LoadScreen(R"({ "name": "Page", "QuibView": {}, "ViewConfiguration": { "_showOnStateList": ["SHOP"] }, "children": [
       { "name": "Head", "NotingViewModel": {} }, { "name": "Foot", "NotingViewModel": {} } ] })");
   UIManager::Instance().ChangeState("SHOP", "sold out");
-  EXPECT_EQ(Told(), "Head:data=sold out Foot:data=sold out Foot:show Head:hide Foot:hide ");
+  EXPECT_EQ(Reported(), "Head:data=sold out Foot:data=sold out Foot:show Head:hide Foot:hide ");
   EXPECT_EQ(Problems(), "");
 }
 
@@ -172,11 +172,11 @@ struct InfoPage : Quib::TabElementViewModel {
   int32_t Tab = 0;
   int32_t GetTabId() const override { return Tab; }
   void OnTabSelected(const Engine::Any& context) override {
-    _told += "+" + context.ToText() + " ";
+    _reported += "+" + context.ToText() + " ";
     if (LeadsTo != 0) _tabController->ActivateTabs(LeadsTo);
   }
-  void OnTabUnselected() override { _told += "-" + std::to_string(Tab) + " "; }
-  void OnDismiss() override { _told += "x" + std::to_string(Tab) + " "; }
+  void OnTabUnselected() override { _reported += "-" + std::to_string(Tab) + " "; }
+  void OnDismiss() override { _reported += "x" + std::to_string(Tab) + " "; }
   int32_t LeadsTo = 0;  // a tab that it opens at once, as a page without content does
   DESCRIBED(InfoPage)
 };
@@ -189,20 +189,20 @@ TEST_F(ScreenTest, TabsShowThePagesWithTheirFlags) {
       { "name": "Both", "InfoPage": { "Tab": 3, "_enableReactivation": true } } ] })");
   auto& info = Find<InfoViewModel>("Info");
   info.OnShow();
-  EXPECT_EQ(Told(), "+10 +30 ");
+  EXPECT_EQ(Reported(), "+10 +30 ");
   info.OnShow();
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(Reported(), "");
   Find<InfoPage>("Two").OnTabButtonClicked();
-  EXPECT_EQ(Told(), "-1 +20 -3 +30 ");
+  EXPECT_EQ(Reported(), "-1 +20 -3 +30 ");
   EXPECT_EQ(info.GetActiveTabIds(), 3);
   EXPECT_TRUE(info.IsActiveTab(1) && info.IsActiveTab(3) && !info.IsActiveTab(4));
   info.RefreshActiveTabs();
-  EXPECT_EQ(Told(), "-3 +30 -2 +20 ");
+  EXPECT_EQ(Reported(), "-3 +30 -2 +20 ");
   Engine::DestroyNow(Object("Two"));
   info.OnHide();
-  EXPECT_EQ(Told(), "-3 x1 x3 ");
+  EXPECT_EQ(Reported(), "-3 x1 x3 ");
   info.OnShow();
-  EXPECT_EQ(Told(), "+10 +30 ");
+  EXPECT_EQ(Reported(), "+10 +30 ");
 }
 
 TEST_F(ScreenTest, APageCanSwitchToAnotherTab) {
@@ -212,16 +212,16 @@ TEST_F(ScreenTest, APageCanSwitchToAnotherTab) {
   auto& info = Find<InfoViewModel>("Info");
   Find<InfoPage>("One").LeadsTo = 2;
   info.OnShow();
-  EXPECT_EQ(Told(), "+10 -1 +20 +30 ");
+  EXPECT_EQ(Reported(), "+10 -1 +20 +30 ");
   EXPECT_TRUE(info.IsActiveTab(2) && !info.IsActiveTab(1 | 4));
   info.ActivateTabs(1);
-  EXPECT_EQ(Told(), "-2 +10 -1 +20 ");  // the page that belongs to both tabs stays open
-  Find<InfoPage>("Two").LeadsTo = 1;    // the two pages open each other: the last one opened stays
+  EXPECT_EQ(Reported(), "-2 +10 -1 +20 ");  // the page that belongs to both tabs stays open
+  Find<InfoPage>("Two").LeadsTo = 1;        // the two pages open each other: the last one opened stays
   Find<InfoPage>("One").LeadsTo = 0;
   Find<Engine::Button>("Info").Clicked.Raise();
-  EXPECT_EQ(Told(), "-3 +30 -2 +20 -2 +10 ");
+  EXPECT_EQ(Reported(), "-3 +30 -2 +20 -2 +10 ");
   info.OnHide();
-  EXPECT_EQ(Told(), "-3 -1 x1 x2 x3 ");
+  EXPECT_EQ(Reported(), "-3 -1 x1 x2 x3 ");
 }
 
 // A page that does something random whenever it opens or closes.
@@ -252,7 +252,7 @@ TEST_F(ScreenTest, TheLastSelectedTabIsOpen) {
   RestlessPage::Act = [] {};
   info.OnShow();
   std::mt19937 random(3);
-  const auto upTo = [&](uint32_t most) { return int32_t(random() % (most + 1)); };
+  const auto upTo = [&](uint32_t maximum) { return int32_t(random() % (maximum + 1)); };
   int32_t chosen = 1;
   for (int32_t round = 0; round < (std::getenv("LONG_RUNS") ? 200'000 : 5000); ++round) {
     int32_t acts = 3;
@@ -279,7 +279,7 @@ TEST_F(ScreenTest, TheLastSelectedTabIsOpen) {
 // Whatever a screen does when its scene starts, its parts are activated.
 TEST_F(ScreenTest, OverridingAScreensStartDoesNotSkipItsParts) {
   struct OpeningViewModel : Quib::ViewModel {
-    void OnSceneStart() override { _told += "start "; }
+    void OnSceneStart() override { _reported += "start "; }
   };
   LoadScreen(R"({ "name": "Screen" })");
   auto& screen = Object("Screen");
@@ -288,7 +288,7 @@ TEST_F(ScreenTest, OverridingAScreensStartDoesNotSkipItsParts) {
   title.Add<Quib::ActiveBinding>();
   screen.Add<OpeningViewModel>();
   App->Frame();
-  EXPECT_EQ(Told(), "start ");
+  EXPECT_EQ(Reported(), "start ");
   EXPECT_TRUE(title.Find<Quib::ActiveBinding>()->HasActivatedOnce());
 }
 
@@ -303,12 +303,12 @@ TEST_F(ScreenTest, ARowOfSlotsAcceptsAListOrOneValue) {
       { "name": "A", "active": false, "NotingViewModel": {} }, { "name": "B", "NotingViewModel": {} }, { "name": "C", "NotingViewModel": {} } ] })");
   const auto& slots = Find<SlotsViewModel>("Row").Slots;
   slots.SetData(std::vector<int32_t>{1, 2}, true);
-  EXPECT_EQ(Told(), "A:data=1 A:show B:data=2 B:show ");
+  EXPECT_EQ(Reported(), "A:data=1 A:show B:data=2 B:show ");
   EXPECT_TRUE(Object("A").IsActive() && !Object("C").IsActive());
   slots.SetData(std::vector<int32_t>{1, 2, 3, 4}, true);
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(Reported(), "");
   slots.SetData(Engine::Any(7), false);
-  EXPECT_EQ(Told(), "A:data=7 B:data=7 C:data=7 ");
+  EXPECT_EQ(Reported(), "A:data=7 B:data=7 C:data=7 ");
 }
 
 struct Tutorial : Quib::TutorialFacade {
@@ -329,7 +329,7 @@ TEST_F(ScreenTest, TheBackKeyGoesToTheTopmostButton) {
   const auto press = [this] {
     Engine::Input::PressKey("escape");
     App->Frames(2);
-    return Told();
+    return Reported();
   };
   manager.ChangeState("HOME");
   EXPECT_EQ(press(), "Screen:back ");
@@ -361,7 +361,7 @@ TEST_F(ScreenTest, TheBackKeyGoesToTheTopmostButton) {
   manager.ChangeState("POPUP");
   Quib::SkipPopup::SkipPopups = true;
   App->Frames(3);
-  EXPECT_EQ(Told(), "Popup:back ");
+  EXPECT_EQ(Reported(), "Popup:back ");
   EXPECT_EQ(Problems(), "");
 }
 

@@ -25,10 +25,10 @@ TEST(MapStudioTest, FamiliesAreCentredInTheirPartOfTheLine) {
                                            {20, 10, 5, 0, 0, {10}},
                                            {0, 10, 5, 0, 1, {0, 0}}}) {
     const std::vector<Engine::Vector3> line{{0, 0, 0}, {one.Length / 4, 0, 0}, {one.Length / 4, 0, one.Length * 3 / 4}};
-    std::vector<Engine::Vector3> places(one.Places.size());
-    LinePointDistributor::Distribute(places, line, one.FamilyGap, one.MaxStep, one.Family, one.Families);
-    for (size_t i = 0; i < places.size(); ++i) {
-      EXPECT_NEAR(places[i].X + places[i].Z, one.Places[i], 0.001f) << one.Length << " " << one.Family;
+    std::vector<Engine::Vector3> positions(one.Places.size());
+    LinePointDistributor::Distribute(positions, line, one.FamilyGap, one.MaxStep, one.Family, one.Families);
+    for (size_t i = 0; i < positions.size(); ++i) {
+      EXPECT_NEAR(positions[i].X + positions[i].Z, one.Places[i], 0.001f) << one.Length << " " << one.Family;
     }
   }
   EXPECT_EQ(LinePointDistributor::GetPointOnLine({}, 3, 5), Engine::Vector3());

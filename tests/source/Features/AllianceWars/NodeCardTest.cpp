@@ -71,9 +71,9 @@ TEST_F(NodeCardTest, ANodeIsReservedForTenMinutesAtMost) {
   Begin(Preparation);
   Own("gate").SetNodeBusyInfo("bob", "Bob", 100'000);
   Time.Now = 699'999;
-  EXPECT_EQ(NodeCard::HeldUntil(Own("gate")), 700'000);
+  EXPECT_EQ(NodeCard::ReservedUntil(Own("gate")), 700'000);
   Time.Now = 700'000;
-  EXPECT_EQ(NodeCard::HeldUntil(Own("gate")), 0);
+  EXPECT_EQ(NodeCard::ReservedUntil(Own("gate")), 0);
 }
 
 // The client was without a connection while the player edited a node, and gets a newer war when it is back.
@@ -95,7 +95,7 @@ TEST_F(NodeCardTest, AnUpdatedNodeKeepsOnlyValidLocalChanges) {
     WarNodeStateInfo& before = Own("gate");
     Node("owls", "gate") = Defended(is.Now, *is.Now ? 2 : 0);
     Begin(Preparation);
-    Own("gate").TakeChanges(before);
+    Own("gate").CarryOverChanges(before);
     EXPECT_EQ(Own("gate").DefenderTeams.size(), is.Teams);
     EXPECT_EQ(Own("gate").Defender, is.Teams == 1 ? "ann" : is.Now);
   }

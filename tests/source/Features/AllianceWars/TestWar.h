@@ -29,13 +29,15 @@ struct FoughtWar : OwnedItems {
   };
   struct Wars : AllianceWarsFacade {
     std::shared_ptr<AllianceWarsEventData> Event;
-    std::string Told;
+    std::string Reported;
     std::shared_ptr<AllianceWarsEventData> GetCurrentEventData() const override { return Event; }
     std::shared_ptr<WarGroupStateInfo> GetWarGroupStateInfo() const override { return Event->StateData()->WarGroup; }
-    void SetViewingNode(WarNodeStateInfo& node, bool isViewing) override { Told += node.Id + (isViewing ? "+" : "-"); }
-    void UpdateWarLog() override { Told += "log "; }
-    void UpdateAssignedNode(const std::string& nodeId) override { Told += nodeId; }
-    void HearOfPhase() override { Told += "phase "; }
+    void SetViewingNode(WarNodeStateInfo& node, bool isViewing) override {
+      Reported += node.Id + (isViewing ? "+" : "-");
+    }
+    void UpdateWarLog() override { Reported += "log "; }
+    void UpdateAssignedNode(const std::string& nodeId) override { Reported += nodeId; }
+    void SchedulePhaseRefresh() override { Reported += "phase "; }
   };
   Clock Time;
   Alliance Owls;

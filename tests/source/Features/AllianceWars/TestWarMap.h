@@ -22,7 +22,7 @@ struct SeenWar : FoughtWar {
     Map->SetupNodes(allianceId);
     App.Frames(2);
   }
-  void Tell(WarNodeStateInfo& node, const Client::TWarNodeState& news) { node.Take(news, ++Now); }
+  void Report(WarNodeStateInfo& node, const Client::TWarNodeState& news) { node.Apply(news, ++Now); }
 };
 
 }  // namespace Quib

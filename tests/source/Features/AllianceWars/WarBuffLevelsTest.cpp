@@ -52,16 +52,16 @@ TEST(WarOverviewTest, SortingPlayersDoesNotChangeTheirOverallRank) {
     player.WarCoins = coins;
     player.Position = int32_t(score.size());
   }
-  const auto told = [&](const std::string& alliance, EAllianceWarsMemberSorting sorting) {
+  const auto reported = [&](const std::string& alliance, EAllianceWarsMemberSorting sorting) {
     std::string text;
     for (const auto& one : AllianceWarsOverviewMembersTab::InOrder(score, alliance, sorting)) {
       text += std::to_string(one->Position) + one->Name + " ";
     }
     return text;
   };
-  EXPECT_EQ(told("", EAllianceWarsMemberSorting::COINS_DONATED), "1fox 2ben 3ann ");
-  EXPECT_EQ(told("owls", EAllianceWarsMemberSorting::COINS_DONATED), "1ben 2ann ");
-  EXPECT_EQ(told("owls", EAllianceWarsMemberSorting::WINS), "1ann 2ben ");
+  EXPECT_EQ(reported("", EAllianceWarsMemberSorting::COINS_DONATED), "1fox 2ben 3ann ");
+  EXPECT_EQ(reported("owls", EAllianceWarsMemberSorting::COINS_DONATED), "1ben 2ann ");
+  EXPECT_EQ(reported("owls", EAllianceWarsMemberSorting::WINS), "1ann 2ben ");
   EXPECT_EQ(score[2]->Position, 3);
 }
 

@@ -10,7 +10,7 @@ namespace {
 using Kind = EAllianceWarEntryType;
 
 struct WarLogTest : WarTest {
-  Client::TAllianceWarLogResponse Answer;
+  Client::TAllianceWarLogResponse Response;
 
   WarLogTest() {
     Place("gate").LocalizationKeysMap["TITLE"] = "the gate";
@@ -22,14 +22,14 @@ struct WarLogTest : WarTest {
       player.Name = Engine::ToUpper(name);
     }
     for (int32_t type = 0; type <= 10; ++type) {
-      Client::TAllianceWarAction& action = Answer.Actions.emplace_back();
+      Client::TAllianceWarAction& action = Response.Actions.emplace_back();
       action.ActionType = type;
       action.LocalizationMap["TITLE"] = std::to_string(type) + " {0}/{1}/{2}";  // an unknown key is shown as it is
     }
     Begin(Phase::Invasion1);
   }
-  std::string Told(Kind kind, const std::string& owner, int32_t stars = 0, const std::string& player = "ann",
-                   const std::string& node = "gate") {
+  std::string Reported(Kind kind, const std::string& owner, int32_t stars = 0, const std::string& player = "ann",
+                       const std::string& node = "gate") {
     Client::TWarLog record;
     record.LogType = int32_t(kind);
     record.AllianceId = owner;
@@ -38,8 +38,8 @@ struct WarLogTest : WarTest {
     record.NodeId = node;
     record.Stars = stars;
     record.Donation = record.Milestone = 30;
-    Answer.WarLogs = {record};
-    const auto lines = AllianceWarsWarLog::ProcessWarLogMessage(Answer, *Facade.Event);
+    Response.WarLogs = {record};
+    const auto lines = AllianceWarsWarLog::ProcessWarLogMessage(Response, *Facade.Event);
     return lines.empty() ? "nothing" : lines[0]->Message + lines[0]->ActorId + (lines[0]->IsEnemyLog ? "!" : "");
   }
 };
@@ -64,17 +64,17 @@ TEST_F(WarLogTest, ALogLineNamesThePlayerAndTheNode) {
                                                     {Kind::PlayerDonation, "owls", "ann", 0, "9 ANN/30/\nann"},
                                                     {Kind::PlayerMilestone, "owls", "stranger", 0, "10 /30/\nstranger"},
                                                     {Kind(8), "owls", "ann", 0, "nothing"}}) {
-    EXPECT_EQ(Told(is.Noted, is.Owner, is.Stars, is.Player), is.Line) << int32_t(is.Noted);
+    EXPECT_EQ(Reported(is.Noted, is.Owner, is.Stars, is.Player), is.Line) << int32_t(is.Noted);
   }
 }
 
 TEST_F(WarLogTest, ANodeWithABuffShowsTheBuffIcon) {
-  Told(Kind::NodeAssigned, "owls", 0, "ann", "keep");
-  const auto lines = AllianceWarsWarLog::ProcessWarLogMessage(Answer, *Facade.Event);
+  Reported(Kind::NodeAssigned, "owls", 0, "ann", "keep");
+  const auto lines = AllianceWarsWarLog::ProcessWarLogMessage(Response, *Facade.Event);
   EXPECT_EQ(lines.at(0)->Type, Kind::None);
   EXPECT_TRUE(lines.at(0)->BuffIcon);
-  Answer.Actions.clear();
-  EXPECT_TRUE(AllianceWarsWarLog::ProcessWarLogMessage(Answer, *Facade.Event).empty());
+  Response.Actions.clear();
+  EXPECT_TRUE(AllianceWarsWarLog::ProcessWarLogMessage(Response, *Facade.Event).empty());
 }
 
 }  // namespace

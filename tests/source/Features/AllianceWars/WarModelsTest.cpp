@@ -87,9 +87,9 @@ TEST_F(WarModelsTest, MapsCountNodesByZone) {
   EXPECT_EQ(map->GetBuffNodesByZone(EWarZone::Center).size(), 2u);
   EXPECT_EQ(IdOf(map->GetPlayerAssignedNode()), "harbour");
   EXPECT_EQ(IdOf(map->GetPlayerAssignedNodeByZone(EWarZone::Center)), "none");
-  const auto ways = map->Config->GetNodeConfig("tower")->GetParentBuffNodes();
-  ASSERT_EQ(ways.size(), 1u);
-  EXPECT_EQ(ways[0]->Id, "gate");
+  const auto routes = map->Config->GetNodeConfig("tower")->GetParentBuffNodes();
+  ASSERT_EQ(routes.size(), 1u);
+  EXPECT_EQ(routes[0]->Id, "gate");
 }
 
 TEST_F(WarModelsTest, TheOpponentIsKnownOnlyDuringInvasions) {

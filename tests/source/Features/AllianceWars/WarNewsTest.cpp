@@ -18,10 +18,10 @@ struct WarNewsTest : WarTest {
     Place("gate", {}, "wind").NodeBuffId->SkillProgressionMap[90] = {};
     Begin(EAllianceWarsPhase::Invasion1);
   }
-  void Hear(EAllianceWarsPusherMessage kind, const std::string& data) {
+  void ReceiveUpdate(EAllianceWarsPusherMessage kind, const std::string& data) {
     AllianceWarsMessageProcessor::ProcessMessage(Facade, Facade.Event.get(), Parser::Of(kind).ParseMessage(data));
   }
-  std::string Told() { return std::exchange(Facade.Told, ""); }
+  std::string Reported() { return std::exchange(Facade.Reported, ""); }
 };
 
 TEST_F(WarNewsTest, ServerMessagesUpdateTheWholeNode) {
@@ -30,11 +30,11 @@ TEST_F(WarNewsTest, ServerMessagesUpdateTheWholeNode) {
       "gadgets": [{"rarityId": "rare", "stats": {"3": 40}, "primaryStatType": 3}],
       "gadgetSets": [{"setId": "storm", "quantity": 2, "activatedInjectedSkills": ["s"], "activatedStats": {"1": 9}}]}],
       "2": []})";
-  Hear(AssignTeamMessage, R"({"timestamp": 1001, "allianceId": "foxes", "nodeId": "gate", "unknown": [1],
+  ReceiveUpdate(AssignTeamMessage, R"({"timestamp": 1001, "allianceId": "foxes", "nodeId": "gate", "unknown": [1],
       "nodeState": {"defenderId": "bob", "minimumDefenderRole": 4, "numberOfDefeats": 1, "defenderTeamsToPusher": )" +
-                              team + "}}");
+                                       team + "}}");
   const WarNodeStateInfo& gate = Enemy("gate");
-  EXPECT_EQ(Told(), "log gate");
+  EXPECT_EQ(Reported(), "log gate");
   EXPECT_EQ(gate.Defender, "bob");
   EXPECT_EQ(gate.MinimumDefenderLevel, ERoleInAlliance::Coleader);
   ASSERT_EQ(gate.DefenderTeams.size(), 2u);
@@ -42,15 +42,16 @@ TEST_F(WarNewsTest, ServerMessagesUpdateTheWholeNode) {
   ASSERT_TRUE(chief);
   EXPECT_EQ(std::tuple(chief->Level(), chief->LostHp, chief->BattleGadgets.size()), std::tuple(7, 5, 1u));
 
-  Hear(EndAttackMessage, R"({"timestamp": 1001, "allianceId": "foxes", "nodeId": "gate", "nodeState": {}})");
+  ReceiveUpdate(EndAttackMessage, R"({"timestamp": 1001, "allianceId": "foxes", "nodeId": "gate", "nodeState": {}})");
   EXPECT_EQ(gate.Defender, "bob");  // the message is no newer than the known state
-  Hear(EndAttackMessage, R"({"timestamp": 1002, "allianceId": "foxes", "nodeId": "gate", "nodeState": null})");
-  Hear(EndAttackMessage, R"({"timestamp": 1002, "allianceId": "foxes", "nodeId": "nowhere", "nodeState": {}})");
-  Hear(EndAttackMessage,
-       R"({"timestamp": 1002, "allianceId": "foxes", "nodeId": "gate", "nodeState": {"defenderId": "eve"}})");
+  ReceiveUpdate(EndAttackMessage, R"({"timestamp": 1002, "allianceId": "foxes", "nodeId": "gate", "nodeState": null})");
+  ReceiveUpdate(EndAttackMessage,
+                R"({"timestamp": 1002, "allianceId": "foxes", "nodeId": "nowhere", "nodeState": {}})");
+  ReceiveUpdate(EndAttackMessage,
+                R"({"timestamp": 1002, "allianceId": "foxes", "nodeId": "gate", "nodeState": {"defenderId": "eve"}})");
   EXPECT_EQ(gate.Defender, "eve");
   EXPECT_EQ(gate.DefenderTeams.size(), 2u);
-  EXPECT_EQ(Told(), "log log log log ");
+  EXPECT_EQ(Reported(), "log log log log ");
 }
 
 // Messages arrive late, twice, damaged or about others. LONG_RUNS=1 draws a thousand times as many.
@@ -78,8 +79,8 @@ TEST_F(WarNewsTest, MessagesInAnyOrderGiveTheSameState) {
     std::ranges::shuffle(news, random);
     for (const std::string& one : news) {
       const auto& parser = Parser::All()[random() % Parser::All().size()];
-      Hear(parser.Kind, one);
-      Hear(AssignTeamMessage, one);
+      ReceiveUpdate(parser.Kind, one);
+      ReceiveUpdate(AssignTeamMessage, one);
       if (const auto node = Facade.Event->GetMapData("")->GetNode("gate")) node->GetBuffSet(false);
     }
     for (const auto& [place, defender] : last) {
@@ -94,7 +95,7 @@ TEST_F(WarNewsTest, MessagesInAnyOrderGiveTheSameState) {
       one[random() % one.size()] = char(random());
       if (random() % 2) one.resize(random() % one.size());
       try {
-        Hear(oneOf({"a", "b"}) == "a" ? AssignTeamMessage : UpdateViewersMessage, one);
+        ReceiveUpdate(oneOf({"a", "b"}) == "a" ? AssignTeamMessage : UpdateViewersMessage, one);
       } catch (const Engine::Error&) {}
     }
   }
@@ -103,27 +104,27 @@ TEST_F(WarNewsTest, MessagesInAnyOrderGiveTheSameState) {
 TEST_F(WarNewsTest, AViewerMessageChangesOnlyTheViewer) {
   const std::string note = R"({"timestamp": 5000, "player": "bob", "playerName": "Bob", "nodeId": "gate",
       "isViewing": true, "nodeState": {"defenderId": "eve", "attackerId": "eve"}, "user_id": )";
-  Hear(UpdateViewersMessage, note + R"("bob"})");
+  ReceiveUpdate(UpdateViewersMessage, note + R"("bob"})");
   EXPECT_FALSE(Own("gate").NodeBusyInfo.IsBusy());  // messages about viewers only count while the player is in the war
   Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>()->RequestStateChange(GameState::AllianceWars);
-  EXPECT_THROW(Hear(UpdateViewersMessage, note + R"("eve"})"), Engine::ArgumentError);
-  Hear(UpdateViewersMessage, note + R"(""})");  // not every channel names the sender
+  EXPECT_THROW(ReceiveUpdate(UpdateViewersMessage, note + R"("eve"})"), Engine::ArgumentError);
+  ReceiveUpdate(UpdateViewersMessage, note + R"(""})");  // not every channel names the sender
   EXPECT_EQ(Own("gate").NodeBusyInfo.PlayerName, "Bob");
   EXPECT_EQ(Own("gate").Defender, "somebody");
-  EXPECT_TRUE(Own("gate").Take(Defended("ann"), 1001));
+  EXPECT_TRUE(Own("gate").Apply(Defended("ann"), 1001));
 }
 
 TEST_F(WarNewsTest, DonationsAndPhasesAreHandledAtAnyTime) {
-  Hear(DefenseBuffContributionMessage, R"({"buffId": "wind", "totalContribution": 90})");
+  ReceiveUpdate(DefenseBuffContributionMessage, R"({"buffId": "wind", "totalContribution": 90})");
   EXPECT_EQ(OwnBuffs->GetDefenseBuffById("wind")->CurrentBuffIndex, 1);
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(Reported(), "");
   for (const auto kind : {TeamEnlistMessage, PreparationStartedMessage, PreInvasionStartedMessage,
                           InvasionStartedMessage, CelebrationStartedMessage}) {
-    Hear(kind, "{}");
-    EXPECT_EQ(Told(), "phase log ");
+    ReceiveUpdate(kind, "{}");
+    EXPECT_EQ(Reported(), "phase log ");
   }
   Facade.Event = nullptr;
-  for (const Parser& parser : Parser::All()) Hear(parser.Kind, R"({"nodeId": "gate", "nodeState": {}})");
+  for (const Parser& parser : Parser::All()) ReceiveUpdate(parser.Kind, R"({"nodeId": "gate", "nodeState": {}})");
 }
 
 }  // namespace

@@ -32,10 +32,10 @@ TEST_F(WarNodeTest, UpdatesApplyInTheOrderOfServerTimes) {
   gate.OnChanged.Add([&](auto&) { ++changes; });
   Facade.Event->GetMapData("foxes")->OnNodeChanged.Add([&](auto& node) { changes += node.Id == "gate" ? 10 : 100; });
 
-  EXPECT_FALSE(gate.Take(Defended("bob", 1), 1000));
+  EXPECT_FALSE(gate.Apply(Defended("bob", 1), 1000));
   EXPECT_EQ(gate.Defender, "somebody");
-  EXPECT_TRUE(gate.Take(Defended("bob", 2, 3), 1001));
-  EXPECT_FALSE(gate.Take(Defended("eve"), 1001));
+  EXPECT_TRUE(gate.Apply(Defended("bob", 2, 3), 1001));
+  EXPECT_FALSE(gate.Apply(Defended("eve"), 1001));
   EXPECT_EQ(gate.Defender, "bob");
   EXPECT_EQ(gate.DefenderTeams.size(), 2u);
   EXPECT_EQ(std::pair(gate.OldNumberOfDefeats, gate.NumberOfDefeats), std::pair(0, 3));
@@ -43,17 +43,17 @@ TEST_F(WarNodeTest, UpdatesApplyInTheOrderOfServerTimes) {
 
   auto news = Defended("", 0, 4);
   news.AttackerId = "ann";
-  EXPECT_TRUE(gate.Take(news, 1002));  // an update without teams leaves them unchanged
+  EXPECT_TRUE(gate.Apply(news, 1002));  // an update without teams leaves them unchanged
   EXPECT_EQ(gate.DefenderTeams.size(), 2u);
   EXPECT_EQ(std::pair(gate.OldNumberOfDefeats, gate.AttackerId), std::pair(3, std::string("ann")));
   news.DefenderTeams = {};
-  EXPECT_TRUE(gate.Take(news, 1003));
+  EXPECT_TRUE(gate.Apply(news, 1003));
   EXPECT_TRUE(gate.DefenderTeams.empty());
 
   Node("owls", "gate") = Defended("bob", 2);
   Begin(Preparation);
   // Before the war a defender who leaves a node takes the teams along.
-  EXPECT_TRUE(Own("gate").Take(Defended(""), 1001));
+  EXPECT_TRUE(Own("gate").Apply(Defended(""), 1001));
   EXPECT_TRUE(Own("gate").DefenderTeams.empty());
 }
 
@@ -110,7 +110,7 @@ TEST_F(WarNodeTest, TeamsOfANodeFightInOrder) {
     EXPECT_EQ(Own("gate").NextDefenderNodeTeam() != nullptr, is.Teams > 0);
   }
   Begin(Invasion1);
-  Enemy("gate").Take(Defended("eve", 3, 2), 1001);
+  Enemy("gate").Apply(Defended("eve", 3, 2), 1001);
   EXPECT_EQ(Shown(Enemy("gate")), "Defeated2 Visible0 Preview0 ");
 }
 
@@ -149,7 +149,7 @@ TEST_F(WarNodeTest, ThePlayerAssignsTeamsToANode) {
   gate.RemoveTeam(1);
   gate.RemoveTeam(1);
   EXPECT_FALSE(gate.IsAssigned());
-  gate.Take(Defended("eve", 1), 1001);
+  gate.Apply(Defended("eve", 1), 1001);
   EXPECT_EQ(gate.DirtyActionsFlags, Flags::None);
   EXPECT_FALSE(Facade.Event->IsCharacterDefending("gate", "chief"));
 }
@@ -166,12 +166,12 @@ TEST_F(WarNodeTest, ANodeIsBusyUntilThePlayerReturnsToTheMap) {
   manager.ForceState("TEAM_SELECTION");
   // The teams are still being edited, so the player counts as looking at the node.
   manager.ForceState("ALLIANCE_WARS_PREPARATION");
-  EXPECT_EQ(Facade.Told, "gate+");
+  EXPECT_EQ(Facade.Reported, "gate+");
   Own("gate").ClearNode();
   manager.ForceState("TEAM_SELECTION");
   manager.ForceState("ALLIANCE_WARS_PREPARATION");
   manager.ForceState("ALLIANCE_WARS_INVASION");
-  EXPECT_EQ(Facade.Told, "gate+gate-");
+  EXPECT_EQ(Facade.Reported, "gate+gate-");
 }
 
 // ---- Buffs
@@ -182,9 +182,9 @@ struct WarBuffTest : WarTest {
   }
   std::string BuffsOf(const std::string& id) {
     const WarNodeBuffSet set = Own(id).GetBuffSet(false);
-    std::string told = Shown(set.GeneratedBuff);
-    for (const BuffBonusInfo& buff : set.ReceivedBuffs) told += Shown(buff);
-    return told;
+    std::string reported = Shown(set.GeneratedBuff);
+    for (const BuffBonusInfo& buff : set.ReceivedBuffs) reported += Shown(buff);
+    return reported;
   }
   void Beat(const std::string& id) { Node("owls", id).NumberOfDefeats = 6; }
 };
@@ -214,8 +214,8 @@ TEST_F(WarBuffTest, BuffLevelsFollowDonations) {
     record.SkillProgressionMap[cost].ActiveSkill = skill;
   }
   BuffPool pool(std::make_shared<BuffMap>(record));
-  std::string told;
-  pool.OnBuffContributionChanged.Add([&](auto&, bool isOtherLevel) { told += isOtherLevel ? "!" : "."; });
+  std::string reported;
+  pool.OnBuffContributionChanged.Add([&](auto&, bool isOtherLevel) { reported += isOtherLevel ? "!" : "."; });
   struct Case {
     int32_t Given, Index, Reached, Step;
     const char *Current, *Next;
@@ -235,7 +235,7 @@ TEST_F(WarBuffTest, BuffLevelsFollowDonations) {
     EXPECT_EQ(pool.GetNextBuff().BuffMapSkill.ActiveSkill, is.Next);
     EXPECT_EQ(pool.GetOrderedBuffItems()[1].BuffUnlocked, is.Index >= 1);
   }
-  EXPECT_EQ(told, ".!!.!!");
+  EXPECT_EQ(reported, ".!!.!!");
   EXPECT_EQ(BuffPool(std::make_shared<BuffMap>(Client::TBuffMap())).GetBuffUpgradeStatus().MaxValue, 0);
 }
 

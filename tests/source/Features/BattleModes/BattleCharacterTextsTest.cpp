@@ -37,17 +37,17 @@ TEST_F(BattleCharacterTextsTest, GadgetsAndSetsAreDescribedWithTheirBoosts) {
   set.ActivatedStats = {{0, 1250}, {8, 500}, {7, 1}};
   Client::TBattleGadgetSet empty;
   record.GadgetSets = {set, empty};
-  const GICharacterAttributeData nobody(std::make_shared<GICharacter>());
+  const GICharacterAttributeData noOne(std::make_shared<GICharacter>());
   EXPECT_EQ(Texts::GadgetSets(&record),
             R"({"gadget_active_sets": [{"set": "SetA", "gadgets_equipped": 2, "active_skills": [{"name": "skill_a"}, )"
             R"({"name": "skill_b"}], "bonus": [{"attack": 12.50}, {"tenacity": 5.00}, {"buff_res": 0.01}]},)"
             R"({"set": "", "gadgets_equipped": 0, "active_skills": [], "bonus": []}]})");
-  const std::string told = Texts::Gadgets(nobody, &record);
-  EXPECT_TRUE(told.starts_with(R"({"gadgets": [{"id": "gadget id not available for defender", "level": 2, )"
-                               R"("set": "SetA", "rarity": "", "bonus": [{"power": )"))
-      << told;
-  EXPECT_TRUE(told.ends_with(R"(}, {"crit_res": 2.50}]}]})")) << told;
-  EXPECT_EQ(Texts::Gadgets(nobody, nullptr), R"({"gadgets": []})");
+  const std::string reported = Texts::Gadgets(noOne, &record);
+  EXPECT_TRUE(reported.starts_with(R"({"gadgets": [{"id": "gadget id not available for defender", "level": 2, )"
+                                   R"("set": "SetA", "rarity": "", "bonus": [{"power": )"))
+      << reported;
+  EXPECT_TRUE(reported.ends_with(R"(}, {"crit_res": 2.50}]}]})")) << reported;
+  EXPECT_EQ(Texts::Gadgets(noOne, nullptr), R"({"gadgets": []})");
   EXPECT_EQ(Texts::GadgetSets(nullptr), R"({"gadget_active_sets": []})");
 }
 
@@ -56,9 +56,9 @@ TEST_F(BattleCharacterTextsTest, ABossIsDescribedWithItsActualPower) {
   const RiggedCharacterAttributeData boss(ogre, true, 0, {}, "", {.Power = 5000});
   Client::TBattleCharacter record;
   record.Gadgets.emplace_back().Stats = {{6, 250}};
-  const std::string told = Texts::Stats(boss, GICharacterAttributeData(ogre, record), nullptr);
-  EXPECT_NE(told.find(R"({"total_stats": [{"power": 5000})"), std::string::npos) << told;
-  EXPECT_NE(told.find(R"({"crit_res": 2.50})"), std::string::npos) << told;
+  const std::string reported = Texts::Stats(boss, GICharacterAttributeData(ogre, record), nullptr);
+  EXPECT_NE(reported.find(R"({"total_stats": [{"power": 5000})"), std::string::npos) << reported;
+  EXPECT_NE(reported.find(R"({"crit_res": 2.50})"), std::string::npos) << reported;
 }
 
 TEST_F(BattleCharacterTextsTest, OnlyTriggeredSynergiesAreDescribed) {

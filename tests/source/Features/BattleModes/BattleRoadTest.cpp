@@ -41,7 +41,7 @@ struct BattleRoadTest : OwnedItemsTest {
   EndMatchFacade End{Queue, Game};
   EndMatchSystem System{End, Flow, Game};
   BattleFacade Facade{System, End, Services, Game, CatalogueFacade, {}};
-  std::string Heard;
+  std::string Received;
 
   static std::shared_ptr<Battle::BattleInstance> MakeBattle() {
     return std::make_shared<Battle::BattleInstance>(Battle::Support::MakeBattleData({{.Id = "a"}}, {{.Id = "b"}}, 0));
@@ -57,17 +57,17 @@ struct BattleRoadTest : OwnedItemsTest {
 TEST_F(BattleRoadTest, TheServersSeedIsAppliedBeforeOrAfterTheBattleIsBuilt) {
   Game.RequestStateChange(GameState::Pranking);
   for (const bool isReplyFirst : {true, false}) {
-    Facade.BeginBattle({}, [this] { Heard += "built "; });
+    Facade.BeginBattle({}, [this] { Received += "built "; });
     EXPECT_FALSE(Facade.ReadyForBattleStart);
-    if (isReplyFirst) Facade.TakeReply(Seed(7));
+    if (isReplyFirst) Facade.HandleReply(Seed(7));
     App.Frames(3);
     const auto battle = Facade.BattleInstanceToUpdateSeed = MakeBattle();
-    if (!isReplyFirst) Facade.TakeReply(Seed(7));
+    if (!isReplyFirst) Facade.HandleReply(Seed(7));
     App.Frames(2);
     EXPECT_TRUE(Facade.ReadyForBattleStart);
     EXPECT_EQ(SeedOf(*battle), 7);
   }
-  EXPECT_EQ(Heard, "built built ");
+  EXPECT_EQ(Received, "built built ");
 }
 
 TEST_F(BattleRoadTest, ANewBattleIgnoresTheResponseForThePreviousOne) {
@@ -76,21 +76,21 @@ TEST_F(BattleRoadTest, ANewBattleIgnoresTheResponseForThePreviousOne) {
   App.Frames(3);
   Facade.BeginBattle({}, {});
   const auto battle = Facade.BattleInstanceToUpdateSeed = MakeBattle();
-  Facade.TakeReply(Seed(1));
+  Facade.HandleReply(Seed(1));
   App.Frames(3);
   EXPECT_FALSE(Facade.ReadyForBattleStart);
   EXPECT_EQ(SeedOf(*battle), 0);
-  Facade.TakeReply(Seed(2));
+  Facade.HandleReply(Seed(2));
   App.Frames(3);
   EXPECT_EQ(SeedOf(*battle), 2);
 }
 
 TEST_F(BattleRoadTest, ARejectedBattleReturnsHomeOnce) {
   Game.RequestStateChange(GameState::Pranking);
-  Facade.BeginBattle({}, [this] { Heard += "built"; });
+  Facade.BeginBattle({}, [this] { Received += "built"; });
   Facade.AbandonBattle();  // before anything has happened
   App.Frames(3);
-  EXPECT_EQ(Heard, "");
+  EXPECT_EQ(Received, "");
   EXPECT_EQ(Game.CurrentState(), GameState::Pranking);
   Facade.BeginBattle({}, {});
   App.Frames(3);
@@ -138,11 +138,11 @@ TEST_F(BattleRoadTest, AModeReportsTheTeamsOfTheBattle) {
   Facade.BeginBattle({}, [&] { Facade.StartBattle(parameters, std::make_shared<Stage>(), EVadovGameMode::Campaign); });
   App.Frames(3);
   Facade.BattleInstanceToUpdateSeed = MakeBattle();
-  Client::TBattleParameters told = Seed(7);
-  told.Defenders.resize(1);
-  told.Defenders[0].Identifier = "enemy";
-  told.Defenders[0].Level = 6;
-  Facade.TakeReply(told);
+  Client::TBattleParameters response = Seed(7);
+  response.Defenders.resize(1);
+  response.Defenders[0].Identifier = "enemy";
+  response.Defenders[0].Level = 6;
+  Facade.HandleReply(response);
   App.Frames(3);
   const auto battle = Facade.BattleInstanceToUpdateSeed = MakeBattle();  // the one that is fought
   App.Frames(3);
@@ -181,35 +181,37 @@ TEST_F(BattleRoadTest, ABattleIsRebuiltOnlyIfTheServersDataDiffers) {
   };
   struct Case {
     const char* What;
-    std::function<void(Client::TBattleParameters&)> Tell;
+    std::function<void(Client::TBattleParameters&)> Report;
     bool IsAnother;
   };
   const Case cases[] = {
       {"the same", [](auto&) {}, false},
-      {"no behaviour", [](auto& told) { told.Defenders[0].Behavior = ""; }, false},
-      {"no wounds", [](auto& told) { told.Defenders[0].LostHp = 0; }, false},
-      {"no rules", [](auto& told) { told.ScoringRules.clear(); }, false},
-      {"an attacker's behaviour", [](auto& told) { told.Attackers[0].Behavior = "brute"; }, false},
-      {"wounds that he has healed since", [](auto& told) { told.Attackers[0].LostHp = 5; }, false},
-      {"the stage's skill", [](auto& told) { told.AttackerInjectedSkills.emplace_back().InjectedSkill = "s"; }, false},
-      {"gadgets without their sets", [](auto& told) { told.Attackers[0].Gadgets.emplace_back().Stats[0] = 5; }, false},
-      {"gadgets that add nothing", [&](auto& told) { wear(told.Attackers[0]); }, false},
-      {"a set's skill", [&](auto& told) { wear(told.Attackers[0]).ActivatedInjectableSkills = {"s"}; }, true},
-      {"a set's boost", [&](auto& told) { wear(told.Defenders[0]).ActivatedStats[0] = 5; }, true},
-      {"another behaviour", [](auto& told) { told.Defenders[0].Behavior = "coward"; }, true},
-      {"a defender's wounds", [](auto& told) { told.Defenders[0].LostHp = 5; }, true},
-      {"other points", [](auto& told) { told.ScoringRules[0].KnockOutScoringRule->Points = 20; }, true},
-      {"another rule", [](auto& told) { told.ScoringRules[0].KnockOutScoringRule->Id = "other"; }, true},
+      {"no behaviour", [](auto& reported) { reported.Defenders[0].Behavior = ""; }, false},
+      {"no wounds", [](auto& reported) { reported.Defenders[0].LostHp = 0; }, false},
+      {"no rules", [](auto& reported) { reported.ScoringRules.clear(); }, false},
+      {"an attacker's behaviour", [](auto& reported) { reported.Attackers[0].Behavior = "brute"; }, false},
+      {"wounds that he has healed since", [](auto& reported) { reported.Attackers[0].LostHp = 5; }, false},
+      {"the stage's skill", [](auto& reported) { reported.AttackerInjectedSkills.emplace_back().InjectedSkill = "s"; },
+       false},
+      {"gadgets without their sets", [](auto& reported) { reported.Attackers[0].Gadgets.emplace_back().Stats[0] = 5; },
+       false},
+      {"gadgets that add nothing", [&](auto& reported) { wear(reported.Attackers[0]); }, false},
+      {"a set's skill", [&](auto& reported) { wear(reported.Attackers[0]).ActivatedInjectableSkills = {"s"}; }, true},
+      {"a set's boost", [&](auto& reported) { wear(reported.Defenders[0]).ActivatedStats[0] = 5; }, true},
+      {"another behaviour", [](auto& reported) { reported.Defenders[0].Behavior = "coward"; }, true},
+      {"a defender's wounds", [](auto& reported) { reported.Defenders[0].LostHp = 5; }, true},
+      {"other points", [](auto& reported) { reported.ScoringRules[0].KnockOutScoringRule->Points = 20; }, true},
+      {"another rule", [](auto& reported) { reported.ScoringRules[0].KnockOutScoringRule->Id = "other"; }, true},
       {"a stronger defender, no rules",
-       [](auto& told) {
-         told.Defenders[0].Level = 6;
-         told.ScoringRules.clear();
+       [](auto& reported) {
+         reported.Defenders[0].Level = 6;
+         reported.ScoringRules.clear();
        },
        true},
       {"other points and achievements",
-       [](auto& told) {
-         told.ScoringRules[0].KnockOutScoringRule->Points = 20;
-         told.Achievements.emplace_back().ScoreBattleAchievement->Id = "told";
+       [](auto& reported) {
+         reported.ScoringRules[0].KnockOutScoringRule->Points = 20;
+         reported.Achievements.emplace_back().ScoreBattleAchievement->Id = "told";
        },
        true},
   };
@@ -218,15 +220,15 @@ TEST_F(BattleRoadTest, ABattleIsRebuiltOnlyIfTheServersDataDiffers) {
     Facade.BeginBattle({}, build);
     App.Frames(3);
     Facade.BattleInstanceToUpdateSeed = MakeBattle();
-    Client::TBattleParameters told = same;
-    one.Tell(told);
-    Facade.TakeReply(told);
+    Client::TBattleParameters response = same;
+    one.Report(response);
+    Facade.HandleReply(response);
     App.Frames(3);
     EXPECT_EQ(Facade.ReadyForBattleStart, !one.IsAnother);
     const auto input = Game.PopData().Share<VadovMaestroInput>();
     EXPECT_EQ(input->ScoringRules[0]->Points(),
-              told.ScoringRules.empty() ? 10 : int32_t(told.ScoringRules[0].KnockOutScoringRule->Points));
-    EXPECT_EQ(input->BattleAchievements[0]->Id(), told.Achievements.empty() ? "known" : "told");
+              response.ScoringRules.empty() ? 10 : int32_t(response.ScoringRules[0].KnockOutScoringRule->Points));
+    EXPECT_EQ(input->BattleAchievements[0]->Id(), response.Achievements.empty() ? "known" : "told");
   }
 }
 
@@ -279,7 +281,7 @@ TEST_F(BattleRoadTest, EveryExitShowsTheLoadingScreen) {
 
 TEST_F(BattleRoadTest, TheEndScreenReceivesTheModesResponse) {
   const GIItemDropEntity::List drops{std::make_shared<GIItemDropEntity>("gold", 5)};
-  System.OnEndMatchRequestResponseReceived.Add([this] { Heard += "answered "; });
+  System.OnEndMatchRequestResponseReceived.Add([this] { Received += "answered "; });
   auto stage = std::make_shared<Stage>();
   System.SetCurrentStage(stage);
   auto& ui = Morvent::UIManager::Instance();
@@ -289,7 +291,7 @@ TEST_F(BattleRoadTest, TheEndScreenReceivesTheModesResponse) {
       [&](const auto&...) { shown = System.WaitingFinishedRequest ? System.LastBattle : nullptr; });
   for (const bool hasSurrendered : {false, true}) {
     ui.DisableLayer(0);
-    Heard.clear();
+    Received.clear();
     RewardsListener finished;
     stage->OnBattleFinished = [&](const auto&, int32_t stars, bool hasWon, bool isSurrender, RewardsListener listener) {
       EXPECT_EQ(stars, 2);
@@ -302,12 +304,14 @@ TEST_F(BattleRoadTest, TheEndScreenReceivesTheModesResponse) {
     Morvent::MessageRouter::RaiseMessage(message);
     EXPECT_EQ(shown, message.EndedBattleInstance);
     EXPECT_TRUE(System.WaitingFinishedRequest);
-    System.WhenAnswered([this] { Heard += "at last "; });  // a screen that asks before the response is notified later
+    System.CallAfterResponse(
+        [this] { Received += "at last "; });  // a screen that asks before the response is notified later
     finished(drops);
-    EXPECT_EQ(Heard, "answered at last ");
+    EXPECT_EQ(Received, "answered at last ");
     EXPECT_EQ(System.Rewards, drops);
-    System.WhenAnswered([this] { Heard += "at once "; });  // a screen that asks after the response is notified at once
-    EXPECT_EQ(Heard, "answered at last at once ");
+    System.CallAfterResponse(
+        [this] { Received += "at once "; });  // a screen that asks after the response is notified at once
+    EXPECT_EQ(Received, "answered at last at once ");
   }
   stage->OnBattleFinished = {};
   for (const bool hasStarCrate : {false, true}) {
@@ -315,7 +319,7 @@ TEST_F(BattleRoadTest, TheEndScreenReceivesTheModesResponse) {
     Morvent::MessageRouter::RaiseMessage(EndMatchMessage{.Stars = 3, .WonBattle = true});
     EXPECT_EQ(System.WonCrate, hasStarCrate);
   }
-  System.GiveUpRequest();
+  System.AbandonRequest();
   EXPECT_FALSE(System.WaitingFinishedRequest);
   EXPECT_EQ(Game.CurrentState(), GameState::Home);
 }

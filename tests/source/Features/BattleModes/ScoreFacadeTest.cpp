@@ -51,7 +51,7 @@ struct ScoreFacadeTest : OwnedItemsTest {
                          std::make_shared<ScoreBattleAchievement>("high", "high", "", "", "", 10'000),
                          std::make_shared<ScoreBattleAchievement>("middle", "middle", "", "", "", 200)};
     const auto battle = std::make_shared<TestBattle>(std::move(data));
-    battle->IsAnswering = outcome != Surrendered;
+    battle->IsResponding = outcome != Surrendered;
     battle->Play();
     if (outcome == Surrendered) battle->Instance.SurrenderBattle();
     System.LastBattle = std::shared_ptr<BattleInstance>(battle, &battle->Instance);

@@ -21,7 +21,7 @@ struct BusyStateTest : testing::Test, TestScene {
 };
 
 TEST_F(BusyStateTest, IdleIsReportedOnceInTheNextFrame) {
-  Held first = Busy.Begin(), second = Busy.Begin();
+  SharedGuard first = Busy.Begin(), second = Busy.Begin();
   first = nullptr;
   EXPECT_TRUE(Busy.IsBusy());
   EXPECT_EQ(IdlesAfter(3), 0);
@@ -34,7 +34,7 @@ TEST_F(BusyStateTest, IdleIsReportedOnceInTheNextFrame) {
 
 TEST_F(BusyStateTest, AnActionStartedInTheSameFrameKeepsItBusy) {
   Busy.Begin() = nullptr;
-  Held next = Busy.Begin();
+  SharedGuard next = Busy.Begin();
   EXPECT_EQ(IdlesAfter(3), 0);
   next = nullptr;
   Busy.Begin() = nullptr;  // begins and ends within the frame: OnIdle is raised only once
@@ -44,7 +44,7 @@ TEST_F(BusyStateTest, AnActionStartedInTheSameFrameKeepsItBusy) {
 TEST_F(BusyStateTest, AHandleMayOutliveTheView) {
   auto shortLived = std::make_unique<BusyState>();
   shortLived->OnIdle.Add([this] { ++Idles; });
-  Held hold = shortLived->Begin();
+  SharedGuard hold = shortLived->Begin();
   shortLived->Begin() = nullptr;
   shortLived = nullptr;
   hold = nullptr;

@@ -7,16 +7,16 @@
 #include "source/Features/BattleModes/EndMatchSystem.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Screens/UiFlowFacade.h"
-#include "tests/support/HeardSounds.h"
+#include "tests/support/RecordingSounds.h"
 #include "tests/support/TestScene.h"
 
 namespace Quib {
 namespace {
 
 struct EndMatchSoundsTest : testing::Test, TestScene {
-  static std::string Hear(const char* word, int32_t times) {
+  static std::string Receive(const char* word, int32_t times) {
     for (int32_t i = 0; i < times; ++i) Morvent::MessageRouter::RaiseMessage(GenericSoundMessage{word});
-    return std::exchange(HeardSounds::Heard, "");
+    return std::exchange(RecordingSounds::Played, "");
   }
 };
 
@@ -25,7 +25,7 @@ TEST_F(EndMatchSoundsTest, StarAndPrizeSoundsPlayInOrder) {
               "_gotStarSfxNames": ["ding", "dong"], "_prizesSfxNames": ["a", "b", "c"] } })");
   App->Frame();
   auto& locator = Glidan::ServiceFactory::Instance();
-  locator.RegisterSingleton<IAudioPlayerFacade>(Engine::MakeOwned<HeardSounds>());
+  locator.RegisterSingleton<IAudioPlayerFacade>(Engine::MakeOwned<RecordingSounds>());
   auto match = Engine::MakeOwned<EndMatchSystem>(Engine::Ref<EndMatchFacade>(), Engine::Ref<UiFlowFacade>(),
                                                  Engine::Ref<QuibStateManager>());
   locator.RegisterSingleton<EndMatchSystem>(Engine::Ref<EndMatchSystem>(*match));
@@ -33,12 +33,12 @@ TEST_F(EndMatchSoundsTest, StarAndPrizeSoundsPlayInOrder) {
     match->WaitingFinishedRequest = prizes == 2;  // the response arrives later
     match->Rewards.resize(match->WaitingFinishedRequest ? 0 : size_t(prizes));
     Object("end").SetActive(true);
-    EXPECT_EQ(Hear("STAR_in", 3), "ding dong ");
+    EXPECT_EQ(Receive("STAR_in", 3), "ding dong ");
     match->Rewards.resize(size_t(prizes));
     if (match->WaitingFinishedRequest) match->SendEndMatchRequestResponseReceived();
-    EXPECT_EQ(Hear("prize_item_in", 5), sounds) << prizes;
+    EXPECT_EQ(Receive("prize_item_in", 5), sounds) << prizes;
     Object("end").SetActive(false);
-    EXPECT_EQ(Hear("star_in", 1), "");
+    EXPECT_EQ(Receive("star_in", 1), "");
   }
 }
 

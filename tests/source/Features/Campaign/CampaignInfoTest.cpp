@@ -66,22 +66,22 @@ TEST_F(CampaignInfoTest, UpdatesKeepStageObjectsAndAddNewStages) {
 
 TEST_F(CampaignInfoTest, UnlockedCampaignsAreNewUntilShown) {
   TCampaignInfo record = Campaign({});
-  const auto tell = [&](bool enabled, std::vector<TELockReason> reasons) {
+  const auto report = [&](bool enabled, std::vector<TELockReason> reasons) {
     record.Enabled->Enabled = enabled;
     record.Enabled->LockReasonList = reasons;
     record.ChaptersInfo[0].Enabled = *record.Enabled;
   };
-  tell(false, {TELockReason::DISAPPEAR_AFTER_COMPLETION, TELockReason::LOCKED_BY_RECURRENCE});
+  report(false, {TELockReason::DISAPPEAR_AFTER_COMPLETION, TELockReason::LOCKED_BY_RECURRENCE});
   CampaignInfo campaign(record, 1);
   EXPECT_FALSE(campaign.JustUnlocked);
   EXPECT_TRUE(campaign.DisabledByCompletion);
   EXPECT_TRUE(campaign.Chapters[0]->DisabledByCompletion);
   EXPECT_EQ(campaign.Status.LockReasons[1], ELockReason::None);
-  tell(true, {TELockReason::DISAPPEAR_AFTER_COMPLETION});
+  report(true, {TELockReason::DISAPPEAR_AFTER_COMPLETION});
   campaign.Update(record);
   EXPECT_TRUE(campaign.DisabledByCompletion);
   EXPECT_FALSE(campaign.Chapters[0]->DisabledByCompletion);
-  tell(false, {});
+  report(false, {});
   campaign.Update(record);
   EXPECT_TRUE(campaign.JustUnlocked);
   campaign.ResetJustUnlockedFlag();

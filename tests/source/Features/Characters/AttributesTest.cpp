@@ -133,16 +133,16 @@ TEST(RiggedCharacterTest, ScreensShowTheServersStats) {
   Engine::Application app;
   app.Start();
   auto attributes = std::make_shared<CharacterAttributeData>(70, -1, 900, 0, -1, 0);
-  RiggedCharacterAttributeData told(std::make_shared<GICharacter>(), true, 2,
-                                    {.Level = 10, .Quality = 3, .Evolution = 1}, "ogre_ai",
-                                    {.Level = 99, .Power = 5000, .Attributes = attributes});
-  EXPECT_EQ(told.Level(), 10);
-  EXPECT_EQ(told.GetVisualStatsOverride()->Level(), 99);
-  EXPECT_EQ(told.GetVisualStatsOverride()->Quality(), 3);
-  EXPECT_EQ(told.AttackOverride(), 70);
-  EXPECT_EQ(told.DefenseOverride(), told.Defense());
-  told.SetPowerBonusPercentage(Percent(50));
-  EXPECT_EQ(told.Power(), 5000);
+  RiggedCharacterAttributeData reported(std::make_shared<GICharacter>(), true, 2,
+                                        {.Level = 10, .Quality = 3, .Evolution = 1}, "ogre_ai",
+                                        {.Level = 99, .Power = 5000, .Attributes = attributes});
+  EXPECT_EQ(reported.Level(), 10);
+  EXPECT_EQ(reported.GetVisualStatsOverride()->Level(), 99);
+  EXPECT_EQ(reported.GetVisualStatsOverride()->Quality(), 3);
+  EXPECT_EQ(reported.AttackOverride(), 70);
+  EXPECT_EQ(reported.DefenseOverride(), reported.Defense());
+  reported.SetPowerBonusPercentage(Percent(50));
+  EXPECT_EQ(reported.Power(), 5000);
   RiggedCharacterAttributeData own(std::make_shared<GICharacter>(), false, 0, {}, "", {});
   const int32_t power = own.Power();
   own.SetPowerBonusPercentage(Percent(10));

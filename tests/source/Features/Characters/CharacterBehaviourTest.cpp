@@ -30,20 +30,20 @@ TEST(CharacterBehaviourTest, OneLoadServesAllRequestsAndMissingFilesFailAtOnce) 
   device.AddFile("data/character_configurations/ember", {file});
   device.Start();
 
-  std::string heard;
-  auto ask = [&](const std::string& name, const std::string& who) {
+  std::string received;
+  auto sendRequest = [&](const std::string& name, const std::string& who) {
     characters.GetCharacterConfig(name, name, who, [&](const auto& config, const Engine::Any& context) {
-      heard += context.ToText() + " " + Engine::Format("{0}", characters.GetCharacterWalkSpeed(config)) + " ";
+      received += context.ToText() + " " + Engine::Format("{0}", characters.GetCharacterWalkSpeed(config)) + " ";
     });
   };
-  ask("ember", "first"), ask("ember", "second"), ask("nobody", "third");
-  EXPECT_EQ(heard, "");
-  ASSERT_TRUE(device.App.FramesUntil([&] { return std::ranges::count(heard, ' ') == 6; })) << heard;
-  EXPECT_NE(heard.find("first 2.5 second 2.5 "), std::string::npos) << heard;
-  EXPECT_NE(heard.find("third 1 "), std::string::npos) << heard;
-  heard.clear();
-  ask("ember", "last");
-  EXPECT_EQ(heard, "last 2.5 ");
+  sendRequest("ember", "first"), sendRequest("ember", "second"), sendRequest("nobody", "third");
+  EXPECT_EQ(received, "");
+  ASSERT_TRUE(device.App.FramesUntil([&] { return std::ranges::count(received, ' ') == 6; })) << received;
+  EXPECT_NE(received.find("first 2.5 second 2.5 "), std::string::npos) << received;
+  EXPECT_NE(received.find("third 1 "), std::string::npos) << received;
+  received.clear();
+  sendRequest("ember", "last");
+  EXPECT_EQ(received, "last 2.5 ");
 }
 
 }  // namespace

@@ -37,10 +37,10 @@ struct Store : StoreLinkFacade {
 
 struct WornGadgets : GadgetService {
   using GadgetService::GadgetService;
-  mutable int32_t Asked = 0;
+  mutable int32_t Requested = 0;
   Battle::StatBoosts Boosts;
   Battle::StatBoosts GetTotalGadgetBoostsByCharacter(const std::string&) const override {
-    ++Asked;
+    ++Requested;
     return Boosts;
   }
 };
@@ -101,8 +101,8 @@ struct CharacterDataInfoTest : OwnedItemsTest {
     return recipe;
   }
   void Own(int32_t level, int32_t experience = 0, int32_t quality = 1, int32_t evolution = 1, int32_t promotion = 0) {
-    Client::TListPlayerModelsResponse answer;
-    auto& record = answer.PlayerCharacterListResponse->PlayerCharacterList.emplace_back();
+    Client::TListPlayerModelsResponse response;
+    auto& record = response.PlayerCharacterListResponse->PlayerCharacterList.emplace_back();
     record.Id = "my_ember";
     record.ItemId = "ember";
     record.Level = int16_t(level);
@@ -110,23 +110,23 @@ struct CharacterDataInfoTest : OwnedItemsTest {
     record.Quality = int16_t(quality);
     record.Evolution = evolution;
     record.PromotionLevel = promotion;
-    Receive(answer);
+    Receive(response);
   }
   void OwnPieces(int32_t count) {
-    Client::TListPlayerModelsResponse answer;
-    auto& record = answer.PlayerCharacterPieceListResponse->PlayerCharacterPieceList.emplace_back();
+    Client::TListPlayerModelsResponse response;
+    auto& record = response.PlayerCharacterPieceListResponse->PlayerCharacterPieceList.emplace_back();
     record.Id = "my_piece";
     record.ItemId = "piece_ember";
     record.Quantity = count;
-    Receive(answer);
+    Receive(response);
   }
   void OwnMaterial(const std::string& id, int32_t count) {
-    Client::TListPlayerModelsResponse answer;
-    auto& record = answer.PlayerMaterialListResponse->PlayerMaterialList.emplace_back();
+    Client::TListPlayerModelsResponse response;
+    auto& record = response.PlayerMaterialListResponse->PlayerMaterialList.emplace_back();
     record.Id = "my_" + id;
     record.ItemId = id;
     record.Quantity = count;
-    Receive(answer);
+    Receive(response);
   }
 };
 
@@ -162,12 +162,12 @@ TEST_F(CharacterDataInfoTest, ACharacterAtTheMaximumLevelTakesNoPotions) {
   juice.Id = "juice";
   juice.ExperiencePoints = 20;
   Know<GIPotion>(juice);
-  Client::TListPlayerModelsResponse answer;
-  auto& mine = answer.PlayerPotionListResponse->PlayerPotionList.emplace_back();
+  Client::TListPlayerModelsResponse response;
+  auto& mine = response.PlayerPotionListResponse->PlayerPotionList.emplace_back();
   mine.Id = "my_juice";
   mine.ItemId = "juice";
   mine.Quantity = 5;
-  Receive(answer);
+  Receive(response);
   Facade.PlayerExperience.Level = 9;  // raises the cap above the curve
   for (const int32_t level : {3, 4}) {
     Own(level);
@@ -215,15 +215,15 @@ TEST_F(CharacterDataInfoTest, PotionPlansMatchASimpleSearch) {
   for (int32_t round = 0; round < 400; ++round) {
     std::vector<int32_t> owned(xp.size());
     int32_t all = 0, rest = 0;
-    Client::TListPlayerModelsResponse answer;
+    Client::TListPlayerModelsResponse response;
     for (size_t kind = 0; kind < xp.size(); ++kind) {
-      auto& record = answer.PlayerPotionListResponse->PlayerPotionList.emplace_back();
+      auto& record = response.PlayerPotionListResponse->PlayerPotionList.emplace_back();
       record.ItemId = "potion_" + std::to_string(kind);
       record.Id = "my_potion_" + std::to_string(kind);
       record.Quantity = owned[kind] = int32_t(random() % (kind == 2 ? 2 : 9));
       all += owned[kind] * xp[kind];
     }
-    Receive(answer);
+    Receive(response);
     const int32_t level = 1 + int32_t(random() % 3), experience = int32_t(random() % 100);
     Own(level, experience);
     const int32_t gold = Facade.Currency.Gold = int32_t(random() % 600);
@@ -245,18 +245,18 @@ TEST_F(CharacterDataInfoTest, PotionPlansMatchASimpleSearch) {
 }
 
 TEST_F(CharacterDataInfoTest, PotionsWithoutExperienceAreNotPlanned) {
-  Client::TListPlayerModelsResponse answer;
+  Client::TListPlayerModelsResponse response;
   for (const char* id : {"juice", "milk"}) {
     Client::TPotion potion;
     potion.Id = id;
     potion.ExperiencePoints = 20;
     Know<GIPotion>(potion);
-    auto& record = answer.PlayerPotionListResponse->PlayerPotionList.emplace_back();
+    auto& record = response.PlayerPotionListResponse->PlayerPotionList.emplace_back();
     record.Id = std::string("my_") + id;
     record.ItemId = id;
     record.Quantity = 9;
   }
-  Receive(answer);
+  Receive(response);
   Own(1);
   Facade.Currency.Gold = 1000;
   CharacterLevelModel plan(Ember);
@@ -361,11 +361,11 @@ TEST_F(CharacterDataInfoTest, EvolutionReplacesGenericItemsForTheCharacter) {
 TEST_F(CharacterDataInfoTest, APromotionIsNewHigherOrADuplicate) {
   using State = ECharacterPromotionAcquisitionState;
   Own(1, 0, 4);  // three stars
-  int32_t told = 0;
-  Characters->OnPromotionManualUpdateReady.Add([&] { ++told; });
+  int32_t reportCount = 0;
+  Characters->OnPromotionManualUpdateReady.Add([&] { ++reportCount; });
   EXPECT_EQ(Ember->GetAcquisitionState(2), State::NEW);
   Characters->UpdateOwnedCharacterPromotions({{"ember", 2}, {"nobody", 3}});
-  EXPECT_EQ(told, 1);
+  EXPECT_EQ(reportCount, 1);
   EXPECT_TRUE(Ember->CanPromoteCharacter());
   EXPECT_EQ(Ember->GetAcquisitionState(2), State::NEW);  // the player hasn't seen the promotion yet
   Characters->UpdateOldOwnedPromotionLevels();
@@ -376,7 +376,7 @@ TEST_F(CharacterDataInfoTest, APromotionIsNewHigherOrADuplicate) {
   EXPECT_EQ(Ember->ActivePromotionLevel(), 2);
   EXPECT_FALSE(Ember->CanPromoteCharacter());
   Characters->UpdateOwnedCharacterPromotions({{"ember", 1}});
-  EXPECT_EQ(told, 1);
+  EXPECT_EQ(reportCount, 1);
   EXPECT_EQ(Ember->PromotionOwned(), 2);
 }
 
@@ -418,12 +418,12 @@ TEST_F(CharacterDataInfoTest, BadgesCountPossibleCharacterUpgrades) {
     EXPECT_EQ(unlockable.GetNotificationValue(), toUnlock);
     EXPECT_EQ(level.GetNotificationValue(), toLevel);
   };
-  Client::TListPlayerModelsResponse answer;
-  auto& drink = answer.PlayerPotionListResponse->PlayerPotionList.emplace_back();
+  Client::TListPlayerModelsResponse response;
+  auto& drink = response.PlayerPotionListResponse->PlayerPotionList.emplace_back();
   drink.Id = "my_potion";
   drink.ItemId = "potion";
   drink.Quantity = 1;
-  Receive(answer);
+  Receive(response);
   expect(0, 0, 0);
   OwnPieces(20);
   expect(1, 1, 0);
@@ -458,9 +458,9 @@ TEST_F(CharacterDataInfoTest, SortingComputesEachPowerOnce) {
   LocalizationService texts;
   for (auto criteria : {ESortingCriteria::Default, ESortingCriteria::Power, ESortingCriteria::MaxPower}) {
     auto all = Characters->GetCharactersList();
-    Gadgets.Asked = 0;
+    Gadgets.Requested = 0;
     CollectionSortingOptions::Order(criteria, all, {}, texts);
-    EXPECT_EQ(Gadgets.Asked, 51);
+    EXPECT_EQ(Gadgets.Requested, 51);
   }
 }
 

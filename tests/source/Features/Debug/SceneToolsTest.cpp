@@ -28,7 +28,7 @@ TEST_F(SceneToolsTest, ScreenshotsAreSavedUnderUnusedNumbers) {
     std::filesystem::current_path(folder.Path);
     LoadNow(std::string(R"({ "name": "Tool", ")") + tool + R"(": {} })");
     std::string saved;
-    Engine::Bridge::AnswerWith("Screen.Save", [&](const Engine::BridgeCall& call) {
+    Engine::Bridge::SetResponder("Screen.Save", [&](const Engine::BridgeCall& call) {
       saved += call.Arguments[0].ToText() + " ";
       folder.Write(call.Arguments[0].ToText(), "picture");
       return Engine::Any(true);

@@ -26,21 +26,21 @@ struct GachaBadgesTest : OwnedItemsTest {
     }
   }
   void Own(int32_t tokens) {
-    Client::TListPlayerModelsResponse answer;
-    auto& record = answer.PlayerMaterialListResponse->PlayerMaterialList.emplace_back();
+    Client::TListPlayerModelsResponse response;
+    auto& record = response.PlayerMaterialListResponse->PlayerMaterialList.emplace_back();
     record.Id = "my_token";
     record.ItemId = "token";
     record.Quantity = tokens;
-    Receive(answer);
+    Receive(response);
   }
   InventoryItemsMessage Offer(const std::vector<std::string>& wheels) {
-    Client::TListPlayerModelsResponse answer;
-    auto& offer = answer.PlayerGachaPrioritizationListResponse->PlayerGachaPrioritizationList.emplace_back();
+    Client::TListPlayerModelsResponse response;
+    auto& offer = response.PlayerGachaPrioritizationListResponse->PlayerGachaPrioritizationList.emplace_back();
     offer.Id = "my_offer";
     auto& place = offer.GachaReferenceGroupList.emplace_back().PrioritizedModelReferences.emplace_back();
     place.Tag = "place";
     place.ModelReferenceIdentifier = wheels;
-    return {.Items = Receive(answer)};
+    return {.Items = Receive(response)};
   }
 
  private:

@@ -85,10 +85,10 @@ TEST(EventQuestInfo, ClaimableMilestonesDependOnThePremiumStatus) {
 struct EventQuestsTest : OwnedItemsTest {
   StoreService Store{Services, Catalogue, Inventory};
   EventQuestServiceOnline Service{Services, Catalogue, Inventory, Store};
-  Client::TGetQuestsResponse Answer;
+  Client::TGetQuestsResponse Response;
 
-  Client::TQuest& Tell(const std::string& id, Client::TEQuestState state, int32_t priority) {
-    Client::TQuest& quest = Answer.EventQuests.emplace_back();
+  Client::TQuest& Report(const std::string& id, Client::TEQuestState state, int32_t priority) {
+    Client::TQuest& quest = Response.EventQuests.emplace_back();
     quest.Id = quest.Config->Title = id;
     quest.Config->Priority = priority;
     quest.Progress->State = state;
@@ -103,53 +103,53 @@ struct EventQuestsTest : OwnedItemsTest {
 
 TEST_F(EventQuestsTest, AFollowingQuestReplacesAFinishedOne) {
   using enum Client::TEQuestState;
-  auto& event = Answer.EventQuestsEvents.emplace_back();
+  auto& event = Response.EventQuestsEvents.emplace_back();
   event.Id = "event";
   event.EndDate = INT64_MAX;
   event.RelatedQuests = {"a", "b", "c", "d"};
-  Tell("a", AVAILABLE, 1);
-  Tell("b", AVAILABLE, 1);  // in the same place: both are there
-  Tell("stranger", AVAILABLE, 1);
-  Answer.EventQuests.emplace_back().Id = "d";  // has no record that says what the quest is
-  Service.OnGetEventQuestResponse(Answer);
+  Report("a", AVAILABLE, 1);
+  Report("b", AVAILABLE, 1);  // in the same place: both are there
+  Report("stranger", AVAILABLE, 1);
+  Response.EventQuests.emplace_back().Id = "d";  // has no record that says what the quest is
+  Service.OnGetEventQuestResponse(Response);
   EXPECT_EQ(Quests(), "a b ");
   const auto first = Service.GetQuestsCached(false)[0];
-  Answer.EventQuests[0].Progress->State = COMPLETED;
-  Tell("c", AVAILABLE, 1);
-  Tell("d", AVAILABLE, 2);
-  Service.OnGetEventQuestResponse(Answer);
+  Response.EventQuests[0].Progress->State = COMPLETED;
+  Report("c", AVAILABLE, 1);
+  Report("d", AVAILABLE, 2);
+  Service.OnGetEventQuestResponse(Response);
   EXPECT_EQ(Quests(), "c b d ");
   EXPECT_EQ(Service.GetQuestsCached(false)[0], first);
-  Answer.EventQuestsEvents.clear();
-  Service.OnGetEventQuestResponse(Answer);
+  Response.EventQuestsEvents.clear();
+  Service.OnGetEventQuestResponse(Response);
   EXPECT_EQ(Quests(), "");
 }
 
 TEST(QuestResponseCache, AQuestKnownOnlyByItsProgressIsFilledInLater) {
   QuestResponseCache cache;
   for (const char* title : {"", "wood"}) {
-    Client::TGetQuestsResponse answer;
-    Client::TQuest& quest = answer.EventQuests.emplace_back();
+    Client::TGetQuestsResponse response;
+    Client::TQuest& quest = response.EventQuests.emplace_back();
     quest.Id = "a";
     quest.Progress->State = Client::TEQuestState::AVAILABLE;
     if (*title) quest.Config->Title = title;
-    cache.UpdateCachedResponse(answer);
+    cache.UpdateCachedResponse(response);
   }
   EXPECT_EQ(cache.GetQuest("a")->Config->Title, "wood");
 }
 
 TEST(EventQuestTabs, WithoutTabsOfTheServerThereIsOneForAllEvents) {
-  const auto tabsOf = [](const std::shared_ptr<Client::TListModelsResponse>& answer) {
-    return ModelList::Read(answer).OfType(GameItemType::EventQuestsTab);
+  const auto tabsOf = [](const std::shared_ptr<Client::TListModelsResponse>& response) {
+    return ModelList::Read(response).OfType(GameItemType::EventQuestsTab);
   };
-  auto answer = std::make_shared<Client::TListModelsResponse>();
-  EXPECT_TRUE(tabsOf(answer).empty());
-  answer->ListEventQuestTabsResponse = Client::TListEventQuestTabsResponse();
-  ASSERT_EQ(tabsOf(answer).size(), 1u);
-  EXPECT_EQ(tabsOf(answer)[0]->Id(), "event_quests_tab");
-  answer->ListEventQuestTabsResponse->EventQuestTabs.emplace_back().Id = "events";
-  ASSERT_EQ(tabsOf(answer).size(), 1u);
-  EXPECT_EQ(tabsOf(answer)[0]->Id(), "events");
+  auto response = std::make_shared<Client::TListModelsResponse>();
+  EXPECT_TRUE(tabsOf(response).empty());
+  response->ListEventQuestTabsResponse = Client::TListEventQuestTabsResponse();
+  ASSERT_EQ(tabsOf(response).size(), 1u);
+  EXPECT_EQ(tabsOf(response)[0]->Id(), "event_quests_tab");
+  response->ListEventQuestTabsResponse->EventQuestTabs.emplace_back().Id = "events";
+  ASSERT_EQ(tabsOf(response).size(), 1u);
+  EXPECT_EQ(tabsOf(response)[0]->Id(), "events");
 }
 
 }  // namespace

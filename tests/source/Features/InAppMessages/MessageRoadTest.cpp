@@ -55,19 +55,19 @@ struct MessageRoadTest : testing::Test {
     Settle();
   }
   void Settle() {
-    EXPECT_TRUE(Game->App.FramesUntil([] { return Engine::OpenWork::Count() == 0; }));
+    EXPECT_TRUE(Game->App.FramesUntil([] { return Engine::PendingWork::Count() == 0; }));
     Game->Wait(0.1f);
   }
   // Returns whether the player sees that text within a second.
   bool Trigger(const std::string& text) {
     Untriggered.clear();
     InAppMessagingPackage::InAppMessageApi->TriggerInAppMessage("home");
-    Game->App.FramesUntil([&] { return Player::Reads(text) || !Untriggered.empty(); }, 50);
-    return Player::Reads(text);
+    Game->App.FramesUntil([&] { return Player::CanRead(text) || !Untriggered.empty(); }, 50);
+    return Player::CanRead(text);
   }
 
-  std::string Told() {  // the analytics events of the screens, one per line
-    std::string told;
+  std::string Reported() {  // the analytics events of the screens, one per line
+    std::string reported;
     Game->App.FramesUntil([&] {
       Kestrix::Analytics::AnalyticsPackage::AnalyticsApi->Flush();
       return Server.Events("sys.ui").size() >= 2;
@@ -76,11 +76,11 @@ struct MessageRoadTest : testing::Test {
       for (const char* name : {"interaction_type", "interaction_object", "interaction_object_category", "flow_name",
                                "flow_order", "screen_id", "screen_category", "screen_subcategory"}) {
         auto found = event.Parameters.find(name);
-        told += (found == event.Parameters.end() ? "" : found->second.ToText()) + " ";
+        reported += (found == event.Parameters.end() ? "" : found->second.ToText()) + " ";
       }
-      told.back() = '\n';
+      reported.back() = '\n';
     }
-    return told;
+    return reported;
   }
 
   static std::string Message(const std::string& id, const std::string& layout, const std::string& members) {
@@ -143,12 +143,12 @@ TEST_F(MessageRoadTest, AMessageIsShownOncePerDay) {
   EXPECT_FALSE(Trigger("Get it"));
   Ann.Known["level"] = 10;
   ASSERT_TRUE(Trigger("Get it"));
-  EXPECT_FALSE(Player::Reads("Home"));
+  EXPECT_FALSE(Player::CanRead("Home"));
   Game->Wait();
   Game->Tap("Get it");
-  EXPECT_TRUE(Player::Reads("Home") && !Player::Reads("Get it"));
+  EXPECT_TRUE(Player::CanRead("Home") && !Player::CanRead("Get it"));
   EXPECT_EQ(Links, "game://shop?offer=chest ");
-  EXPECT_EQ(Told(),
+  EXPECT_EQ(Reported(),
             "load chest display chest_chest 0 chest home RICH MESSAGE\n"
             "tap chest-GenericButton-get  chest_chest 1 chest home RICH MESSAGE\n");
   EXPECT_FALSE(Trigger("Get it"));
@@ -173,9 +173,9 @@ TEST_F(MessageRoadTest, AMessageWithABrokenLayoutIsSkipped) {
   Ann.Known["level"] = 10;
   Start();
   EXPECT_TRUE(Trigger("Get it"));
-  EXPECT_FALSE(Player::Reads("Never seen"));
+  EXPECT_FALSE(Player::CanRead("Never seen"));
   Game->Tap("Get it");
-  EXPECT_TRUE(Player::Reads("Home"));
+  EXPECT_TRUE(Player::CanRead("Home"));
 }
 
 }  // namespace

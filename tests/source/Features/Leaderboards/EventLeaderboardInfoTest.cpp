@@ -43,14 +43,14 @@ TEST_F(EventLeaderboardInfoTest, PointsMoveThePlayerPastLowerScores) {
                {250, "1:100 2:300 3:200 46:50 "}};
   for (const auto& [points, standing] : cases) {
     Event.SetOutdated();
-    Event.TakeStanding(0, all[2], all);
+    Event.ApplyStanding(0, all[2], all);
     Event.AddCompetitorScore(points);
     EXPECT_EQ(Standing(), standing) << points;
   }
-  Event.TakeStanding(0, At(7, 100), all);  // the page doesn't contain the player
+  Event.ApplyStanding(0, At(7, 100), all);  // the page doesn't contain the player
   Event.AddCompetitorScore(1);
   EXPECT_EQ(Standing(), "unknown");
-  Event.TakeStanding(0, At(EventLeaderboardCompetitor::NoPosition, 0), all);
+  Event.ApplyStanding(0, At(EventLeaderboardCompetitor::NoPosition, 0), all);
   Event.AddCompetitorScore(10);  // only the server knows to which place the points lead
   EXPECT_EQ(Standing(), "unknown");
 }

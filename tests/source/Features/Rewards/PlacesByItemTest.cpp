@@ -19,14 +19,14 @@ namespace {
 
 // Each reward brings the items that its hash names: "iron+wood".
 struct Tables : RewardsFacade {
-  std::string Asked;
+  std::string Requested;
   bool IsDown = false;
   std::vector<std::function<void()>>* Late = nullptr;  // callbacks that the test calls later are stored here
   void ListRewardHashInfo(const Ids& hashes, AllFound found, Failed failed) override {
     if (IsDown) return failed();
     RewardsFacade::Tables tables;
     for (const std::string& hash : hashes) {
-      Asked += hash + " ";
+      Requested += hash + " ";
       auto table = std::make_shared<RewardInfoList>(hash, "");
       std::istringstream items(hash);
       for (std::string item; std::getline(items, item, '+');) {
@@ -98,7 +98,7 @@ TEST_F(PlacesByItemTest, ATowerThatComesBackIsFoundAgain) {
     EXPECT_EQ(found("wood"), one.WithWood);
     EXPECT_EQ(refreshed, one.Refreshed);
   }
-  EXPECT_EQ(Rewards->Asked, "iron+wood iron wood iron+wood iron ");
+  EXPECT_EQ(Rewards->Requested, "iron+wood iron wood iron+wood iron ");
 }
 
 TEST_F(PlacesByItemTest, AfterAFailureTheNextEvaluationFindsTheTower) {
@@ -116,7 +116,7 @@ TEST_F(PlacesByItemTest, AfterAFailureTheNextEvaluationFindsTheTower) {
     EXPECT_EQ(towers[0], facade.Open[0]);
     facade.Open = {Tower("sea", "iron", "")};
   }
-  EXPECT_EQ(Rewards->Asked, "iron ");
+  EXPECT_EQ(Rewards->Requested, "iron ");
 }
 
 struct Shelf : PlacesByItem<std::string> {

@@ -17,24 +17,24 @@ namespace {
 // A server that responds when the test tells it to.
 struct Server : RewardInfoServiceOnline {
   explicit Server(ClientServices& services) : RewardInfoServiceOnline(services, {}) {}
-  std::string Asked;
-  std::vector<std::function<void()>> Answers;
+  std::string Requested;
+  std::vector<std::function<void()>> Responses;
 
-  void Ask(const Ids& ids, std::function<void(const Lists&)> known) {
+  void Request(const Ids& ids, std::function<void(const Lists&)> known) {
     Lists tables;
     for (const std::string& id : ids) {
-      Asked += id + " ";
+      Requested += id + " ";
       tables[id] = std::make_shared<RewardInfoList>(id, "");
     }
-    Answers.push_back([tables, known] { known(tables); });
+    Responses.push_back([tables, known] { known(tables); });
   }
   void GetGachaRewardHashInfo(const std::string& hash, ListListener known, Done) override {
-    Ask({hash}, [hash, known](const Lists& tables) { known(tables.at(hash)); });
+    Request({hash}, [hash, known](const Lists& tables) { known(tables.at(hash)); });
   }
-  void ListRewardHashInfo(const Ids& hashes, ListsListener known, Done) override { Ask(hashes, known); }
-  void ListProductRewardInfos(const Ids& products, ListsListener known, Done) override { Ask(products, known); }
-  void Answer() {
-    for (const auto& answer : std::exchange(Answers, {})) answer();
+  void ListRewardHashInfo(const Ids& hashes, ListsListener known, Done) override { Request(hashes, known); }
+  void ListProductRewardInfos(const Ids& products, ListsListener known, Done) override { Request(products, known); }
+  void Respond() {
+    for (const auto& callback : std::exchange(Responses, {})) callback();
   }
 };
 
@@ -51,16 +51,16 @@ struct RewardsFacadeTest : testing::Test {
     App.Start();
     Rewards.emplace(Service);
   }
-  std::string Asked() { return std::exchange(Service.Asked, ""); }
+  std::string Requested() { return std::exchange(Service.Requested, ""); }
 };
 
 TEST_F(RewardsFacadeTest, EachRewardIsRequestedOnceForAllCallers) {
   Rewards->GetGachaRewardHashInfo("wheel", {});
-  Service.Answer();
-  EXPECT_EQ(Asked(), "wheel ");
+  Service.Respond();
+  EXPECT_EQ(Requested(), "wheel ");
   Rewards->ListRewardHashInfo({"wheel", "crate", "", "crate"}, Count);
-  Service.Answer();
-  EXPECT_EQ(Asked(), "crate ");
+  Service.Respond();
+  EXPECT_EQ(Requested(), "crate ");
   EXPECT_EQ(Found, 2u);
 
   Found = 0;
@@ -69,26 +69,26 @@ TEST_F(RewardsFacadeTest, EachRewardIsRequestedOnceForAllCallers) {
   App.Frames(2);
   EXPECT_EQ(Found, 2u);
   Rewards->ListProductRewardInfos({"wheel"}, Count);  // the id of a product, which isn't the known hash of that name
-  EXPECT_EQ(Asked(), "wheel ");
+  EXPECT_EQ(Requested(), "wheel ");
 }
 
 TEST_F(RewardsFacadeTest, ALevelUpClearsCachedRewards) {
   Rewards->ListRewardHashInfo({"crate"}, Count);
   Morvent::MessageRouter::RaiseMessage(LevelUpMessage());
-  Service.Answer();
+  Service.Respond();
   EXPECT_EQ(Found, 1u);
   EXPECT_FALSE(Rewards->TryGetCachedHashInfo("crate"));  // the response was for the previous level
   Rewards->ListRewardHashInfo({"crate"}, Count);
-  Service.Answer();
+  Service.Respond();
   EXPECT_TRUE(Rewards->TryGetCachedHashInfo("crate"));
   Morvent::MessageRouter::RaiseMessage(EnqueuedRegionUnlockCommand{"north"});
   EXPECT_FALSE(Rewards->TryGetCachedHashInfo("crate"));
-  EXPECT_EQ(Asked(), "crate crate ");
+  EXPECT_EQ(Requested(), "crate crate ");
 }
 
 TEST_F(RewardsFacadeTest, ANewCatalogueClearsCachedProducts) {
   Rewards->ListProductRewardInfos({"offer"}, Count);
-  Service.Answer();
+  Service.Respond();
   EXPECT_TRUE(Rewards->TryGetCachedProductInfo("offer"));
   Morvent::MessageRouter::RaiseMessage(DataModelUpdated());
   EXPECT_FALSE(Rewards->TryGetCachedProductInfo("offer"));

@@ -12,26 +12,26 @@ namespace {
 
 // Calls back when the test tells it to.
 struct Tables : RewardsFacade {
-  struct Question {
+  struct Request {
     Ids Hashes;
     AllFound Take;
     Failed Fail;
   };
-  std::vector<Question> Questions;
+  std::vector<Request> Requests;
   void ListRewardHashInfo(const Ids& hashes, AllFound found, Failed failed) override {
-    Questions.push_back({hashes, std::move(found), std::move(failed)});
+    Requests.push_back({hashes, std::move(found), std::move(failed)});
   }
-  void Tell(size_t question, int32_t gold) {
-    RewardsFacade::Tables told;
-    for (const std::string& hash : Questions[question].Hashes) {
+  void Report(size_t request, int32_t gold) {
+    RewardsFacade::Tables reported;
+    for (const std::string& hash : Requests[request].Hashes) {
       if (hash == "unknown") continue;
       const auto drop = std::make_shared<RewardDrop>();
       drop->ItemId = "gold";
       drop->Min = drop->Max = gold;
-      told[hash] = std::make_shared<RewardInfoList>(hash, "");
-      told[hash]->Guaranteed.push_back(std::make_shared<RewardInfoItem>("", "", false, drop, 1, nullptr));
+      reported[hash] = std::make_shared<RewardInfoList>(hash, "");
+      reported[hash]->Guaranteed.push_back(std::make_shared<RewardInfoItem>("", "", false, drop, 1, nullptr));
     }
-    Questions[question].Take(told);
+    Requests[request].Take(reported);
   }
 };
 
@@ -51,23 +51,23 @@ TEST_F(StageRewardsTest, ACardKnowsWhetherItsRewardsAreLoadingOrMissing) {
   EXPECT_EQ(see("first"), "nothing");
   EXPECT_EQ(see(""), "nothing");
 
-  rewards.Ask({"first", "unknown", ""});
-  rewards.Ask({"second"});
+  rewards.Request({"first", "unknown", ""});
+  rewards.Request({"second"});
   EXPECT_EQ(see("first"), "a wheel");
   EXPECT_EQ(see("unknown"), "a wheel");
   EXPECT_EQ(see(""), "nothing");
-  tables.Tell(0, 10);
+  tables.Report(0, 10);
   EXPECT_EQ(see("first"), "10 gold");
   EXPECT_EQ(see("unknown"), "nothing");
   EXPECT_EQ(see("second"), "a wheel");
-  tables.Questions[1].Fail();
+  tables.Requests[1].Fail();
   EXPECT_EQ(see("second"), "nothing");
   EXPECT_EQ(changes, 2);
 
-  rewards.Ask({"first", "second"});  // the screen opens for the second time
+  rewards.Request({"first", "second"});  // the screen opens for the second time
   EXPECT_EQ(see("first"), "10 gold");
   EXPECT_EQ(see("second"), "a wheel");
-  tables.Tell(2, 20);
+  tables.Report(2, 20);
   EXPECT_EQ(see("first"), "20 gold");
   EXPECT_EQ(see("second"), "20 gold");
 }
@@ -79,26 +79,26 @@ TEST_F(StageRewardsTest, FailedRequestsAreRepeatedWhileACardIsShown) {
   StageRewards rewards(tables, {});
   const Engine::Callback<void()> show = [] {};
   rewards.OnChanged.Add(show);
-  rewards.Ask({"first"});
-  rewards.Ask({"second", "third"});
-  tables.Questions[0].Fail();
-  tables.Questions[1].Fail();
+  rewards.Request({"first"});
+  rewards.Request({"second", "third"});
+  tables.Requests[0].Fail();
+  tables.Requests[1].Fail();
   App->Frames(150);
-  ASSERT_EQ(tables.Questions.size(), 3u);
-  EXPECT_EQ(tables.Questions[2].Hashes, (std::vector<std::string>{"first", "second", "third"}));
+  ASSERT_EQ(tables.Requests.size(), 3u);
+  EXPECT_EQ(tables.Requests[2].Hashes, (std::vector<std::string>{"first", "second", "third"}));
   EXPECT_FALSE(rewards.Find("third", true, false));
-  tables.Questions[2].Fail();
+  tables.Requests[2].Fail();
   App->Frames(90);
-  EXPECT_EQ(tables.Questions.size(), 3u);
+  EXPECT_EQ(tables.Requests.size(), 3u);
   App->Frames(100);
-  ASSERT_EQ(tables.Questions.size(), 4u);
-  tables.Tell(3, 10);
+  ASSERT_EQ(tables.Requests.size(), 4u);
+  tables.Report(3, 10);
   EXPECT_EQ(rewards.Find("third", true, false)->front()->Max, 10);
-  rewards.Ask({"fourth"});
-  tables.Questions[4].Fail();
+  rewards.Request({"fourth"});
+  tables.Requests[4].Fail();
   rewards.OnChanged.Remove(show);
   App->Frames(500);
-  EXPECT_EQ(tables.Questions.size(), 5u);
+  EXPECT_EQ(tables.Requests.size(), 5u);
 }
 
 }  // namespace

@@ -57,7 +57,7 @@ struct StoreBadgesTest : OwnedItemsTest {
     App.Frames(3);
   }
   void Open(const std::string& id, Client::TEStoreIdentifier kind, const std::vector<std::string>& products) {
-    Client::TListPlayerModelsResponse answer;
+    Client::TListPlayerModelsResponse response;
     Client::TPlayerStore store;
     store.Id = store.ItemId = id;
     store.StoreIdentifier = kind;
@@ -70,8 +70,8 @@ struct StoreBadgesTest : OwnedItemsTest {
       reference.ModelReferenceIdentifier = {product};
       store.ProductReferenceGroupList[0].PrioritizedModelReferences.push_back(reference);
     }
-    answer.PlayerStoreListResponse->PlayerStoreList.push_back(store);
-    for (const auto& item : Receive(answer)) {
+    response.PlayerStoreListResponse->PlayerStoreList.push_back(store);
+    for (const auto& item : Receive(response)) {
       for (const auto& offer : dynamic_cast<PlayerItemStore&>(*item).OriginalProducts()) Shop->Offers.push_back(offer);
     }
   }

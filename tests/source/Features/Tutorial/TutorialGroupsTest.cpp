@@ -25,13 +25,13 @@ struct TutorialGroupsTest : OwnedItemsTest {
   }
   std::string Groups() {
     TutorialGroupsController controller(Content, Service);
-    std::string told;
+    std::string reported;
     for (const auto& group : controller.Groups) {
-      told += group->IsOnRailsGroup ? "first:" : "";
-      for (const auto& step : group->StepSequence()) told += step->TutorialStep;
-      told += " ";
+      reported += group->IsOnRailsGroup ? "first:" : "";
+      for (const auto& step : group->StepSequence()) reported += step->TutorialStep;
+      reported += " ";
     }
-    return told;
+    return reported;
   }
 };
 
@@ -95,18 +95,18 @@ TEST_F(TutorialGroupsTest, AMarkerIsActiveFromItsEarliestStepOn) {
   Content.FeatureMarkerConfig = {{"shop", "b", 1}};
   TutorialGroupsController controller(Content, Service);
   TutorialMarkersController markers(Content, controller);
-  std::string heard;
+  std::string received;
   Morvent::MessageRouter::AddListener<TutorialMarkerActivatedMessage>(
-      [&](const TutorialMarkerActivatedMessage& message) { heard += message.ActivatedMarker + " "; });
+      [&](const TutorialMarkerActivatedMessage& message) { received += message.ActivatedMarker + " "; });
   Morvent::MessageRouter::AddListener<FeatureMarkerActivatedMessage>(
-      [&](const FeatureMarkerActivatedMessage& message) { heard += message.Marker + "! "; });
+      [&](const FeatureMarkerActivatedMessage& message) { received += message.Marker + "! "; });
   EXPECT_TRUE(markers.UpdateMarkerActivation("bank"));  // no tutorial runs
   controller.StartOnRailsTutorial();
   EXPECT_FALSE(markers.UpdateMarkerActivation("bank"));
   EXPECT_TRUE(markers.UpdateMarkerActivation("nowhere"));
   for (const char* expected : {"", "bank ", "bank shop! ", "bank shop! "}) {
     markers.UpdateActivationConfigs();
-    EXPECT_EQ(heard, expected);
+    EXPECT_EQ(received, expected);
     if (controller.CurrentStep->TutorialStep != "c") controller.AdvanceTutorial();
   }
   EXPECT_TRUE(markers.UpdateMarkerActivation("bank"));

@@ -18,7 +18,7 @@ using Manager = TutorialRequestManager;
 using Client::ListPlayerModelsByIds;
 using Client::TListPlayerModelsByIdsRequest;
 
-std::shared_ptr<Client::Request> Ask(const std::string& id) {
+std::shared_ptr<Client::Request> Request(const std::string& id) {
   TListPlayerModelsByIdsRequest request;
   if (!id.empty()) request.PlayerModelIds = {id};
   return MakeCall<ListPlayerModelsByIds>(std::make_shared<const TListPlayerModelsByIdsRequest>(request));
@@ -31,48 +31,48 @@ TEST(TutorialRecordingTest, RecordingsAreFoundByStableHashes) {
   EXPECT_EQ(Manager::HashOf("Frühling"), -1462385070);
   EXPECT_EQ(Manager::HashOf(std::string("a\0b", 3)), Manager::HashOf("a"));
 
-  const auto call = Ask("gold");
+  const auto call = Request("gold");
   const int32_t path = Manager::GetRequestPathHash(*call), data = Manager::GetRequestDataHash(*call);
   EXPECT_EQ(path, Manager::HashOf("/playermodel/listPlayerModelsByIds"));
   call->BasePath = "https://game.example";  // wherever the server is
   EXPECT_EQ(Manager::GetRequestPathHash(*call), path);
-  EXPECT_NE(data, Manager::GetRequestDataHash(*Ask("gems")));
+  EXPECT_NE(data, Manager::GetRequestDataHash(*Request("gems")));
   EXPECT_EQ(Manager::GetRequestDataHash(*MakeCall<Client::ListSharedModels>(std::shared_ptr<const Client::TBase>())),
             0);
 }
 
 // A response that was recorded in a step: its moment, the request, its time. Its place in the list is its name.
-struct Answer {
+struct Respond {
   int32_t Step, Moment;
-  std::string Asked;
+  std::string Requested;
   int64_t Time = 0;
 };
 struct Search {
   const char* Name;
-  std::vector<Answer> Answers;
+  std::vector<Respond> Responses;
   int32_t Step, Moment;
   int32_t Found;  // -1: none
 };
 struct TutorialSearchTest : testing::TestWithParam<Search> {};
 
-TutorialRequestLoader LoaderOf(const std::vector<Answer>& answers) {
+TutorialRequestLoader LoaderOf(const std::vector<Respond>& responses) {
   TutorialRequestData recording;
-  for (const Answer& answer : answers) {
-    const auto call = Ask(answer.Asked);
-    recording.TutorialRequests.push_back({.TutorialStepKey = answer.Step,
-                                          .TutorialSubstep = answer.Moment,
+  for (const Respond& response : responses) {
+    const auto call = Request(response.Requested);
+    recording.TutorialRequests.push_back({.TutorialStepKey = response.Step,
+                                          .TutorialSubstep = response.Moment,
                                           .PathHash = Manager::GetRequestPathHash(*call),
                                           .DataHash = Manager::GetRequestDataHash(*call),
                                           .RequestBytesIndex = int32_t(recording.TutorialRequests.size()),
-                                          .ServerTime = answer.Time});
+                                          .ServerTime = response.Time});
   }
   return TutorialRequestLoader(std::move(recording));
 }
 
 TEST_P(TutorialSearchTest, TheBestRecordedResponseIsFound) {
   const Search& search = GetParam();
-  const TutorialRequestLoader loader = LoaderOf(search.Answers);
-  const auto found = loader.SearchBestRequest(*Ask("gold"), search.Step, search.Moment);
+  const TutorialRequestLoader loader = LoaderOf(search.Responses);
+  const auto found = loader.SearchBestRequest(*Request("gold"), search.Step, search.Moment);
   EXPECT_EQ(found ? found->RequestBytesIndex : -1, search.Found);
 }
 INSTANTIATE_TEST_SUITE_P(
@@ -90,10 +90,10 @@ struct TutorialRequestLoaderTest : OwnedItemsTest {};
 
 TEST_F(TutorialRequestLoaderTest, RecordedResponsesNeverGoBackInTime) {
   TutorialRequestLoader loader = LoaderOf({{1, 0, "gold", 50}, {1, 0, "gems", 70}, {1, 0, "gold", 70}});
-  EXPECT_EQ(loader.GetStoredRequest(*Ask("gold"))->RequestBytesIndex, 0);
-  EXPECT_EQ(loader.GetStoredRequest(*Ask("gold"))->RequestBytesIndex, 0);
-  EXPECT_EQ(loader.GetStoredRequest(*Ask("gems"))->RequestBytesIndex, 1);
-  EXPECT_EQ(loader.GetStoredRequest(*Ask("gold"))->RequestBytesIndex, 2);
+  EXPECT_EQ(loader.GetStoredRequest(*Request("gold"))->RequestBytesIndex, 0);
+  EXPECT_EQ(loader.GetStoredRequest(*Request("gold"))->RequestBytesIndex, 0);
+  EXPECT_EQ(loader.GetStoredRequest(*Request("gems"))->RequestBytesIndex, 1);
+  EXPECT_EQ(loader.GetStoredRequest(*Request("gold"))->RequestBytesIndex, 2);
 }
 
 TEST(TutorialRecordingTest, EachBodyIsStoredOnceUntilItsLastCallIsRemoved) {
@@ -102,7 +102,7 @@ TEST(TutorialRecordingTest, EachBodyIsStoredOnceUntilItsLastCallIsRemoved) {
   for (const Engine::Bytes& body : bodies) {
     recording.TutorialRequests.push_back({.RequestBytesIndex = recording.GetBytesIndex(body)});
   }
-  const auto told = [&] {
+  const auto reported = [&] {
     std::string text;
     for (const auto& one : recording.TutorialRequests) {
       const Engine::Bytes& body = recording.RequestBytesList.at(size_t(one.RequestBytesIndex)).requestBytes;
@@ -110,13 +110,13 @@ TEST(TutorialRecordingTest, EachBodyIsStoredOnceUntilItsLastCallIsRemoved) {
     }
     return text + " " + std::to_string(recording.RequestBytesList.size());
   };
-  EXPECT_EQ(told(), "10214 4");
+  EXPECT_EQ(reported(), "10214 4");
   recording.RemoveRequestAt(0);
-  EXPECT_EQ(told(), "0214 4");
+  EXPECT_EQ(reported(), "0214 4");
   recording.RemoveRequestAt(2);
-  EXPECT_EQ(told(), "024 3");
+  EXPECT_EQ(reported(), "024 3");
   recording.RemoveRequestAt(0);
-  EXPECT_EQ(told(), "24 3");
+  EXPECT_EQ(reported(), "24 3");
 }
 
 TEST(TutorialModelsFileTest, TheWholeTutorialIsStoredInOneFile) {

@@ -15,8 +15,8 @@ using Side = ETutorialArrowBehaviour;
 
 struct TutorialStageTest : testing::Test, TestScene {
   static Engine::Vector2 PlaceOf(const std::string& name) {
-    const Engine::Vector3 place = Object(name).Position();
-    return {std::round(place.X), std::round(place.Y)};
+    const Engine::Vector3 position = Object(name).Position();
+    return {std::round(position.X), std::round(position.Y)};
   }
   std::string Hit() const {  // the object that receives a tap on the button
     const auto hits = Engine::EventSystem::HitsAt(Engine::EventSystem::MiddleOf(Find<Engine::UiRect>("Button")));

@@ -79,16 +79,16 @@ TEST_F(AnalyticsManagerTest, FirebaseReceivesPurchases) {
   Analytics().TrackStorePurchase("GoogleAppStore", {.UsdAmount = 99});
   auto events = FirebaseEvents();
   ASSERT_EQ(events.size(), 4u);
-  const std::string told =
+  const std::string reported =
       R"( {"store_type":"GoogleAppStore","sku":"","localized_price":1.5,"currency":"EUR","price":1})";
-  EXPECT_EQ(events[0], "purchase" + told);
-  EXPECT_EQ(events[1], "p100" + told);
+  EXPECT_EQ(events[0], "purchase" + reported);
+  EXPECT_EQ(events[1], "p100" + reported);
   EXPECT_EQ(events[3].substr(0, 4), "p99 ");
   EXPECT_EQ(Api.Events.size(), 0u);
 }
 
 TEST_F(AnalyticsManagerTest, TheGameStartsWithoutFirebase) {
-  Engine::Bridge::Answer("Firebase.CheckAndFixDependencies", "UnavailableMissing");
+  Engine::Bridge::SetResponse("Firebase.CheckAndFixDependencies", "UnavailableMissing");
   StartWithFirebase();
   Analytics().TrackSessionStart();
   EXPECT_TRUE(FirebaseEvents().empty());

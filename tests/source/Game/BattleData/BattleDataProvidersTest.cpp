@@ -115,12 +115,12 @@ TEST_F(BattleDataProvidersTest, DataAssetsMatchTheDesignersFiles) {
 
 TEST_F(BattleDataProvidersTest, SkillsAreReadInGroupsAndCached) {
   VadovSkillDataProvider provider("1");
-  std::vector<std::string> told;
-  provider.OnErrorSkillFileNotFound().Add([&](const std::string& error) { told.push_back(error); });
+  std::vector<std::string> reported;
+  provider.OnErrorSkillFileNotFound().Add([&](const std::string& error) { reported.push_back(error); });
   EXPECT_EQ(provider.GetSkill("EMBER_1_STRIKE"), nullptr);  // the mapper is case-sensitive
-  ASSERT_EQ(told.size(), 1u);
-  EXPECT_TRUE(told[0].starts_with("[VadovSkillDataProvider.cpp] [GetSkill()] [L ")) << told[0];
-  EXPECT_TRUE(told[0].ends_with("] Skill not found in mapper. skillId = 'EMBER_1_STRIKE'")) << told[0];
+  ASSERT_EQ(reported.size(), 1u);
+  EXPECT_TRUE(reported[0].starts_with("[VadovSkillDataProvider.cpp] [GetSkill()] [L ")) << reported[0];
+  EXPECT_TRUE(reported[0].ends_with("] Skill not found in mapper. skillId = 'EMBER_1_STRIKE'")) << reported[0];
 
   std::vector<std::shared_ptr<const ISkill>> skills;
   provider.GetSkills({"ember_1_strike", "nobody_1", "ember_1_flare"}, skills);
@@ -144,7 +144,7 @@ TEST_F(BattleDataProvidersTest, MissingBundleDataIsReportedAndTolerated) {
   EXPECT_EQ(data.GetCharacterDataProvider()->GetCharacterData("ember")->CharacterId, "");
   EXPECT_EQ(data.GetAIBehaviorDataProvider()->GetBehaviorData("ember_ai"), nullptr);
   EXPECT_EQ(data.GetAIBehaviorDataProvider()->GetBehaviorData("ember_ai"), nullptr);
-  EXPECT_EQ(CountErrors("no AI behaviour 'ember_ai'"), 1u);
+  EXPECT_EQ(CountErrors("Unknown AI behaviour: 'ember_ai'"), 1u);
 
   IVadovSkillDataProvider& skills = *data.GetSkillDataProvider();
   EXPECT_EQ(skills.GetSkill("lost_1"), nullptr);
@@ -156,12 +156,12 @@ TEST_F(BattleDataProvidersTest, MissingBundleDataIsReportedAndTolerated) {
 
 TEST_F(BattleDataProvidersTest, OtherThreadsCanRequestUnreadData) {
   const VadovDataProvider data;
-  auto answer = std::async(std::launch::async, [&] {
+  auto response = std::async(std::launch::async, [&] {
     return data.GetSkillDataProvider()->GetSkill("gale_1_gust")->Id +
            data.GetCharacterDataProvider()->GetCharacterData("gale")->CharacterId;
   });
-  App.FramesUntil([&] { return answer.wait_for(std::chrono::milliseconds(1)) == std::future_status::ready; }, 10'000);
-  EXPECT_EQ(answer.get(), "gale_1_gustgale");
+  App.FramesUntil([&] { return response.wait_for(std::chrono::milliseconds(1)) == std::future_status::ready; }, 10'000);
+  EXPECT_EQ(response.get(), "gale_1_gustgale");
 }
 
 TEST_F(BattleDataProvidersTest, TuneUpsHaveTheBonusesOfTheirFiles) {

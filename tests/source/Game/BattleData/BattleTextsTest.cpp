@@ -50,7 +50,9 @@ TEST_F(BattleTextsTest, SkillDescriptionsContainTheCharactersValues) {
       {"[[200-health]]", "[4000000000]"},
       {"[99999999999-attack] [-5-attack] []", "[99999999999-attack] [-5-attack] []"},
   };
-  for (const auto& [told, read] : cases) { EXPECT_EQ(GetSkillDescription(told, "", owner), "skill_desc_" + read); }
+  for (const auto& [reported, read] : cases) {
+    EXPECT_EQ(GetSkillDescription(reported, "", owner), "skill_desc_" + read);
+  }
 }
 
 }  // namespace

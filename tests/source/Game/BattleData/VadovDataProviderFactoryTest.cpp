@@ -94,10 +94,11 @@ TEST_F(VadovDataProviderFactoryTest, NewBundlesReplaceDataOfTheOldOnes) {
 
 TEST_F(VadovDataProviderFactoryTest, AMissingSkillStopsTheLoadingAndIsFetchedAgain) {
   Device.Update(Versions("1"));
-  std::vector<ErrorNotificationMessage> told;
-  Morvent::MessageRouter::AddListener<ErrorNotificationMessage>([&](const auto& message) { told.push_back(message); });
+  std::vector<ErrorNotificationMessage> errors;
+  Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(
+      [&](const auto& message) { errors.push_back(message); });
   Factory::GetFactory()->GetSkillDataProvider()->GetSkill("nobody_1");
-  EXPECT_TRUE(told.empty());  // errors are shown only while the game loads
+  EXPECT_TRUE(errors.empty());  // errors are shown only while the game loads
   EXPECT_EQ(Device.Update(Versions("1")).UpdatedContentManagers.size(), 1u);
 
   auto& screens = Morvent::UIManager::Instance();
@@ -107,14 +108,14 @@ TEST_F(VadovDataProviderFactoryTest, AMissingSkillStopsTheLoadingAndIsFetchedAga
   auto skills = Factory::GetFactory()->GetSkillDataProvider();
   skills->GetSkill("nobody_1");
   skills->GetSkill("nobody_2");
-  ASSERT_EQ(told.size(), 1u);
-  EXPECT_EQ(told[0].Code, -9003);
-  EXPECT_EQ(told[0].Behaviour, EErrorBehaviour::CriticalError);
-  EXPECT_EQ(told[0].Title, "critical_error_title");
-  EXPECT_EQ(told[0].Message, "critical_error_message");
+  ASSERT_EQ(errors.size(), 1u);
+  EXPECT_EQ(errors[0].Code, -9003);
+  EXPECT_EQ(errors[0].Behaviour, EErrorBehaviour::CriticalError);
+  EXPECT_EQ(errors[0].Title, "critical_error_title");
+  EXPECT_EQ(errors[0].Message, "critical_error_message");
   Factory::GetFactory();
   skills->GetSkill("nobody_2");
-  EXPECT_EQ(told.size(), 2u);
+  EXPECT_EQ(errors.size(), 2u);
 }
 
 TEST_F(VadovDataProviderFactoryTest, ACharacterCanUseTheModelOfAnother) {

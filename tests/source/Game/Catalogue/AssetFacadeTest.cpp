@@ -12,7 +12,7 @@ namespace Quib {
 
 struct AssetFacadeTest : OwnedItemsTest {
   AssetFacade Assets;
-  std::string Told;
+  std::string Reported;
 
   static Engine::Ref<GameItemSetup> AuthoredIcons() {
     return Engine::Resources::Read<GameItemSetup>(R"({ "type": "GameItemSetup",
@@ -21,33 +21,34 @@ struct AssetFacadeTest : OwnedItemsTest {
       "regionInfo": { "regions": [ { "Id": "north", "RegionColor": [0, 0, 1, 1],
                                      "SmallIcon": { "type": "Sprite", "Name": "north_tag" } } ] } })");
   }
-  void Ask(const std::string& id, AssetFacade::EIconType type) {
+  void Request(const std::string& id, AssetFacade::EIconType type) {
     Assets.TryGetGameItemIconByTypeAsync(
-        id, type, [this](const Engine::Ref<Engine::Sprite>& icon) { Told += (icon ? icon->Name : "none") + " "; });
+        id, type, [this](const Engine::Ref<Engine::Sprite>& icon) { Reported += (icon ? icon->Name : "none") + " "; });
   }
 };
 
 TEST_F(AssetFacadeTest, EarlyRequestsAreServedOnceTheSetupIsLoaded) {
-  Ask("gold", AssetFacade::EIconType::Regular);
-  Ask("gold", AssetFacade::EIconType::Special);
-  Ask("silver", AssetFacade::EIconType::Small);
-  Assets.GetRegionColorAsync("west", [this](const Engine::Color& color) { Told += color.G == 0 ? "magenta " : "?"; });
-  EXPECT_EQ(Told, "");
+  Request("gold", AssetFacade::EIconType::Regular);
+  Request("gold", AssetFacade::EIconType::Special);
+  Request("silver", AssetFacade::EIconType::Small);
+  Assets.GetRegionColorAsync("west",
+                             [this](const Engine::Color& color) { Reported += color.G == 0 ? "magenta " : "?"; });
+  EXPECT_EQ(Reported, "");
   Assets.ProcessGameItemSetup(AuthoredIcons());
-  EXPECT_EQ(Told, "small special none magenta ");
-  Assets.GetGameItemIconTagByIdAsync("north", [this](const std::string& tag) { Told = tag; });
-  EXPECT_EQ(Told, "north_tag");
+  EXPECT_EQ(Reported, "small special none magenta ");
+  Assets.GetGameItemIconTagByIdAsync("north", [this](const std::string& tag) { Reported = tag; });
+  EXPECT_EQ(Reported, "north_tag");
 }
 
 TEST_F(AssetFacadeTest, WithoutASetupIconRequestsEndAtOnce) {
-  Ask("gold", AssetFacade::EIconType::Regular);
+  Request("gold", AssetFacade::EIconType::Regular);
   Assets.ProcessGameItemSetup({});
-  Ask("gold", AssetFacade::EIconType::Small);
-  EXPECT_EQ(Told, "none none ");
+  Request("gold", AssetFacade::EIconType::Small);
+  EXPECT_EQ(Reported, "none none ");
   EXPECT_TRUE(Assets.IsInitialized());  // the start doesn't wait for the icons
   Assets.ProcessGameItemSetup(AuthoredIcons());
-  Ask("gold", AssetFacade::EIconType::Small);
-  EXPECT_EQ(Told, "none none small ");
+  Request("gold", AssetFacade::EIconType::Small);
+  EXPECT_EQ(Reported, "none none small ");
 }
 
 TEST_F(AssetFacadeTest, IconsOfTheSetupAreNotDeliveredToClosedScreens) {
@@ -57,13 +58,13 @@ TEST_F(AssetFacadeTest, IconsOfTheSetupAreNotDeliveredToClosedScreens) {
   auto gold = Know<GICurrency>(record);
   auto kept = std::make_shared<AssetFacade::AssetHandleWrapper>(),
        left = std::make_shared<AssetFacade::AssetHandleWrapper>();
-  auto tell = [this](const AssetHandleRef& handle) { Told += handle->Asset().As<Engine::Sprite>()->Name; };
-  Assets.LoadIcon(kept, gold, tell);
-  Assets.LoadIcon(left, gold, tell);
+  auto report = [this](const AssetHandleRef& handle) { Reported += handle->Asset().As<Engine::Sprite>()->Name; };
+  Assets.LoadIcon(kept, gold, report);
+  Assets.LoadIcon(left, gold, report);
   left->AssetHandle->Unload();
-  EXPECT_EQ(Told, "");
+  EXPECT_EQ(Reported, "");
   App.Frames(2);
-  EXPECT_EQ(Told, "small");
+  EXPECT_EQ(Reported, "small");
 }
 
 TEST_F(AssetFacadeTest, AssetPathsOfAnItemComeFromTheCatalogue) {

@@ -57,26 +57,26 @@ TEST(CatalogueIndexTest, AfterRandomChangesTheIndexMatchesPlainLists) {
 
 TEST(CatalogueIndexTest, ARefreshUpdatesHeldItemsAndFreesTheOldResponse) {
   Engine::Application app;
-  auto answer = std::make_shared<TListModelsResponse>();
+  auto response = std::make_shared<TListModelsResponse>();
   for (const char* id : {"north", "", "south"}) {  // one is unusable
     TRegion region;
     region.Id = id;
     region.Name = std::string("the_") + id;
     region.LocalizationKeysMap["TITLE"] = region.Name + "_title";
-    answer->RegionListResponse->RegionList.push_back(region);
+    response->RegionListResponse->RegionList.push_back(region);
   }
-  CatalogueIndex index = ModelList::Read(answer);
+  CatalogueIndex index = ModelList::Read(response);
   auto north = index.ById("north"), south = index.ById("south");
   ASSERT_TRUE(north && south);
   EXPECT_EQ(index.OfType(GameItemType::Region).size(), 2u);
 
-  auto newer = std::make_shared<TListModelsResponse>(*answer);
+  auto newer = std::make_shared<TListModelsResponse>(*response);
   newer->RegionListResponse->RegionList.resize(1);
   newer->RegionListResponse->RegionList[0].Name = "arctic";
   index.Add(ModelList::Read(newer));
-  index.LeaveAnswer(answer);
-  EXPECT_EQ(answer.use_count(), 1);
-  answer.reset();
+  index.DetachFromResponse(response);
+  EXPECT_EQ(response.use_count(), 1);
+  response.reset();
   EXPECT_EQ(north->Name(), "arctic");
   EXPECT_EQ(north->GetLocalizationKey("TITLE"), "the_north_title");
   // The newer catalogue no longer lists it, but code that holds it can still read it.

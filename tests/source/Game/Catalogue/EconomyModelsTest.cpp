@@ -63,14 +63,14 @@ TEST(EconomyModelsTest, ARefreshUpdatesTheWholeProduct) {
 
 TEST(EconomyModelsTest, OnlyPricesForUnknownStoresAreSkipped) {
   Engine::Application app;
-  auto answer = std::make_shared<TListModelsResponse>();
-  auto& prices = answer->ExternalPriceReferencesListResponse->ExternalPriceReferencesList;
+  auto response = std::make_shared<TListModelsResponse>();
+  auto& prices = response->ExternalPriceReferencesListResponse->ExternalPriceReferencesList;
   prices.resize(2);
   prices[0].Id = "future";
   prices[0].ExternalPriceReferencesMap[TEExternalStoreType(9)].UsdAmount = 99;
   prices[1].Id = "price";
   prices[1].ExternalPriceReferencesMap[TEExternalStoreType::GOOGLE_APP_STORE].SkuLabel = "gems_5";
-  const CatalogueIndex models = ModelList::Read(answer);
+  const CatalogueIndex models = ModelList::Read(response);
   EXPECT_EQ(models.ById("future"), nullptr);
   const auto price = std::dynamic_pointer_cast<GIExternalPriceReferences>(models.ById("price"));
   ASSERT_TRUE(price);

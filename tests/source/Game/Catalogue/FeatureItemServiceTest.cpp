@@ -11,9 +11,9 @@
 
 namespace Quib {
 
-struct Heard : Engine::Object {
+struct Received : Engine::Object {
   std::string Unlocked;
-  void Hear(const FeatureUnlockedMessage& message) { Unlocked += Engine::EnumName(message.Feature) + " "; }
+  void Receive(const FeatureUnlockedMessage& message) { Unlocked += Engine::EnumName(message.Feature) + " "; }
 };
 
 TEST(FeatureItemServiceTest, EachFeatureIsAnnouncedOnce) {
@@ -22,8 +22,8 @@ TEST(FeatureItemServiceTest, EachFeatureIsAnnouncedOnce) {
   app.Start();
   ClientServices services;
   FeatureItemService features(services);
-  Heard heard;
-  Morvent::MessageRouter::AddListener<FeatureUnlockedMessage>(Engine::Bind<&Heard::Hear>(&heard));
+  Received received;
+  Morvent::MessageRouter::AddListener<FeatureUnlockedMessage>(Engine::Bind<&Received::Receive>(&received));
   InventoryItemsMessage message;
   for (auto type : {EPlayerItemType::BankUnlocker, EPlayerItemType::Currency, EPlayerItemType::BankUnlocker,
                     EPlayerItemType::IdleMissionUnlocker}) {
@@ -32,7 +32,7 @@ TEST(FeatureItemServiceTest, EachFeatureIsAnnouncedOnce) {
   EXPECT_FALSE(features.IsPlayerFeatureAvailable(PlayerFeatureType::Bank));
   features.UpdatePlayerFeatures(message);
   features.UpdatePlayerFeatures(message);
-  EXPECT_EQ(heard.Unlocked, "BankUnlocker IdleMissionUnlocker ");
+  EXPECT_EQ(received.Unlocked, "BankUnlocker IdleMissionUnlocker ");
   EXPECT_TRUE(features.IsPlayerFeatureAvailable(PlayerFeatureType::Bank));
   EXPECT_FALSE(features.IsPlayerFeatureAvailable(PlayerFeatureType::Alliance));
   EXPECT_FALSE(features.IsPlayerFeatureAvailable(PlayerFeatureType::Invalid));

@@ -8,16 +8,16 @@
 namespace Quib {
 
 TEST(GadgetModelsTest, GadgetsOfAResponseBecomeCatalogueItems) {
-  auto answer = std::make_shared<Client::TListPlayerGadgetsResponse>();
+  auto response = std::make_shared<Client::TListPlayerGadgetsResponse>();
   Client::TGadgetDrop drop;
   drop.Identifier = "drop_1";
   drop.RarityId = "r2";
-  answer->GadgetDrops = {drop};
+  response->GadgetDrops = {drop};
   Client::TGadgetRarity rarity;
   rarity.Identifier = "r2";
   rarity.LocalizationKeyMap["TITLE"] = "rare";
-  answer->GadgetRarities = {rarity};
-  const CatalogueIndex index = ModelList::Read(answer);
+  response->GadgetRarities = {rarity};
+  const CatalogueIndex index = ModelList::Read(response);
   const auto known = std::dynamic_pointer_cast<GIGadgetDrop>(index.ById("drop_1"));
   ASSERT_TRUE(known);
   EXPECT_EQ(known->RarityAndSetKey(), "r2_");

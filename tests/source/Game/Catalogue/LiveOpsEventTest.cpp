@@ -18,9 +18,9 @@ TEST(LiveOpsEventTest, ANewerCatalogueUpdatesHeldElements) {
   record.Merchandising["InterstitialOffer"].InterstitialOffer->WarningColorTime = 61900;
   record.Merchandising["InterstitialOfferBundle"].Name = "one offer is enough";
   record.Merchandising["Fireworks"].Name = "unknown";
-  auto answer = std::make_shared<const TMerchandisingLiveOpsEvent>(record);
-  const std::weak_ptr<const TBase> old = answer;
-  const auto event = MakeItem<GIMerchandisingEvent>(answer);
+  auto response = std::make_shared<const TMerchandisingLiveOpsEvent>(record);
+  const std::weak_ptr<const TBase> old = response;
+  const auto event = MakeItem<GIMerchandisingEvent>(response);
   EXPECT_EQ(event->GetMerchandisings().size(), 2u);
   EXPECT_EQ(event->GetMerchandising<StoreBadge>(), nullptr);
 
@@ -35,7 +35,7 @@ TEST(LiveOpsEventTest, ANewerCatalogueUpdatesHeldElements) {
   record.Merchandising["HomeIcon"].LocalizationKeysMap["TITLE"] = "sale_title";
   std::ranges::reverse(record.Merchandising.Entries());  // of two offers the first one counts
   event->Copy(*MakeItem<GIMerchandisingEvent>(record));
-  answer.reset();
+  response.reset();
   EXPECT_TRUE(event->Contains(*icon));
   EXPECT_EQ(icon->Name(), "new icon");
   EXPECT_EQ(icon->TitleKey(), "sale_title");

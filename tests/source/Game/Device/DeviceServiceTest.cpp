@@ -7,12 +7,13 @@
 namespace Quib {
 namespace {
 
-using Mishap = LoopbackServer::Mishap;
+using Fault = LoopbackServer::Fault;
 
 struct DeviceServiceTest : Kestrix::StartedSdk {
   // The token of the analytics that a login has after that time, or a note that it would still wait.
   std::string TokenWithin(double seconds) {
-    Start([] { Engine::Bridge::Answer("Device.AdvertisingIdentifier", Engine::ValueMap{{"AdvertisingId", "ad"}}); });
+    Start(
+        [] { Engine::Bridge::SetResponse("Device.AdvertisingIdentifier", Engine::ValueMap{{"AdvertisingId", "ad"}}); });
     DeviceService device;
     const double end = Engine::Time::UnscaledNow() + seconds;
     App->FramesUntil([&] { return device.Initialized() || Engine::Time::UnscaledNow() >= end; });
@@ -21,9 +22,9 @@ struct DeviceServiceTest : Kestrix::StartedSdk {
 };
 
 TEST_F(DeviceServiceTest, AFailedCollectorDoesNotDelayTheToken) {
-  Server.SetCollectorAnswer(503);
+  Server.SetCollectorResponse(503);
   EXPECT_EQ(TokenWithin(1), "token: ");
-  Server.SetCollectorAnswer(200);
+  Server.SetCollectorResponse(200);
   EXPECT_EQ(TokenWithin(5), std::string("token: ") + Publisher::DeviceToken);
 }
 

@@ -20,13 +20,13 @@ TEST_F(DownloadSizePopupTest, TheDownloadSizeIsShownIfTheServerWantsIt) {
   entry->Size = 1;
   struct Case {
     bool IsShown;
-    std::optional<int32_t> Answer;
+    std::optional<int32_t> Response;
     Engine::Reachability Reachability;
     std::string Wifi, Recurrence;
   };
   auto variables = Glidan::ServiceFactory::Instance().Resolve<SegmentationService>();
   Engine::Device().Reachability = Reachability::Carrier;
-  variables->TakeVariables({{"CLIENT_ENABLE_DISCLOSE_SIZE_ANDROID", " TRUE "}, {"UNKNOWN", "1"}});
+  variables->ApplyVariables({{"CLIENT_ENABLE_DISCLOSE_SIZE_ANDROID", " TRUE "}, {"UNKNOWN", "1"}});
   EXPECT_TRUE(variables->Get("UNKNOWN").IsNone());
   EXPECT_FALSE(popup.ShouldDisplayDownloadDisclosurePopup());  // nothing has to be downloaded
   AssetBundleManager::Instance().HandleContent({entry});
@@ -38,19 +38,19 @@ TEST_F(DownloadSizePopupTest, TheDownloadSizeIsShownIfTheServerWantsIt) {
                                               {true, 0, Reachability::Carrier, "", "true"},
                                               {false, 1, Reachability::Carrier, "true", "true"}}) {
     Engine::Preferences::Plain().RemoveAll();
-    if (wanted.Answer) Engine::Preferences::Plain().SetInt("approvedBundleDownload", *wanted.Answer);
+    if (wanted.Response) Engine::Preferences::Plain().SetInt("approvedBundleDownload", *wanted.Response);
     Engine::Device().Reachability = wanted.Reachability;
-    variables->TakeVariables({{"CLIENT_ENABLE_DISCLOSE_SIZE_WIFI", wanted.Wifi},
-                              {"CLIENT_ENABLE_DISCLOSE_SIZE_RECURRENCE", wanted.Recurrence}});
+    variables->ApplyVariables({{"CLIENT_ENABLE_DISCLOSE_SIZE_WIFI", wanted.Wifi},
+                               {"CLIENT_ENABLE_DISCLOSE_SIZE_RECURRENCE", wanted.Recurrence}});
     EXPECT_EQ(popup.ShouldDisplayDownloadDisclosurePopup(), wanted.IsShown)
-        << wanted.Answer.value_or(9) << wanted.Wifi << wanted.Recurrence;
+        << wanted.Response.value_or(9) << wanted.Wifi << wanted.Recurrence;
   }
   Engine::Preferences::Plain().RemoveAll();
-  variables->TakeVariables({{"CLIENT_ENABLE_DISCLOSE_SIZE_ANDROID", "yes"}});
+  variables->ApplyVariables({{"CLIENT_ENABLE_DISCLOSE_SIZE_ANDROID", "yes"}});
   EXPECT_FALSE(popup.ShouldDisplayDownloadDisclosurePopup());
 
   // The popup opens by itself once a bundle is requested while downloads are paused.
-  variables->TakeVariables({{"CLIENT_ENABLE_DISCLOSE_SIZE_ANDROID", "true"}});
+  variables->ApplyVariables({{"CLIENT_ENABLE_DISCLOSE_SIZE_ANDROID", "true"}});
   const auto showsOnRequest = [&] {
     AssetBundleManager::Instance().RequestBundle("one", false, false);
     return Engine::Preferences::Plain().Has("approvedBundleDownload");

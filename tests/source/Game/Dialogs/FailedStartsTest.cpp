@@ -11,7 +11,7 @@ TEST(FailedStartsTest, TheGameRestartsOnlyOnceForARepeatedFailure) {
   using Minutes = std::vector<int32_t>;
   const struct {
     const char* Failure;
-    Minutes ComesAt, BeginsAnewAt;
+    Minutes ComesAt, RestartsAt;
   } cases[] = {{"each ten minutes", {0, 10, 20, 30, 40, 50, 60, 70}, {0}},
                {"each 14 minutes", {0, 14, 28, 42, 56, 70}, {0}},
                {"each 16 minutes", {0, 16, 32}, {0, 16, 32}},
@@ -19,14 +19,14 @@ TEST(FailedStartsTest, TheGameRestartsOnlyOnceForARepeatedFailure) {
                {"after an hour of quiet", {0, 10, 71, 72}, {0, 71}}};
   Engine::Application app;
   FailedStarts& starts = FailedStarts::Instance();
-  for (const auto& [failure, comesAt, beginsAnewAt] : cases) {
+  for (const auto& [failure, comesAt, restartsAt] : cases) {
     Minutes begun;
     for (int32_t minute = 0; minute <= comesAt.back(); ++minute, app.Frame(60)) {
-      if (std::ranges::find(comesAt, minute) == comesAt.end() || starts.HaveNotHelped(failure)) continue;
+      if (std::ranges::find(comesAt, minute) == comesAt.end() || starts.IsRestartUseless(failure)) continue;
       starts.Add(failure);
       begun.push_back(minute);
     }
-    EXPECT_EQ(begun, beginsAnewAt) << failure;
+    EXPECT_EQ(begun, restartsAt) << failure;
   }
 }
 
@@ -35,11 +35,11 @@ TEST(FailedStartsTest, FailedRestartsAreNotForgottenEarlier) {
   Engine::Application app;
   FailedStarts& starts = FailedStarts::Instance();
   for (int32_t start = 0; start < 2; ++start, app.Frame(60)) {
-    EXPECT_EQ(starts.HaveNotHelped("a"), start > 0);
+    EXPECT_EQ(starts.IsRestartUseless("a"), start > 0);
     starts.Add("a");
   }
   app.Frame(1800);
-  EXPECT_TRUE(starts.HaveNotHelped("a"));
+  EXPECT_TRUE(starts.IsRestartUseless("a"));
 }
 
 }  // namespace

@@ -47,13 +47,13 @@ struct GameEnergyTest : OwnedItemsTest {
     Know<GIGameEnergy>(energy);
   }
   void Own(const std::string& id, int32_t amount, int64_t lastUpdate) {
-    Client::TListPlayerModelsResponse answer;
-    auto& entry = answer.PlayerEnergyListResponse->PlayerEnergyList.emplace_back().PlayerEnergies.emplace_back();
+    Client::TListPlayerModelsResponse response;
+    auto& entry = response.PlayerEnergyListResponse->PlayerEnergyList.emplace_back().PlayerEnergies.emplace_back();
     entry.Id = "my_" + id;
     entry.ItemId = id;
     entry.CurrentAmount = amount;
     entry.LastUpdate = lastUpdate;
-    Morvent::MessageRouter::RaiseMessage(InventoryItemsMessage{.Items = Receive(answer), .RemovedItemIds = {}});
+    Morvent::MessageRouter::RaiseMessage(InventoryItemsMessage{.Items = Receive(response), .RemovedItemIds = {}});
   }
   void Sleep(int64_t milliseconds) { Time->ForceServerTime(Time->ServerTime() + milliseconds); }
   void Pass(int32_t seconds) {
@@ -77,19 +77,19 @@ struct GameEnergyTest : OwnedItemsTest {
 TEST_F(GameEnergyTest, EnergyRefillsStepByStepUpToItsLimit) {
   KnowEnergy("arena");
   Own("arena", 3, Begin - 1000);
-  int32_t told = 0;
-  Energies.AddListenerToEnergyUpdate("arena", [&] { ++told; });
+  int32_t reportCount = 0;
+  Energies.AddListenerToEnergyUpdate("arena", [&] { ++reportCount; });
   EXPECT_EQ(Energies.GetFillTimestamp("arena"), Begin - 1000 + 2 * _period);
   Pass(598);
   EXPECT_EQ(Energies.GetEnergyAmount("arena"), 3);
   Pass(2);
   EXPECT_EQ(Energies.GetEnergyAmount("arena"), 4);
-  EXPECT_EQ(told, 1);
+  EXPECT_EQ(reportCount, 1);
   Pass(601);
   EXPECT_EQ(Energies.GetEnergyAmount("arena"), 5);
   Pass(601);
   EXPECT_EQ(Energies.GetEnergyAmount("arena"), 5);
-  EXPECT_EQ(told, 3);
+  EXPECT_EQ(reportCount, 3);
 
   Own("arena", 0, Time->ServerTime());
   Sleep(3 * _period);
@@ -126,17 +126,18 @@ TEST_F(GameEnergyTest, TheTopBarShowsWarEnergyThatArrivesLate) {
   Services.RegisterService<GameEnergyService>(Engine::MakeOwned<GameEnergyService>(Services, Inventory, Catalogue));
   Services.Get<GameEnergyService>()->Start();
   TopBarPreviewFacade bar{Engine::Ref<InventoryFacade>(Facade)};
-  int32_t told = 0;
-  bar.OnPreviewChanged.Add([&told](const auto& types) { told += types == std::vector{UIRewardType::WarEnergy}; });
+  int32_t reportCount = 0;
+  bar.OnPreviewChanged.Add(
+      [&reportCount](const auto& types) { reportCount += types == std::vector{UIRewardType::WarEnergy}; });
   Facade.Token.WarEnergyId = "wars";
   KnowEnergy("wars");
   Morvent::MessageRouter::RaiseMessage(WarEnergyItemUpdatedMessage{"wars"});
   Own("wars", 3, Begin);
   for (int32_t i = 0; i < 2; ++i) Morvent::MessageRouter::RaiseMessage(WarEnergyItemUpdatedMessage{"wars"});
-  told = 0;
+  reportCount = 0;
   Pass(601);
   EXPECT_EQ(bar.WarEnergy(), 4);
-  EXPECT_EQ(told, 1);
+  EXPECT_EQ(reportCount, 1);
 }
 
 TEST_F(GameEnergyTest, TheTopBarKnowsWarEnergyFromBeforeTheWar) {

@@ -33,14 +33,14 @@ struct InventoryServiceTest : testing::Test {
   GameItemService Catalogue{Services, Features, Campaigns};
   InventoryService Inventory{Services, Features, Catalogue};
   InventoryFacade::PlayerExperienceFilter Experience;
-  std::vector<InventoryItemsMessage> Told;
+  std::vector<InventoryItemsMessage> Reported;
 
   InventoryServiceTest() {
     Morvent::AddFramework();
     App.Start();
     Experience.AccountExpId = "xp";
     Inventory.ExperienceFilter = Experience;
-    Inventory.InventoryListeners.Add([this](const InventoryItemsMessage& message) { Told.push_back(message); });
+    Inventory.InventoryListeners.Add([this](const InventoryItemsMessage& message) { Reported.push_back(message); });
   }
   static Item New(const std::string& id, const std::string& itemId, Type type, int32_t quantity) {
     return std::make_shared<PlayerItem>(id, itemId, type, quantity);
@@ -167,11 +167,11 @@ TEST_F(InventoryServiceTest, HeldItemsAreUpdated) {
   ASSERT_TRUE(energy);
   EXPECT_EQ(Inventory.GetItemByItemId("energy"), energy);
 
-  Told.clear();
+  Reported.clear();
   Inventory.CacheUpdate({}, {"w1", "unknown"});
   Inventory.CacheUpdate(Items(), {});  // a change without items notifies nobody
-  ASSERT_EQ(Told.size(), 1u);
-  EXPECT_EQ(Told[0].RemovedItemIds, (std::vector<std::string>{"w1", "unknown"}));
+  ASSERT_EQ(Reported.size(), 1u);
+  EXPECT_EQ(Reported[0].RemovedItemIds, (std::vector<std::string>{"w1", "unknown"}));
   EXPECT_EQ(Inventory.GetRemovedItemsByType(Type::Material), Items{wood});
   Inventory.RefreshRemovePlayerItemList(*wood);
   EXPECT_TRUE(Inventory.GetRemovedItemsByType(Type::Material).empty());
@@ -180,7 +180,7 @@ TEST_F(InventoryServiceTest, HeldItemsAreUpdated) {
 TEST_F(InventoryServiceTest, UsedUpItemsAreReported) {
   const auto amounts = [this] {
     std::string amounts;
-    for (const InventoryItemsMessage& message : std::exchange(Told, {})) {
+    for (const InventoryItemsMessage& message : std::exchange(Reported, {})) {
       for (const Item& item : message.Items) amounts += item->ItemId + " " + std::to_string(item->Quantity) + ", ";
     }
     return amounts;
@@ -188,7 +188,7 @@ TEST_F(InventoryServiceTest, UsedUpItemsAreReported) {
   Inventory.CacheUpdate({New("t1", "ticket", Type::Token, 3), New("w1", "wood", Type::Material, 5),
                          New("c1", "crate", Type::Crate, 1), New("r1", "region", Type::Region, 1)},
                         {});
-  Told.clear();
+  Reported.clear();
   Inventory.CacheUpdate({New("w2", "wood", Type::Material, 4)}, {"t1", "w1", "c1", "r1"});
   EXPECT_EQ(amounts(), "wood 4, ticket 0, ");  // a removed crate or region has no amount
   Inventory.AddPredictedItems({Drop("gold", 3)});
@@ -199,7 +199,7 @@ TEST_F(InventoryServiceTest, UsedUpItemsAreReported) {
 
 TEST_F(InventoryServiceTest, ItemsWithTheSameCatalogueIdAreKeptSeparately) {
   const Items both{New("a1", "alliance", Type::Alliance, 1), New("e1", "alliance", Type::GameEnergy, 5)};
-  for (int answer = 0; answer < 2; ++answer) Inventory.CacheUpdate(both, {});
+  for (int response = 0; response < 2; ++response) Inventory.CacheUpdate(both, {});
   EXPECT_EQ(Inventory.GetItemsByType(Type::Alliance), Items{both[0]});
   EXPECT_EQ(Inventory.GetItemsByType(Type::GameEnergy), Items{both[1]});
 }

@@ -26,21 +26,21 @@ using Battle::EStatBoostType;
 struct PlayerItemKindsTest : OwnedItemsTest {};
 
 TEST_F(PlayerItemKindsTest, EachListOfAResponseBecomesItemsOfItsKind) {
-  TListPlayerModelsResponse answer;
-  answer.PlayerBankListResponse->PlayerBankList = {{}};
-  answer.PlayerBankListResponse->PlayerBankList[0].Level = 3;
-  answer.PlayerCurrencyListResponse->PlayerCurrencyList = {{}};
-  answer.PlayerCurrencyListResponse->PlayerCurrencyList[0].ItemId = "gold";
-  answer.PlayerCurrencyListResponse->PlayerCurrencyList[0].Quantity = 70;
-  answer.PlayerTitlesListResponse->PlayerTitlesList = {{}, {}};  // only the first counts
-  answer.PlayerTitlesListResponse->PlayerTitlesList[0].AvailableTitles = {"rookie", "hero"};
-  answer.PlayerTitlesListResponse->PlayerTitlesList[1].AvailableTitles = {"none"};
-  answer.PlayerEnergyListResponse->PlayerEnergyList = {{}};
-  answer.PlayerEnergyListResponse->PlayerEnergyList[0].PlayerEnergies = {{}, {}};
-  answer.PlayerEnergyListResponse->PlayerEnergyList[0].PlayerEnergies[1].CurrentAmount = 8;
+  TListPlayerModelsResponse response;
+  response.PlayerBankListResponse->PlayerBankList = {{}};
+  response.PlayerBankListResponse->PlayerBankList[0].Level = 3;
+  response.PlayerCurrencyListResponse->PlayerCurrencyList = {{}};
+  response.PlayerCurrencyListResponse->PlayerCurrencyList[0].ItemId = "gold";
+  response.PlayerCurrencyListResponse->PlayerCurrencyList[0].Quantity = 70;
+  response.PlayerTitlesListResponse->PlayerTitlesList = {{}, {}};  // only the first counts
+  response.PlayerTitlesListResponse->PlayerTitlesList[0].AvailableTitles = {"rookie", "hero"};
+  response.PlayerTitlesListResponse->PlayerTitlesList[1].AvailableTitles = {"none"};
+  response.PlayerEnergyListResponse->PlayerEnergyList = {{}};
+  response.PlayerEnergyListResponse->PlayerEnergyList[0].PlayerEnergies = {{}, {}};
+  response.PlayerEnergyListResponse->PlayerEnergyList[0].PlayerEnergies[1].CurrentAmount = 8;
 
   std::map<EPlayerItemType, std::vector<int32_t>> quantities;
-  for (const auto& item : PlayerList::Read(answer, Catalogue)) quantities[item->Type].push_back(item->Quantity);
+  for (const auto& item : PlayerList::Read(response, Catalogue)) quantities[item->Type].push_back(item->Quantity);
   const decltype(quantities) expected{{EPlayerItemType::Bank, {0}},
                                       {EPlayerItemType::Currency, {70}},
                                       {EPlayerItemType::PlayerTitle, {0, 0}},
@@ -233,17 +233,17 @@ TEST_F(PlayerItemKindsTest, AListFollowsTheInventoryWhileItIsEnabled) {
     for (const auto& one : events) all += one->ItemId;
     return all;
   };
-  const auto tell = [](InventoryItemsMessage message) { Morvent::MessageRouter::RaiseMessage(message); };
-  tell({.Items = {gold, events[0]}});
+  const auto report = [](InventoryItemsMessage message) { Morvent::MessageRouter::RaiseMessage(message); };
+  report({.Items = {gold, events[0]}});
   EXPECT_EQ(updates, 0);
-  tell({.Items = {event("b"), gold, event("c")}});
+  report({.Items = {event("b"), gold, event("c")}});
   EXPECT_EQ(ids(), "abc");
   EXPECT_EQ(updates, 1);
-  tell({.RemovedItemIds = {"b", "gold"}});
+  report({.RemovedItemIds = {"b", "gold"}});
   EXPECT_EQ(ids(), "ac");
   EXPECT_EQ(updates, 2);
   events.SetEnabled(false);
-  tell({.Items = {event("d")}});
+  report({.Items = {event("d")}});
   EXPECT_EQ(ids(), "ac");
 }
 

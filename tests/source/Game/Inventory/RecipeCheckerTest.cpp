@@ -9,12 +9,12 @@ namespace {
 struct RecipeCheckerTest : OwnedItemsTest {};
 
 TEST_F(RecipeCheckerTest, AllMissingIngredientsAreListed) {
-  Client::TListPlayerModelsResponse answer;
-  auto& wood = answer.PlayerMaterialListResponse->PlayerMaterialList.emplace_back();
+  Client::TListPlayerModelsResponse response;
+  auto& wood = response.PlayerMaterialListResponse->PlayerMaterialList.emplace_back();
   wood.Id = "my_wood";
   wood.ItemId = "wood";
   wood.Quantity = 3;
-  Receive(answer);
+  Receive(response);
   const std::vector<RecipeIngredient> price{{"wood", 3}, {"iron", 2}, {"wood", 4}, {"air", 0}};
   EXPECT_FALSE(RecipeChecker::CanPurchase(price));
   EXPECT_TRUE(RecipeChecker::CanPurchase(price[0]));

@@ -21,7 +21,7 @@ struct PromotionMessage {
 
 struct QueueCommandsTest : testing::Test, TestScene {
   Engine::Ref<QueueService> Queue;
-  std::string Told;  // messages and states, in their order
+  std::string Reported;  // messages and states, in their order
   QueueCommandsTest() {
     Load("");
     auto& screens = UIManager::Instance();
@@ -34,15 +34,15 @@ struct QueueCommandsTest : testing::Test, TestScene {
     Queue = locator.Resolve<QueueService>();
     Queue->Resume();
     Morvent::MessageRouter::AddListener<PromotionMessage>(
-        [this](const PromotionMessage& message) { Told += message.League + " "; });
+        [this](const PromotionMessage& message) { Reported += message.League + " "; });
     screens.OnAfterViewStateChange.Add([this](const auto&, const std::string& next, int32_t, const auto&) {
-      if (next != "NONE") Told += next + " ";
+      if (next != "NONE") Reported += next + " ";
     });
   }
-  std::string ToldAfter(const std::string& state) {
+  std::string ReportedAfter(const std::string& state) {
     UIManager::Instance().ChangeState(state);
     App->Frames(5);
-    return std::exchange(Told, "");
+    return std::exchange(Reported, "");
   }
   template <class T, class... A>
   void Add(A&&... arguments) {
@@ -53,23 +53,23 @@ struct QueueCommandsTest : testing::Test, TestScene {
 TEST_F(QueueCommandsTest, EachCommandRunsWhereItInterruptsNothing) {
   UIManager::Instance().ChangeState("HELP");
   App->Frames(5);
-  Told.clear();
+  Reported.clear();
   const auto priority = EQueuePriority::UIState_LeaguePromotion;
   Add<ChangeStateMessageQueueCommand<PromotionMessage>>("PROMOTION", PromotionMessage{"gold"}, priority);
   Add<ChangeStateHomeOrAllianceCommand>("KICKED", EQueuePriority::UIState_AllianceKickFeedback);
   App->Frames(5);
-  EXPECT_EQ(Told, "");
+  EXPECT_EQ(Reported, "");
   Add<ChangeStateMessageAnywhereQueueCommand<PromotionMessage>>("PROMOTION", PromotionMessage{"silver"}, priority);
   App->Frames(5);
-  EXPECT_EQ(std::exchange(Told, ""), "silver PROMOTION ");
+  EXPECT_EQ(std::exchange(Reported, ""), "silver PROMOTION ");
   const Engine::Any context =
       UIManagerUtils::GetContextForState("PROMOTION");  // in case the popup has missed the message
   EXPECT_EQ(context.Get<PromotionMessage>().League, "silver");
   UIManager::Instance().DisableLayer(1);
-  EXPECT_EQ(ToldAfter("SHOP"), "SHOP ");
-  EXPECT_EQ(ToldAfter("ALLIANCE_SEARCH"), "ALLIANCE_SEARCH KICKED ");
+  EXPECT_EQ(ReportedAfter("SHOP"), "SHOP ");
+  EXPECT_EQ(ReportedAfter("ALLIANCE_SEARCH"), "ALLIANCE_SEARCH KICKED ");
   UIManager::Instance().DisableLayer(1);
-  EXPECT_EQ(ToldAfter("HOME"), "HOME gold PROMOTION ");
+  EXPECT_EQ(ReportedAfter("HOME"), "HOME gold PROMOTION ");
 }
 
 TEST_F(QueueCommandsTest, ABattleReturnsToTheScreenBeforeTeamSelection) {
@@ -77,24 +77,24 @@ TEST_F(QueueCommandsTest, ABattleReturnsToTheScreenBeforeTeamSelection) {
   for (const char* state : {"SHOP", "TEAMS"}) UIManager::Instance().ChangeState(state);
   back->SaveBeforeTeamSelectionState();
   App->Frames(5);
-  Told.clear();
+  Reported.clear();
   Add<GoToBeforeTeamSelectionCommand>();
   App->Frames(5);
   EXPECT_TRUE(Queue->IsEmpty());
-  EXPECT_EQ(ToldAfter("HOME"), "HOME ");
+  EXPECT_EQ(ReportedAfter("HOME"), "HOME ");
   Add<GoToBeforeTeamSelectionCommand>();
   App->Frames(5);
-  EXPECT_EQ(Told, "TEAMS ");
+  EXPECT_EQ(Reported, "TEAMS ");
 }
 
 TEST_F(QueueCommandsTest, ReturningHomeFromABattleDoesNotBlockTheQueue) {
   Glidan::ServiceFactory::Instance().Resolve<BackButtonFacade>()->SaveBeforeTeamSelectionState();
   App->Frames(5);
-  Told.clear();
+  Reported.clear();
   Add<GoToBeforeTeamSelectionCommand>();
   Add<ChangeStateFromHomeScreenCommand>("PROMOTION", EQueuePriority::UIState_LeaguePromotion);
   App->Frames(5);
-  EXPECT_EQ(Told, "PROMOTION ");
+  EXPECT_EQ(Reported, "PROMOTION ");
 }
 
 struct Broken : BaseQueueCommand {
@@ -104,9 +104,9 @@ struct Broken : BaseQueueCommand {
 
 TEST_F(QueueCommandsTest, AFailedCommandDoesNotBlockTheQueue) {
   Add<Broken>();
-  Add<CallbackQueueCommand>([this] { Told += "done "; }, EQueuePriority::Action_UnlockDailyChallengeAnim);
+  Add<CallbackQueueCommand>([this] { Reported += "done "; }, EQueuePriority::Action_UnlockDailyChallengeAnim);
   App->Frames(5);
-  EXPECT_EQ(Told, "done ");
+  EXPECT_EQ(Reported, "done ");
 }
 
 }  // namespace

@@ -49,7 +49,7 @@ TEST_F(BusyLoadingTest, TheLoadingAnimationIsShownDuringSlowRequests) {
 }
 
 TEST_F(BusyLoadingTest, RequestsAndLocksShareTheLoadingAnimation) {
-  Quib::Held lock = UIManagerUtils::Lock();
+  Quib::SharedGuard lock = UIManagerUtils::Lock();
   EXPECT_EQ(Play("+-+"), "xxx");
   lock = nullptr;
   EXPECT_EQ(Play("+--"), "xx.");
@@ -59,7 +59,7 @@ TEST_F(BusyLoadingTest, TheForcedUpdateScreenStays) {
   Play("+");
   Morvent::UIManager::Instance().ChangeState("FORCE_UPDATE");
   Play("-+");
-  { const Quib::Held lock = UIManagerUtils::Lock(); }
+  { const Quib::SharedGuard lock = UIManagerUtils::Lock(); }
   Play("-");
   EXPECT_TRUE(UIManagerUtils::IsAtUIState("FORCE_UPDATE"));
 }

@@ -13,7 +13,7 @@
 namespace Quib::Client {
 namespace {
 
-using Mishap = LoopbackServer::Mishap;
+using Fault = LoopbackServer::Fault;
 
 struct EngineRequestExecutorTest : GameServerTest {
   std::string HeadersOfLast() const { return Server.Requests().back().Headers; }
@@ -22,7 +22,7 @@ struct EngineRequestExecutorTest : GameServerTest {
 
 TEST_F(EngineRequestExecutorTest, EveryResultOfARequestHasItsCode) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
-  std::string player = Answer(TString());
+  std::string player = ResponseBody(TString());
   std::vector<std::pair<Page, std::string>> cases{
       {{player}, ""},
       {{"", 204}, ""},
@@ -37,27 +37,27 @@ TEST_F(EngineRequestExecutorTest, EveryResultOfARequestHasItsCode) {
       {{"", 502}, " 408"},
       {{"", 503}, " 408"},
       {{"", 504}, " 408"},
-      {{.Body = player, .Then = Mishap::Closes, .Sent = 1}, " 408"},
-      {{.Body = player, .Then = Mishap::Stalls, .Sent = 1}, " 408"},
+      {{.Body = player, .Then = Fault::Closes, .Sent = 1}, " 408"},
+      {{.Body = player, .Then = Fault::Stalls, .Sent = 1}, " 408"},
   };
   std::multiset<std::string> wanted;
   for (size_t i = 0; i < cases.size(); ++i) {
     std::string name = "case " + std::to_string(i);
-    Server.Let(name, cases[i].first);
-    Ask(name);
+    Server.Release(name, cases[i].first);
+    SendRequest(name);
     wanted.insert(name + cases[i].second);
   }
-  Until([&] { return Heard.size() == cases.size(); });
-  EXPECT_EQ(std::multiset<std::string>(Heard.begin(), Heard.end()), wanted);
+  Until([&] { return Received.size() == cases.size(); });
+  EXPECT_EQ(std::multiset<std::string>(Received.begin(), Received.end()), wanted);
 
   LoopbackServer other([](const auto&) { return "220 mail.example ready\r\n\r\n"; });
   Engine::WebRequest::Route("https://game.example", other.Address());
-  Heard.clear();
-  Ask("no web server");
+  Received.clear();
+  SendRequest("no web server");
   Engine::WebRequest::Route("https://game.example", "http://127.0.0.1:1");
-  UntilHeard({"no web server 408"});
-  Ask("nobody");
-  UntilHeard({"no web server 408", "nobody 408"});
+  WaitForReceived({"no web server 408"});
+  SendRequest("nobody");
+  WaitForReceived({"no web server 408", "nobody 408"});
 }
 
 TEST_F(EngineRequestExecutorTest, LongResponsesMayTakeLongerOnSlowConnections) {
@@ -66,7 +66,7 @@ TEST_F(EngineRequestExecutorTest, LongResponsesMayTakeLongerOnSlowConnections) {
     std::atomic<bool> WasLate = false, HasEnded = false;
   };
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
-  const std::string body = Answer(TString());
+  const std::string body = ResponseBody(TString());
   const std::string page = "HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body;
   const auto step = std::chrono::microseconds(1'500'000 / page.size());
   std::shared_ptr<Line> line;
@@ -79,52 +79,53 @@ TEST_F(EngineRequestExecutorTest, LongResponsesMayTakeLongerOnSlowConnections) {
         if (Clock::now() - due > std::chrono::milliseconds(300)) line->WasLate = true;
         if (!isSent) break;
       }
-      char asked[4096];
-      recv(caller, asked, sizeof asked, MSG_DONTWAIT);  // if it were closed unread, the connection would break
+      char requested[4096];
+      recv(caller, requested, sizeof requested, MSG_DONTWAIT);  // if it were closed unread, the connection would break
       close(caller);
       line->HasEnded = true;
       line->HasEnded.notify_all();
     });
-    Heard.clear();
-    Ask("a");
-    ASSERT_TRUE(Until([&] { return !Heard.empty(); }));
+    Received.clear();
+    SendRequest("a");
+    ASSERT_TRUE(Until([&] { return !Received.empty(); }));
     line->HasEnded.wait(false);
   } while (line->WasLate);
-  EXPECT_EQ(Heard, Names{"a"});
+  EXPECT_EQ(Received, Names{"a"});
 }
 
 TEST_F(EngineRequestExecutorTest, FailedRequestsAreLogged) {
-  Server.Let("a", {"", 404});
-  Ask("a");
-  UntilHeard({"a 404"});
-  Server.Let("c", {Refusal(TECustomErrorType::ERROR_INVALID_ITEM_ID), 299});
-  Ask("c");
-  UntilHeard({"a 404", "c 299"});
+  Server.Release("a", {"", 404});
+  SendRequest("a");
+  WaitForReceived({"a 404"});
+  Server.Release("c", {Refusal(TECustomErrorType::ERROR_INVALID_ITEM_ID), 299});
+  SendRequest("c");
+  WaitForReceived({"a 404", "c 299"});
   Engine::WebRequest::Route("https://game.example", "http://127.0.0.1:1");
-  Ask("b");
-  UntilHeard({"a 404", "c 299", "b 408"});
-  std::vector<std::string> told;
+  SendRequest("b");
+  WaitForReceived({"a 404", "c 299", "b 408"});
+  std::vector<std::string> reported;
   for (const auto& line : Engine::Log::Lines()) {
-    if (line.Level == Engine::Severity::Warning) told.push_back(line.Text);
+    if (line.Level == Engine::Severity::Warning) reported.push_back(line.Text);
   }
-  ASSERT_EQ(told.size(), 3u);
-  EXPECT_EQ(told[0], "https://game.example/player/v1/getPlayer: HTTP status 404");
-  EXPECT_TRUE(told[1].starts_with("https://game.example/player/v1/getPlayer: ERROR_INVALID_ITEM_ID")) << told[1];
-  EXPECT_TRUE(told[2].starts_with("https://game.example/player/v1/getPlayer: Failed to connect")) << told[2];
+  ASSERT_EQ(reported.size(), 3u);
+  EXPECT_EQ(reported[0], "https://game.example/player/v1/getPlayer: HTTP status 404");
+  EXPECT_TRUE(reported[1].starts_with("https://game.example/player/v1/getPlayer: ERROR_INVALID_ITEM_ID"))
+      << reported[1];
+  EXPECT_TRUE(reported[2].starts_with("https://game.example/player/v1/getPlayer: Failed to connect")) << reported[2];
 }
 
 TEST_F(EngineRequestExecutorTest, ThePlainExecutorReportsEachStatusUnchanged) {
   Facade.Setup(
       {"https://game.example", std::make_shared<EngineRequestExecutorFactory>(ExecutorType::WebClientExecutor)});
-  Server.Let("a", {"", 503});
-  Ask("a");
-  UntilHeard({"a 503"});
-  Server.Let("b");
-  Ask("b");
-  UntilHeard({"a 503", "b"});
+  Server.Release("a", {"", 503});
+  SendRequest("a");
+  WaitForReceived({"a 503"});
+  Server.Release("b");
+  SendRequest("b");
+  WaitForReceived({"a 503", "b"});
   Engine::WebRequest::Route("https://game.example", "http://127.0.0.1:1");
-  Ask("nobody");
-  UntilHeard({"a 503", "b", "nobody 306"});
+  SendRequest("nobody");
+  WaitForReceived({"a 503", "b", "nobody 306"});
 }
 
 TEST_F(EngineRequestExecutorTest, TheAccessTokenIsNotSentToOtherServers) {
@@ -132,10 +133,10 @@ TEST_F(EngineRequestExecutorTest, TheAccessTokenIsNotSentToOtherServers) {
   Facade.SetAccessToken("key");
   for (int32_t status : {301, 302, 307, 308}) {
     std::string name = "moved " + std::to_string(status);
-    Server.Let(name, {"", status, {"Location: " + stranger.Address() + "/"}});
-    Heard.clear();
-    Ask(name);
-    UntilHeard({name + " " + std::to_string(status)});
+    Server.Release(name, {"", status, {"Location: " + stranger.Address() + "/"}});
+    Received.clear();
+    SendRequest(name);
+    WaitForReceived({name + " " + std::to_string(status)});
   }
   EXPECT_EQ(stranger.Count(), 0);
 }
@@ -160,9 +161,9 @@ TEST_F(EngineRequestExecutorTest, RequestHeadersContainTheClientsVersions) {
   Engine::Device().OperatingSystem = "Android OS 13.1 / API-33 (X)";
   Facade.DataModelVersion = "12;7";
   Facade.SetAccessToken("key");
-  Server.Let("a", {"", 200, {"X-Server-Time: 1700"}});
-  auto a = Ask("a");
-  UntilHeard({"a"});
+  Server.Release("a", {"", 200, {"X-Server-Time: 1700"}});
+  auto a = SendRequest("a");
+  WaitForReceived({"a"});
   Until([&] { return !Facade.GetServerTimeFromService().empty(); });
   EXPECT_EQ(Facade.GetServerTimeFromService(), "1700");
   for (const char* line : {"content-type: application/x-thrift", "accept: application/x-thrift",
@@ -175,9 +176,9 @@ TEST_F(EngineRequestExecutorTest, RequestHeadersContainTheClientsVersions) {
   Facade.DataModelVersion = "";
   Facade.SegmentationVersion = "4";
   Facade.SetAccessToken("");
-  Server.Let("a");
+  Server.Release("a");
   Facade.MakeRequest(a);
-  UntilHeard({"a", "a"});
+  WaitForReceived({"a", "a"});
   EXPECT_TRUE(SentHeader("x-quib-segmentation-version: 4"));
   EXPECT_EQ(HeadersOfLast().find("dmversion"), std::string::npos);
   EXPECT_EQ(HeadersOfLast().find("accesstoken"), std::string::npos);
@@ -185,41 +186,41 @@ TEST_F(EngineRequestExecutorTest, RequestHeadersContainTheClientsVersions) {
 }
 
 TEST_F(EngineRequestExecutorTest, ARepeatedRequestForgetsItsLastTimeout) {
-  Server.Let("a", {"", 500});
-  auto a = Ask("a");
-  UntilHeard({"a 408"});
+  Server.Release("a", {"", 500});
+  auto a = SendRequest("a");
+  WaitForReceived({"a 408"});
   EXPECT_TRUE(a->IsEngineTimeout);
   Facade.MakeRequest(a);
   EXPECT_FALSE(a->IsEngineTimeout) << "executors without a network never touch it";
 }
 
 TEST_F(EngineRequestExecutorTest, SlowRequestsAreReportedOnce) {
-  std::string told;
+  std::string reported;
   Morvent::MessageRouter::AddListener<NetworkBusyStateMessage>(
-      [&](const auto& message) { told += message.Busy ? "busy " : "free "; });
-  Ask("quick");
-  UntilAsked({"quick"});
+      [&](const auto& message) { reported += message.Busy ? "busy " : "free "; });
+  SendRequest("quick");
+  WaitForRequests({"quick"});
   App.Frame(1.9f);
-  Server.Let("quick");
-  UntilHeard({"quick"});
-  EXPECT_EQ(told, "");
-  Ask("slow");
-  UntilAsked({"quick", "slow"});
+  Server.Release("quick");
+  WaitForReceived({"quick"});
+  EXPECT_EQ(reported, "");
+  SendRequest("slow");
+  WaitForRequests({"quick", "slow"});
   App.Frames(3, 1.1f);
-  EXPECT_EQ(told, "busy ");
-  Server.Let("slow");
-  UntilHeard({"quick", "slow"});
-  EXPECT_EQ(told, "busy free ");
-  Ask("dropped");
-  UntilAsked({"quick", "slow", "dropped"});
+  EXPECT_EQ(reported, "busy ");
+  Server.Release("slow");
+  WaitForReceived({"quick", "slow"});
+  EXPECT_EQ(reported, "busy free ");
+  SendRequest("dropped");
+  WaitForRequests({"quick", "slow", "dropped"});
   App.Frames(3, 1.1f);
   Facade.Reset();
   App.Frames(3);
-  EXPECT_EQ(told, "busy free busy free ");
-  Ask("unawaited", RequestQueue::Low);
-  UntilAsked({"quick", "slow", "dropped", "unawaited"});
+  EXPECT_EQ(reported, "busy free busy free ");
+  SendRequest("unawaited", RequestQueue::Low);
+  WaitForRequests({"quick", "slow", "dropped", "unawaited"});
   App.Frames(3, 1.1f);
-  EXPECT_EQ(told, "busy free busy free ");
+  EXPECT_EQ(reported, "busy free busy free ");
 }
 
 // Otherwise each lost response of the next minutes would block all requests behind it for longer.
@@ -230,16 +231,16 @@ TEST_F(EngineRequestExecutorTest, TimeWithoutANetworkDoesNotExtendTimeouts) {
   } cases[] = {{"---------", 10}, {"-------..", 10}, {"..-------", 10}, {".-------.", 10}, {"..--..-..", 18}};
   for (const auto& [seconds, patience] : cases) {
     const int32_t before = Server.Count();
-    const auto request = Ask(seconds);
+    const auto request = SendRequest(seconds);
     Until([&] { return Server.Count() > before; });
     for (const char second : seconds) {
       Engine::Device().Reachability = second == '-' ? Engine::Reachability::None : Engine::Reachability::Carrier;
       App.Frame(1);
     }
-    Server.Let(seconds);
-    UntilHeard({seconds});
-    Heard.clear();
-    EXPECT_EQ(FailingCalls::Instance().PatienceWith(*request), patience) << seconds;
+    Server.Release(seconds);
+    WaitForReceived({seconds});
+    Received.clear();
+    EXPECT_EQ(FailingCalls::Instance().SilenceLimitFor(*request), patience) << seconds;
   }
 }
 
@@ -251,12 +252,12 @@ TEST_F(EngineRequestExecutorTest, OnlyRepeatableRequestsTimeOutAfterTenSeconds) 
   } cases[] = {{"/quests2/get", 10}, {"/quests2/getReward", 0}, {"/model/listModels/12/7", 10}};
   for (const auto& [path, patience] : cases) {
     const AuthenticatedDataRequest<TBase, TBase> call("POST", path, nullptr, {}, {}, {});
-    EXPECT_EQ(FailingCalls::Instance().PatienceWith(call), patience) << path;
+    EXPECT_EQ(FailingCalls::Instance().SilenceLimitFor(call), patience) << path;
   }
 }
 
 TEST_F(EngineRequestExecutorTest, ADroppedRequestIsNotSent) {
-  Ask("a");
+  SendRequest("a");
   Facade.Reset();
   App.Frames(5);
   EXPECT_EQ(Server.Count(), 0);
@@ -266,20 +267,20 @@ TEST_F(EngineRequestExecutorTest, ADroppedRequestIsNotSent) {
 
 TEST_F(EngineRequestExecutorTest, LoginsSetTheTokenAndLogNoSecrets) {
   const std::string secret = "hush";
-  TRegisterResponse answer;
-  answer.Credentials->Password = secret + "password";
-  answer.AccessToken->Key = secret + "token";
-  Server.Serve("/authentication/v1/register", Page{Answer(answer)});
-  std::string before, told;
+  TRegisterResponse reply;
+  reply.Credentials->Password = secret + "password";
+  reply.AccessToken->Key = secret + "token";
+  Server.Serve("/authentication/v1/register", Page{ResponseBody(reply)});
+  std::string before, reported;
   auto registration = std::make_shared<Register>(
       std::make_shared<TRegisterRequest>(),
       [&](const std::shared_ptr<const TRegisterResponse>& response) {
         before = Facade.AccessToken();
-        told += response->ToString();
+        reported += response->ToString();
       },
       nullptr);
   Facade.MakeRequest(registration);
-  Until([&] { return !told.empty(); });
+  Until([&] { return !reported.empty(); });
   EXPECT_EQ(before, secret + "token") << "the caller can already send requests of the player";
 
   // If the response has no token, the known one stays.
@@ -290,24 +291,25 @@ TEST_F(EngineRequestExecutorTest, LoginsSetTheTokenAndLogNoSecrets) {
       data, [&](const auto&) { ++logins; },
       [&](const ErrorResponse& error) {
         ++logins;
-        told += ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::Account, &error, data.get())
-                    ->ErrorDetails;
+        reported += ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::Account, &error, data.get())
+                        ->ErrorDetails;
       });
-  Server.Serve("/", Page{Answer(TSocialLoginResponse())});
+  Server.Serve("/", Page{ResponseBody(TSocialLoginResponse())});
   Facade.MakeRequest(login);
   Until([&] { return logins == 1; });
   EXPECT_EQ(Facade.AccessToken(), secret + "token");
   Server.Serve("/", Page{secret + "bytes"});
   Facade.MakeRequest(login);
   Until([&] { return logins == 2; });
-  Server.Let("a");
-  Ask("a");
-  UntilHeard({"a"});
+  Server.Release("a");
+  SendRequest("a");
+  WaitForReceived({"a"});
   EXPECT_TRUE(SentHeader("accesstoken: " + secret + "token"));
 
-  for (const auto& line : Engine::Log::Lines()) told += line.Text + "\n";
-  EXPECT_NE(told.find("NETWORK_TIMING: Completed request to /player/v1/getPlayer in "), std::string::npos) << told;
-  EXPECT_EQ(told.find(secret), std::string::npos) << told;
+  for (const auto& line : Engine::Log::Lines()) reported += line.Text + "\n";
+  EXPECT_NE(reported.find("NETWORK_TIMING: Completed request to /player/v1/getPlayer in "), std::string::npos)
+      << reported;
+  EXPECT_EQ(reported.find(secret), std::string::npos) << reported;
 }
 
 }  // namespace

@@ -10,126 +10,126 @@ namespace {
 
 struct RequestQueueTest : GameServerTest {
   // Lets the server respond to the call `name`, and checks which callers have been notified by then.
-  void Reply(const std::string& name, const Request& request, const Names& heard) {
-    Server.Let(name);
-    EXPECT_TRUE(UntilReplied(request));
-    EXPECT_EQ(Heard, heard);
+  void Reply(const std::string& name, const Request& request, const Names& received) {
+    Server.Release(name);
+    EXPECT_TRUE(WaitForReply(request));
+    EXPECT_EQ(Received, received);
   }
 };
 
 TEST_F(RequestQueueTest, UnrestrictedResponsesAreHandledOnArrival) {
-  auto a = Ask("a"), b = Ask("b");
-  UntilAsked({"a", "b"});
+  auto a = SendRequest("a"), b = SendRequest("b");
+  WaitForRequests({"a", "b"});
   Reply("b", *b, {"b"});
   Reply("a", *a, {"b", "a"});
 }
 
 TEST_F(RequestQueueTest, OrderedResponsesWaitForEarlierOnes) {
   Facade.SetRequestQueueMode(ERequestQueueMode::Ordered);
-  auto a = Ask("a"), b = Ask("b"), c = Ask("c", RequestQueue::High);
-  UntilAsked({"a", "b", "c"});
+  auto a = SendRequest("a"), b = SendRequest("b"), c = SendRequest("c", RequestQueue::High);
+  WaitForRequests({"a", "b", "c"});
   Reply("b", *b, {});
   Reply("c", *c, {"c"});
   Reply("a", *a, {"c", "a", "b"});
 }
 
 TEST_F(RequestQueueTest, RestrictedRequestsAreSentOneByOne) {
-  auto first = Ask("first"), second = Ask("second");
-  UntilAsked({"first", "second"});
+  auto first = SendRequest("first"), second = SendRequest("second");
+  WaitForRequests({"first", "second"});
   Facade.SetRequestQueueMode(ERequestQueueMode::Restricted);
-  auto a = Ask("a"), low = Ask("low", RequestQueue::Low), b = Ask("b");
+  auto a = SendRequest("a"), low = SendRequest("low", RequestQueue::Low), b = SendRequest("b");
   Reply("second", *second, {});
   Reply("first", *first, {"first", "second"});
-  UntilAsked({"first", "second", "a"});
-  auto x = Ask("x", RequestQueue::Immediate);
-  UntilAsked({"first", "second", "a", "x"});
+  WaitForRequests({"first", "second", "a"});
+  auto x = SendRequest("x", RequestQueue::Immediate);
+  WaitForRequests({"first", "second", "a", "x"});
   Reply("a", *a, {"first", "second"});
   Reply("x", *x, {"first", "second", "x", "a"});
-  UntilAsked({"first", "second", "a", "x", "b"});
+  WaitForRequests({"first", "second", "a", "x", "b"});
   Reply("b", *b, {"first", "second", "x", "a", "b"});
   Reply("low", *low, {"first", "second", "x", "a", "b", "low"});
 }
 
 TEST_F(RequestQueueTest, SuspendedResponsesWaitAndAResetDropsThem) {
-  auto a = Ask("a", RequestQueue::Default, 7), b = Ask("b", RequestQueue::High, 7);
+  auto a = SendRequest("a", RequestQueue::Default, 7), b = SendRequest("b", RequestQueue::High, 7);
   EXPECT_EQ(Facade.CountPendingRequestByTag(7), 2);
   EXPECT_EQ(Facade.CountPendingRequestByTag(8), 0);
-  UntilAsked({"a", "b"});
+  WaitForRequests({"a", "b"});
   Facade.Suspend();
   Reply("a", *a, {});
-  Ask("c");
+  SendRequest("c");
   Facade.Resume();
-  EXPECT_EQ(Heard, Names{"a"});
+  EXPECT_EQ(Received, Names{"a"});
   EXPECT_EQ(Facade.CountPendingRequestByTag(7), 1);
-  UntilAsked({"a", "b", "c"});
+  WaitForRequests({"a", "b", "c"});
 
   Facade.Suspend();
   Reply("b", *b, {"a"});
   Facade.Reset();
   EXPECT_EQ(Facade.CountPendingRequestByTag(7), 0);
-  Server.Let("c");
-  Server.Let("d");
-  Ask("d");
-  UntilHeard({"a", "d"});
+  Server.Release("c");
+  Server.Release("d");
+  SendRequest("d");
+  WaitForReceived({"a", "d"});
   App.Frames(5);
-  EXPECT_EQ(Heard, (Names{"a", "d"}));
+  EXPECT_EQ(Received, (Names{"a", "d"}));
 }
 
 TEST_F(RequestQueueTest, CallersMayDoAnythingInTheirCallbacks) {
   Facade.Suspend();
   std::map<std::string, std::shared_ptr<GetPlayer>> requests;
-  for (std::string name : {"a", "b", "c", "d"}) requests[name] = Ask(name);
+  for (std::string name : {"a", "b", "c", "d"}) requests[name] = SendRequest(name);
   Facade.Resume();
   Facade.Suspend();
   for (const auto& [name, request] : requests) Reply(name, *request, {});
-  OnHeard = [&](const std::string& name) {
+  OnReceived = [&](const std::string& name) {
     if (name == "a") throw Engine::Error("broken screen");
     if (name == "b") Facade.MakeRequest(requests["b"]);  // once more
     if (name == "c") Facade.Reset();
   };
-  Server.Let("b");
+  Server.Release("b");
   Facade.Resume();
-  EXPECT_EQ(Heard, (Names{"a", "b", "c"})) << "d was dropped";
+  EXPECT_EQ(Received, (Names{"a", "b", "c"})) << "d was dropped";
   App.Frames(5);
-  EXPECT_EQ(AskedInAnyOrder().count("b"), 1u) << "the second one was dropped as well";
+  EXPECT_EQ(SortedRequests().count("b"), 1u) << "the second one was dropped as well";
   EXPECT_NE(Engine::Log::Lines().back().Text.find("broken screen"), std::string::npos);
 }
 
 TEST_F(RequestQueueTest, ANewCatalogueFailsOnlyOnePendingRequest) {
   Page outdated{Refusal(TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH), 299};
   Facade.SetRequestQueueMode(ERequestQueueMode::Ordered);
-  auto a = Ask("a"), b = Ask("b"), c = Ask("c");
-  UntilAsked({"a", "b", "c"});
-  Server.Let("a", outdated);
-  UntilHeard({"a 299"});
-  Server.Let("b", outdated);
-  UntilAsked({"a", "b", "b", "c"});
-  Server.Let("c", outdated);
-  UntilAsked({"a", "b", "b", "c", "c"});
-  Server.Let("c");
-  Server.Let("b");
-  UntilHeard({"a 299", "b", "c"});
+  auto a = SendRequest("a"), b = SendRequest("b"), c = SendRequest("c");
+  WaitForRequests({"a", "b", "c"});
+  Server.Release("a", outdated);
+  WaitForReceived({"a 299"});
+  Server.Release("b", outdated);
+  WaitForRequests({"a", "b", "b", "c"});
+  Server.Release("c", outdated);
+  WaitForRequests({"a", "b", "b", "c", "c"});
+  Server.Release("c");
+  Server.Release("b");
+  WaitForReceived({"a 299", "b", "c"});
   EXPECT_EQ(b->SubmissionCounter, 2);
 
-  Server.Let("b", outdated);
+  Server.Release("b", outdated);
   Facade.MakeRequest(b);
-  UntilHeard({"a 299", "b", "c", "b 299"});
+  WaitForReceived({"a 299", "b", "c", "b 299"});
 }
 
 TEST_F(RequestQueueTest, ResponsesBesideAnOutdatedCatalogueAreStillUsed) {
   Page outdated{Refusal(TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH), 299};
   Facade.SetRequestQueueMode(ERequestQueueMode::Ordered);
-  auto a = Ask("a"), b = Ask("b"), c = Ask("c");
-  UntilAsked({"a", "b", "c"});
+  auto a = SendRequest("a"), b = SendRequest("b"), c = SendRequest("c");
+  WaitForRequests({"a", "b", "c"});
   Facade.Suspend();
-  Server.Let("a", outdated);
-  Server.Let("b");
-  Server.Let("c", outdated);
+  Server.Release("a", outdated);
+  Server.Release("b");
+  Server.Release("c", outdated);
   for (const auto& request : {a, b, c}) Until([&] { return request->SubmissionCounter == 1; });
   Facade.Resume();
-  EXPECT_EQ(Heard, (Names{"a 299", "b"}));
-  Server.Let("c");
-  UntilHeard({"a 299", "b", "c"});
+  EXPECT_EQ(Received, (Names{"a 299", "b"}));
+  Server.Release("c");
+  WaitForReceived({"a 299", "b", "c"});
 }
 
 // Only the first handler for an error gets it.
@@ -149,14 +149,14 @@ TEST_F(RequestQueueTest, HandlersCanRepeatAFailedRequest) {
   Facade.RegisterErrorHandler(std::make_unique<RetryHandler>(Facade, 404));
   Facade.RegisterErrorHandler(std::make_unique<RetryHandler>(Facade, 408));
   for (int i = 0; i < 3; ++i) {
-    Server.Let("a", {"", 500});
-    if (i == 0) Ask("a");
-    Until([&] { return Server.Asked().size() > size_t(i) && !Heard.empty() == (i == 2); });
+    Server.Release("a", {"", 500});
+    if (i == 0) SendRequest("a");
+    Until([&] { return Server.RequestNames().size() > size_t(i) && !Received.empty() == (i == 2); });
   }
-  UntilHeard({"a -1"});
-  Server.Let("b", {"", 401});
-  Ask("b");
-  UntilHeard({"a -1", "b 401"});
+  WaitForReceived({"a -1"});
+  Server.Release("b", {"", 401});
+  SendRequest("b");
+  WaitForReceived({"a -1", "b 401"});
 }
 
 // "Claimed already" after a lost response means that the first attempt has succeeded.
@@ -166,16 +166,16 @@ TEST_F(RequestQueueTest, AnErrorKnowsWhetherAnEarlierAttemptHadNoResponse) {
   const Page refused{Refusal(TECustomErrorType(99)), 299};
   const struct {
     Page Earlier;
-    std::string Heard;
+    std::string Received;
   } cases[] = {{{"", 500}, "299 repeat"}, {{"", 401}, "299"}};
   for (const auto& c : cases) {
-    Server.Let("a", c.Earlier);
-    Server.Let("a", refused);
-    Ask("a")->ErrorCallback = [&](const ErrorResponse& error) {
-      Heard.push_back(std::to_string(error.Code) + (error.IsRepeat ? " repeat" : ""));
+    Server.Release("a", c.Earlier);
+    Server.Release("a", refused);
+    SendRequest("a")->ErrorCallback = [&](const ErrorResponse& error) {
+      Received.push_back(std::to_string(error.Code) + (error.IsRetry ? " repeat" : ""));
     };
-    Until([&] { return !Heard.empty(); });
-    EXPECT_EQ(std::exchange(Heard, {}), Names{c.Heard});
+    Until([&] { return !Received.empty(); });
+    EXPECT_EQ(std::exchange(Received, {}), Names{c.Received});
   }
 }
 
@@ -188,7 +188,7 @@ TEST_F(RequestQueueTest, PaymentsAreNotRepeatedIfTheServerMayHaveActed) {
   struct {
     Page Reply;
     int32_t Sent;
-    std::string Heard;
+    std::string Received;
   } cases[] = {{{"", 500}, 1, "a 408"},
                {{"<html>"}, 1, "a 0"},
                {{"", 401}, 3, "a -1"},
@@ -197,45 +197,45 @@ TEST_F(RequestQueueTest, PaymentsAreNotRepeatedIfTheServerMayHaveActed) {
     int32_t before = Server.Count();
     Server.Serve("/player/v1/getPlayer", c.Reply);
     Facade.Suspend();
-    Ask("a")->Rules.SendsOnce = true;
+    SendRequest("a")->Rules.ShouldSendOnce = true;
     Facade.Resume();
-    Until([&] { return !Heard.empty(); });
-    EXPECT_EQ(std::exchange(Heard, {}), Names{c.Heard});
-    EXPECT_EQ(Server.Count() - before, c.Sent) << c.Heard;
+    Until([&] { return !Received.empty(); });
+    EXPECT_EQ(std::exchange(Received, {}), Names{c.Received});
+    EXPECT_EQ(Server.Count() - before, c.Sent) << c.Received;
   }
   // The same if the connection was briefly lost: a retry would arrive after later requests.
   Engine::WebRequest::Route("https://game.example", "http://127.0.0.1:1");
-  const auto unsent = Ask("a");
-  unsent->Rules.SendsOnce = true;
-  UntilHeard({"a 408"});
+  const auto unsent = SendRequest("a");
+  unsent->Rules.ShouldSendOnce = true;
+  WaitForReceived({"a 408"});
   EXPECT_EQ(unsent->SubmissionCounter, 1);
-  Heard.clear();
+  Received.clear();
   Engine::WebRequest::Route("https://game.example", Server.Address());
   Facade.Setup(
       {"https://game.example", std::make_shared<EngineRequestExecutorFactory>(ExecutorType::WebClientExecutor)});
-  Server.Serve("/player/v1/getPlayer", Page{.Then = LoopbackServer::Mishap::HangsUp});
+  Server.Serve("/player/v1/getPlayer", Page{.Then = LoopbackServer::Fault::HangsUp});
   const int32_t before = Server.Count();
   Facade.Suspend();
-  Ask("a")->Rules.SendsOnce = true;
+  SendRequest("a")->Rules.ShouldSendOnce = true;
   Facade.Resume();
-  UntilHeard({"a 306"});
+  WaitForReceived({"a 306"});
   EXPECT_EQ(Server.Count() - before, 1);
 }
 
 // ---- The contents of a response
 
 TEST_F(RequestQueueTest, CallersReceiveTheServerTimeBeforeTheClockIsSet) {
-  std::vector<std::string> told;
+  std::vector<std::string> reported;
   auto request = std::make_shared<GetPlayer>(nullptr, nullptr, nullptr, [&](const auto& parsed) {
-    told.push_back(std::to_string(parsed.ServerTime) + " " + Facade.GetServerTimeFromService());
+    reported.push_back(std::to_string(parsed.ServerTime) + " " + Facade.GetServerTimeFromService());
   });
   for (const char* time : {"1700000000000", "1700000300000"}) {
     Server.Serve("/player/v1/getPlayer", Page{"", 200, {std::string("X-Server-Time: ") + time}});
-    size_t before = told.size();
+    size_t before = reported.size();
     Facade.MakeRequest(request);
-    Until([&] { return told.size() > before; });
+    Until([&] { return reported.size() > before; });
   }
-  EXPECT_EQ(told, (Names{"1700000000000 ", "1700000300000 1700000000000"}));
+  EXPECT_EQ(reported, (Names{"1700000000000 ", "1700000300000 1700000000000"}));
 }
 
 // Shows which thread reads its response, and can delay it.
@@ -243,11 +243,11 @@ struct LargeCall : GetPlayer {
   static inline std::atomic<std::thread::id> ReadBy;
   static inline std::mutex Held;
   using GetPlayer::GetPlayer;
-  AnswerParser GetAnswerParser() const override {
+  ResponseParser GetResponseParser() const override {
     return [](std::span<const uint8_t> bytes) {
       ReadBy = std::this_thread::get_id();
       std::lock_guard wait(Held);
-      return GetPlayer(nullptr, {}, {}).GetAnswerParser()(bytes);
+      return GetPlayer(nullptr, {}, {}).GetResponseParser()(bytes);
     };
   }
 };
@@ -255,20 +255,20 @@ struct LargeCall : GetPlayer {
 TEST_F(RequestQueueTest, LargeResponsesAreReadInTheBackground) {
   TGetPlayerResponse player;
   player.Player->PlayerName = std::string(200'000, 'x');
-  std::string whole = Answer(player);
+  std::string whole = ResponseBody(player);
   auto call = std::make_shared<LargeCall>(
-      nullptr, [&](const auto& answer) { Heard.push_back(std::to_string(answer->Player->PlayerName.size())); },
-      [&](const ErrorResponse& error) { Heard.push_back(std::to_string(error.Code)); });
+      nullptr, [&](const auto& response) { Received.push_back(std::to_string(response->Player->PlayerName.size())); },
+      [&](const ErrorResponse& error) { Received.push_back(std::to_string(error.Code)); });
   call->Context = 5;
   Server.Serve("/player/v1/getPlayer", Page{whole});
   Facade.MakeRequest(call);
-  UntilHeard({"200000"});
+  WaitForReceived({"200000"});
   EXPECT_NE(LargeCall::ReadBy.load(), std::this_thread::get_id());
   EXPECT_EQ(call->ParsedResponse->Context, Engine::Any(5));
 
   Server.Serve("/player/v1/getPlayer", Page{whole.substr(0, whole.size() - 9)});
   Facade.MakeRequest(call);
-  UntilHeard({"200000", "0"});
+  WaitForReceived({"200000", "0"});
 
   // Cancelled while its response is read, then sent again: only the second response counts.
   Server.Serve("/player/v1/getPlayer", Page{whole});
@@ -280,9 +280,9 @@ TEST_F(RequestQueueTest, LargeResponsesAreReadInTheBackground) {
     Facade.Reset();
   }
   Facade.MakeRequest(call);
-  UntilHeard({"200000", "0", "200000"});
+  WaitForReceived({"200000", "0", "200000"});
   App.Frames(5);
-  EXPECT_EQ(Heard.size(), 3u);
+  EXPECT_EQ(Received.size(), 3u);
 }
 
 }  // namespace

@@ -60,17 +60,17 @@ struct RetryTest : GameServerTest {
       SentAt.push_back(std::round(Engine::Time::Real() - _start));
     });
   }
-  void Answer(Page page) { Server.Serve("/player/v1/getPlayer", std::move(page)); }
-  std::shared_ptr<GetPlayer> Ask(const std::string& name) {
-    auto request = GameServerTest::Ask(name);
+  void Respond(Page page) { Server.Serve("/player/v1/getPlayer", std::move(page)); }
+  std::shared_ptr<GetPlayer> Request(const std::string& name) {
+    auto request = GameServerTest::SendRequest(name);
     request->ErrorCallback = [this, name](const ErrorResponse& error) {
-      Heard.push_back(name + " " + std::to_string(error.Code) + (error.PlayerKnows ? " known" : ""));
+      Received.push_back(name + " " + std::to_string(error.Code) + (error.IsShownToPlayer ? " known" : ""));
     };
     return request;
   }
-  void UntilHeardInAnyOrder(const std::set<std::string>& names) {
-    Until([&] { return Heard.size() >= names.size(); });
-    EXPECT_EQ(std::set(Heard.begin(), Heard.end()), names);
+  void WaitForReceivedInAnyOrder(const std::set<std::string>& names) {
+    Until([&] { return Received.size() >= names.size(); });
+    EXPECT_EQ(std::set(Received.begin(), Received.end()), names);
   }
   bool UntilShown(size_t count) {
     return Until([&] { return Popup->Shown.size() >= count; });
@@ -81,45 +81,45 @@ struct RetryTest : GameServerTest {
 };
 
 TEST_F(RetryTest, AnUnreachableServerShowsOnePopupForAllCallers) {
-  Answer({"", 500});
-  Ask("a");
-  Ask("b");
-  UntilHeardInAnyOrder({"a 408 known", "b 408 known"});
+  Respond({"", 500});
+  Request("a");
+  Request("b");
+  WaitForReceivedInAnyOrder({"a 408 known", "b 408 known"});
   EXPECT_EQ(SentAt, (std::vector<double>{0, 0, 1, 1, 2, 2}));
   ASSERT_EQ(Popup->Shown.size(), 1u);
   EXPECT_EQ(Popup->Shown[0].Behaviour, EErrorBehaviour::NetworkError);
   EXPECT_EQ(Popup->Shown[0].Message, "network_error_message");
 
   Popup->Close();
-  Ask("c");
-  Until([&] { return Heard.size() == 3; });
+  Request("c");
+  Until([&] { return Received.size() == 3; });
   EXPECT_EQ(Popup->Shown.size(), 2u);
 
   // After a restart there is no popup, whatever was shown before.
   UIManager::Instance().DisableLayer(7);
-  Ask("d");
-  Until([&] { return Heard.size() == 4; });
+  Request("d");
+  Until([&] { return Received.size() == 4; });
   EXPECT_EQ(Popup->Shown.size(), 3u);
 }
 
 TEST_F(RetryTest, ErrorsAreRetriedAsConfigured) {
-  Answer({Refusal(TECustomErrorType::ERROR_MODEL_LIST_MODELS_VERSION_MISMATCH), 299});
-  Ask("a");
-  UntilHeard({"a 299 known"});
+  Respond({Refusal(TECustomErrorType::ERROR_MODEL_LIST_MODELS_VERSION_MISMATCH), 299});
+  Request("a");
+  WaitForReceived({"a 299 known"});
   EXPECT_EQ(SentAt, (std::vector<double>{0, 1, 2, 4, 7, 10, 13})) << "waits end at three seconds";
   SentAt.clear();
-  Answer({Refusal(TECustomErrorType::ERROR_EXPONENTIAL_BACKOFF_REQUESTED), 299});
-  Ask("b");
-  Until([&] { return Heard.size() == 2; });
+  Respond({Refusal(TECustomErrorType::ERROR_EXPONENTIAL_BACKOFF_REQUESTED), 299});
+  Request("b");
+  Until([&] { return Received.size() == 2; });
   EXPECT_EQ(SentAt, (std::vector<double>{0, 1, 2, 4}));
-  Answer({Refusal(TECustomErrorType::ERROR_INVALID_ITEM_ID), 299});
-  Ask("c");
-  UntilHeard({"a 299 known", "b 299 known", "c 299"});
+  Respond({Refusal(TECustomErrorType::ERROR_INVALID_ITEM_ID), 299});
+  Request("c");
+  WaitForReceived({"a 299 known", "b 299 known", "c 299"});
 }
 
 TEST_F(RetryTest, VersionMismatchesAreRetriedAtLimitedIntervals) {
-  Answer({Refusal(TECustomErrorType::ERROR_MISMATCH_CONFIG_VERSION), 299});
-  Ask("a");
+  Respond({Refusal(TECustomErrorType::ERROR_MISMATCH_CONFIG_VERSION), 299});
+  Request("a");
   EXPECT_TRUE(App.FramesUntil([&] { return SentAt.size() == 11; }, 100'000));
   EXPECT_EQ(SentAt, (std::vector<double>{0, 1, 2, 4, 7, 12, 20, 33, 54, 75, 96}));
 }
@@ -127,18 +127,18 @@ TEST_F(RetryTest, VersionMismatchesAreRetriedAtLimitedIntervals) {
 // Otherwise the next failure, however much later, would count as if the service had never responded in between.
 TEST_F(RetryTest, AnErrorResponseProvesThatTheServiceIsAvailable) {
   FailingCalls& failing = FailingCalls::Instance();
-  Answer({Refusal(TECustomErrorType::ERROR_INVALID_ITEM_ID), 299});
-  const auto request = Ask("a");
+  Respond({Refusal(TECustomErrorType::ERROR_INVALID_ITEM_ID), 299});
+  const auto request = Request("a");
   failing.Add(*request);
-  UntilHeard({"a 299"});
+  WaitForReceived({"a 299"});
   App.Frames(1000);
   failing.Add(*request);
-  EXPECT_FALSE(failing.IsHopeless(*request));
+  EXPECT_FALSE(failing.IsRetryUseless(*request));
 }
 
 static std::shared_ptr<BattleFinish> MakeEnd() {
   const auto end = MakeCall<BattleFinish>(std::make_shared<const TBattleResult>());
-  end->Rules.DecidesBattle = true;
+  end->Rules.IsBattleCritical = true;
   return end;
 }
 
@@ -146,25 +146,25 @@ static std::shared_ptr<BattleFinish> MakeEnd() {
 TEST_F(RetryTest, ABattleResultIsNotRepeatedForever) {
   FailingCalls& failing = FailingCalls::Instance();
   const UndecidedBattle& battle = UndecidedBattle::Instance();
-  Answer({""});
+  Respond({""});
   const auto end = MakeEnd();
   for (end->SubmissionCounter = 1; end->SubmissionCounter <= 3; ++end->SubmissionCounter) {
     for (int32_t other = 0; other < 2; ++other) {
       App.Frames(50, 1);
-      Ask("a");
-      UntilHeard(Names(Heard.size() + 1, "a"));
+      Request("a");
+      WaitForReceived(Names(Received.size() + 1, "a"));
     }
     failing.Add(*end);
   }
-  EXPECT_TRUE(failing.IsHopeless(*end));
-  EXPECT_FALSE(battle.HasItsMinute());
+  EXPECT_TRUE(failing.IsRetryUseless(*end));
+  EXPECT_FALSE(battle.IsStillRetried());
   const auto next = MakeEnd();
   next->SubmissionCounter = 3;
   failing.Add(*next);
-  EXPECT_TRUE(!failing.IsHopeless(*next) && battle.HasItsMinute());
+  EXPECT_TRUE(!failing.IsRetryUseless(*next) && battle.IsStillRetried());
   App.Frames(100, 1);  // in a tunnel
-  failing.Add(*Ask("a"));
-  EXPECT_TRUE(battle.HasItsMinute());
+  failing.Add(*Request("a"));
+  EXPECT_TRUE(battle.IsStillRetried());
 }
 
 // The database may have failed only after the battle had been counted.
@@ -175,68 +175,68 @@ TEST_F(RetryTest, ADuplicateBattleResultCountsAsAccepted) {
             299};
   });
   const auto end = MakeEnd();
-  std::optional<ErrorResponse> heard;
-  end->ErrorCallback = [&heard](const ErrorResponse& error) { heard = error; };
+  std::optional<ErrorResponse> received;
+  end->ErrorCallback = [&received](const ErrorResponse& error) { received = error; };
   Facade.MakeRequest(end);
-  ASSERT_TRUE(Until([&] { return heard.has_value(); }));
-  EXPECT_TRUE(heard->IsRepeat);
+  ASSERT_TRUE(Until([&] { return received.has_value(); }));
+  EXPECT_TRUE(received->IsRetry);
 }
 
 TEST_F(RetryTest, ClosingThePopupContinuesWaitingRequests) {
-  Answer({Refusal(TECustomErrorType::ERROR_PERSISTENCE_EXCEPTION), 299});
-  Ask("a");
-  Ask("b");
+  Respond({Refusal(TECustomErrorType::ERROR_PERSISTENCE_EXCEPTION), 299});
+  Request("a");
+  Request("b");
   UntilShown(2);
   App.Frames(200);
   EXPECT_EQ(SentAt.size(), 2u);
-  Answer({""});
+  Respond({""});
   Popup->Close();
-  UntilHeardInAnyOrder({"a", "b"});
+  WaitForReceivedInAnyOrder({"a", "b"});
 
   // The popup is replaced by that of another error.
-  Answer({Refusal(TECustomErrorType::ERROR_PERSISTENCE_EXCEPTION), 299});
-  Ask("c");
+  Respond({Refusal(TECustomErrorType::ERROR_PERSISTENCE_EXCEPTION), 299});
+  Request("c");
   UntilShown(3);
   Popup->Show({});
   App.Frames(3);
-  Answer({""});
+  Respond({""});
   Popup->Close();
-  Until([&] { return Heard.size() == 3; });
-  EXPECT_EQ(Heard.back(), "c");
+  Until([&] { return Received.size() == 3; });
+  EXPECT_EQ(Received.back(), "c");
 }
 
 TEST_F(RetryTest, DuringLoadingUnreadableResponsesAreRetriedForTenSeconds) {
-  Answer({"<html>"});
-  Ask("a");
+  Respond({"<html>"});
+  Request("a");
   Until([&] { return SentAt.size() == 3; });
   Engine::Device().Reachability = Engine::Reachability::None;
   Until([&] { return SentAt.size() == 4; });
   EXPECT_EQ(SentAt, (std::vector<double>{0, 1, 2, 17})) << "without a network each second, fifteen times at most";
-  Answer({""});
-  UntilHeard({"a"});
+  Respond({""});
+  WaitForReceived({"a"});
   Engine::Device().Reachability = Engine::Reachability::Carrier;
   EXPECT_TRUE(Popup->Shown.empty());
 
-  Answer({"<html>"});
+  Respond({"<html>"});
   SentAt.clear();
-  Ask("b");
-  UntilHeard({"a", "b 0 known"});
+  Request("b");
+  WaitForReceived({"a", "b 0 known"});
   EXPECT_EQ(SentAt.back(), 10);
   EXPECT_EQ(Popup->Shown.size(), 1u);
 }
 
 TEST_F(RetryTest, ALostNetworkIsShownAndRequestsContinueLater) {
   Engine::Device().Reachability = Engine::Reachability::None;
-  Answer({"", 500});
-  Ask("a");
-  auto isTold = [] { return UIManager::Instance().OrderedStates()[8] == "NO_INTERNET_POPUP"; };
-  EXPECT_TRUE(Until(isTold));
+  Respond({"", 500});
+  Request("a");
+  auto isReported = [] { return UIManager::Instance().OrderedStates()[8] == "NO_INTERNET_POPUP"; };
+  EXPECT_TRUE(Until(isReported));
   UIManager::Instance().DisableLayer(8);  // the player closes it, and there is still no network
-  EXPECT_TRUE(Until(isTold));
+  EXPECT_TRUE(Until(isReported));
   EXPECT_EQ(SentAt.size(), 1u);
-  Answer({""});
+  Respond({""});
   Engine::Device().Reachability = Engine::Reachability::LocalNetwork;
-  UntilHeard({"a"});
+  WaitForReceived({"a"});
 }
 
 TEST_F(RetryTest, RequestsWithAnOldCatalogueAreRepeatedAfterTheUpdate) {
@@ -246,29 +246,29 @@ TEST_F(RetryTest, RequestsWithAnOldCatalogueAreRepeatedAfterTheUpdate) {
     if (request.Headers.find("x-client-dmversion") == std::string::npos) return {""};
     return {Refusal(TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH), 299};
   });
-  Ask("a");
-  Ask("b");
-  UntilHeardInAnyOrder({"a", "b"});
+  Request("a");
+  Request("b");
+  WaitForReceivedInAnyOrder({"a", "b"});
   EXPECT_EQ(Facade.RequestQueueMode(), ERequestQueueMode::Ordered);
 
   // If the server keeps requesting other versions, the client stops trying.
-  Answer({Refusal(TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH), 299});
-  Heard.clear();
-  Ask("c");
-  UntilHeard({"c 299"});
+  Respond({Refusal(TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH), 299});
+  Received.clear();
+  Request("c");
+  WaitForReceived({"c 299"});
 }
 
 TEST_F(RetryTest, AStoppedRetryDoesNotBlockOtherRequests) {
-  Answer({"<html>"});
-  Ask("a");
+  Respond({"<html>"});
+  Request("a");
   // The request waits for its next attempt, and so do all others.
   Until([&] { return Facade.CountPendingRequestByTag(0) == 0; });
-  Answer({""});
-  Ask("b");
+  Respond({""});
+  Request("b");
   App.Frames(5);
-  EXPECT_EQ(Heard, Names{});
+  EXPECT_EQ(Received, Names{});
   Morvent::EventProxy::StopAllCoroutines();
-  UntilHeard({"b"});
+  WaitForReceived({"b"});
 }
 
 // Whatever the server does, in each mode, and whenever the player closes popups, no caller waits forever.
@@ -280,36 +280,37 @@ TEST_F(RetryTest, EachCallbackIsCalledOnce) {
     std::atomic<bool> isWell = false;
     Server.Serve("/player/v1/getPlayer", [&, lock = std::make_shared<std::mutex>()](const auto&) -> Page {
       std::lock_guard one(*lock);
-      static std::mt19937 answers{7};
+      static std::mt19937 responses{7};
       static const Page pages[] = {{""},
                                    {"", 500},
                                    {"", 404},
                                    {"<html>"},
-                                   {.Body = "cut", .Then = LoopbackServer::Mishap::Closes, .Sent = 1},
+                                   {.Body = "cut", .Then = LoopbackServer::Fault::Closes, .Sent = 1},
                                    {Refusal(TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH), 299},
                                    {Refusal(TECustomErrorType::ERROR_PERSISTENCE_EXCEPTION), 299},
                                    {Refusal(TECustomErrorType::ERROR_EXPONENTIAL_BACKOFF_REQUESTED), 299},
                                    {Refusal(TECustomErrorType::ERROR_MISMATCH_CONFIG_VERSION), 299},
                                    {Refusal(TECustomErrorType::ERROR_INVALID_ITEM_ID), 299}};
-      return isWell ? pages[0] : pages[answers() % std::size(pages)];
+      return isWell ? pages[0] : pages[responses() % std::size(pages)];
     });
-    Heard.clear();
+    Received.clear();
     const size_t callers = 1 + size_t(draw(8));
-    size_t asked = 0;
-    for (int32_t frame = 0; frame < 4000 && Heard.size() < callers; ++frame) {
+    size_t requestCount = 0;
+    for (int32_t frame = 0; frame < 4000 && Received.size() < callers; ++frame) {
       isWell = frame > 1500;
       if (draw(100) == 0) Engine::Device().Reachability = Engine::Reachability(draw(2));
       if (isWell) Engine::Device().Reachability = Engine::Reachability::Carrier;
-      if (asked < callers && draw(10) == 0) Ask(std::to_string(asked++))->Rules.SendsOnce = draw(4) == 0;
+      if (requestCount < callers && draw(10) == 0)
+        Request(std::to_string(requestCount++))->Rules.ShouldSendOnce = draw(4) == 0;
       if (draw(200) == 0) Facade.SetRequestQueueMode(ERequestQueueMode(draw(3)));
       if (draw(100) == 0 && UIManager::Instance().OrderedStates()[7] == "ERROR") Popup->Close();
       App.FramesUntil([] { return false; }, 1);
     }
     App.Frames(20);
     std::set<std::string> names;
-    for (const std::string& heard : Heard) names.insert(heard.substr(0, heard.find(' ')));
+    for (const std::string& received : Received) names.insert(received.substr(0, received.find(' ')));
     ASSERT_EQ(names.size(), callers) << "round " << round;
-    ASSERT_EQ(Heard.size(), callers) << "round " << round;
+    ASSERT_EQ(Received.size(), callers) << "round " << round;
     ASSERT_EQ(Facade.CountPendingRequestByTag(0), 0) << "round " << round;
   }
 }

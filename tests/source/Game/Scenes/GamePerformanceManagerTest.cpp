@@ -25,8 +25,8 @@ struct GamePerformanceManagerTest : testing::Test, TestScene {
 
 TEST_F(GamePerformanceManagerTest, LoadingTimesOfKnownStatesAreRecorded) {
   Load(R"({ "name": "A", "GamePerformanceManager": {} }, { "name": "B", "GamePerformanceManager": {} })");
-  Engine::Bridge::Answer("PerformanceTuner.start", "OK");
-  Engine::Bridge::Answer("PerformanceTuner.startRecordingLoadingTime", 7);
+  Engine::Bridge::SetResponse("PerformanceTuner.start", "OK");
+  Engine::Bridge::SetResponse("PerformanceTuner.startRecordingLoadingTime", 7);
   App->Frame();
   Engine::Bridge::Raise("PerformanceTuner.IUploadListener.onTelemetryUploaded", {"hourly"});
   EXPECT_EQ(Problems(),
@@ -44,7 +44,7 @@ TEST_F(GamePerformanceManagerTest, LoadingTimesOfScreensAreRecorded) {
   AddScene("store", "");
   Load(R"({ "name": "A", "GamePerformanceManager": {}, "UISceneBinder": { "UISceneBindConfig": { "SceneMap": [
     { "UIState": "SHOP", "UnloadUIState": "HOME", "Scene": "store" } ] } } })");
-  Engine::Bridge::Answer("PerformanceTuner.startLoadingGroup", 3);
+  Engine::Bridge::SetResponse("PerformanceTuner.startLoadingGroup", 3);
   Morvent::UIManager::Instance().RegisterState(0, "SHOP");
   App->Frame();
   Morvent::UIManager::Instance().ChangeState("SHOP");

@@ -17,16 +17,16 @@ struct ArenaInitialization : SceneInitializationBase<ArenaReady> {
 };
 DESCRIBE(ArenaInitialization, Engine::Component);
 
-struct Hearer : Engine::Object {
+struct Receiver : Engine::Object {
   std::string Ready;
-  void Hear(const ArenaReady& message) { Ready += message.Name; }
+  void Receive(const ArenaReady& message) { Ready += message.Name; }
 };
 
 TEST(SceneInitializationTest, AReadySceneIsReported) {
   TestScene scene;
   scene.Load(R"({ "name": "Arena", "ArenaInitialization": {} })");
-  Hearer hearer;
-  Morvent::MessageRouter::AddListener<ArenaReady>(Engine::Bind<&Hearer::Hear>(&hearer));
+  Receiver hearer;
+  Morvent::MessageRouter::AddListener<ArenaReady>(Engine::Bind<&Receiver::Receive>(&hearer));
   scene.App->Frames(1);
   EXPECT_EQ(hearer.Ready, "") << scene.Problems();
   ArenaInitialization::Finish();

@@ -9,11 +9,11 @@
 namespace {
 
 struct CardViewModel : Quib::ViewModel {
-  void Hold() { Told += "hold "; }
-  void Release() { Told += "release "; }
-  void Press() { Told += "press "; }
-  void Click() { Told += "click "; }
-  std::string Told;
+  void Hold() { Reported += "hold "; }
+  void Release() { Reported += "release "; }
+  void Press() { Reported += "press "; }
+  void Click() { Reported += "click "; }
+  std::string Reported;
   DESCRIBED(CardViewModel)
 };
 DESCRIBE(CardViewModel, Quib::ViewModel, Hold, Release, Press, Click);
@@ -40,7 +40,7 @@ struct HoldBindingTest : testing::Test, TestScene {
   std::string Release() const {  // the calls to the view model since the last time
     Engine::Input::Release();
     App->Frames(3);
-    return std::exchange(Find<CardViewModel>("Card").Told, "");
+    return std::exchange(Find<CardViewModel>("Card").Reported, "");
   }
   std::string PressAndRelease(int32_t frames) const {
     Press(frames);
@@ -86,7 +86,7 @@ TEST_F(HoldBindingTest, AClickAfterAnInterruptedHoldCounts) {
 
   Press(65);
   Engine::Application::SetPause(true);
-  EXPECT_EQ(std::exchange(Find<CardViewModel>("Card").Told, ""), "hold hold release ");
+  EXPECT_EQ(std::exchange(Find<CardViewModel>("Card").Reported, ""), "hold hold release ");
   Engine::Application::SetPause(false);
   EXPECT_EQ(Release(), "");
   EXPECT_EQ(PressAndRelease(2), "click ");
@@ -107,7 +107,7 @@ TEST_F(HoldBindingTest, APressActsAtOnceAndShrinksItsElement) {
   App->Frame();
   const auto size = [] { return Object("Face").LocalScale().X; };
   Press(1);
-  EXPECT_EQ(Find<CardViewModel>("Card").Told, "press ");
+  EXPECT_EQ(Find<CardViewModel>("Card").Reported, "press ");
   EXPECT_FLOAT_EQ(size(), 1.8f);
   Release();
   EXPECT_EQ(size(), 2);

@@ -129,14 +129,14 @@ TEST_F(LayoutHelpersTest, OneElementIsHighlightedAndTouchesOutsideAreDetected) {
   Object("Guide").Call("HighlightOut", 0);
   EXPECT_EQ(CanvasOf("Target").SortingOrder, 5);
 
-  int32_t heard = 0;
-  Find<DetectOnClickOutside>("Target").OnClickOutside.Add([&heard] { ++heard; });
+  int32_t received = 0;
+  Find<DetectOnClickOutside>("Target").OnClickOutside.Add([&received] { ++received; });
   const Engine::Vector2 middle = Engine::EventSystem::MiddleOf(Rect("Target"));
   for (const auto& [beside, times] : {std::pair(0.0f, 0), {300.0f, 1}}) {
     Engine::Input::Press({middle.X + beside, middle.Y});
     App->Frames(3);  // it stays there
     Engine::Input::Release();
     App->Frames(2);
-    EXPECT_EQ(heard, times);
+    EXPECT_EQ(received, times);
   }
 }

@@ -4,8 +4,8 @@
 #include "framework/UI/UIManager.h"
 #include "source/Game/Screens/MoveCrate.h"
 #include "source/Game/Screens/Unused/DateActivator.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/TestScene.h"
 
 using namespace Quib;
@@ -40,8 +40,8 @@ TEST_F(MovingPartsTest, ACrateFliesToItsPlace) {
   EXPECT_EQ(place(), (Engine::Vector3{10, 1, 0}));
 }
 
-struct ToldTime : GlobalTimeFacade {
-  explicit ToldTime(int64_t time) : Time(time) {}
+struct RecordedTime : GlobalTimeFacade {
+  explicit RecordedTime(int64_t time) : Time(time) {}
   int64_t ServerTime() const override { return Time; }
   int64_t Time;
 };
@@ -54,7 +54,7 @@ TEST_F(MovingPartsTest, DecorationsAreShownBetweenTheirDates) {
     { "name": "Fades", "DateActivator": { "_startDate": 1000, "_endDate": 2000, "_canvasGroup": "#Moon" } })");
   Load("");
   const auto clock =
-      Glidan::ServiceFactory::Instance().RegisterSingleton<GlobalTimeFacade>(Engine::MakeOwned<ToldTime>(2000));
+      Glidan::ServiceFactory::Instance().RegisterSingleton<GlobalTimeFacade>(Engine::MakeOwned<RecordedTime>(2000));
   Engine::Scenes::Load("days", Engine::SceneMode::Single);
   App->Frames(2);
   EXPECT_TRUE(Object("Bats").IsActive());

@@ -55,13 +55,13 @@ TEST_F(NestedScrollingTest, AnOuterGroupFollowsTheSizeOfAnInnerOne) {
         { "name": "Inner", "UiRect": {}, "NestedVerticalLayoutGroup": { "parent": "#Outer", "innerNode": true }, "children": [
           { "name": "Text", "UiRect": { "SizeDelta": [100, 30] } } ] } ] } ] })");
   Engine::UiRect& page = Find<Engine::UiRect>("Page");
-  const Engine::Vector2 place = page.AnchoredPosition;
+  const Engine::Vector2 position = page.AnchoredPosition;
   page.AnchoredPosition = {5, 5};
   App->Frames(3);
   EXPECT_EQ(page.AnchoredPosition.X, 5);
   Find<Engine::UiRect>("Text").SizeDelta = {100, 80};
   App->Frames(3);
-  EXPECT_EQ(page.AnchoredPosition.X, place.X);  // the layout was updated
+  EXPECT_EQ(page.AnchoredPosition.X, position.X);  // the layout was updated
 }
 
 }  // namespace

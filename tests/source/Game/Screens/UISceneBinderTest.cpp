@@ -14,14 +14,14 @@ namespace {
 
 using Morvent::UIManager;
 
-std::string _told;
+std::string _reported;
 struct ScreenViewModel : Quib::ViewModel {
   void SetData(const Engine::Any& data) override {
     if (data.ToText() == "broken") throw Engine::Error("broken");
     Item = data.ToText();
   }
   void ResetData(const Engine::Any& data) override { SetData(data); }
-  void OnShow() override { _told += Owner().Name + "(" + Item + ") "; }
+  void OnShow() override { _reported += Owner().Name + "(" + Item + ") "; }
   std::string Item;
   DESCRIBED(ScreenViewModel)
 };
@@ -52,13 +52,13 @@ struct UISceneBinderTest : testing::Test, TestScene {
     UIManager::Instance().RegisterState(0, "VADOV");
     UIManager::Instance().RegisterState(1, "OTHER");
     App->Frame();
-    _told.clear();
+    _reported.clear();
   }
   void Visit(const std::string& state, const Engine::Any& context = {}) {
     UIManager::Instance().ChangeState(state, context);
     App->Frames(6);
   }
-  static std::string Told() { return std::exchange(_told, {}); }
+  static std::string Reported() { return std::exchange(_reported, {}); }
   static bool IsLoaded(const std::string& scene) {
     auto found = Engine::Scenes::Find(scene);
     return found && found->IsLoaded();
@@ -68,10 +68,10 @@ struct UISceneBinderTest : testing::Test, TestScene {
 TEST_F(UISceneBinderTest, AStateLoadsItsSceneAndPassesItsContext) {
   LoadScreens({"shop", "map"});
   Visit("SHOP", "sword");
-  EXPECT_EQ(Told(), "shop(sword) ");
+  EXPECT_EQ(Reported(), "shop(sword) ");
   EXPECT_FALSE(Object("shop extra").IsActive());
   Visit("OTHER", "gear");
-  EXPECT_EQ(Told(), "shop extra(gear) ");
+  EXPECT_EQ(Reported(), "shop extra(gear) ");
   UIManager::Instance().DisableLayer(1);
 
   UIManager::Instance().ChangeState("MAP", "harbour");
@@ -79,7 +79,7 @@ TEST_F(UISceneBinderTest, AStateLoadsItsSceneAndPassesItsContext) {
   App->Frames(2);
   UIManager::Instance().ChangeState("MAP", "cave");  // its scene is still being loaded
   App->Frames(6);
-  EXPECT_EQ(Told(), "map(cave) ");
+  EXPECT_EQ(Reported(), "map(cave) ");
   EXPECT_EQ(Problems(), "");
 }
 
@@ -95,10 +95,10 @@ TEST_F(UISceneBinderTest, APopupCanBeInTheSceneOfTheScreenBelow) {
     { "UIState": "SHOP", "Scene": "shop" }, { "UIState": "PRICE", "Layer": 1, "Scene": "shop" } ] })");
   Load(R"({ "name": "Binder", "UISceneBinder": { "FeatureScreens": "screens" } })");
   App->Frame();
-  Told();
+  Reported();
   UIManager::Instance().ChangeState("SHOP", "sword");
   Visit("PRICE", "20 gold");
-  EXPECT_EQ(Told(), "shop(sword) price(20 gold) ");
+  EXPECT_EQ(Reported(), "shop(sword) price(20 gold) ");
 }
 
 // Each view is activated for a frame. A popup would flash over the screen if it weren't transparent then.
@@ -158,11 +158,11 @@ TEST_F(UISceneBinderTest, AFailureDoesNotAffectLaterVisits) {
 
   Visit("SHOP", "broken");
   EXPECT_NE(Problems(), "");
-  EXPECT_EQ(Told(), "shop() ");
+  EXPECT_EQ(Reported(), "shop() ");
   Visit("OTHER");
   Visit("HOME");
   Visit("SHOP", "sword");
-  EXPECT_EQ(Told(), "shop extra() shop(sword) ");
+  EXPECT_EQ(Reported(), "shop extra() shop(sword) ");
 }
 
 TEST_F(UISceneBinderTest, OnlyRarelyUsedScenesAreUnloaded) {
@@ -189,9 +189,9 @@ TEST_F(UISceneBinderTest, OnlyRarelyUsedScenesAreUnloaded) {
   App->Frames(3, 0.5f);
   EXPECT_FALSE(IsLoaded("shop"));
   for (const char* scene : {"a", "b", "c", "d"}) EXPECT_TRUE(IsLoaded(scene)) << scene;
-  Told();
+  Reported();
   Visit("SHOP", "axe");
-  EXPECT_EQ(Told(), "shop(axe) ");
+  EXPECT_EQ(Reported(), "shop(axe) ");
 
   Visit("VADOV");
   Visit("HOME");  // the counts start again from here: the first four stay

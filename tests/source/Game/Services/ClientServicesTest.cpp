@@ -16,38 +16,38 @@ struct ISinger {
 };
 
 struct SongService : IClientSubService, ISinger {
-  static inline Names Heard;
+  static inline Names Received;
   using IClientSubService::IClientSubService;
   void Sing() override {}
   void Initialize() override {
-    Heard.push_back(_parent.Get<SongService>() ? "begins beside the old one" : "begins");
+    Received.push_back(_parent.Get<SongService>() ? "begins beside the old one" : "begins");
     Status = EStatus::Ready;
   }
   void Dispose() override {
-    Heard.push_back("ends");
+    Received.push_back("ends");
     IClientSubService::Dispose();
   }
 
   template <class Done>
-  void Ask(const std::string& name, const CallRules& rules, Done done) {
+  void Request(const std::string& name, const CallRules& rules, Done done) {
     Client::TString record;
     record.Value = name;
-    Call<Client::GetPlayer>(record, rules, done, [] { Heard.push_back("failed"); });
+    Call<Client::GetPlayer>(record, rules, done, [] { Received.push_back("failed"); });
   }
 };
 
 struct ClientServicesTest : Client::GameServerTest {
   ClientServices& Services = *Glidan::ServiceFactory::Instance().Resolve<ClientServices>();
-  ClientServicesTest() { SongService::Heard.clear(); }
+  ClientServicesTest() { SongService::Received.clear(); }
 
   SongService& Register() {
     Services.RegisterService<SongService>(MakeWired<SongService>());
-    SongService::Heard.clear();
+    SongService::Received.clear();
     return *Services.Get<SongService>();
   }
-  void ExpectHeard(const Names& names) {
-    Until([&] { return SongService::Heard.size() >= names.size(); });
-    EXPECT_EQ(SongService::Heard, names);
+  void ExpectReceived(const Names& names) {
+    Until([&] { return SongService::Received.size() >= names.size(); });
+    EXPECT_EQ(SongService::Received, names);
   }
 };
 
@@ -60,7 +60,7 @@ TEST_F(ClientServicesTest, ANewServiceStartsBeforeItReplacesTheOldOne) {
   Services.RegisterService<SongService>(MakeWired<SongService>());
   EXPECT_FALSE(old);
   Services.Dispose();
-  EXPECT_EQ(SongService::Heard, (Names{"begins", "begins beside the old one", "ends"}));
+  EXPECT_EQ(SongService::Received, (Names{"begins", "begins beside the old one", "ends"}));
   EXPECT_EQ(Services.Get<SongService>()->Status, EStatus::Uninitialized);
 }
 
@@ -109,7 +109,7 @@ TEST_F(ClientServicesTest, AWrongStartOrderIsLogged) {
   Services.PreInit();
   std::string lines;
   for (const Engine::LogLine& line : Engine::Log::Lines()) lines += line.Text + "\n";
-  EXPECT_EQ(lines, "Wrong start order: HastyService asks for ISinger, whose entry has a later place.\n");
+  EXPECT_EQ(lines, "Wrong start order: HastyService asks for ISinger, which is created later.\n");
 }
 
 // ---- Calls
@@ -117,56 +117,57 @@ TEST_F(ClientServicesTest, AWrongStartOrderIsLogged) {
 TEST_F(ClientServicesTest, CallersAreCalledAfterChangesAreApplied) {
   SongService& song = Register();
   Services.ChangesReceived.Add([](const Client::ParsedServiceResponse&) {
-    SongService::Heard.push_back("changes");
+    SongService::Received.push_back("changes");
     throw Engine::Error("The inventory is full.");
   });
   Client::TGetPlayerResponse player;
   player.Player->PlayerName = "Ann";
-  Server.Let("whole", {Client::Answer(player)});
-  Server.Let("record", {Client::Answer(player)});
-  Server.Let("nothing", {"", 204});
-  Server.Let("none", {"", 204});
-  song.Ask("whole", {}, [](const Client::TypedParsedServiceResponse<Client::TGetPlayerResponse>& reply) {
-    SongService::Heard.push_back(reply.ServiceResponse()->Player->PlayerName);
+  Server.Release("whole", {Client::ResponseBody(player)});
+  Server.Release("record", {Client::ResponseBody(player)});
+  Server.Release("nothing", {"", 204});
+  Server.Release("none", {"", 204});
+  song.Request("whole", {}, [](const Client::TypedParsedServiceResponse<Client::TGetPlayerResponse>& reply) {
+    SongService::Received.push_back(reply.ServiceResponse()->Player->PlayerName);
   });
-  ExpectHeard({"changes", "Ann"});
-  song.Ask("record", {.TakesChanges = false},
-           [](const Client::TGetPlayerResponse& answer) { SongService::Heard.push_back(answer.Player->PlayerName); });
-  ExpectHeard({"changes", "Ann", "Ann"});
-  song.Ask("nothing", {.TakesChanges = false}, [](const Client::TGetPlayerResponse& answer) {
-    SongService::Heard.push_back("no name: " + std::string(answer.Player->PlayerName));
+  ExpectReceived({"changes", "Ann"});
+  song.Request("record", {.ShouldApplyChanges = false}, [](const Client::TGetPlayerResponse& response) {
+    SongService::Received.push_back(response.Player->PlayerName);
   });
-  ExpectHeard({"changes", "Ann", "Ann", "no name: "});
-  song.Ask("none", {.TakesChanges = false}, [] { SongService::Heard.push_back("done"); });
-  ExpectHeard({"changes", "Ann", "Ann", "no name: ", "done"});
+  ExpectReceived({"changes", "Ann", "Ann"});
+  song.Request("nothing", {.ShouldApplyChanges = false}, [](const Client::TGetPlayerResponse& response) {
+    SongService::Received.push_back("no name: " + std::string(response.Player->PlayerName));
+  });
+  ExpectReceived({"changes", "Ann", "Ann", "no name: "});
+  song.Request("none", {.ShouldApplyChanges = false}, [] { SongService::Received.push_back("done"); });
+  ExpectReceived({"changes", "Ann", "Ann", "no name: ", "done"});
 }
 
 TEST_F(ClientServicesTest, TheCallDecidesWhetherItsFailureIsShown) {
   SongService& song = Register();
   Morvent::MessageRouter::AddListener<ErrorNotificationMessage>([](const ErrorNotificationMessage& message) {
-    SongService::Heard.push_back("told of " + Engine::EnumName(message.Service));
+    SongService::Received.push_back("told of " + Engine::EnumName(message.Service));
   });
-  auto fail = [&](const std::string& name, const CallRules& rules, const Names& heard) {
-    SongService::Heard.clear();
-    Server.Let(name, {Client::Refusal(Client::TECustomErrorType::ERROR_INVALID_ITEM_ID), 299});
-    song.Ask(name, rules, [] {});
-    ExpectHeard(heard);
+  auto fail = [&](const std::string& name, const CallRules& rules, const Names& received) {
+    SongService::Received.clear();
+    Server.Release(name, {Client::Refusal(Client::TECustomErrorType::ERROR_INVALID_ITEM_ID), 299});
+    song.Request(name, rules, [] {});
+    ExpectReceived(received);
   };
   fail("quiet", {}, {"failed"});
   fail("after", {.Group = EServiceErrorGroup::Content}, {"failed", "told of Content"});
-  fail("first", {.Group = EServiceErrorGroup::Content, .ReportsFirst = true}, {"told of Content", "failed"});
+  fail("first", {.Group = EServiceErrorGroup::Content, .ShouldReportFirst = true}, {"told of Content", "failed"});
 }
 
 TEST_F(ClientServicesTest, AnUnrestrictedCallDoesNotWait) {
   SongService& song = Register();
   Facade.SetRequestQueueMode(Client::ERequestQueueMode::Restricted);
-  song.Ask("slow", {}, [] { SongService::Heard.push_back("slow"); });
-  song.Ask("waits", {}, [] { SongService::Heard.push_back("waits"); });
-  song.Ask("quick", {.Priority = RequestQueue::Immediate, .IsUnrestricted = true},
-           [] { SongService::Heard.push_back("quick"); });
+  song.Request("slow", {}, [] { SongService::Received.push_back("slow"); });
+  song.Request("waits", {}, [] { SongService::Received.push_back("waits"); });
+  song.Request("quick", {.Priority = RequestQueue::Immediate, .IsUnrestricted = true},
+               [] { SongService::Received.push_back("quick"); });
   EXPECT_EQ(Facade.RequestQueueMode(), Client::ERequestQueueMode::Restricted);
-  Server.Let("quick", {"", 204});
-  ExpectHeard({"quick"});
+  Server.Release("quick", {"", 204});
+  ExpectReceived({"quick"});
 }
 
 }  // namespace

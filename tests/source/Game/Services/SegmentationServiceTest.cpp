@@ -23,10 +23,10 @@ TEST_F(SegmentationServiceTest, ServerValuesReplaceKnownOnes) {
   Initialize({""});
   EXPECT_EQ(Variables.GetAsFloat("CLIENT_OPTIMUM_SERVER_RESPONSE_SECONDS"), 2);
 
-  TListPlayerVariablesResponse answer;
-  answer.SegmentationVariables = {
+  TListPlayerVariablesResponse response;
+  response.SegmentationVariables = {
       {"CLIENT_ENABLE_REQUEST_QUEUE", "no"}, {"CLIENT_OPTIMUM_SERVER_RESPONSE_SECONDS", "3.5"}, {"NEW", "1"}};
-  Initialize({Answer(answer)});
+  Initialize({ResponseBody(response)});
   EXPECT_FALSE(Variables.GetAsBool("CLIENT_ENABLE_REQUEST_QUEUE"));
   EXPECT_EQ(Variables.GetAsFloat("CLIENT_OPTIMUM_SERVER_RESPONSE_SECONDS"), 3.5f);
   EXPECT_TRUE(Variables.Get("NEW").IsNone());

@@ -23,11 +23,11 @@ struct ServerTimeTest : Client::GameServerTest {
     services.RegisterService<GlobalTimeService>(MakeWired<GlobalTimeService>());
     return *services.Get<GlobalTimeService>();
   }
-  void TellTime(const std::string& time) {
-    std::string name = "call " + std::to_string(Heard.size());
-    Server.Let(name, {.Body = "", .Status = 204, .Headers = {"X-Server-Time: " + time}});
-    Ask(name);
-    Until([&] { return Heard.size() && Heard.back() == name; });
+  void ReportTime(const std::string& time) {
+    std::string name = "call " + std::to_string(Received.size());
+    Server.Release(name, {.Body = "", .Status = 204, .Headers = {"X-Server-Time: " + time}});
+    SendRequest(name);
+    Until([&] { return Received.size() && Received.back() == name; });
   }
   void PassSeconds(int32_t seconds) { App.Frames(seconds * 10, 0.1f); }
 };
@@ -37,13 +37,13 @@ TEST_F(ServerTimeTest, TheClockContinuesFromTheLastServerTime) {
   PassSeconds(300);
   // Until the server has sent its time, the clock counts from 0.
   EXPECT_NEAR(double(Clock.ServerTime()), 300'000, 1000);
-  TellTime(std::to_string(_noon));
+  ReportTime(std::to_string(_noon));
   EXPECT_EQ(Clock.ServerTime(), _noon);  // used as it is, without the minutes before
   App.Frames(2);
   EXPECT_EQ(Updates, 1);
   App.Frames(29, 0.1f);
   EXPECT_EQ(Clock.ServerTime(), _noon + 2000);
-  TellTime(std::to_string(_noon));  // the same time again changes nothing
+  ReportTime(std::to_string(_noon));  // the same time again changes nothing
   App.Frames(2);
   EXPECT_EQ(Updates, 1);
   EXPECT_GE(Clock.ServerTime(), _noon + 2000);
@@ -52,18 +52,18 @@ TEST_F(ServerTimeTest, TheClockContinuesFromTheLastServerTime) {
   EXPECT_EQ(Clock.ServerTime(), 1'000'000);
   Clock.RemoveForcedServerTime();
   EXPECT_GE(Clock.ServerTime(), _noon + 2000);
-  TellTime("noon");
+  ReportTime("noon");
   EXPECT_LT(Clock.ServerTime(), 10'000);
 }
 
 TEST_F(ServerTimeTest, AnAlarmRingsOnceAtItsServerTime) {
-  TellTime(std::to_string(_noon));
+  ReportTime(std::to_string(_noon));
   int32_t rung = 0;
   ServerAlarm alarm([&] { ++rung; });
   alarm.Set(_noon + 60'000);
   PassSeconds(58);
   EXPECT_EQ(rung, 0);
-  TellTime(std::to_string(_noon + 30'000));  // the phone's clock was too quick
+  ReportTime(std::to_string(_noon + 30'000));  // the phone's clock was too quick
   PassSeconds(28);
   EXPECT_EQ(rung, 0);
   PassSeconds(4);
@@ -75,7 +75,7 @@ TEST_F(ServerTimeTest, AnAlarmRingsOnceAtItsServerTime) {
 }
 
 TEST_F(ServerTimeTest, AnAlarmForThePastDoesNotRingInEachFrame) {
-  TellTime(std::to_string(_noon));
+  ReportTime(std::to_string(_noon));
   struct Owner : Engine::Object {
     int32_t Rung = 0;
     ServerAlarm Alarm{Engine::Bind<&Owner::Ring>(this)};
@@ -131,7 +131,7 @@ struct CountdownTest : ServerTimeTest {
     Glidan::ServiceFactory::Instance().RegisterSingleton<LocalizationService>(
         Engine::MakeOwned<LocalizationService>(Engine::MakeOwned<ShortTexts>()));
     The<GlobalTimeFacade>()->SetService(Clock);
-    TellTime(std::to_string(_noon));
+    ReportTime(std::to_string(_noon));
   }
   std::string Shown() { return std::exchange(Offer->Texts, ""); }
   Engine::Owned<OfferScreen> Offer = Engine::MakeOwned<OfferScreen>();

@@ -38,11 +38,11 @@ static Client::TWarZoneBand ToRecord(const WarZoneBand& band) {
   record.MaxNodes = band.MaxNodes;
   record.AnchorWarBandReference = band.AnchorBandId;
   for (const BandPointData& point : band.BandPoints) {  // in the record z is the height
-    Client::TBandPoint& told = record.BandPoints.emplace_back();
-    told.Order = point.Order;
-    told.X = point.Position.X;
-    told.Y = point.Position.Z;
-    told.Z = point.Position.Y;
+    Client::TBandPoint& pointRecord = record.BandPoints.emplace_back();
+    pointRecord.Order = point.Order;
+    pointRecord.X = point.Position.X;
+    pointRecord.Y = point.Position.Z;
+    pointRecord.Z = point.Position.Y;
   }
   return record;
 }

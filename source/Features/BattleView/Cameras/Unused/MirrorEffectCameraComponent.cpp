@@ -1,6 +1,6 @@
 #include "source/Features/BattleView/Cameras/Unused/MirrorEffectCameraComponent.h"
 
-#include "source/Features/BattleView/Cameras/HearMessages.h"
+#include "source/Features/BattleView/Cameras/ListenToMessages.h"
 #include "source/Features/BattleView/StageMessages.h"
 
 namespace Quib {
@@ -8,7 +8,7 @@ namespace Quib {
 DESCRIBE(MirrorEffectCameraComponent, Engine::Component);
 
 void MirrorEffectCameraComponent::Listen(bool isOn) {
-  HearMessages<&MirrorEffectCameraComponent::HandleStageChange>(this, isOn);
+  ListenToMessages<&MirrorEffectCameraComponent::HandleStageChange>(this, isOn);
 }
 void MirrorEffectCameraComponent::HandleStageChange(const StageChangeMessage& change) {
   if (const auto camera = Owner().Find<Engine::Camera>()) camera->SetEnabled(change.ShouldMirrorImage);

@@ -27,8 +27,8 @@ Engine::Routine AnchoredTransition::Run() {
     co_await Engine::NextFrame();
   }
   const auto glide = [this](float share) {
-    const Engine::Vector3 place = Engine::Lerp(Owner().Position(), targetTransform->Position(), share);
-    Owner().SetPosition({place.X, place.Y, 0});
+    const Engine::Vector3 position = Engine::Lerp(Owner().Position(), targetTransform->Position(), share);
+    Owner().SetPosition({position.X, position.Y, 0});
   };
   for (float time = 0; time < m_transitionTime; time += Engine::Time::Delta()) {
     const float k = time / m_transitionTime;

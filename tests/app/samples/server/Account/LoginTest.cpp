@@ -13,7 +13,7 @@ namespace Quib {
 namespace {
 
 using Client::TECustomErrorType;
-using Samples::Mishap;
+using Samples::Fault;
 
 struct LoginTest : StartedGame {
   static constexpr const char* Login = "/authentication/v2/login";
@@ -23,10 +23,10 @@ struct LoginTest : StartedGame {
     return App->FramesUntil([state] { return Account().State() == state; }, 2000);
   }
   static void LetIntoGooglePlay() {
-    Engine::Bridge::Answer("PlayGames.Authenticate", "Success");
-    Engine::Bridge::Answer("PlayGames.IsAuthenticated", true);
-    Engine::Bridge::Answer("PlayGames.UserId", "robin@play");
-    Engine::Bridge::Answer("PlayGames.RequestServerSideAccess", "code");
+    Engine::Bridge::SetResponse("PlayGames.Authenticate", "Success");
+    Engine::Bridge::SetResponse("PlayGames.IsAuthenticated", true);
+    Engine::Bridge::SetResponse("PlayGames.UserId", "robin@play");
+    Engine::Bridge::SetResponse("PlayGames.RequestServerSideAccess", "code");
   }
 };
 
@@ -55,8 +55,8 @@ TEST_F(LoginTest, APlayerDeletedWhilePlayingRestartsAsANewPlayer) {
   Start();
   ASSERT_TRUE(GoHome());
   const LoginData robin = Account().AccountData.value();
-  Server.Alter([this](Client::TBase& told) {
-    auto* login = dynamic_cast<Client::TLoginV2Response*>(&told);
+  Server.AlterResponses([this](Client::TBase& record) {
+    auto* login = dynamic_cast<Client::TLoginV2Response*>(&record);
     if (!login) return;
     const auto world = Server.World();
     const auto& somebody = world->Register("somebody");
@@ -73,7 +73,7 @@ TEST_F(LoginTest, APlayerDeletedWhilePlayingRestartsAsANewPlayer) {
   EXPECT_EQ(Account().Owner(), "somebody");
   EXPECT_EQ(Server.World()->Players.at("somebody").Name, "somebody");
 
-  Server.Alter({});
+  Server.AlterResponses({});
   const int32_t starts = Server.Count("/tos/version");
   Account().SaveLogin(robin, "", PlayerInfo{.Name = "Robin"}, true);
   App->Frames(2);
@@ -90,27 +90,27 @@ TEST_F(LoginTest, LoginDataMissingInAResponseIsKept) {
   const size_t players = Server.World()->Players.size();
   const std::pair<const char*, void (*)(TLoginV2Response&)> cases[] = {
       {"all but the token",
-       [](auto& told) {
+       [](auto& reported) {
          TLoginV2Response rest;
-         rest.AccessToken = told.AccessToken;
-         told = rest;
+         rest.AccessToken = reported.AccessToken;
+         reported = rest;
        }},
-      {"each word", [](auto& told) { told.Credentials = Client::TCredentials(); }},
-      {"the owner", [](auto& told) { told.Credentials->Owner = ""; }},
-      {"the login", [](auto& told) { told.Credentials->Login = ""; }},
-      {"the password", [](auto& told) { told.Credentials->Password = ""; }},
+      {"each word", [](auto& reported) { reported.Credentials = Client::TCredentials(); }},
+      {"the owner", [](auto& reported) { reported.Credentials->Owner = ""; }},
+      {"the login", [](auto& reported) { reported.Credentials->Login = ""; }},
+      {"the password", [](auto& reported) { reported.Credentials->Password = ""; }},
       {"most of another player's",
-       [](auto& told) { told.Credentials->Owner = "ann", told.Credentials->Password = ""; }}};
+       [](auto& reported) { reported.Credentials->Owner = "ann", reported.Credentials->Password = ""; }}};
   for (const auto& [missing, leaveOut] : cases) {
     SCOPED_TRACE(missing);
-    Server.Alter([leaveOut](Client::TBase& told) {
-      if (auto* login = dynamic_cast<TLoginV2Response*>(&told)) leaveOut(*login);
+    Server.AlterResponses([leaveOut](Client::TBase& record) {
+      if (auto* login = dynamic_cast<TLoginV2Response*>(&record)) leaveOut(*login);
     });
     for (int32_t start = 0; start < 2; ++start) {
       Server.EndLogins();
       Start();
       ASSERT_TRUE(GoHome());
-      Server.Alter({});
+      Server.AlterResponses({});
     }
     EXPECT_EQ(Account().Owner(), owner);
     EXPECT_EQ(Account().Name(), name);
@@ -119,26 +119,26 @@ TEST_F(LoginTest, LoginDataMissingInAResponseIsKept) {
 }
 
 TEST_F(LoginTest, AResponseWithoutATokenIsAFailedLogin) {
-  const auto forgetToken = [](Client::TBase& told) {
-    if (auto* login = dynamic_cast<Client::TLoginV2Response*>(&told)) login->AccessToken = Client::TAccessToken();
+  const auto forgetToken = [](Client::TBase& record) {
+    if (auto* login = dynamic_cast<Client::TLoginV2Response*>(&record)) login->AccessToken = Client::TAccessToken();
   };
-  Server.Alter(forgetToken);
+  Server.AlterResponses(forgetToken);
   Start();
   EXPECT_FALSE(GoHome(3000));  // a minute
-  EXPECT_TRUE(Reads("Still looking for your account…")) << Texts();
+  EXPECT_TRUE(CanRead("Still looking for your account…")) << Texts();
   EXPECT_LE(Server.Count(Login), 15);
   EXPECT_LE(Server.Count(), 100);
-  Server.Alter({});
+  Server.AlterResponses({});
   ASSERT_TRUE(GoHome());
 
-  Server.Alter(forgetToken);
+  Server.AlterResponses(forgetToken);
   Server.EndLogins();
   const int32_t logins = Server.Count(Login), calls = Server.Count();
   GoHome(3000);
   Play(30);
   EXPECT_LE(Server.Count(Login) - logins, 15);
   EXPECT_LE(Server.Count() - calls, 300);
-  Server.Alter({});
+  Server.AlterResponses({});
   EXPECT_TRUE(GoHome());
 }
 
@@ -147,8 +147,8 @@ TEST_F(LoginTest, ANewNameIsUsedUnlessTheServerRejectsIt) {
   ASSERT_TRUE(GoHome());
   const std::pair<const char*, std::optional<bool>> cases[] = {{"Ann", true}, {"Ben", std::nullopt}, {"Cleo", false}};
   for (const auto& [name, success] : cases) {
-    Server.Alter([success = success](Client::TBase& told) {
-      auto* change = dynamic_cast<Client::TPlayerNameChangeResponse*>(&told);
+    Server.AlterResponses([success = success](Client::TBase& record) {
+      auto* change = dynamic_cast<Client::TPlayerNameChangeResponse*>(&record);
       if (change) *change = {};
       if (change && success) change->Success = *success;
     });
@@ -161,7 +161,7 @@ TEST_F(LoginTest, ANewNameIsUsedUnlessTheServerRejectsIt) {
 }
 
 TEST_F(LoginTest, TheLoginIsRetriedUntilTheServerResponds) {
-  Server.Spoil(Login, Mishap::Garbled, 5);
+  Server.InjectFault(Login, Fault::Garbled, 5);
   Start();
   EXPECT_TRUE(GoHome(6000));
 }
@@ -171,10 +171,10 @@ TEST_F(LoginTest, TheFirstLoginWaitsForAttributionOnlyIfThereIsAnAdvertisingId) 
     Account().Reset();
     std::filesystem::remove_all(Folder.Path + "/player");
     PlayedGame::Start(Folder.Path + "/player", Server.Address());
-    Engine::Bridge::Answer("Device.AdvertisingIdentifier", ids);
+    Engine::Bridge::SetResponse("Device.AdvertisingIdentifier", ids);
     std::optional<double> start;
     App->FramesUntil([&] {
-      if (Reads("Agree")) Touch("Agree");
+      if (CanRead("Agree")) Touch("Agree");
       if (!start && Account().State() == EAccountState::Login) start = Engine::Time::UnscaledNow();
       return Account().State() == EAccountState::Connected;
     });
@@ -208,8 +208,8 @@ TEST_F(LoginTest, APlayerSignedInToThePlatformLogsInWithThatAccount) {
 // The device has no stored credentials for this player.
 TEST_F(LoginTest, APlatformLoginWithoutStoredCredentialsIsRenewed) {
   const auto leaveOut = [this](bool alsoOwner) {
-    Server.Alter([alsoOwner](Client::TBase& told) {
-      auto* login = dynamic_cast<Client::TExternalLoginResponse*>(&told);
+    Server.AlterResponses([alsoOwner](Client::TBase& record) {
+      auto* login = dynamic_cast<Client::TExternalLoginResponse*>(&record);
       if (!login) return;
       login->Credentials->Login = login->Credentials->Password = "";
       if (alsoOwner) login->Credentials->Owner = "";
@@ -233,7 +233,7 @@ TEST_F(LoginTest, APlatformLoginWithoutStoredCredentialsIsRenewed) {
   EXPECT_TRUE(game);
   leaveOut(false);
   ContextualTutorialContextData::UpdateValue(EFtueContextualData::CompetitivePlays, 5);
-  Samples::GiveAccountsTo(*Server.World(), "ann");
+  Samples::LinkAccountsTo(*Server.World(), "ann");
   renewLogin();
   EXPECT_FALSE(game);
   ASSERT_TRUE(GoHome());
@@ -243,8 +243,8 @@ TEST_F(LoginTest, APlatformLoginWithoutStoredCredentialsIsRenewed) {
 
 TEST_F(LoginTest, ALoginWithARefusedPlatformAccountIsRetried) {
   Start();
-  Engine::Bridge::Answer("PlayGames.IsAuthenticated", true);
-  Engine::Bridge::Answer("PlayGames.RequestServerSideAccess", "code");
+  Engine::Bridge::SetResponse("PlayGames.IsAuthenticated", true);
+  Engine::Bridge::SetResponse("PlayGames.RequestServerSideAccess", "code");
   Server.Refuse("/authentication/v2/externalLogin", TECustomErrorType::ERROR_AUTHENTICATION_UNAUTHORIZED);
   App->FramesUntil([] { return Shows("TERMS_OF_SERVICE_POPUP"); });
   ASSERT_TRUE(GoHome());
@@ -260,7 +260,7 @@ TEST_F(LoginTest, AResetInAnyLoginStateLeadsHome) {
     EXPECT_TRUE(App->FramesUntil(
         [&] {
           for (const char* yes : {"Agree", "Accept"}) {
-            if (Reads(yes)) Touch(yes);
+            if (CanRead(yes)) Touch(yes);
           }
           if (!isReset && Account().State() == state) {
             isReset = true;

@@ -34,7 +34,7 @@ struct ProvidersTest : StartedGame {
   }
   std::map<ESocialConnection, std::string> Connections() {
     std::optional<std::map<ESocialConnection, std::string>> connections;
-    Account().GetSocialConnections(Account().Owner(), [&](const auto& told) { connections = told; });
+    Account().GetSocialConnections(Account().Owner(), [&](const auto& reported) { connections = reported; });
     App->FramesUntil([&] { return connections.has_value(); });
     return connections.value_or(std::map<ESocialConnection, std::string>());
   }
@@ -72,24 +72,24 @@ TEST_F(ProvidersTest, AfterAnAccountChangeTheOldPlayersChannelIsNotAwaited) {
   const auto listens = [] {
     return QuibPusher::Instance().IsSubscribedToChannel("private-player-" + Account().Owner());
   };
-  ASSERT_TRUE(UntilHeard(listens));
+  ASSERT_TRUE(WaitInRealTime(listens));
   const auto ann = Server.World()->Register("ann");
   Account().SaveLogin(LoginData{ann.Id, ann.Login, ann.Password}, "", PlayerInfo{.Name = ann.Name}, true);
   App->Frames(2);
   ASSERT_TRUE(GoHome());
-  ASSERT_TRUE(UntilHeard([&] { return listens() && !PusherConnectionControl::Instance().IsRefreshingPusher(); }));
+  ASSERT_TRUE(WaitInRealTime([&] { return listens() && !PusherConnectionControl::Instance().IsRefreshingPusher(); }));
   Account().RefreshToken();
-  ASSERT_TRUE(UntilHeard([] { return Account().State() == EAccountState::Connected; }));
+  ASSERT_TRUE(WaitInRealTime([] { return Account().State() == EAccountState::Connected; }));
   EXPECT_FALSE(PusherConnectionControl::Instance().IsRefreshingPusher());
 }
 
 TEST_F(ProvidersTest, FacebookGivesTheEmailAddressOnlyWithPermission) {
   std::optional<ExternalProfileInfo> profile;
-  int32_t answers = 0;
+  int32_t responses = 0;
   auto load = [&](bool mayAsk) {
-    answers = 0;
-    Account().GetFacebookCredentials(mayAsk, [&](const auto& told) { profile = told, ++answers; });
-    App->FramesUntil([&] { return answers > 0; });
+    responses = 0;
+    Account().GetFacebookCredentials(mayAsk, [&](const auto& reported) { profile = reported, ++responses; });
+    App->FramesUntil([&] { return responses > 0; });
   };
   load(false);
   EXPECT_FALSE(profile);
@@ -110,20 +110,22 @@ TEST_F(ProvidersTest, EachRequestForAPlatformTokenIsAnsweredOnce) {
   std::vector<std::string> tokens;
   std::vector<Result> results;
   profile.OnAuthenticationResult().Add([&](Result result) { results.push_back(result); });
-  auto ask = [&] { profile.GenerateNewAccessToken([&](const std::string& token) { tokens.push_back(token); }); };
-  ask();
+  auto sendRequest = [&] {
+    profile.GenerateNewAccessToken([&](const std::string& token) { tokens.push_back(token); });
+  };
+  sendRequest();
   App->Frames(3);  // there is no platform here
   EXPECT_EQ(std::exchange(tokens, {}), std::vector<std::string>{""});
   EXPECT_EQ(std::exchange(results, {}), std::vector{Result::Disabled});
-  Bridge::Answer("PlayGames.Authenticate", "Canceled");
-  ask();
+  Bridge::SetResponse("PlayGames.Authenticate", "Canceled");
+  sendRequest();
   App->Frames(600);  // 12 s: refused at once, then timed out
   EXPECT_EQ(tokens, std::vector<std::string>{""});
   EXPECT_EQ(results, std::vector{Result::TimedOut});
-  Bridge::Answer("PlayGames.IsAuthenticated", true);
-  Bridge::Answer("PlayGames.RequestServerSideAccess", "code");
-  ask();
-  ask();
+  Bridge::SetResponse("PlayGames.IsAuthenticated", true);
+  Bridge::SetResponse("PlayGames.RequestServerSideAccess", "code");
+  sendRequest();
+  sendRequest();
   App->Frames(3);
   EXPECT_EQ(tokens, (std::vector<std::string>{"", "", "code"}));
   profile.Init();
@@ -136,8 +138,8 @@ TEST_F(ProvidersTest, GameCenterSignsThePlayerInOrReportsTheFailure) {
   profile.OnAuthenticationResult().Add([&](Result result) { results.push_back(result); });
   profile.Init();
   App->Frames(3);
-  Bridge::Answer("Social.LocalUser.Authenticate", true);
-  Bridge::Answer("Social.LocalUser.IsAuthenticated", true);
+  Bridge::SetResponse("Social.LocalUser.Authenticate", true);
+  Bridge::SetResponse("Social.LocalUser.IsAuthenticated", true);
   profile.Init();
   App->Frames(3);
   profile.OnNativeError("It says: " + std::string(SocialProfileGameCenter::SOCIAL_LOGIN_DISABLED_ERROR_MESSAGE));

@@ -24,7 +24,7 @@ using enum EAdvertisementState;
 // A simulated SDK that reports to the game what the test wants.
 struct PlayedAds : Kestrix::Ads::SilentAdsApi {
   bool HasStarted = false, HasAds = true;
-  std::vector<Placement> Asked;  // the placements for which a video or the offer wall was requested
+  std::vector<Placement> Requested;  // the placements for which a video or the offer wall was requested
   std::vector<Callback> VideoAvailable;
   Callback Initialized, VideoShown, VideoFinished, WallAvailable, WallFinished;
   ReasonCallback VideoFailed, WallFailed;
@@ -36,8 +36,8 @@ struct PlayedAds : Kestrix::Ads::SilentAdsApi {
   void SetPlacementOpportunity(Placement& placement, int32_t opportunity) const override {
     placement.Opportunity = opportunity;
   }
-  void ShowRewarded(const Placement& placement) override { Asked.push_back(placement); }
-  void ShowOfferWall(const Placement& placement) override { Asked.push_back(placement); }
+  void ShowRewarded(const Placement& placement) override { Requested.push_back(placement); }
+  void ShowOfferWall(const Placement& placement) override { Requested.push_back(placement); }
   void SetOnInitializationFinished(Callback callback) override { Initialized = std::move(callback); }
   void SetOnRewardedAvailable(Callback callback) override { VideoAvailable.push_back(std::move(callback)); }
   void RemoveOnRewardedAvailable(const Callback& callback) override { std::erase(VideoAvailable, callback); }
@@ -93,18 +93,18 @@ TEST_F(AdsTest, AVideoIsShownAsSoonAsOneIsAvailable) {
   Sdk.Begin();
   Ads::SetVideoAdsOpportunity(EAdPlacement::StoreOffer, 3);
   Ads::ShowRewardedVideo(EAdPlacement::StoreOffer, Ads::StoreOfferExtras("tickets"), {});
-  ASSERT_EQ(Sdk.Asked.size(), 1u);
-  EXPECT_EQ(Sdk.Asked[0].Primary, "store_offer");
-  EXPECT_EQ(Sdk.Asked[0].Opportunity, 3);
-  EXPECT_EQ(Sdk.Asked[0].Extras->at("placement"), "STOREOFFER");
-  EXPECT_EQ(Sdk.Asked[0].Extras->at("storeOfferId"), "tickets");
+  ASSERT_EQ(Sdk.Requested.size(), 1u);
+  EXPECT_EQ(Sdk.Requested[0].Primary, "store_offer");
+  EXPECT_EQ(Sdk.Requested[0].Opportunity, 3);
+  EXPECT_EQ(Sdk.Requested[0].Extras->at("placement"), "STOREOFFER");
+  EXPECT_EQ(Sdk.Requested[0].Extras->at("storeOfferId"), "tickets");
   Sdk.VideoShown();
   Ads::ShowRewardedVideo(EAdPlacement::Gacha, {}, {});  // while another video runs
   EXPECT_EQ(TakePopup(), _notShown);
   Play(6);
   Sdk.Rewarded({});
   EXPECT_EQ(TakePopup(), "");
-  EXPECT_EQ(Sdk.Asked.size(), 1u);
+  EXPECT_EQ(Sdk.Requested.size(), 1u);
   EXPECT_EQ(States, "Initialized Available Shown RewardGiven ");
 
   Sdk.VideoAvailable.at(0)();
@@ -144,7 +144,7 @@ TEST_F(AdsTest, TheSoundReturnsHoweverTheOfferWallEnds) {
     end();
     EXPECT_FALSE(IsMute());
   }
-  EXPECT_EQ(Sdk.Asked.size(), 3u);
+  EXPECT_EQ(Sdk.Requested.size(), 3u);
 }
 
 TEST_F(AdsTest, AdsWorkAfterAReset) {
@@ -169,9 +169,9 @@ TEST_F(AdsTest, TheAdsSdkGetsThePlayersConsentOnceItHasStarted) {
 }
 
 TEST_F(AdsTest, PendingRewardsAreRequestedAfterTenSeconds) {
-  const std::string ask = "/ads/playerHasPendingAdDelivery";
+  const std::string path = "/ads/playerHasPendingAdDelivery";
   Server.Player()->Of<Samples::WatchedVideos>().ByPlacement = {{"GACHA", 1}, {"TOTEM", 2}, {"LATER", 5}};
-  const int32_t asked = Server.Count(ask);
+  const int32_t requestCount = Server.Count(path);
   std::string known;
   const Ads::Action one = [&] { known += "one "; }, other = [&] { known += "other "; };
   Ads::ScheduleCheckForPendingAdDeliveries(one);
@@ -179,11 +179,11 @@ TEST_F(AdsTest, PendingRewardsAreRequestedAfterTenSeconds) {
   Ads::ScheduleCheckForPendingAdDeliveries(other);
   Ads::ScheduleCheckForPendingAdDeliveries(one);
   Play(6.5);
-  EXPECT_EQ(Server.Count(ask), asked);
-  Server.Spoil(ask, Samples::Mishap::Refused);  // the game repeats the request
+  EXPECT_EQ(Server.Count(path), requestCount);
+  Server.InjectFault(path, Samples::Fault::Refused);  // the game repeats the request
   App->FramesUntil([&] { return !known.empty(); }, 5000);
   EXPECT_EQ(known, "one other ");
-  EXPECT_EQ(Server.Count(ask), asked + 2);
+  EXPECT_EQ(Server.Count(path), requestCount + 2);
   EXPECT_EQ(Ads::PendingAdDeliveries(EAdPlacement::HomeScreenTotem), 2);
   Ads::DecreasePendingAdsDelivery(EAdPlacement::Gacha);
   Ads::DecreasePendingAdsDelivery(EAdPlacement::Gacha);
@@ -256,7 +256,7 @@ TEST_F(AdsTest, AVideoPaysForAnOfferEvenAfterARefusedClaim) {
   Buy(card);  // pays with the video that was watched before
   EXPECT_TRUE(App->FramesUntil([&] { return items->GetItemQuantity("wood") == wood + 10; }));
   App->Frames(3);
-  EXPECT_EQ(Sdk.Asked.size(), 1u);
+  EXPECT_EQ(Sdk.Requested.size(), 1u);
   EXPECT_EQ(items->Currency.Gold, gold);
   EXPECT_FALSE(Shows("BLOCKER_LOADING") || Ads::HasPendingAdDelivery(EAdPlacement::StoreOffer));
 }
@@ -267,7 +267,7 @@ TEST_F(AdsTest, RewardsAreShownAlthoughTheResponseToTheClaimIsLost) {
   const auto items = Locator().Resolve<InventoryFacade>();
   const int32_t wood = items->GetItemQuantity("wood");
   Server.Player()->Of<Samples::WatchedVideos>().ByPlacement["STOREOFFER"] = 1;
-  Server.Spoil("/ads/claimPlacement", Samples::Mishap::Broken);
+  Server.InjectFault("/ads/claimPlacement", Samples::Fault::Broken);
   Buy(Locator().Resolve<StoreFacade>()->FindActiveStoreProductViewDataByEventId("offer_wood"));
   Sdk.Rewarded({});
   EXPECT_TRUE(App->FramesUntil([] { return Shows("REWARD_SYSTEM_POPUP"); })) << Texts();
@@ -288,11 +288,11 @@ TEST_F(AdsTest, ThePopupClosesForItsVideoAndTheRewardArrives) {
   Sdk.Begin();
   open();
   Tap("Watch");
-  EXPECT_FALSE(Reads("Watch"));
+  EXPECT_FALSE(CanRead("Watch"));
   EXPECT_FALSE(IsHome());
   Sdk.VideoFailed("no network");
   Wait();
-  EXPECT_TRUE(Reads("Watch"));
+  EXPECT_TRUE(CanRead("Watch"));
   Sdk.VideoAvailable.at(0)();
   Tap("Watch");
   Sdk.VideoShown();
@@ -328,8 +328,8 @@ TEST_F(AdsTest, ALateRewardArrivesEvenIfThePopupWasClosed) {
 // already loaded all items.
 TEST_F(AdsTest, AHerosPiecesFromAVideoCountUpFromThePresentAmount) {
   Sdk.Begin();
-  Server.Alter([](Client::TBase& answer) {
-    if (auto* claimed = dynamic_cast<Client::TClaimAdRewardsResponse*>(&answer)) {
+  Server.AlterResponses([](Client::TBase& record) {
+    if (auto* claimed = dynamic_cast<Client::TClaimAdRewardsResponse*>(&record)) {
       claimed->ModifiedItems[0].ItemId = "piece_ember";
       claimed->ModifiedItems[0].Amount = 5;
     }
@@ -346,10 +346,10 @@ TEST_F(AdsTest, AHerosPiecesFromAVideoCountUpFromThePresentAmount) {
     Sdk.Rewarded({});
     ASSERT_TRUE(App->FramesUntil([] { return Shows("REWARD_SYSTEM_POPUP"); })) << Texts();
     Wait(4);
-    EXPECT_TRUE(Reads(pieces)) << Texts();
+    EXPECT_TRUE(CanRead(pieces)) << Texts();
     ASSERT_TRUE(GoHome());
     Sdk.VideoAvailable.at(0)();
-    Server.Spoil("/ads/claimPlacement", Samples::Mishap::Broken);
+    Server.InjectFault("/ads/claimPlacement", Samples::Fault::Broken);
   }
 }
 

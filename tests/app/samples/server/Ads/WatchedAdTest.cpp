@@ -63,7 +63,7 @@ TEST_F(WatchedAdTest, AHouseInTheTownOffersTheVideo) {
   EXPECT_FALSE(Engine::Scenes::FindObject("Snow"));  // shown on the house while there is no video
   Town::GoTo("VideoAds");
   Tap("VIDEOS");
-  EXPECT_TRUE(App->FramesUntil([] { return Sees("VIDEOS_ADS_POPUP"); }));
+  EXPECT_TRUE(App->FramesUntil([] { return CanSee("VIDEOS_ADS_POPUP"); }));
 }
 
 // The button can be used again whether or not the player has watched the whole video.
@@ -88,7 +88,7 @@ TEST_F(WatchedAdTest, AVideoPaysForAnOfferOfTheStore) {
   Max->EndShow(AdType::REWARDED, "gold", 25);
   EXPECT_TRUE(App->FramesUntil([frame = 0]() mutable {
     if (++frame % 10 == 0 && CanTap("Continue")) Touch("Continue");
-    return Sees("SHOP_GENERIC") && frame > 200;
+    return CanSee("SHOP_GENERIC") && frame > 200;
   })) << Texts();
   EXPECT_NE(OwnAmounts(Server), before);
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));

@@ -15,16 +15,16 @@
 namespace Quib {
 namespace {
 
-using Samples::Mishap;
+using Samples::Fault;
 constexpr int64_t _day = 24 * 60 * 60 * 1000;
 
 struct ActivitiesTest : AllianceGame {
   void Enter() {
     The<AllianceFacade>()->JoinAlliance("Foxes", {}, {});
-    UntilAnswered();
-    Server.Act([](Samples::Visit& visit) { Samples::AddCratePoints(visit, 60); });
+    WaitForResponses();
+    Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::AddCratePoints(call, 60); });
     The<InventoryFacade>()->UpdatePlayerModels({});
-    ASSERT_TRUE(UntilHeard([] { return !The<AllianceFacade>()->GetPlayerAllianceEvents().empty(); }));
+    ASSERT_TRUE(WaitInRealTime([] { return !The<AllianceFacade>()->GetPlayerAllianceEvents().empty(); }));
     The<AllianceFacade>()->OpenAllianceUI();
     Rest();
   }
@@ -40,16 +40,16 @@ TEST_F(ActivitiesTest, ACheckInAlsoClaimsYesterdaysReward) {
   Wait(2);
   Tap("Continue");
   Wait(1);
-  EXPECT_TRUE(Reads("You're checked in!")) << Texts();
+  EXPECT_TRUE(CanRead("You're checked in!")) << Texts();
   Tap("You're checked in!");
   Wait();
-  EXPECT_TRUE(Texts().find("Today: ") != std::string::npos && Reads("Next in") && !CanTap("Check in")) << Texts();
+  EXPECT_TRUE(Texts().find("Today: ") != std::string::npos && CanRead("Next in") && !CanTap("Check in")) << Texts();
   Tap("OtherDay");
   Wait();
   EXPECT_NE(Texts().find("Yesterday: "), std::string::npos) << Texts();
   PressBackKey();
   Wait();
-  EXPECT_TRUE(Sees("ALLIANCE_JOINED_ACTIVITIES"));
+  EXPECT_TRUE(CanSee("ALLIANCE_JOINED_ACTIVITIES"));
 }
 
 TEST_F(ActivitiesTest, TheAlliancesCrateCanBeFollowedUntilItIsClaimed) {
@@ -61,14 +61,14 @@ TEST_F(ActivitiesTest, TheAlliancesCrateCanBeFollowedUntilItIsClaimed) {
   Wait();
   Tap("Win raids to fill it together!");
   Rest();
-  EXPECT_TRUE(Sees("PRIZE_BATTLE"));
+  EXPECT_TRUE(CanSee("PRIZE_BATTLE"));
   PressBackKey();
   Rest();
   The<AllianceFacade>()->OpenAllianceUI();
   Rest();
   Swipe({180, 150}, {180, 600});
   Wait(2);
-  EXPECT_TRUE(Reads("Alliance cup") && Reads("Alliance hunt")) << Texts();
+  EXPECT_TRUE(CanRead("Alliance cup") && CanRead("Alliance hunt")) << Texts();
   Tap("Every member's stars count. Set sail together!");
   Rest();
   EXPECT_TRUE(Shows("LEADERBOARDS"));
@@ -77,12 +77,12 @@ TEST_F(ActivitiesTest, TheAlliancesCrateCanBeFollowedUntilItIsClaimed) {
   The<AllianceFacade>()->OpenAllianceUI();
   Rest();
 
-  Server.TurnTime(2 * _day);
+  Server.AdvanceTime(2 * _day);
   The<InventoryFacade>()->UpdatePlayerModels({});
   Rest();
   Swipe({180, 600}, {180, 150});  // back to the first cards
   Wait(2);
-  Server.Spoil("/alliance/crate/claim", Mishap::Refused);
+  Server.InjectFault("/alliance/crate/claim", Fault::Refused);
   Tap("Your crate is ready!");
   Rest();
   ASSERT_TRUE(!Shows("CRATES_POPUP") && CanTap("OK")) << Texts();
@@ -96,22 +96,22 @@ TEST_F(ActivitiesTest, TheAlliancesCrateCanBeFollowedUntilItIsClaimed) {
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Collect"); })) << Texts();
   Tap("Collect");
   Rest();
-  EXPECT_TRUE(Reads("Check-in") && !Reads("Alliance crate")) << Texts();
+  EXPECT_TRUE(CanRead("Check-in") && !CanRead("Alliance crate")) << Texts();
 }
 
 // Each event of the crate is followed by the next one.
 TEST_F(ActivitiesTest, TheCrateOnTheScreenFollowsItsEvent) {
   const auto pass = [this](int64_t time) {
-    Server.TurnTime(time);
+    Server.AdvanceTime(time);
     The<LiveOpsEventService>()->RequestLiveOpsEventsUpdate(true);
     Rest();
   };
   Enter();
-  EXPECT_TRUE(Reads("Win raids to fill it together!")) << Texts();
+  EXPECT_TRUE(CanRead("Win raids to fill it together!")) << Texts();
   pass(2 * _day);
-  EXPECT_TRUE(Reads("Your crate is ready!")) << Texts();
+  EXPECT_TRUE(CanRead("Your crate is ready!")) << Texts();
   pass(_day);
-  EXPECT_FALSE(Reads("Your crate is ready!")) << Texts();
+  EXPECT_FALSE(CanRead("Your crate is ready!")) << Texts();
 }
 
 // The list reuses its cards for other events.
@@ -151,20 +151,20 @@ TEST_F(ActivitiesTest, ACardShowsTheStateAndLevelOfItsCrate) {
   card->OnShow();
   card->OnEventButtonClicked();
   card->OnInfoButtonClicked();
-  EXPECT_TRUE(Sees("ALLIANCE_JOINED_ACTIVITIES"));
+  EXPECT_TRUE(CanSee("ALLIANCE_JOINED_ACTIVITIES"));
 }
 
 TEST_F(ActivitiesTest, ThePlayerIsToldIfTheAllianceHasEarnedNoCrate) {
   The<AllianceFacade>()->CreateAlliance({.Name = "Owls"}, {}, {});
-  UntilAnswered();
-  Server.Act([](Samples::Visit& visit) { Samples::AddCratePoints(visit, 60); });
-  Server.TurnTime(2 * _day);
+  WaitForResponses();
+  Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::AddCratePoints(call, 60); });
+  Server.AdvanceTime(2 * _day);
   The<InventoryFacade>()->UpdatePlayerModels({});
-  UntilAnswered();
+  WaitForResponses();
   Rest();
   Tap("Go to alliance");
   Rest();
-  EXPECT_TRUE(Reads("No crate this time")) << Texts();
+  EXPECT_TRUE(CanRead("No crate this time")) << Texts();
 }
 
 // Whatever the player taps, and however the server responds, there is always a way home.
@@ -175,14 +175,14 @@ TEST_F(ActivitiesTest, RandomTapsAndErrorsNeverBlockTheWayHome) {
     std::string story = "life " + std::to_string(seed);
     for (int32_t step = 0; step < 80; ++step) {
       const char* calls = random() % 2 ? "/alliance/" : "/allianceCheckIn/";
-      if (random() % 10 == 0) Server.Spoil(calls, random() % 2 ? Mishap::Refused : Mishap::Broken);
-      if (random() % 30 == 0) Server.TurnTime(_day);
+      if (random() % 10 == 0) Server.InjectFault(calls, random() % 2 ? Fault::Refused : Fault::Broken);
+      if (random() % 30 == 0) Server.AdvanceTime(_day);
       if (IsHome()) The<AllianceFacade>()->OpenAllianceUI();  // without a home screen the game may be restarting
       story += TapAnything(random, {"Claim", "Claim and check in", "Check in", "Continue", "Collect", "Info",
                                     "OtherDay", "Chat", "Members", "Send", "Helpers", "Close", "OK", "Vera"});
       Wait(0.2f);
     }
-    Server.Heal();
+    Server.ClearFaults();
     EXPECT_TRUE(GoHome()) << story << Texts();
   });
 }
@@ -190,8 +190,8 @@ TEST_F(ActivitiesTest, RandomTapsAndErrorsNeverBlockTheWayHome) {
 // Nothing in the game opens this panel yet, so the test fills and shows it.
 TEST_F(ActivitiesTest, TheCratePanelShowsItsContentsAndTheHelpers) {
   Enter();
-  Server.Alter([](Client::TBase& answer) {
-    if (auto* table = dynamic_cast<Client::TGetRewardInfoResponse*>(&answer)) {
+  Server.AlterResponses([](Client::TBase& record) {
+    if (auto* table = dynamic_cast<Client::TGetRewardInfoResponse*>(&record)) {
       Client::TRewardItem promotion;
       promotion.GameItemId = "promotion_chief";
       promotion.Odds.emplace_back().Min = 3;
@@ -214,9 +214,9 @@ TEST_F(ActivitiesTest, TheCratePanelShowsItsContentsAndTheHelpers) {
   ASSERT_GT(panel->Ranking->size(), 3u);
   EXPECT_GE(panel->Ranking->at(0).Score.Score, panel->Ranking->at(1).Score.Score);
   const std::string next = panel->CrateTitle;
-  EXPECT_TRUE(Reads("1") && Reads(panel->Ranking->at(0).Score.Name)) << Texts();
+  EXPECT_TRUE(CanRead("1") && CanRead(panel->Ranking->at(0).Score.Name)) << Texts();
 
-  Server.TurnTime(2 * _day);
+  Server.AdvanceTime(2 * _day);
   The<InventoryFacade>()->UpdatePlayerModels({});
   Rest();
   EXPECT_TRUE(panel->IsOnClaim && panel->CanClaim && panel->Level == 0);

@@ -13,23 +13,23 @@ using Refusal = Client::TECustomErrorType;
 struct AllianceCallsTest : AllianceCalls {};
 
 TEST_F(AllianceCallsTest, EachRefusedCallFailsOnceAndShowsAtMostOneMessage) {
-  auto reason = [this](EAllianceRequestError error) { Told += Engine::EnumName(error); };
-  auto profile = [this](const SearchAllianceResult& found) { Told += found.IsValidResult ? "valid" : found.Id; };
+  auto reason = [this](EAllianceRequestError error) { CallbackLog += Engine::EnumName(error); };
+  auto profile = [this](const SearchAllianceResult& found) { CallbackLog += found.IsValidResult ? "valid" : found.Id; };
   struct {
     const char* Path;
     Refusal Type;
     std::function<void()> Call;
-    const char* Answer;
+    const char* Response;
     int32_t Popups;
   } cases[] = {
       {"/alliance/kick", Refusal::ERROR_ALLIANCE_PLAYER_NOT_FOUND,  // ben has already left
-       [&] { Alliance->KickAlliance("ben", Tells("done"), Tells("gone")); }, "gone", 0},
+       [&] { Alliance->KickAlliance("ben", MakeCallback("done"), MakeCallback("gone")); }, "gone", 0},
       {"/alliance/kick", Refusal::ERROR_ALLIANCE_INVALID_KICK,
-       [&] { Alliance->KickAlliance("ben", Tells("done"), Tells("refused")); }, "refused", 1},
+       [&] { Alliance->KickAlliance("ben", MakeCallback("done"), MakeCallback("refused")); }, "refused", 1},
       {"/alliance/join", Refusal::ERROR_ALLIANCE_IS_FULL,
-       [&] { Alliance->JoinAlliance("Owls", Tells("done"), Tells("full")); }, "full", 1},
+       [&] { Alliance->JoinAlliance("Owls", MakeCallback("done"), MakeCallback("full")); }, "full", 1},
       {"/alliance/switch", Refusal::ERROR_ALLIANCE_IN_WAR,
-       [&] { Alliance->RequestSwitchAlliance("Owls", Tells("done"), Tells("at war")); }, "at war", 1},
+       [&] { Alliance->RequestSwitchAlliance("Owls", MakeCallback("done"), MakeCallback("at war")); }, "at war", 1},
       {"/alliance/acceptJoin", Refusal::ERROR_ALLIANCE_REQUEST_ALREADY_PROCESSED,
        [&] { Alliance->AcceptJoinRequest("ben", {}, reason); }, "ErrorAllianceRequestAlreadyProcessed", 0},
       {"/alliance/declineJoin", Refusal::ERROR_ALLIANCE_INVALID_PERMISSION,
@@ -41,9 +41,9 @@ TEST_F(AllianceCallsTest, EachRefusedCallFailsOnceAndShowsAtMostOneMessage) {
     Popups = 0;
     Server.Refuse(one.Path, one.Type);
     one.Call();
-    EXPECT_EQ(Answer(), one.Answer) << one.Path;
+    EXPECT_EQ(AwaitCallback(), one.Response) << one.Path;
     App->Frames(3);
-    EXPECT_EQ(Told, "") << one.Path;
+    EXPECT_EQ(CallbackLog, "") << one.Path;
     EXPECT_EQ(Popups, one.Popups) << one.Path;
     Morvent::UIManager::Instance().DisableLayer(2);
   }
@@ -62,20 +62,20 @@ TEST_F(AllianceCallsTest, AFounderPaysLeadsAndAcceptsRequestsToJoin) {
     request.PlayerName = "Ben";
   }
   Alliance->RequestAllianceJoinRequestList(
-      0, [this](const auto& requests) { Told = requests.empty() ? "nobody" : requests[0]->Name; }, {});
-  EXPECT_EQ(Answer(), "Ben");
-  Alliance->AcceptJoinRequest("ben", [this](int32_t players) { Told = std::to_string(players); }, {});
-  EXPECT_EQ(Answer(), "2");
+      0, [this](const auto& requests) { CallbackLog = requests.empty() ? "nobody" : requests[0]->Name; }, {});
+  EXPECT_EQ(AwaitCallback(), "Ben");
+  Alliance->AcceptJoinRequest("ben", [this](int32_t players) { CallbackLog = std::to_string(players); }, {});
+  EXPECT_EQ(AwaitCallback(), "2");
   Alliance->GetAllianceLeaderboard(false, [this](const auto& rows, const auto& own) {
-    Told = std::to_string(rows.size()) + own->AllianceName + std::to_string(own->RankPosition);
+    CallbackLog = std::to_string(rows.size()) + own->AllianceName + std::to_string(own->RankPosition);
   });
-  EXPECT_EQ(Answer(), "7Owls7");
+  EXPECT_EQ(AwaitCallback(), "7Owls7");
 }
 
 TEST_F(AllianceCallsTest, ACallWhoseResponseIsLostTakesEffectOnce) {
   const auto gold = [] { return Locator().Resolve<InventoryFacade>()->GetItemQuantity("gold"); };
   const auto before = gold();
-  Server.Spoil("/recipe/processCreateAllianceRecipe", Samples::Mishap::Broken);
+  Server.InjectFault("/recipe/processCreateAllianceRecipe", Samples::Fault::Broken);
   Found("Owls");
   EXPECT_EQ(gold(), before - 1000);
 
@@ -83,22 +83,22 @@ TEST_F(AllianceCallsTest, ACallWhoseResponseIsLostTakesEffectOnce) {
   ben.Id = "ben";
   ben.Role = 2;  // a member
   Server.World()->Of<Samples::Alliances>().ById.at("Owls").Facts.Players.push_back(ben);
-  Server.Spoil("/alliance/promoteMember", Samples::Mishap::Broken);
-  Alliance->Promote("ben", Tells("done"), Tells("unknown"));
-  EXPECT_EQ(Answer(), "unknown");
+  Server.InjectFault("/alliance/promoteMember", Samples::Fault::Broken);
+  Alliance->Promote("ben", MakeCallback("done"), MakeCallback("unknown"));
+  EXPECT_EQ(AwaitCallback(), "unknown");
   // An officer, so only one rank higher.
   EXPECT_EQ(Server.World()->Of<Samples::Alliances>().ById.at("Owls").Facts.Players[1].Role, 1);
 
-  UntilAnswered();  // the lost response is only reported after the player's items were loaded
+  WaitForResponses();  // the lost response is only reported after the player's items were loaded
   Popups = 0;
-  Server.Spoil("/alliance/leave", Samples::Mishap::Broken);
-  Alliance->LeaveDisbandAlliance(Tells("done"), Tells("refused"));
-  EXPECT_EQ(Answer(), "done");
-  Server.Spoil("/alliance/join", Samples::Mishap::Broken);
-  Alliance->JoinAlliance("Owls", Tells("done"), Tells("refused"));
-  EXPECT_EQ(Answer(), "done");
-  Alliance->JoinAlliance("Owls", Tells("done"), Tells("refused"));  // the player is already a member
-  EXPECT_EQ(Answer(), "refused");
+  Server.InjectFault("/alliance/leave", Samples::Fault::Broken);
+  Alliance->LeaveDisbandAlliance(MakeCallback("done"), MakeCallback("refused"));
+  EXPECT_EQ(AwaitCallback(), "done");
+  Server.InjectFault("/alliance/join", Samples::Fault::Broken);
+  Alliance->JoinAlliance("Owls", MakeCallback("done"), MakeCallback("refused"));
+  EXPECT_EQ(AwaitCallback(), "done");
+  Alliance->JoinAlliance("Owls", MakeCallback("done"), MakeCallback("refused"));  // the player is already a member
+  EXPECT_EQ(AwaitCallback(), "refused");
   EXPECT_EQ(Popups, 1);
 }
 
@@ -106,22 +106,23 @@ TEST_F(AllianceCallsTest, ACheckInsRewardCanBeClaimedTheNextDay) {
   Found("Owls");
   auto checkIns = Service<AllianceCheckInService>();
   auto state = [this](const Client::TAllianceCheckInEventState& now) {
-    Told = Client::TEAllianceCheckInActionState(now.ClaimState) == Client::TEAllianceCheckInActionState::DONE ? "paid"
-                                                                                                              : "there";
+    CallbackLog = Client::TEAllianceCheckInActionState(now.ClaimState) == Client::TEAllianceCheckInActionState::DONE
+                      ? "paid"
+                      : "there";
   };
-  checkIns->GetCheckInEvents([this](const auto& events) { Told = events.at(0).EventConfig->Id; }, {});
-  const std::string event = Answer();
-  checkIns->RequestClaimOrCheckIn(event, state, Tells("refused"));
-  EXPECT_EQ(Answer(), "there");
-  Server.TurnTime(24 * 60 * 60 * 1000);
+  checkIns->GetCheckInEvents([this](const auto& events) { CallbackLog = events.at(0).EventConfig->Id; }, {});
+  const std::string event = AwaitCallback();
+  checkIns->RequestClaimOrCheckIn(event, state, MakeCallback("refused"));
+  EXPECT_EQ(AwaitCallback(), "there");
+  Server.AdvanceTime(24 * 60 * 60 * 1000);
   const auto owned = [] { return Locator().Resolve<InventoryFacade>()->GetItemQuantity("gold"); };
   const auto before = owned();
-  Server.Spoil("/allianceCheckIn/claimAndCheckIn", Samples::Mishap::Broken);
-  checkIns->RequestClaimOrCheckIn(event, state, Tells("unknown"));
-  EXPECT_EQ(Answer(), "unknown");
+  Server.InjectFault("/allianceCheckIn/claimAndCheckIn", Samples::Fault::Broken);
+  checkIns->RequestClaimOrCheckIn(event, state, MakeCallback("unknown"));
+  EXPECT_EQ(AwaitCallback(), "unknown");
   EXPECT_GT(owned(), before);
-  checkIns->GetCheckInEventState(event, state, Tells("refused"));
-  EXPECT_EQ(Answer(), "paid");
+  checkIns->GetCheckInEventState(event, state, MakeCallback("refused"));
+  EXPECT_EQ(AwaitCallback(), "paid");
 }
 
 }  // namespace

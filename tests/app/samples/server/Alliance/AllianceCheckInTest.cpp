@@ -112,15 +112,17 @@ struct AllianceCheckInTest : StartedGame {
     return shown;
   }
   bool Settles() {  // waits for the event's state from the server
-    bool isTold = false;
-    const Engine::Callback<void(const AllianceCheckInFacade::Event&)> hear = [&isTold](const auto&) { isTold = true; };
+    bool isReported = false;
+    const Engine::Callback<void(const AllianceCheckInFacade::Event&)> hear = [&isReported](const auto&) {
+      isReported = true;
+    };
     Own()->OnEventStateUpdated.Add(hear);
-    const bool settles = Until([&isTold] { return isTold; });
+    const bool settles = Until([&isReported] { return isReported; });
     Own()->OnEventStateUpdated.Remove(hear);
     return settles;
   }
   bool WaitForNextDay() {
-    Server.TurnTime(_day);
+    Server.AdvanceTime(_day);
     Own()->RequestEventState(Event()->Id);
     return Settles();
   }
@@ -166,7 +168,7 @@ TEST_F(AllianceCheckInTest, AnOldResponseDoesNotOfferAFinishedCheckInAgain) {
   Own()->GetCheckInEvents(true);
   Own()->RequestEventState(known->Id);
   Act();
-  ASSERT_TRUE(UntilAnswered());
+  ASSERT_TRUE(WaitForResponses());
   EXPECT_EQ(shown, std::set{State::Done});
   EXPECT_NE(Event(), known);
 }
@@ -192,9 +194,9 @@ TEST_F(AllianceCheckInTest, EventsAreRequestedRarelyAndRemovedWithTheAlliance) {
 }
 
 TEST_F(AllianceCheckInTest, NoCheckInIsExpectedAfterLeavingOnAnotherDevice) {
-  Server.Act([](Samples::Visit& visit) {
-    Samples::AllianceOf(visit).Facts.Players.clear();
-    auto& membership = visit.Player().Of<Samples::Membership>();
+  Server.RunAsPlayer([](Samples::ServerCall& call) {
+    Samples::AllianceOf(call).Facts.Players.clear();
+    auto& membership = call.Player().Of<Samples::Membership>();
     membership.AllianceId.clear();
     membership.State = Client::TEStateInAlliance::LEFT;
   });
@@ -292,7 +294,7 @@ TEST_F(AllianceCheckInScreenTest, AnEventThatEndsClosesItsPopup) {
   Open();
   EXPECT_TRUE(Popup->ShowEndTimer);
   Popup->OnHide();
-  Server.TurnTime(20 * _day);
+  Server.AdvanceTime(20 * _day);
   Own()->GetCheckInEvents(true);  // the response contains the time
   const auto time = Locator().Resolve<GlobalTimeFacade>();
   ASSERT_TRUE(Until([&, end = Event()->EndDate] { return time->ServerTime() > end; }));

@@ -50,9 +50,9 @@ struct AllianceFacadeTest : StartedGame {
 
   bool Found() {
     Own()->OnAllianceChanged.Add([this](EAllianceChangeType change) { Changes.push_back(change); });
-    std::string answer;
-    Own()->CreateAlliance({.Name = "Owls"}, [&answer] { answer = "done"; }, [&answer] { answer = "refused"; });
-    return Until([&answer] { return !answer.empty(); }) && answer == "done" &&
+    std::string response;
+    Own()->CreateAlliance({.Name = "Owls"}, [&response] { response = "done"; }, [&response] { response = "refused"; });
+    return Until([&response] { return !response.empty(); }) && response == "done" &&
            Until([this] { return Server.Player()->Of<Membership>().ClientData == "Owls"; });
   }
   // Lets others join at the server, or changes their ranks, and waits until the game knows it.
@@ -93,31 +93,32 @@ struct AllianceFacadeTest : StartedGame {
     world->Of<Samples::Alliances>().ById.at("Owls").Facts.Players.emplace_back().Id = player.Id;
   }
   // Returns a change that replaces the player's alliances in the server's responses.
-  static std::function<void(Client::TBase&)> Telling(const std::vector<Client::TPlayerAlliance>& alliances) {
-    return [alliances](Client::TBase& answer) {
-      auto* reply = dynamic_cast<Client::TResponseWrapper*>(&answer);
-      auto* owned = dynamic_cast<Client::TListPlayerModelsResponse*>(&answer);
+  static std::function<void(Client::TBase&)> MakeAllianceResponse(
+      const std::vector<Client::TPlayerAlliance>& alliances) {
+    return [alliances](Client::TBase& record) {
+      auto* reply = dynamic_cast<Client::TResponseWrapper*>(&record);
+      auto* owned = dynamic_cast<Client::TListPlayerModelsResponse*>(&record);
       if (reply && reply->ModifiedPlayerModels.IsSet()) owned = &*reply->ModifiedPlayerModels;
       if (owned) owned->PlayerAllianceListResponse->PlayerAllianceList = alliances;
     };
   }
-  // Lets the game ask whether the player was removed, and delays the response until after `deed`.
-  void HearsLate(const std::function<void()>& deed) {
-    Server.HoldBack("/alliance/getProfile", 60'000);
+  // Lets the game ask whether the player was removed, and delays the response until after `action`.
+  void RunDuringMembershipCheck(const std::function<void()>& action) {
+    Server.DelayResponses("/alliance/getProfile", 60'000);
     Own()->RequestRefreshedAlliance();
     for (int32_t i = 0; i < 5000 && Server.Count("/alliance/getProfile") == 0; ++i) usleep(1000), App->Frame();
     EXPECT_EQ(Server.Count("/alliance/getProfile"), 1);
-    deed();
-    Server.HoldBack("/alliance/getProfile", 0);
-    UntilAnswered();
+    action();
+    Server.DelayResponses("/alliance/getProfile", 0);
+    WaitForResponses();
   }
-  static bool Hears(const std::string& allianceId) {
+  static bool IsReceived(const std::string& allianceId) {
     return Locator().Resolve<ChatFacade>()->IsSubscribedToChannel("presence-alliance-" + allianceId);
   }
   bool Listens(const std::string& allianceId) {  // waits until the game is subscribed to the alliance's channel
-    if (!UntilHeard([] { return QuibPusher::Instance().IsPusherStarted(); })) return false;
+    if (!WaitInRealTime([] { return QuibPusher::Instance().IsPusherStarted(); })) return false;
     Locator().Resolve<ChatFacade>()->SubscribeToChannel("presence-alliance-" + allianceId, true);
-    return UntilHeard([&] { return Hears(allianceId); });
+    return WaitInRealTime([&] { return IsReceived(allianceId); });
   }
   int32_t RoleAtServer(const std::string& id) {
     for (const auto alliances = Server.World().Of<Samples::Alliances>();
@@ -127,8 +128,8 @@ struct AllianceFacadeTest : StartedGame {
     return -1;
   }
   static void Confirm() {  // confirms the question, if there is one
-    const auto question = UIManagerUtils::GetContextForState("YES_NO_DIALOGUE");
-    const auto* context = question.As<ActionDialogContext>();
+    const auto request = UIManagerUtils::GetContextForState("YES_NO_DIALOGUE");
+    const auto* context = request.As<ActionDialogContext>();
     if (!context) return;
     Morvent::UIManager::Instance().DisableLayer(1);
     context->ConfirmActionCallback();
@@ -169,7 +170,7 @@ TEST_F(AllianceFacadeTest, AKickIsShownOnceEvenIfTheServerRefusesToRecordThat) {
   Server.Player()->Of<Membership>().State = Client::TEStateInAlliance::KICKED;
   Own()->RequestRefreshedAlliance();
   ASSERT_TRUE(Until([] { return Shows("ALLIANCE_KICK_FEEDBACK"); }));
-  EXPECT_FALSE(Own()->IsPlayerInAlliance() || Hears("Owls"));
+  EXPECT_FALSE(Own()->IsPlayerInAlliance() || IsReceived("Owls"));
   const auto events = Engine::Bridge::Calls("Firebase.LogEvent");
   const auto left = std::ranges::find_if(events, [](const auto& one) { return one.Arguments[0] == "left_alliance"; });
   ASSERT_NE(left, events.end());
@@ -184,31 +185,33 @@ TEST_F(AllianceFacadeTest, AKickIsShownOnceEvenIfTheServerRefusesToRecordThat) {
 
 TEST_F(AllianceFacadeTest, AKickIsDetectedEvenIfTheServersDataIsIncomplete) {
   ASSERT_TRUE(Found());
-  const auto nothing = [change = Telling({})](Client::TBase& answer) {
-    change(answer);
-    if (auto* profile = dynamic_cast<Client::TGetAllianceProfileResponse*>(&answer)) profile->RequestState = {};
+  const auto nothing = [change = MakeAllianceResponse({})](Client::TBase& record) {
+    change(record);
+    if (auto* profile = dynamic_cast<Client::TGetAllianceProfileResponse*>(&record)) profile->RequestState = {};
   };
   const std::pair<const char*, std::function<void(Client::TBase&)>> words[] = {
-      {"that he is in none", {}}, {"nothing", nothing}, {"an empty record", Telling({Client::TPlayerAlliance()})}};
-  for (const auto& [told, change] : words) {
-    SCOPED_TRACE(told);
+      {"that he is in none", {}},
+      {"nothing", nothing},
+      {"an empty record", MakeAllianceResponse({Client::TPlayerAlliance()})}};
+  for (const auto& [name, change] : words) {
+    SCOPED_TRACE(name);
     Morvent::UIManager::Instance().DisableLayer(1);  // closes the welcome message
     SetMembers({{"ann", Role::Leader}}, Role::Member);
     ASSERT_TRUE(Listens("Owls"));
     ThrowOut();
-    Server.Alter(change);
+    Server.AlterResponses(change);
     Changes.clear();
-    Server.Spoil("/alliance/getProfile", Samples::Mishap::Fails);
+    Server.InjectFault("/alliance/getProfile", Samples::Fault::Fails);
     Own()->RequestRefreshedAlliance();
-    UntilAnswered();
-    EXPECT_TRUE(Hears("Owls") && Changes.empty()) << "nobody can say whether he is out";
+    WaitForResponses();
+    EXPECT_TRUE(IsReceived("Owls") && Changes.empty()) << "nobody can say whether he is out";
     Play(61);
     EXPECT_TRUE(Shows("ALLIANCE_KICK_FEEDBACK"));
-    EXPECT_FALSE(Own()->IsPlayerInAlliance() || Hears("Owls"));
+    EXPECT_FALSE(Own()->IsPlayerInAlliance() || IsReceived("Owls"));
     EXPECT_EQ(Changes, std::vector{EAllianceChangeType::Kicked});
 
     Morvent::UIManager::Instance().DisableLayer(1);
-    Server.Alter({});
+    Server.AlterResponses({});
     LetIn();
     Play(61);
     EXPECT_TRUE(Own()->IsPlayerInAlliance());
@@ -221,8 +224,8 @@ TEST_F(AllianceFacadeTest, AKickDuringABattleIsHandledAfterwards) {
   ThrowOut();
   Changes.clear();
   const auto game = Locator().Resolve<QuibStateManager>();
-  HearsLate([&] { game->RequestStateChange(GameState::Pranking); });
-  Server.Alter(Telling({}));
+  RunDuringMembershipCheck([&] { game->RequestStateChange(GameState::Pranking); });
+  Server.AlterResponses(MakeAllianceResponse({}));
   Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
   Play(125);
   const std::vector<std::string> takenAway{Own()->PlayerItemAlliance->PlayerItemId};
@@ -238,7 +241,7 @@ TEST_F(AllianceFacadeTest, ALateKickDoesNotRemoveThePlayerFromANewAlliance) {
   ASSERT_TRUE(Found());
   SetMembers({{"ann", Role::Leader}}, Role::Member);
   ThrowOut();
-  HearsLate([this] {
+  RunDuringMembershipCheck([this] {
     bool isFounded = false;
     Own()->CreateAlliance({.Name = "Cats"}, [&isFounded] { isFounded = true; }, {});
     for (int32_t i = 0; i < 5000 && !isFounded; ++i) usleep(1000), App->Frame();
@@ -254,11 +257,11 @@ TEST_F(AllianceFacadeTest, AKickBeforeAFailedMoveIsShown) {
   SetMembers({{"ann", Role::Leader}}, Role::Member);
   Server.World()->Of<Samples::Alliances>().ById["Foxes"].Facts.AllianceId = "Foxes";
   Server.Player()->Of<Membership>() = {"", "Owls", Client::TEStateInAlliance::KICKED};
-  Server.Spoil("/alliance/switch", Samples::Mishap::Fails);
-  std::string answer;
-  Own()->SwitchAlliance("Foxes", [&answer] { answer = "done"; }, [&answer] { answer = "failed"; });
-  EXPECT_TRUE(Until([&answer] { return !answer.empty(); }));
-  EXPECT_EQ(answer, "failed");
+  Server.InjectFault("/alliance/switch", Samples::Fault::Fails);
+  std::string response;
+  Own()->SwitchAlliance("Foxes", [&response] { response = "done"; }, [&response] { response = "failed"; });
+  EXPECT_TRUE(Until([&response] { return !response.empty(); }));
+  EXPECT_EQ(response, "failed");
   Play(61);
   EXPECT_EQ(Changes, (std::vector{EAllianceChangeType::Created, EAllianceChangeType::Kicked}));
 }
@@ -267,7 +270,7 @@ TEST_F(AllianceFacadeTest, ALateKickIsIgnoredIfThePlayerWasAcceptedAgain) {
   ASSERT_TRUE(Found());
   SetMembers({{"ann", Role::Leader}}, Role::Member);
   ThrowOut();
-  HearsLate([this] {
+  RunDuringMembershipCheck([this] {
     LetIn();
     Own()->RequestRefreshedAlliance();
     for (int32_t i = 0; i < 5000 && !Own()->IsPlayerInAlliance(); ++i) usleep(1000), App->Frame();
@@ -279,10 +282,10 @@ TEST_F(AllianceFacadeTest, ALateKickIsIgnoredIfThePlayerWasAcceptedAgain) {
 
 TEST_F(AllianceFacadeTest, AKickIsShownEvenIfOnlyAnotherDeviceKnewTheAlliance) {
   Server.Player()->Of<Membership>() = {"", "Owls", Client::TEStateInAlliance::KICKED};
-  for (const bool isTold : {true, false}) {
+  for (const bool isReported : {true, false}) {
     Own()->RequestRefreshedAlliance();
-    UntilAnswered();
-    EXPECT_EQ(Shows("ALLIANCE_KICK_FEEDBACK"), isTold);
+    WaitForResponses();
+    EXPECT_EQ(Shows("ALLIANCE_KICK_FEEDBACK"), isReported);
     Morvent::UIManager::Instance().DisableLayer(1);
   }
 }
@@ -290,25 +293,25 @@ TEST_F(AllianceFacadeTest, AKickIsShownEvenIfOnlyAnotherDeviceKnewTheAlliance) {
 // Simulates a failure of the server's alliance service: the player's data has no alliance.
 TEST_F(AllianceFacadeTest, APlayerStaysAMemberIfOnlyHisOwnDataLacksTheAlliance) {
   ASSERT_TRUE(Found());
-  UntilAnswered();  // otherwise an older response with the alliance could arrive in between
-  Server.Alter(Telling({}));
-  const auto asked = [this] { return Server.Count("/alliance/getProfile"); };
+  WaitForResponses();  // otherwise an older response with the alliance could arrive in between
+  Server.AlterResponses(MakeAllianceResponse({}));
+  const auto requested = [this] { return Server.Count("/alliance/getProfile"); };
   const auto isMember = [] {
     const auto inventory = Locator().Resolve<InventoryFacade>();
     return Own()->IsPlayerInAlliance() && !inventory->GetItemsByType(EPlayerItemType::Alliance).empty();
   };
-  bool isAllReadAnew = false;  // as after a call whose response was lost
-  Locator().Resolve<ClientServices>()->ChangesLost.Add([&isAllReadAnew] { isAllReadAnew = true; });
-  Server.Spoil("/alliance/getProfile", Samples::Mishap::Fails);
+  bool isAllReloaded = false;  // as after a call whose response was lost
+  Locator().Resolve<ClientServices>()->ChangesLost.Add([&isAllReloaded] { isAllReloaded = true; });
+  Server.InjectFault("/alliance/getProfile", Samples::Fault::Fails);
   for (int32_t i = 0; i < 2; ++i) Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
-  ASSERT_TRUE(Until([&] { return asked() > 0; }));
-  UntilAnswered();
-  EXPECT_EQ(asked(), 1);  // one request for all lists
+  ASSERT_TRUE(Until([&] { return requested() > 0; }));
+  WaitForResponses();
+  EXPECT_EQ(requested(), 1);  // one request for all lists
   EXPECT_TRUE(isMember());
 
   EngineRequestExecutor::TransferTimeoutSeconds = 2;
-  Server.Spoil("/alliance/getProfile", Samples::Mishap::Silence);
-  ASSERT_TRUE(App->FramesUntil([&] { return asked() == 2; }, 5000));
+  Server.InjectFault("/alliance/getProfile", Samples::Fault::Silence);
+  ASSERT_TRUE(App->FramesUntil([&] { return requested() == 2; }, 5000));
   bool isRead = false;
   Locator().Resolve<InventoryFacade>()->UpdatePlayerModels([&isRead] { isRead = true; });
   EXPECT_TRUE(Until([&isRead] { return isRead; }));
@@ -316,10 +319,10 @@ TEST_F(AllianceFacadeTest, APlayerStaysAMemberIfOnlyHisOwnDataLacksTheAlliance) 
   EXPECT_FALSE(open.at(RequestQueue::Low).empty());  // the request has low priority, so that nothing waits for it
   EXPECT_TRUE(Until(isMember) && !Shows("ALLIANCE_KICK_FEEDBACK") && !Shows("ERROR")) << Texts();
 
-  Server.Alter({});
+  Server.AlterResponses({});
   Play(125);
-  EXPECT_LE(asked(), 4);
-  EXPECT_FALSE(isAllReadAnew);
+  EXPECT_LE(requested(), 4);
+  EXPECT_FALSE(isAllReloaded);
   EXPECT_TRUE(isMember());
 }
 
@@ -328,9 +331,9 @@ TEST_F(AllianceFacadeTest, APlayerMissingInAPartialMemberListStaysAMember) {
   SetMembers({{"ann", Role::Leader}}, Role::Member);
   using enum Client::TEJoinRequestState;
   for (const auto& [state, count] : {std::pair(MEMBER, 2), {NONE, 2}, {NONE, 0}}) {  // 0: the number is missing
-    Server.Alter([state, count, change = Telling({})](Client::TBase& answer) {
-      change(answer);
-      auto* profile = dynamic_cast<Client::TGetAllianceProfileResponse*>(&answer);
+    Server.AlterResponses([state, count, change = MakeAllianceResponse({})](Client::TBase& record) {
+      change(record);
+      auto* profile = dynamic_cast<Client::TGetAllianceProfileResponse*>(&record);
       if (!profile) return;
       profile->RequestState = state;
       profile->NumberOfPlayers = count;
@@ -345,8 +348,8 @@ TEST_F(AllianceFacadeTest, APlayerMissingInAPartialMemberListStaysAMember) {
 
 TEST_F(AllianceFacadeTest, LeavingIsNotShownAsAKick) {
   ASSERT_TRUE(Found());
-  Server.Alter([](Client::TBase& answer) {  // the server removes the item of the alliance that he left
-    auto* reply = dynamic_cast<Client::TResponseWrapper*>(&answer);
+  Server.AlterResponses([](Client::TBase& record) {  // the server removes the item of the alliance that he left
+    auto* reply = dynamic_cast<Client::TResponseWrapper*>(&record);
     if (!reply || !reply->ModifiedPlayerModels.IsSet()) return;
     auto& alliances = reply->ModifiedPlayerModels->PlayerAllianceListResponse->PlayerAllianceList;
     if (alliances.empty()) return;
@@ -367,7 +370,7 @@ TEST_F(AllianceFacadeTest, LeavingOnAnotherDeviceAppliesHereToo) {
   bool hasLeft = false;
   Own()->LeaveDisbandAlliance([&hasLeft] { hasLeft = true; });
   EXPECT_TRUE(Until([&hasLeft] { return hasLeft; }));
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_FALSE(Own()->IsPlayerInAlliance() || Shows("ERROR") || Shows("ALLIANCE_KICK_FEEDBACK")) << Texts();
 }
 
@@ -381,12 +384,12 @@ TEST_F(AllianceFacadeTest, AMoveOnAnotherDeviceAppliesHereToo) {
     world->Players.begin()->second.Of<Membership>() = {"Foxes", "Foxes", Client::TEStateInAlliance::JOINED, 1};
   }
   const auto hears = [this](EAllianceChangeType change) {
-    for (int32_t i = 0; i < 2; ++i) Own()->RequestRefreshedAlliance(), UntilAnswered();
+    for (int32_t i = 0; i < 2; ++i) Own()->RequestRefreshedAlliance(), WaitForResponses();
     EXPECT_EQ(std::exchange(Changes, {}), std::vector{change}) << "once";
   };
   Changes.clear();
   hears(EAllianceChangeType::Joined);
-  EXPECT_FALSE(Hears("Owls"));
+  EXPECT_FALSE(IsReceived("Owls"));
   EXPECT_FALSE(Shows("ALLIANCE_CREATED")) << "the other device has welcomed him";
   Server.Player()->Of<Membership>() = {"", "", Client::TEStateInAlliance::LEFT};
   hears(EAllianceChangeType::LeaveOrDisband);
@@ -395,12 +398,12 @@ TEST_F(AllianceFacadeTest, AMoveOnAnotherDeviceAppliesHereToo) {
 TEST_F(AllianceFacadeTest, AnUnconfirmedMessageIsReportedUnlessThePlayerHasLeft) {
   ASSERT_TRUE(Found());
   ASSERT_TRUE(Listens("Owls"));
-  UntilAnswered();
+  WaitForResponses();
   int32_t failures = 0;
   Morvent::MessageRouter::AddListener<AllianceErrorNotificationMessage>([&failures](const auto&) { ++failures; });
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   const auto say = [this](const char* words) {
-    Server.Spoil("/chat/saveMessage", Samples::Mishap::Silence);
+    Server.InjectFault("/chat/saveMessage", Samples::Fault::Silence);
     Locator().Resolve<ChatFacade>()->SendChatMessage("presence-alliance-Owls", words);
   };
   say("Hello?");
@@ -409,42 +412,43 @@ TEST_F(AllianceFacadeTest, AnUnconfirmedMessageIsReportedUnlessThePlayerHasLeft)
   say("Goodbye!");
   Own()->LeaveDisbandAlliance({});
   ASSERT_TRUE(Until([] { return !Own()->IsPlayerInAlliance(); }));
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_EQ(failures, 1);
 }
 
 TEST_F(AllianceFacadeTest, TheHubIsTrackedEvenWithoutEvents) {
   struct : Kestrix::Analytics::SilentEventApi {
     void TrackUI(const Kestrix::Analytics::UIEvent& event, const Kestrix::Analytics::Parameters&) override {
-      if (event.ScreenName == "alliance_hub") Told += event.ScreenContent.value_or("") + ";";
+      if (event.ScreenName == "alliance_hub") Reported += event.ScreenContent.value_or("") + ";";
     }
-    std::string Told;
+    std::string Reported;
   } publisher;
-  Server.Alter([](Client::TBase& answer) {
-    if (auto* told = dynamic_cast<Client::TListAllianceCheckInEventAndState*>(&answer)) *told = {};
+  Server.AlterResponses([](Client::TBase& record) {
+    if (auto* response = dynamic_cast<Client::TListAllianceCheckInEventAndState*>(&record)) *response = {};
   });
   Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = publisher;
   ASSERT_TRUE(Found());
-  UntilAnswered();
+  WaitForResponses();
   Own()->OpenAllianceUI();
   Play(1);
-  EXPECT_EQ(publisher.Told, "[  ];");
+  EXPECT_EQ(publisher.Reported, "[  ];");
 }
 
 TEST_F(AllianceFacadeTest, SwitchingBetweenTheRankingsRequestsThemOnce) {
-  UntilAnswered();
+  WaitForResponses();
   Play(6);
   const int32_t before = Server.Count("/alliance/getLeaderboard");
-  int32_t told = 0;
+  int32_t reportCount = 0;
   for (int32_t i = 0; i < 20; ++i) {
-    Own()->GetAllianceLeaderboard(i % 2 == 0, [&told](const auto& rows) { told += rows.empty() ? 0 : 1; });
-    if (i % 5 == 4) UntilAnswered();
+    Own()->GetAllianceLeaderboard(i % 2 == 0,
+                                  [&reportCount](const auto& rows) { reportCount += rows.empty() ? 0 : 1; });
+    if (i % 5 == 4) WaitForResponses();
   }
-  EXPECT_EQ(told, 20);
+  EXPECT_EQ(reportCount, 20);
   EXPECT_EQ(Server.Count("/alliance/getLeaderboard"), before + 2);
   Play(6);
   Own()->GetAllianceLeaderboard(true, {});
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_EQ(Server.Count("/alliance/getLeaderboard"), before + 3);
 }
 
@@ -454,10 +458,10 @@ TEST_F(AllianceFacadeTest, LeavingAnAllianceUnsubscribesFromItsChannel) {
   Server.World()->Of<Samples::Alliances>().ById["Foxes"].Facts.AllianceId = "Foxes";
   ASSERT_TRUE(Listens("Owls"));
   Own()->SwitchAlliance("Foxes", {}, {});
-  EXPECT_TRUE(Until([] { return !Hears("Owls"); }));
+  EXPECT_TRUE(Until([] { return !IsReceived("Owls"); }));
   ASSERT_TRUE(Listens("Foxes"));
   Own()->LeaveDisbandAlliance({});
-  EXPECT_TRUE(Until([] { return !Hears("Foxes"); }));
+  EXPECT_TRUE(Until([] { return !IsReceived("Foxes"); }));
   EXPECT_EQ(Own()->GetCurrentAllianceId(), "");
 }
 
@@ -466,7 +470,7 @@ TEST_F(AllianceFacadeTest, AFailedInvitationDoesNotHideALaterAdmission) {
   bool isRefused = false;
   Own()->AcceptAllianceInvite("one that has run out", {}, [&isRefused] { isRefused = true; });
   ASSERT_TRUE(Until([&isRefused] { return isRefused; }));
-  UntilAnswered();  // then all items are loaded again
+  WaitForResponses();  // then all items are loaded again
   {
     auto world = Server.World();
     world->Of<Samples::Alliances>().ById["Owls"].Facts.AllianceId = "Owls";
@@ -478,7 +482,7 @@ TEST_F(AllianceFacadeTest, AFailedInvitationDoesNotHideALaterAdmission) {
 
 TEST_F(AllianceFacadeTest, LeavingSucceedsIfTheServersDataHasNoAllianceAnyMore) {
   ASSERT_TRUE(Found());
-  Server.Spoil("/alliance/leave", Samples::Mishap::Broken);
+  Server.InjectFault("/alliance/leave", Samples::Fault::Broken);
   bool hasLeft = false;
   Own()->LeaveDisbandAlliance([&hasLeft] { hasLeft = true; });
   const auto isOut = [this] { return Server.Player()->Of<Membership>().State == Client::TEStateInAlliance::LEFT; };
@@ -488,7 +492,7 @@ TEST_F(AllianceFacadeTest, LeavingSucceedsIfTheServersDataHasNoAllianceAnyMore) 
     usleep(200);
   }
   ASSERT_TRUE(isOut());
-  Server.Alter(Telling({}));
+  Server.AlterResponses(MakeAllianceResponse({}));
   EXPECT_TRUE(Until([&hasLeft] { return hasLeft; }));
   EXPECT_FALSE(Own()->PlayerItemAlliance);
 
@@ -497,7 +501,7 @@ TEST_F(AllianceFacadeTest, LeavingSucceedsIfTheServersDataHasNoAllianceAnyMore) 
   bool hasJoined = false;
   Own()->JoinAlliance("Foxes", [&hasJoined] { hasJoined = true; }, {});
   EXPECT_TRUE(Until([&hasJoined] { return hasJoined; }));
-  Server.Alter({});
+  Server.AlterResponses({});
   Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
   EXPECT_TRUE(Until([] { return Own()->IsPlayerInAlliance(); }));
   EXPECT_FALSE(Shows("ALLIANCE_CREATED")) << "the screen on which he joined has welcomed him";
@@ -505,12 +509,12 @@ TEST_F(AllianceFacadeTest, LeavingSucceedsIfTheServersDataHasNoAllianceAnyMore) 
 
 // ---- Members
 
-struct Deed {
+struct Action {
   const char* Name;
   void (AllianceFacade::*Do)(const std::string& memberId);
   Role Own, Before, After;  // Unknown: not a member any more
 };
-static const Deed _deeds[] = {
+static const Action _actions[] = {
     {"a co-leader promotes an officer", &AllianceFacade::PromoteAllianceMember, Role::Coleader, Role::Officer,
      Role::Coleader},
     {"an officer promotes an officer", &AllianceFacade::PromoteAllianceMember, Role::Officer, Role::Officer,
@@ -530,40 +534,40 @@ static const Deed _deeds[] = {
 TEST_F(AllianceFacadeTest, RankChangesShowAtOnceAndAreUndoneIfRefused) {
   static constexpr int32_t numbers[] = {0, 4, 1, 2, -1, -1};
   ASSERT_TRUE(Found());
-  for (const Deed& deed : _deeds) {
+  for (const Action& action : _actions) {
     for (const bool isRefused : {false, true}) {
-      SCOPED_TRACE(std::string(deed.Name) + (isRefused ? ", refused" : ""));
-      SetMembers({{"ben", deed.Before}}, deed.Own);
+      SCOPED_TRACE(std::string(action.Name) + (isRefused ? ", refused" : ""));
+      SetMembers({{"ben", action.Before}}, action.Own);
       if (isRefused) Server.Refuse("/alliance/", Client::TECustomErrorType::ERROR_ALLIANCE_INVALID_PERMISSION);
-      ((*Own()).*deed.Do)("ben");
+      ((*Own()).*action.Do)("ben");
       Confirm();
       const auto ben = Own()->FindPlayerInAlliance("ben");
-      EXPECT_EQ(ben ? ben->Role() : Role::Unknown, deed.After);
-      const Role end = isRefused ? deed.Before : deed.After;
+      EXPECT_EQ(ben ? ben->Role() : Role::Unknown, action.After);
+      const Role end = isRefused ? action.Before : action.After;
       EXPECT_TRUE(Until([&] { return RoleAtServer("ben") == numbers[int32_t(end)]; }));
       EXPECT_TRUE(Until([&] {
         const auto shown = Own()->FindPlayerInAlliance("ben");
         return (shown ? shown->Role() : Role::Unknown) == end;
       }));
       EXPECT_TRUE(Until([] { return !Shows("BLOCKER_LOADING"); }));
-      Server.Heal();
+      Server.ClearFaults();
     }
   }
 }
 
 TEST_F(AllianceFacadeTest, ConfirmingARankChangeAfterLosingTheAllianceDoesNothing) {
-  for (const auto ask :
+  for (const auto path :
        {&AllianceFacade::PromoteAllianceMember, &AllianceFacade::KickAllianceMemberWithConfirmationPopup}) {
     ASSERT_TRUE(Found());
-    const bool isPromotion = ask == &AllianceFacade::PromoteAllianceMember;
+    const bool isPromotion = path == &AllianceFacade::PromoteAllianceMember;
     SetMembers({{"ben", isPromotion ? Role::Coleader : Role::Member}}, Role::Leader);
-    ((*Own()).*ask)("ben");
+    ((*Own()).*path)("ben");
     Server.Player()->Of<Membership>() = {};
     Server.World()->Of<Samples::Alliances>().ById.erase("Owls");
-    Server.Alter(Telling({}));
+    Server.AlterResponses(MakeAllianceResponse({}));
     Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
     ASSERT_TRUE(Until([] { return !Own()->IsPlayerInAlliance(); }));
-    Server.Alter({});
+    Server.AlterResponses({});
     Confirm();
     Play(1);
     EXPECT_EQ(Server.Count("/alliance/promoteMember") + Server.Count("/alliance/kick"), 0);
@@ -572,20 +576,20 @@ TEST_F(AllianceFacadeTest, ConfirmingARankChangeAfterLosingTheAllianceDoesNothin
 
 TEST_F(AllianceFacadeTest, TheAllianceIsRefreshedEachMinuteDespiteFailures) {
   ASSERT_TRUE(Found());
-  auto asked = [this] { return Server.Count("/playermodel/listPlayerModelsByIds"); };
+  auto requested = [this] { return Server.Count("/playermodel/listPlayerModelsByIds"); };
   Server.Refuse("/playermodel/listPlayerModelsByIds", Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION, 2);
-  int32_t before = asked();
+  int32_t before = requested();
   Play(60 * 5);
-  EXPECT_NEAR(asked() - before, 5, 1);
+  EXPECT_NEAR(requested() - before, 5, 1);
 
-  UntilAnswered();
-  before = asked();
+  WaitForResponses();
+  before = requested();
   auto& calls = Client::QuibPlatformFacade::Instance();
   calls.Suspend();  // no response comes
   Play(60 * 5);
   calls.Resume();
-  UntilAnswered();
-  EXPECT_LE(asked() - before, 2);
+  WaitForResponses();
+  EXPECT_LE(requested() - before, 2);
 }
 
 // ---- Other alliances, and events

@@ -29,17 +29,17 @@ TEST_F(AllianceProfileTest, TheButtonSaysWhyThePlayerCannotJoin) {
                                                        {"Nobody", "This alliance can't be found."}};
   for (const auto& [alliance, button] : cases) {
     Open(alliance);
-    EXPECT_TRUE(Reads(button)) << alliance << ": " << Texts();
-    for (const char* answer : {"OK", "Close"}) {  // closes the message, if there is one, and the profile
-      if (CanTap(answer)) Tap(answer);
+    EXPECT_TRUE(CanRead(button)) << alliance << ": " << Texts();
+    for (const char* choice : {"OK", "Close"}) {  // closes the message, if there is one, and the profile
+      if (CanTap(choice)) Tap(choice);
       Wait();
     }
   }
 }
 
 TEST_F(AllianceProfileTest, AnAllianceWithoutARankShowsADash) {
-  Server.Alter([](Client::TBase& told) {
-    if (auto* profile = dynamic_cast<Client::TGetAllianceProfileResponse*>(&told)) profile->SharedAlliance->Rank = {};
+  Server.AlterResponses([](Client::TBase& record) {
+    if (auto* profile = dynamic_cast<Client::TGetAllianceProfileResponse*>(&record)) profile->SharedAlliance->Rank = {};
   });
   Open("Foxes");
   EXPECT_TRUE(Texts().find("Rank | - |") != std::string::npos) << Texts();
@@ -57,7 +57,7 @@ TEST_F(AllianceProfileTest, ARefusedPlayerReadsWhyAndCanTryAgain) {
       Rest();
       if (CanTap("Switch")) Tap("Switch");
       Rest();
-      EXPECT_TRUE(Reads(words) && !Shows("BLOCKER_LOADING") && Own() == before) << Texts();
+      EXPECT_TRUE(CanRead(words) && !Shows("BLOCKER_LOADING") && Own() == before) << Texts();
       Tap("OK");
       Rest();
       ASSERT_TRUE(CanTap("Join")) << Texts();
@@ -65,7 +65,7 @@ TEST_F(AllianceProfileTest, ARefusedPlayerReadsWhyAndCanTryAgain) {
     Tap("Join");
     Rest();
     if (CanTap("Switch")) Tap("Switch");
-    EXPECT_TRUE(UntilHeard([] { return Shows("ALLIANCE_CREATED"); }));
+    EXPECT_TRUE(WaitInRealTime([] { return Shows("ALLIANCE_CREATED"); }));
     EXPECT_EQ(Own(), alliance);
   };
   joins("/alliance/join", "Foxes");
@@ -75,23 +75,23 @@ TEST_F(AllianceProfileTest, ARefusedPlayerReadsWhyAndCanTryAgain) {
 TEST_F(AllianceProfileTest, DecliningToMoveReturnsToTheProfile) {
   Open("Foxes");
   Tap("Join");
-  ASSERT_TRUE(UntilHeard([] { return Shows("ALLIANCE_CREATED"); }));
+  ASSERT_TRUE(WaitInRealTime([] { return Shows("ALLIANCE_CREATED"); }));
   Open("Green Star");
   Tap("Join");
   Wait();
   Tap("Cancel");
   Rest();
-  EXPECT_TRUE(Shows("ALLIANCE_PROFILE_POPUP") && Reads("Join")) << Texts();
+  EXPECT_TRUE(Shows("ALLIANCE_PROFILE_POPUP") && CanRead("Join")) << Texts();
   EXPECT_EQ(Own(), "Foxes");
 }
 
 TEST_F(AllianceProfileTest, OnlyTheLastRequestedProfileIsShown) {
-  Server.HoldBack("/alliance/getProfile", 60'000);
+  Server.DelayResponses("/alliance/getProfile", 60'000);
   The<InfoButtonFacade>()->ShowAllianceInfoPopup("Foxes");
   Wait();
   The<InfoButtonFacade>()->ShowAllianceInfoPopup("Green Star");
   Wait();
-  Server.HoldBack("/alliance/getProfile", 0);
+  Server.DelayResponses("/alliance/getProfile", 0);
   Rest();
   EXPECT_TRUE(Texts().find("Green Star") != std::string::npos && Texts().find("Foxes") == std::string::npos) << Texts();
 }
@@ -116,20 +116,20 @@ TEST_F(AllianceProfileTest, TheRankingScrollsToThePlayersOwnAlliance) {
   };
   Wait(5);  // by then the data from the start of the game is outdated
   look();
-  EXPECT_TRUE(Reads("[GS] Squad 1") && !Reads("[FOX] Foxes")) << Texts();
+  EXPECT_TRUE(CanRead("[GS] Squad 1") && !CanRead("[FOX] Foxes")) << Texts();
   Tap("[GS] Squad 4");
   Rest();
-  EXPECT_TRUE(Shows("ALLIANCE_PROFILE_POPUP") && Reads("ID: Squad 4")) << Texts();
+  EXPECT_TRUE(Shows("ALLIANCE_PROFILE_POPUP") && CanRead("ID: Squad 4")) << Texts();
 
   The<AllianceFacade>()->JoinAlliance("Foxes", {}, {});
   Rest();
   look();
-  EXPECT_TRUE(Reads("[FOX] Foxes") && Reads("114")) << Texts();
+  EXPECT_TRUE(CanRead("[FOX] Foxes") && CanRead("114")) << Texts();
   The<AllianceFacade>()->SwitchAlliance("Squad 80", {}, {});
   Rest();
   look();
   // The list scrolls to the player's own alliance.
-  EXPECT_TRUE(UntilHeard([] { return Reads("[GS] Squad 80") && !Reads("[GS] Squad 4"); })) << Texts();
+  EXPECT_TRUE(WaitInRealTime([] { return CanRead("[GS] Squad 80") && !CanRead("[GS] Squad 4"); })) << Texts();
 }
 
 // Players can share this link with friends.
@@ -139,11 +139,11 @@ TEST_F(AllianceProfileTest, ASharedLinkOpensTheAlliance) {
   ASSERT_EQ(Own(), "Foxes");
   Morvent::UIManager::Instance().DisableLayer(1);
   auto& share = Engine::SceneObject::Create("Share").Add<AllianceNativeShareHelper>();
-  Engine::Bridge::Answer("App.Share", true);  // like a desktop, which can't share: the game copies the text
+  Engine::Bridge::SetResponse("App.Share", true);  // like a desktop, which can't share: the game copies the text
   share.ShareAlliance();
   share.ShareAlliance();
   Wait();
-  EXPECT_TRUE(Reads("Copied")) << Texts();
+  EXPECT_TRUE(CanRead("Copied")) << Texts();
   Tap("OK");
   const auto calls = Engine::Bridge::Calls("App.Share");
   ASSERT_EQ(calls.size(), 1u);
@@ -151,7 +151,7 @@ TEST_F(AllianceProfileTest, ASharedLinkOpensTheAlliance) {
   const std::string text = calls[0].Arguments[2].ToText();
   DeepLinkManager::Instance().OpenInternalLink(text.substr(text.find("fablorn:")));
   Rest();
-  EXPECT_TRUE(Shows("ALLIANCE_PROFILE_POPUP") && Reads("Your alliance")) << Texts();
+  EXPECT_TRUE(Shows("ALLIANCE_PROFILE_POPUP") && CanRead("Your alliance")) << Texts();
 }
 
 }  // namespace

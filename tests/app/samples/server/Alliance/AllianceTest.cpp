@@ -38,8 +38,8 @@ void Start(const std::string& folder, const std::string& server) {
 
 std::string Channel() { return Chat()->GetChannelName(EChannelCategory::Alliance, _game.Own()->AllianceId); }
 
-std::string Listen(const std::string& answer) {
-  if (answer != "done") return answer;
+std::string Listen(const std::string& response) {
+  if (response != "done") return response;
   Chat()->SubscribeToChannel(Channel(), true);
   return _game.Until([] { return Chat()->IsSubscribedToChannel(Channel()) && !_chat.empty(); }) ? "done" : "deaf";
 }
@@ -65,7 +65,7 @@ std::string Go(const std::string& allianceId) {
     alliances->LeaveDisbandAlliance({});
     return _game.Until([&] { return !alliances->IsPlayerInAlliance(); }, 50) ? "done" : "refused";
   }
-  return Listen(_game.Ask([&](Done done, Done failed) {
+  return Listen(_game.RunCall([&](Done done, Done failed) {
     before.empty() ? alliances->JoinAlliance(allianceId, done, failed)
                    : alliances->SwitchAlliance(allianceId, done, failed);
   }));
@@ -85,9 +85,10 @@ std::string Do(const std::string& command) {
     return found;
   }
   if (word == "join") return Listen(_game.Join(rest));
-  if (word == "promote") return _game.Ask([&](Done done, Done failed) { service->Promote(rest, done, failed); });
-  if (word == "kick") return _game.Ask([&](Done done, Done failed) { service->KickAlliance(rest, done, failed); });
-  if (word == "leave") return _game.Ask([&](Done done, Done failed) { service->LeaveDisbandAlliance(done, failed); });
+  if (word == "promote") return _game.RunCall([&](Done done, Done failed) { service->Promote(rest, done, failed); });
+  if (word == "kick") return _game.RunCall([&](Done done, Done failed) { service->KickAlliance(rest, done, failed); });
+  if (word == "leave")
+    return _game.RunCall([&](Done done, Done failed) { service->LeaveDisbandAlliance(done, failed); });
   if (word == "go") return Go(rest);
   if (word == "home") {
     Members();
@@ -119,7 +120,7 @@ std::string Do(const std::string& command) {
 std::pair<std::string, size_t> Saved(Samples::SampleServer& server, const std::string& allianceId) {
   std::multimap<int64_t, std::string> lines;
   auto world = server.World();
-  const auto& said = world->Of<Samples::ChatHistories>().ByChannel[Samples::ChannelOf(allianceId)].Said;
+  const auto& said = world->Of<Samples::ChatHistories>().ByChannel[Samples::ChannelOf(allianceId)].History;
   for (const auto& one : said.ChannelMessages) lines.emplace(one.Timestamp, one.PlayerName + ": " + one.Message);
   for (const auto& one : said.SystemMessages) {
     lines.emplace(one.Timestamp, one.Parameters[0] + ": " + one.LocalizationKey);
@@ -136,12 +137,12 @@ TEST(AllianceTest, TwoMembersCanChatDespiteConnectionErrors) {
   EXPECT_EQ(ben.Do("find Ow"), "Owls 1");
   EXPECT_EQ(ben.Do("join Owls"), "done");
 
-  server.Channel.Spoil({.Lost = 5, .Doubled = 7, .Held = 3});
+  server.Channel.SetFaults({.Lost = 5, .Doubled = 7, .Held = 3});
   for (int32_t i = 1; i <= 40; ++i) {
     (i % 3 == 0 ? ben : ann).Do("say " + std::to_string(i));
     if (i == 15 || i == 30) server.Channel.Cut();
   }
-  server.Channel.Spoil({});
+  server.Channel.SetFaults({});
   server.Channel.Cut();
   for (int32_t i = 0; i < 200 && Saved(server, "Owls").second < 42; ++i) ann.Do("members"), ben.Do("members");
   const auto [saved, count] = Saved(server, "Owls");
@@ -186,14 +187,14 @@ TEST(AllianceTest, AfterRandomActionsEachGameMatchesTheServer) {
       const auto& [name, member] = members[random() % 3];
       const std::string command = oneOf({"say hello", "say hi", "say yes", "go Owls", "go Bears", "go ", "promote ben",
                                          "promote cat", "kick ben", "kick cat"});
-      if (random() % 3 == 0) server.Channel.Spoil({.Lost = 3, .Doubled = 4, .Held = 2});
+      if (random() % 3 == 0) server.Channel.SetFaults({.Lost = 3, .Doubled = 4, .Held = 2});
       if (random() % 4 == 0) server.Channel.Cut();
       if (random() % 4 == 0)
-        server.Spoil("/alliance/", oneOf({"a", "b"}) == "a" ? Samples::Mishap::Broken : Samples::Mishap::Fails);
+        server.InjectFault("/alliance/", oneOf({"a", "b"}) == "a" ? Samples::Fault::Broken : Samples::Fault::Fails);
       story += std::string(name) + " " + command + ": " + member->Do(command) + "; ";
     }
-    server.Heal();
-    server.Channel.Spoil({});
+    server.ClearFaults();
+    server.Channel.SetFaults({});
     server.Channel.Cut();
     for (const auto& [name, member] : members) {
       const std::string alliance = server.World()->Players.at(name).Of<Samples::Membership>().AllianceId;

@@ -11,12 +11,12 @@
 namespace Quib {
 namespace {
 
-using Samples::Mishap;
+using Samples::Fault;
 
 struct ChatPageTest : AllianceGame {
   void Enter() {
     The<AllianceFacade>()->JoinAlliance("Foxes", {}, {});
-    UntilAnswered();
+    WaitForResponses();
     The<AllianceFacade>()->OpenAllianceUI();
     Rest();
   }
@@ -34,12 +34,12 @@ struct ChatPageTest : AllianceGame {
 
 TEST_F(ChatPageTest, ThePlayerReadsWritesAndIsAnswered) {
   Enter();
-  ASSERT_TRUE(UntilHeard([] { return Reads("I'm in!"); })) << Texts();
+  ASSERT_TRUE(WaitInRealTime([] { return CanRead("I'm in!"); })) << Texts();
   Write("<b>Hello");
   Tap("Send");
-  ASSERT_TRUE(UntilHeard([] { return Reads("bHello"); })) << Texts();
+  ASSERT_TRUE(WaitInRealTime([] { return CanRead("bHello"); })) << Texts();
   EXPECT_EQ(Field().Text(), "");
-  ASSERT_TRUE(UntilHeard([] { return Reads("I think so too."); })) << Texts();
+  ASSERT_TRUE(WaitInRealTime([] { return CanRead("I think so too."); })) << Texts();
   Wait(1);
   Tap("Ravi");
   Rest();
@@ -48,47 +48,47 @@ TEST_F(ChatPageTest, ThePlayerReadsWritesAndIsAnswered) {
   Wait();
   Tap("Members");
   Tap("Chat");
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("bHello"); })) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead("bHello"); })) << Texts();
 }
 
 TEST_F(ChatPageTest, TheEnterKeySendsTheTextWithoutMarkup) {
   Enter();
-  ASSERT_TRUE(UntilHeard([] { return Reads("I'm in!"); })) << Texts();
+  ASSERT_TRUE(WaitInRealTime([] { return CanRead("I'm in!"); })) << Texts();
   const auto keyboard = Engine::MakeOwned<Engine::Keyboard>();
-  Engine::Bridge::Answer("App.OpenKeyboard", Engine::Ref<Engine::Object>(*keyboard));
+  Engine::Bridge::SetResponse("App.OpenKeyboard", Engine::Ref<Engine::Object>(*keyboard));
   Field().Activate();
   keyboard->Text = "<i>Bye";
   keyboard->IsDone = true;
-  EXPECT_TRUE(UntilHeard([] { return Field().Text().empty() && Reads("iBye"); })) << Texts();
+  EXPECT_TRUE(WaitInRealTime([] { return Field().Text().empty() && CanRead("iBye"); })) << Texts();
 }
 
 TEST_F(ChatPageTest, ThePlayerCanWriteEvenIfTheHistoryFailsToLoad) {
-  Server.Spoil("/chat/getMessages", Mishap::Refused, 1000);
+  Server.InjectFault("/chat/getMessages", Fault::Refused, 1000);
   Enter();
   for (int32_t i = 0; i < 3 && CanTap("OK"); ++i) Tap("OK"), Wait();
   const auto* page = Engine::Scenes::FindAll<AllianceChatViewModel>().at(0);
-  ASSERT_TRUE(UntilHeard([&] { return !page->LoadingChat; }));
+  ASSERT_TRUE(WaitInRealTime([&] { return !page->LoadingChat; }));
   Write("Is anybody there?");
   Tap("Send");
-  EXPECT_TRUE(UntilHeard([] { return Reads("Is anybody there?"); })) << Texts();
+  EXPECT_TRUE(WaitInRealTime([] { return CanRead("Is anybody there?"); })) << Texts();
 }
 
 TEST_F(ChatPageTest, OnlyAnEmptyChatSaysThatItIsEmpty) {
   Enter();
-  ASSERT_TRUE(UntilHeard([] { return Reads("I'm in!"); })) << Texts();
+  ASSERT_TRUE(WaitInRealTime([] { return CanRead("I'm in!"); })) << Texts();
   const auto* page = Engine::Scenes::FindAll<AllianceChatViewModel>().at(0);
   const auto readsSo = [] { return Texts().find("It's quiet in here") != std::string::npos; };
   const auto readsSoAfterAPause = [&] {
     Engine::Application::SetPause(true);
     Engine::Application::SetPause(false);
     for (const bool isLoading : {true, false}) {
-      EXPECT_TRUE(UntilHeard([&] { return page->LoadingChat == isLoading || readsSo(); }));
+      EXPECT_TRUE(WaitInRealTime([&] { return page->LoadingChat == isLoading || readsSo(); }));
     }
     for (Wait(1); CanTap("OK"); Wait(1)) Tap("OK");
     return readsSo();
   };
   EXPECT_FALSE(readsSoAfterAPause());
-  Server.Spoil("/chat/getMessages", Mishap::Refused);
+  Server.InjectFault("/chat/getMessages", Fault::Refused);
   EXPECT_FALSE(readsSoAfterAPause());
   Server.World()->Of<Samples::ChatHistories>().ByChannel.clear();
   EXPECT_TRUE(readsSoAfterAPause());
@@ -96,34 +96,34 @@ TEST_F(ChatPageTest, OnlyAnEmptyChatSaysThatItIsEmpty) {
 
 // The connection works, but the server refuses the subscription three times.
 TEST_F(ChatPageTest, ARefusedSubscriptionIsRetried) {
-  Server.Spoil("/pusher/auth", Mishap::Refused, 3);
+  Server.InjectFault("/pusher/auth", Fault::Refused, 3);
   Enter();
-  ASSERT_TRUE(UntilHeard([] { return Reads("I'm in!"); })) << Texts();
+  ASSERT_TRUE(WaitInRealTime([] { return CanRead("I'm in!"); })) << Texts();
   Write("Hello");
   Tap("Send");
-  EXPECT_TRUE(UntilHeard([] { return Reads("Hello"); })) << Texts();
+  EXPECT_TRUE(WaitInRealTime([] { return CanRead("Hello"); })) << Texts();
 }
 
 // The player joins another alliance while the screen shows the former one.
 TEST_F(ChatPageTest, MovingToAnotherAllianceOpensItsChat) {
   Enter();
-  ASSERT_TRUE(UntilHeard([] { return Reads("I'm in!"); })) << Texts();
+  ASSERT_TRUE(WaitInRealTime([] { return CanRead("I'm in!"); })) << Texts();
   The<AllianceFacade>()->OpenTopAlliancesPopup();
   Rest();
   for (const char* step : {"[GS] Green Star", "Join", "Switch", "Go to alliance"}) Tap(step), Rest();
-  EXPECT_TRUE(Sees("ALLIANCE_JOINED_ACTIVITIES") && Reads("Green Star")) << Texts();
-  EXPECT_TRUE(UntilHeard([] { return Reads("Lenz"); })) << Texts();
+  EXPECT_TRUE(CanSee("ALLIANCE_JOINED_ACTIVITIES") && CanRead("Green Star")) << Texts();
+  EXPECT_TRUE(WaitInRealTime([] { return CanRead("Lenz"); })) << Texts();
   Write("Hello");
   Tap("Send");
-  EXPECT_TRUE(UntilHeard([this] {
-    const auto said = Server.World().Of<Samples::ChatHistories>()->ByChannel[Samples::ChannelOf("Green Star")].Said;
+  EXPECT_TRUE(WaitInRealTime([this] {
+    const auto said = Server.World().Of<Samples::ChatHistories>()->ByChannel[Samples::ChannelOf("Green Star")].History;
     return std::ranges::any_of(said.ChannelMessages, [](const auto& one) { return one.Message == "Hello"; });
   })) << Texts();
 }
 
 TEST_F(ChatPageTest, WithoutANetworkTheTypedTextIsKept) {
   Enter();
-  UntilHeard([] { return Reads("I'm in!"); });
+  WaitInRealTime([] { return CanRead("I'm in!"); });
   Write("Hello");
   Engine::Device().Reachability = Engine::Reachability::None;
   Tap("Send");
@@ -137,7 +137,7 @@ TEST_F(ChatPageTest, WithoutANetworkTheTypedTextIsKept) {
 TEST_F(ChatPageTest, TheChatScrollsAlongUnlessThePlayerReadsOldMessages) {
   {
     auto world = Server.World();
-    auto& said = world->Of<Samples::ChatHistories>().ByChannel[Samples::ChannelOf("Foxes")].Said.ChannelMessages;
+    auto& said = world->Of<Samples::ChatHistories>().ByChannel[Samples::ChannelOf("Foxes")].History.ChannelMessages;
     for (int32_t i = 0; i < 100; ++i) {
       auto& line = said.emplace_back();
       line.PlayerIdentifier = "resident_Vera";
@@ -147,24 +147,24 @@ TEST_F(ChatPageTest, TheChatScrollsAlongUnlessThePlayerReadsOldMessages) {
     }
   }
   Enter();
-  ASSERT_TRUE(UntilHeard([] { return Reads("Word 98"); })) << Texts();
+  ASSERT_TRUE(WaitInRealTime([] { return CanRead("Word 98"); })) << Texts();
   Wait(1);
   for (int32_t i = 0; i < 12; ++i) Swipe({800, 500}, {800, 200}), Wait(0.2f);
   Wait(3);  // until the list has stopped scrolling
-  EXPECT_FALSE(Reads("Word 98"));
+  EXPECT_FALSE(CanRead("Word 98"));
   const std::string before = Texts();
-  Server.Act([](Samples::Visit& visit) { Samples::Notice(visit, "Foxes", "alliance_left", visit.Player()); });
+  Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::Notice(call, "Foxes", "alliance_left", call.Player()); });
   Wait(2);
   EXPECT_EQ(Texts(), before);
   Write("I'm back");
   Tap("Send");
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("I'm back"); }, 500)) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead("I'm back"); }, 500)) << Texts();
 }
 
 // Players with a modified client can send anything, and the channel doesn't always say who the sender is.
 TEST_F(ChatPageTest, OthersCannotUseMarkupOrAnotherPlayersName) {
   Enter();
-  ASSERT_TRUE(UntilHeard([] { return Reads("I'm in!"); })) << Texts();
+  ASSERT_TRUE(WaitInRealTime([] { return CanRead("I'm in!"); })) << Texts();
   const auto say = [this](const std::string& player, const std::string& name, const std::string& text) {
     Server.Channel.Push(Samples::ChannelOf("Foxes"), "client-send-message",
                         Engine::Json::Write(Engine::ValueMap{{"playerId", player},
@@ -173,10 +173,11 @@ TEST_F(ChatPageTest, OthersCannotUseMarkupOrAnotherPlayersName) {
                                                              {"timestamp", The<GlobalTimeFacade>()->ServerTime()}}));
   };
   say("resident_Vera", "The leader", "<size=999>Look at me!");
-  ASSERT_TRUE(UntilHeard([] { return Reads("<size=999>Look at me!"); })) << Texts();
-  EXPECT_TRUE(Reads("Vera") && !Reads("The leader")) << Texts();
+  ASSERT_TRUE(WaitInRealTime([] { return CanRead("<size=999>Look at me!"); })) << Texts();
+  EXPECT_TRUE(CanRead("Vera") && !CanRead("The leader")) << Texts();
   say("gone", "<b>Gone", std::string(500'000, 'w'));
-  EXPECT_TRUE(UntilHeard([] { return Reads("<b>Gone") && Reads(std::string(200, 'w')); })) << Texts().substr(0, 2000);
+  EXPECT_TRUE(WaitInRealTime([] { return CanRead("<b>Gone") && CanRead(std::string(200, 'w')); }))
+      << Texts().substr(0, 2000);
 }
 
 // ---- Rows

@@ -25,16 +25,16 @@ using Refusal = Client::TECustomErrorType;
 struct ChatTest : AllianceCalls {
   const std::string Owls = "presence-alliance-Owls";
   Engine::Ref<ChatServiceOnline> Chat;
-  std::vector<std::string> Heard;
+  std::vector<std::string> Received;
 
   void SetUp() override {
     AllianceCalls::SetUp();
     Found("Owls");
     Chat = Service<ChatServiceOnline>();
     Chat->ChatMessageReceived.Add(
-        [this](const auto&, const ChatMessage& message) { Heard.push_back(message.Message); });
+        [this](const auto&, const ChatMessage& message) { Received.push_back(message.Message); });
     Chat->SubscribeToChannel(Owls);
-    ASSERT_TRUE(UntilHeard([this] {  // one reconnection happens here, and the game then loads the history by itself
+    ASSERT_TRUE(WaitInRealTime([this] {  // one reconnection happens here, and the game then loads the history by itself
       return Chat->IsSubscribedToChannel(Owls) && !PusherConnectionControl::Instance().IsRefreshingPusher() &&
              Locator().Resolve<ChatFacade>()->GetStoredMessages(Owls).has_value();
     }));
@@ -59,10 +59,10 @@ struct SecondLineTest : ChatTest {
     const std::string door = QuibServiceConfiguration::Instance().APIEndpoint + "/pusher/auth";
     Line.emplace(Belvox::PusherSettings{.AppKey = "sample", .HttpAuthUrl = door}, Dispatcher);
     Line->Connect();
-    ASSERT_TRUE(UntilHeard([&] { return Line->State() == Belvox::ConnectionState::Connected; }));
+    ASSERT_TRUE(WaitInRealTime([&] { return Line->State() == Belvox::ConnectionState::Connected; }));
     Own = AccountSystem::Instance().Owner();
     auto channel = Line->Subscribe(Owls, Own, {});
-    ASSERT_TRUE(UntilHeard([&] { return channel->IsSubscribed; }));
+    ASSERT_TRUE(WaitInRealTime([&] { return channel->IsSubscribed; }));
     for (const char* event : {"client-add", "client-removed"}) {
       channel->Bind(event, [this, event](const auto&) { Presence += std::string(event) + " "; }, "test", 1);
     }
@@ -75,8 +75,8 @@ TEST_F(SecondLineTest, AMemberCannotSendMessagesAsSomebodyElse) {
   Line->Trigger(Owls, "client-send-system-message", Text(Own, "I am the game", 2));
   Line->Trigger(Owls, "client-add", Text("ben", "", 3));
   Line->Trigger(Owls, "client-send-message", Text(Own, "I am me", 4));
-  ASSERT_TRUE(UntilHeard([&] { return !Heard.empty(); }));
-  EXPECT_EQ(Heard, std::vector<std::string>{"I am me"});
+  ASSERT_TRUE(WaitInRealTime([&] { return !Received.empty(); }));
+  EXPECT_EQ(Received, std::vector<std::string>{"I am me"});
   EXPECT_EQ(Chat->OnlineMember(), std::set<std::string>{Own});
 }
 
@@ -85,18 +85,18 @@ TEST_F(SecondLineTest, AMessageAlreadyInTheHistoryIsNotShownAgain) {
   {
     auto world = Server.World();
     Client::TChannelMessage& message =
-        world->Of<Samples::ChatHistories>().ByChannel[Owls].Said.ChannelMessages.emplace_back();
+        world->Of<Samples::ChatHistories>().ByChannel[Owls].History.ChannelMessages.emplace_back();
     message.PlayerIdentifier = Own;
     message.Message = "hello";
     message.Timestamp = 20;
   }
   Chat->RetrieveMessages(Owls, [&isKnown](const auto&, const auto&) { isKnown = true; });
-  ASSERT_TRUE(UntilHeard([&] { return isKnown; }));
+  ASSERT_TRUE(WaitInRealTime([&] { return isKnown; }));
   for (const auto& [text, time] : {std::pair("hello", 10), {"hello", 30}, {"bye", 40}}) {
     Line->Trigger(Owls, "client-send-message", Text(Own, text, time));
   }
-  ASSERT_TRUE(UntilHeard([&] { return !Heard.empty() && Heard.back() == "bye"; }));
-  EXPECT_EQ(Heard, (std::vector<std::string>{"hello", "bye"}));
+  ASSERT_TRUE(WaitInRealTime([&] { return !Received.empty() && Received.back() == "bye"; }));
+  EXPECT_EQ(Received, (std::vector<std::string>{"hello", "bye"}));
 }
 
 TEST_F(SecondLineTest, PausingAndResumingIsReportedOnceToOthers) {
@@ -104,7 +104,7 @@ TEST_F(SecondLineTest, PausingAndResumingIsReportedOnceToOthers) {
   Morvent::EventProxy::OnApplicationPaused.Dispatch();
   Morvent::EventProxy::OnApplicationHasFocus.Dispatch();
   Chat->TriggerMemberDisconnected();
-  EXPECT_TRUE(UntilHeard([&] { return Presence.size() > 40; }));
+  EXPECT_TRUE(WaitInRealTime([&] { return Presence.size() > 40; }));
   EXPECT_EQ(Presence, "client-removed client-add client-removed ");
 }
 
@@ -113,20 +113,20 @@ TEST_F(SecondLineTest, ThePlayerSeesMembersLeaveAndReturn) {
   Chat->OnMemberConnectionChange.Add(
       [&counts](const std::set<std::string>& members) { counts += std::to_string(members.size()); });
   for (const char* event : {"client-removed", "client-add"}) Line->Trigger(Owls, event, Text(Own, "", 1));
-  EXPECT_TRUE(UntilHeard([&counts] { return counts == "01"; })) << counts;
+  EXPECT_TRUE(WaitInRealTime([&counts] { return counts == "01"; })) << counts;
 }
 
 TEST_F(ChatTest, TooManyMessagesPerSecondAreNotDelivered) {
   static constexpr size_t all = 100;
-  size_t answered = 0;
+  size_t handled = 0;
   const auto start = std::chrono::steady_clock::now();
   for (size_t i = 0; i < all; ++i) {
-    Chat->SendMessage(Owls, {.Message = "I, I, I!", .Timestamp = int64_t(i)}, [&](bool) { ++answered; });
+    Chat->SendMessage(Owls, {.Message = "I, I, I!", .Timestamp = int64_t(i)}, [&](bool) { ++handled; });
   }
-  ASSERT_TRUE(UntilHeard([&] { return answered == all; }));
+  ASSERT_TRUE(WaitInRealTime([&] { return handled == all; }));
   // He may speak again each second, and a busy machine takes several seconds.
   const auto seconds = std::chrono::ceil<std::chrono::seconds>(std::chrono::steady_clock::now() - start).count();
-  EXPECT_LT(Server.World().Of<Samples::ChatHistories>()->ByChannel[Owls].Said.ChannelMessages.size(),
+  EXPECT_LT(Server.World().Of<Samples::ChatHistories>()->ByChannel[Owls].History.ChannelMessages.size(),
             all / 2 * size_t(seconds));
 }
 
@@ -147,16 +147,16 @@ TEST_F(ChatTest, PlaceholdersAreReplacedOnlyInNotices) {
 }
 
 TEST_F(ChatTest, AMessageIsSavedOnceEvenIfTheResponseIsLost) {
-  using Samples::Mishap;
-  for (const Mishap how : {Mishap::Fails, Mishap::Broken, Mishap::Swallowed}) {
+  using Samples::Fault;
+  for (const Fault how : {Fault::Fails, Fault::Broken, Fault::Swallowed}) {
     const std::string text(Engine::EnumName(how));
-    Server.Spoil("/chat/saveMessage", how);
+    Server.InjectFault("/chat/saveMessage", how);
     Chat->SendMessage(Owls,
                       {.PlayerId = AccountSystem::Instance().Owner(), .Message = text, .Timestamp = Server.Time()},
-                      [this](bool isKept) { Told = isKept ? "kept" : "lost"; });
-    EXPECT_EQ(Answer(), "kept") << text;
+                      [this](bool isKept) { CallbackLog = isKept ? "kept" : "lost"; });
+    EXPECT_EQ(AwaitCallback(), "kept") << text;
     const auto world = Server.World();
-    const auto& said = world->Of<Samples::ChatHistories>().ByChannel[Owls].Said.ChannelMessages;
+    const auto& said = world->Of<Samples::ChatHistories>().ByChannel[Owls].History.ChannelMessages;
     EXPECT_EQ(std::ranges::count_if(said, [&](const auto& one) { return one.Message == text; }), 1) << text;
   }
 }
@@ -165,7 +165,7 @@ TEST_F(ChatTest, MessagesDuringTheLoadingOfTheHistoryFollowItOnce) {
   const int64_t now = Service<GlobalTimeService>()->ServerTime();
   {
     auto world = Server.World();
-    auto& said = world->Of<Samples::ChatHistories>().ByChannel[Owls].Said;
+    auto& said = world->Of<Samples::ChatHistories>().ByChannel[Owls].History;
     said.SystemMessages.clear();
     for (auto [text, time] : {std::pair("later", now + 20), {"early", now + 10}}) {
       Client::TChannelMessage& message = said.ChannelMessages.emplace_back();
@@ -181,7 +181,7 @@ TEST_F(ChatTest, MessagesDuringTheLoadingOfTheHistoryFollowItOnce) {
   // The history already contains this message.
   Chat->SendMessage(Owls, {.PlayerId = "ben", .Message = "later", .Timestamp = now}, {});
   Chat->SendMessage(Owls, {.PlayerId = "me", .Message = "mine", .Timestamp = now}, {});
-  ASSERT_TRUE(UntilHeard([&] { return !history.empty(); }));
+  ASSERT_TRUE(WaitInRealTime([&] { return !history.empty(); }));
   EXPECT_EQ(history, "early later mine ");
 }
 
@@ -197,31 +197,31 @@ TEST_F(ChatTest, MessagesOfOneAllianceAreNotShownInTheNext) {
     history = channel + ":";
     for (const ChatMessage& message : messages) history += " " + message.Message;
   });
-  ASSERT_TRUE(UntilHeard([&] { return history != "none"; }));
+  ASSERT_TRUE(WaitInRealTime([&] { return history != "none"; }));
   EXPECT_EQ(history, bears + ":");
 }
 
 TEST_F(ChatTest, ANewAllianceOfTheSameNameHasNoOldMessages) {
   const auto say = [this](const char* text) {
     Chat->SendMessage(Owls, {.PlayerId = AccountSystem::Instance().Owner(), .Message = text, .Timestamp = 1},
-                      [this](bool isKept) { Told = isKept ? "kept" : "lost"; });
-    return Answer();
+                      [this](bool isKept) { CallbackLog = isKept ? "kept" : "lost"; });
+    return AwaitCallback();
   };
   EXPECT_EQ(say("a secret"), "kept");
-  Alliance->LeaveDisbandAlliance(Tells("left"), {});
-  ASSERT_EQ(Answer(), "left");
+  Alliance->LeaveDisbandAlliance(MakeCallback("left"), {});
+  ASSERT_EQ(AwaitCallback(), "left");
   EXPECT_EQ(say("a last word"), "lost");  // his game is still subscribed to the channel
   Found("Owls");
   Chat->RetrieveMessages(Owls, [this](const auto&, const auto& messages) {
-    for (const ChatMessage& message : messages) Told += message.Message;
+    for (const ChatMessage& message : messages) CallbackLog += message.Message;
   });
-  EXPECT_EQ(Answer(), "alliance_joined");
+  EXPECT_EQ(AwaitCallback(), "alliance_joined");
 }
 
 TEST_F(ChatTest, OnlyTheNewestMessagesAreKept) {
   {
     auto world = Server.World();
-    auto& said = world->Of<Samples::ChatHistories>().ByChannel[Owls].Said;
+    auto& said = world->Of<Samples::ChatHistories>().ByChannel[Owls].History;
     said.SystemMessages.clear();
     for (int32_t time = 1; time <= 300; ++time) {
       if (time % 3 == 0) {
@@ -235,7 +235,7 @@ TEST_F(ChatTest, OnlyTheNewestMessagesAreKept) {
   Chat->RetrieveMessages(Owls, [&times](const auto&, const auto& messages) {
     for (const ChatMessage& message : messages) times.push_back(message.Timestamp);
   });
-  ASSERT_TRUE(UntilHeard([&times] { return !times.empty(); }));
+  ASSERT_TRUE(WaitInRealTime([&times] { return !times.empty(); }));
   EXPECT_EQ(times.size(), 200u);
   EXPECT_EQ(times.front(), 101);
   EXPECT_EQ(times.back(), 300);
@@ -247,23 +247,23 @@ TEST_F(ChatTest, AChatOpenedDuringAReconnectionIsSubscribedAfterwards) {
   Server.Channel.Cut();
   PusherConnectionControl::Instance().TryRefreshPusher();
   facade->SubscribeToChannel(Owls, true);
-  ASSERT_TRUE(UntilHeard([&] { return facade->GetStoredMessages(Owls).has_value(); }));
+  ASSERT_TRUE(WaitInRealTime([&] { return facade->GetStoredMessages(Owls).has_value(); }));
   EXPECT_TRUE(facade->IsSubscribedToChannel(Owls));
 }
 
 // The reconnection forgets subscriptions that were requested meanwhile, and the server refuses the channel once more.
 TEST_F(ChatTest, ASubscriptionRefusedDuringAReconnectionCanBeRetried) {
   auto facade = Locator().Resolve<ChatFacade>();
-  Server.Spoil("/pusher/auth", Samples::Mishap::Refused, 100);
+  Server.InjectFault("/pusher/auth", Samples::Fault::Refused, 100);
   int32_t refusals = 0;
   Chat->OnSubscribeFail.Add([&refusals](const auto&) { ++refusals; });
   PusherConnectionControl::Instance().TryRefreshPusher();
   facade->SubscribeToChannel(Owls, true);
-  ASSERT_TRUE(UntilHeard([&] { return refusals > 1; }));
+  ASSERT_TRUE(WaitInRealTime([&] { return refusals > 1; }));
   EXPECT_FALSE(PusherConnectionControl::Instance().IsRefreshingPusher());
-  Server.Heal();
+  Server.ClearFaults();
   facade->SubscribeToChannel(Owls, true);
-  EXPECT_TRUE(UntilHeard([&] { return facade->GetStoredMessages(Owls).has_value(); }));
+  EXPECT_TRUE(WaitInRealTime([&] { return facade->GetStoredMessages(Owls).has_value(); }));
 }
 
 TEST_F(ChatTest, AfterManyVisitsTheChatIsStillSubscribed) {
@@ -271,17 +271,17 @@ TEST_F(ChatTest, AfterManyVisitsTheChatIsStillSubscribed) {
   std::mt19937 random(7);
   std::string done;
   for (int32_t visit = 0; visit < 20; ++visit) {
-    for (uint32_t deeds = random() % 5; deeds > 0; --deeds) {
-      const uint32_t deed = random() % 5, frames = random() % 4;
-      done += std::to_string(deed) + "+" + std::to_string(frames) + " ";
-      if (deed < 2) facade->UnsubscribeFromChatChannel(Owls);
-      if (deed == 2 || deed == 3) facade->SubscribeToChannel(Owls, true);
-      if (deed == 4) PusherConnectionControl::Instance().TryRefreshPusher();
+    for (uint32_t actions = random() % 5; actions > 0; --actions) {
+      const uint32_t action = random() % 5, frames = random() % 4;
+      done += std::to_string(action) + "+" + std::to_string(frames) + " ";
+      if (action < 2) facade->UnsubscribeFromChatChannel(Owls);
+      if (action == 2 || action == 3) facade->SubscribeToChannel(Owls, true);
+      if (action == 4) PusherConnectionControl::Instance().TryRefreshPusher();
       App->Frames(int32_t(frames));
     }
     facade->SubscribeToChannel(Owls, true);
     done += "stays, ";
-    ASSERT_TRUE(UntilHeard([&] {
+    ASSERT_TRUE(WaitInRealTime([&] {
       return facade->IsSubscribedToChannel(Owls) && facade->GetStoredMessages(Owls).has_value();
     })) << done;
   }
@@ -290,40 +290,40 @@ TEST_F(ChatTest, AfterManyVisitsTheChatIsStillSubscribed) {
 TEST_F(ChatTest, AnOfflineUnsubscriptionIsCancelledByANewSubscription) {
   auto facade = Locator().Resolve<ChatFacade>();
   PusherConnectionControl::Instance().TryRefreshPusher();
-  ASSERT_TRUE(UntilHeard([] { return !QuibPusher::Instance().IsConnected(); }));
+  ASSERT_TRUE(WaitInRealTime([] { return !QuibPusher::Instance().IsConnected(); }));
   facade->UnsubscribeFromChatChannel(Owls);
-  ASSERT_TRUE(UntilHeard([] { return QuibPusher::Instance().IsConnected(); }));
+  ASSERT_TRUE(WaitInRealTime([] { return QuibPusher::Instance().IsConnected(); }));
   facade->SubscribeToChannel(Owls, true);
-  ASSERT_TRUE(UntilHeard([&] { return facade->GetStoredMessages(Owls).has_value(); }));
+  ASSERT_TRUE(WaitInRealTime([&] { return facade->GetStoredMessages(Owls).has_value(); }));
   EXPECT_TRUE(facade->IsSubscribedToChannel(Owls));
 }
 
 // The connection may be restored before the server has confirmed that the player leaves.
 TEST_F(ChatTest, TheHistoryIsReloadedOnlyIfLeavingFails) {
-  const std::string ask = "/chat/getMessages";
-  const int32_t asked = Server.Count(ask);
+  const std::string path = "/chat/getMessages";
+  const int32_t requestCount = Server.Count(path);
   Server.Refuse("/alliance/leave", Refusal::ERROR_UNHANDLED_REQUEST_EXCEPTION);
   for (const bool stays : {true, false}) {
     Locator().Resolve<AllianceFacade>()->LeaveDisbandAlliance({});
     Chat->OnConnectionRefresh.Raise(Owls);
     Chat->OnSubscribeSuccess.Raise(Owls);
-    UntilAnswered();
-    EXPECT_EQ(Server.Count(ask), asked + 1);
+    WaitForResponses();
+    EXPECT_EQ(Server.Count(path), requestCount + 1);
     EXPECT_EQ(Locator().Resolve<ChatFacade>()->GetStoredMessages(Owls).has_value(), stays);
   }
 }
 
 TEST_F(ChatTest, AnOfflineUnsubscriptionCausesNoLaterSubscription) {
   auto facade = Locator().Resolve<ChatFacade>();
-  ASSERT_TRUE(UntilAnswered());
+  ASSERT_TRUE(WaitForResponses());
   Service<AllianceWarsPusherService>()->Stop();  // otherwise the war's messages keep the same channel open
   facade->UnsubscribeFromChatChannel(Owls);
   PusherConnectionControl::Instance().TryRefreshPusher();
-  ASSERT_TRUE(UntilHeard([] { return !QuibPusher::Instance().IsConnected(); }));
+  ASSERT_TRUE(WaitInRealTime([] { return !QuibPusher::Instance().IsConnected(); }));
   facade->SubscribeToChannel(Owls, true);
   facade->UnsubscribeFromChatChannel(Owls);
   Server.Player()->Of<Samples::Membership>().AllianceId = "";
-  ASSERT_TRUE(UntilHeard([] { return QuibPusher::Instance().IsConnected(); }));
+  ASSERT_TRUE(WaitInRealTime([] { return QuibPusher::Instance().IsConnected(); }));
   App->Frames(30);
   EXPECT_FALSE(std::ranges::any_of(Engine::Log::Lines(), [](const Engine::LogLine& line) {
     return line.Text.find("Nobody else may listen") != std::string::npos;
@@ -338,19 +338,19 @@ TEST_F(ChatTest, AFailedHistoryIsRequestedAgainDespiteNewMessages) {
   bool hasFailed = false;
   facade->ChatMessagesRefreshed.Add([&hasFailed](const auto&, const auto& messages) { hasFailed |= !messages; });
   facade->SubscribeToChannel(Owls, true);
-  ASSERT_TRUE(UntilHeard([&hasFailed] { return hasFailed; }));
+  ASSERT_TRUE(WaitInRealTime([&hasFailed] { return hasFailed; }));
   facade->SendChatMessage(Owls, "hello");
   facade->ReloadChatList(Owls);  // as when the player opens the chat
-  EXPECT_TRUE(UntilHeard([&] { return facade->GetStoredMessages(Owls)->size() == before + 1; }));
+  EXPECT_TRUE(WaitInRealTime([&] { return facade->GetStoredMessages(Owls)->size() == before + 1; }));
 }
 
 TEST_F(ChatTest, ARequestForTheHistoryIsAlwaysAnswered) {
   Server.Refuse("/chat/getMessages", Refusal::ERROR_ALLIANCE_INVALID_PERMISSION);
   Chat->RetrieveMessages(Owls, [this](const std::string& channel, const auto& messages) {
-    Told = channel.empty() && messages.empty() ? "nothing" : "something";
+    CallbackLog = channel.empty() && messages.empty() ? "nothing" : "something";
   });
-  EXPECT_EQ(Answer(), "nothing");
-  EXPECT_TRUE(UntilHeard([this] { return !Chat->IsRetrievingMessages(); }));
+  EXPECT_EQ(AwaitCallback(), "nothing");
+  EXPECT_TRUE(WaitInRealTime([this] { return !Chat->IsRetrievingMessages(); }));
 }
 
 }  // namespace

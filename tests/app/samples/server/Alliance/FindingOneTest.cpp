@@ -53,52 +53,52 @@ TEST_F(FindingOneTest, ThePlayerAsksToJoinOneAllianceAndJoinsAnother) {
   Type("Message",
        "Hello! I bring a lamp, some oil, and a long story about a dark night at sea with nobody to talk to.");
   TapAndRest("Send");
-  EXPECT_TRUE(Reads("Sent!")) << Texts();
+  EXPECT_TRUE(CanRead("Sent!")) << Texts();
   TapAndRest("OK");
-  EXPECT_TRUE(Reads("Request sent")) << Texts();
+  EXPECT_TRUE(CanRead("Request sent")) << Texts();
   EXPECT_EQ(Server.World().Of<Samples::Alliances>()->ById.at("Storm Lamps").Requests.back().Message.substr(0, 6),
             "Hello!");
 
   Search("fox");
   TapAndRest("Join");
-  EXPECT_TRUE(Shows("ALLIANCE_CREATED") && Reads("Foxes") && Reads("Welcome!")) << Texts();
+  EXPECT_TRUE(Shows("ALLIANCE_CREATED") && CanRead("Foxes") && CanRead("Welcome!")) << Texts();
   TapAndRest("Go to alliance");
-  EXPECT_TRUE(Sees("ALLIANCE_JOINED_ACTIVITIES"));
+  EXPECT_TRUE(CanSee("ALLIANCE_JOINED_ACTIVITIES"));
   EXPECT_EQ(Own(), "Foxes");
   TapAndRest("Back");
   EXPECT_TRUE(IsHome());  // not on the search screen
 }
 
 TEST_F(FindingOneTest, RecommendationsComeInPagesAndShowSentRequests) {
-  EXPECT_TRUE(Reads("Foxes") && !Reads("Storm Lamps")) << Texts();
+  EXPECT_TRUE(CanRead("Foxes") && !CanRead("Storm Lamps")) << Texts();
   TapAndRest("Show more");
   Tap("Ask to join");
   Rest();
   TapAndRest("Send");
   TapAndRest("OK");
-  EXPECT_TRUE(Reads("Request sent"));
+  EXPECT_TRUE(CanRead("Request sent"));
   TapAndRest("Show more");  // each tap sends a new request
   TapAndRest("Show more");
-  EXPECT_TRUE(Reads("Storm Lamps") && Reads("Request sent")) << Texts();
+  EXPECT_TRUE(CanRead("Storm Lamps") && CanRead("Request sent")) << Texts();
 }
 
 TEST_F(FindingOneTest, EachFailedSearchShowsAMessageAndCanBeRepeated) {
   Search(" ab ");
-  EXPECT_TRUE(Reads("Too short")) << Texts();
+  EXPECT_TRUE(CanRead("Too short")) << Texts();
   TapAndRest("OK");
   Search("fox");
-  Server.Spoil("/alliance/search", Samples::Mishap::Refused);
+  Server.InjectFault("/alliance/search", Samples::Fault::Refused);
   Search("lamps");
-  EXPECT_TRUE(Reads("That didn't work")) << Texts();
+  EXPECT_TRUE(CanRead("That didn't work")) << Texts();
   TapAndRest("OK");
-  EXPECT_TRUE(Reads("Foxes")) << "what he had found stays: " << Texts();
+  EXPECT_TRUE(CanRead("Foxes")) << "what he had found stays: " << Texts();
   Search("zzz");
-  EXPECT_TRUE(Reads("No alliance has that name.")) << Texts();
+  EXPECT_TRUE(CanRead("No alliance has that name.")) << Texts();
 
   Search("fox");
   Server.Refuse("/alliance/join", Client::TECustomErrorType::ERROR_ALLIANCE_IS_FULL);
   TapAndRest("Join");
-  EXPECT_TRUE(Reads("This alliance is full.")) << Texts();
+  EXPECT_TRUE(CanRead("This alliance is full.")) << Texts();
   TapAndRest("OK");
   EXPECT_TRUE(IsFree() && Own().empty());
   TapAndRest("Join");
@@ -109,9 +109,9 @@ TEST_F(FindingOneTest, AChangedAllianceIsShownWithItsNewData) {
   Search("green");
   Server.World().Of<Samples::Alliances>()->ById.at("Green Star").Facts.Policy = Client::TEAlliancePolicy::INVITE_ONLY;
   TapAndRest("Join");
-  EXPECT_TRUE(Reads("You can't join this alliance right now. Maybe you're already in one?")) << Texts();
+  EXPECT_TRUE(CanRead("You can't join this alliance right now. Maybe you're already in one?")) << Texts();
   TapAndRest("OK");
-  EXPECT_TRUE(CanTap("Ask to join") && !Reads("Open to all")) << Texts();
+  EXPECT_TRUE(CanTap("Ask to join") && !CanRead("Open to all")) << Texts();
 }
 
 TEST_F(FindingOneTest, ADissolvedAllianceIsRemovedFromTheList) {
@@ -119,7 +119,7 @@ TEST_F(FindingOneTest, ADissolvedAllianceIsRemovedFromTheList) {
   const auto tryToJoin = [this] {
     Server.World().Of<Samples::Alliances>()->ById.clear();
     TapAndRest("Join");
-    EXPECT_TRUE(Reads("This alliance no longer exists.")) << Texts();
+    EXPECT_TRUE(CanRead("This alliance no longer exists.")) << Texts();
     TapAndRest("OK");
   };
   const auto all = Server.World().Of<Samples::Alliances>()->ById;
@@ -129,7 +129,7 @@ TEST_F(FindingOneTest, ADissolvedAllianceIsRemovedFromTheList) {
   Server.World().Of<Samples::Alliances>()->ById = all;
   Search("green");
   tryToJoin();
-  EXPECT_FALSE(Reads("Green Star") || CanTap("Join")) << Texts();
+  EXPECT_FALSE(CanRead("Green Star") || CanTap("Join")) << Texts();
 }
 
 TEST_F(FindingOneTest, TheSelectionStaysWhenAnotherAllianceIsRemoved) {
@@ -140,15 +140,15 @@ TEST_F(FindingOneTest, TheSelectionStaysWhenAnotherAllianceIsRemoved) {
   }
   Search("green");
   Server.World().Of<Samples::Alliances>()->ById.erase("Green Moon");
-  Server.HoldBack("/alliance/getProfile", 60'000);
+  Server.DelayResponses("/alliance/getProfile", 60'000);
   Tap("Join");
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("OK"); })) << Texts();
   Wait(1);
   Tap("OK");
   Wait(1);
   Tap("Green Sun");
-  Server.HoldBack("/alliance/getProfile", 0);
-  ASSERT_TRUE(App->FramesUntil([] { return !Reads("Green Moon"); }));
+  Server.DelayResponses("/alliance/getProfile", 0);
+  ASSERT_TRUE(App->FramesUntil([] { return !CanRead("Green Moon"); }));
   Rest();
   if (CanTap("OK")) TapAndRest("OK");
   TapAndRest("Join");
@@ -158,8 +158,8 @@ TEST_F(FindingOneTest, TheSelectionStaysWhenAnotherAllianceIsRemoved) {
 TEST_F(FindingOneTest, ARejectedRequestDoesNotChangeTheButton) {
   Search("lamps");
   TapAndRest("Ask to join");
-  Server.Spoil("/alliance/askToJoin", Samples::Mishap::Refused);
-  Server.Spoil("/alliance/getProfile", Samples::Mishap::Refused);
+  Server.InjectFault("/alliance/askToJoin", Samples::Fault::Refused);
+  Server.InjectFault("/alliance/getProfile", Samples::Fault::Refused);
   TapAndRest("Send");
   if (CanTap("OK")) TapAndRest("OK");
   EXPECT_TRUE(IsFree() && !Shows("ALLIANCE_REQUEST_TO_JOIN"));
@@ -172,21 +172,21 @@ TEST_F(FindingOneTest, RandomTapsAndErrorsNeverBlockTheScreen) {
   static const std::vector<std::string> buttons{
       "For you", "World",  "Country",      "Search", "Create", "Find",  "Join",      "Ask to join", "Send",
       "Cancel",  "Switch", "CreateButton", "Close",  "OK",     "Retry", "OnRequest", "Flag",        "Foxes"};
-  static constexpr Samples::Mishap mishaps[] = {Samples::Mishap::Refused, Samples::Mishap::Fails,
-                                                Samples::Mishap::Broken, Samples::Mishap::Garbled};
+  static constexpr Samples::Fault faults[] = {Samples::Fault::Refused, Samples::Fault::Fails, Samples::Fault::Broken,
+                                              Samples::Fault::Garbled};
   static const char* const words[] = {"fox", "lamps", "Owls", "a", "zzz"};
   ForEachLife(1, 30, [this](uint32_t seed) {
     std::mt19937 random(seed);
     std::string story;
     for (int32_t tap = 0; tap < 200; ++tap) {
-      if (random() % 15 == 0) Server.Spoil("/", mishaps[random() % std::size(mishaps)]);
+      if (random() % 15 == 0) Server.InjectFault("/", faults[random() % std::size(faults)]);
       if (random() % 15 == 0) Type(random() % 2 ? "Query" : "Name", words[random() % std::size(words)]);
       story += TapAnything(random, buttons);
       if (random() % 3 == 0) Wait();
       if (!The<AllianceFacade>()) GoHome();                                  // some failures restart the game
       if (IsHome()) UIManager::Instance().ChangeState("ALLIANCES_CONTENT");  // members can open this screen, too
     }
-    Server.Heal();
+    Server.ClearFaults();
     ASSERT_TRUE(GoHome()) << story << ": " << Texts();
     The<AllianceFacade>()->RequestRefreshedAlliance();
     Rest();
@@ -203,13 +203,13 @@ TEST_F(FindingOneTest, ABarConnectsAllWaysToFindAnAlliance) {
   Rest();
   EXPECT_TRUE(CanTap("Join") && CanTap("Show more")) << Texts();
   TapAndRest("Search");
-  EXPECT_TRUE(Sees("ALLIANCE_SEARCH") && !CanTap("Show more")) << Texts();
+  EXPECT_TRUE(CanSee("ALLIANCE_SEARCH") && !CanTap("Show more")) << Texts();
   Search("fox");
   EXPECT_TRUE(CanTap("Join")) << Texts();
   TapAndRest("Create");
-  EXPECT_TRUE(Sees("ALLIANCE_CREATE") && Reads("Who can join")) << Texts();
+  EXPECT_TRUE(CanSee("ALLIANCE_CREATE") && CanRead("Who can join")) << Texts();
   TapAndRest("Search");
-  EXPECT_FALSE(Reads("Foxes"));
+  EXPECT_FALSE(CanRead("Foxes"));
   TapAndRest("For you");
   EXPECT_TRUE(CanTap("Show more")) << Texts();
   UIManager::Instance().ChangeState("ALLIANCE_SEARCH");  // as a link does
@@ -232,7 +232,7 @@ TEST_F(FindingOneTest, TheErrorPopupHasATextForEachFailure) {
   for (const Case& one : cases) {
     Morvent::MessageRouter::RaiseMessage(AllianceErrorNotificationMessage{.TECustomErrorType = one.Error});
     Rest();
-    EXPECT_TRUE(Reads(one.Words)) << one.Words << ": " << Texts();
+    EXPECT_TRUE(CanRead(one.Words)) << one.Words << ": " << Texts();
     TapAndRest("OK");
   }
   UIManager::Instance().ChangeState(
@@ -240,7 +240,7 @@ TEST_F(FindingOneTest, TheErrorPopupHasATextForEachFailure) {
       ActionDialogContext{.DialogueTitleLocKey = "alliance_requests_request_declined",
                           .DialogueMessageLocKey = "alliance_requests_player_already_on_alliance"});
   Rest();
-  EXPECT_TRUE(Reads("This player is already in your alliance.")) << Texts();
+  EXPECT_TRUE(CanRead("This player is already in your alliance.")) << Texts();
   TapAndRest("OK");
   EXPECT_FALSE(Shows("ALLIANCE_POPUP_REQUEST_CONFIRMATION"));
 }
@@ -280,12 +280,12 @@ TEST_F(FoundingTest, TheServerGetsTheScreensValuesAndLaterChanges) {
   Type("Name", "<Owls> of the North");
   EXPECT_TRUE(CanPress("CreateButton"));
   Slide("TrophiesSlider", 2.7f);
-  EXPECT_TRUE(Reads("300")) << Texts();
+  EXPECT_TRUE(CanRead("300")) << Texts();
   Slide("LevelSlider", 4);
   TapAndRest("OnRequest");
-  EXPECT_TRUE(Reads("By request"));
+  EXPECT_TRUE(CanRead("By request"));
   TapAndRest("CreateButton");
-  EXPECT_TRUE(Reads("You've created an alliance!")) << Texts();
+  EXPECT_TRUE(CanRead("You've created an alliance!")) << Texts();
   const Client::TPlayerAlliance founded = AtServer(Own());
   // The markup is removed, because it would change the text on other players' screens.
   EXPECT_EQ(founded.Name, "Owls of the North");
@@ -298,7 +298,7 @@ TEST_F(FoundingTest, TheServerGetsTheScreensValuesAndLaterChanges) {
   TapAndRest("Go to alliance");
   The<AllianceFacade>()->OpenEditAllianceUI();
   Rest();
-  EXPECT_TRUE(Reads("300") && Reads("By request")) << Texts();
+  EXPECT_TRUE(CanRead("300") && CanRead("By request")) << Texts();
   Type("Message",
        "Come in, sit down, and tell us what you have seen on your way, or sleep until the evening. We wake you.");
   TapAndRest("OnRequest");
@@ -312,20 +312,20 @@ TEST_F(FoundingTest, TheServerGetsTheScreensValuesAndLaterChanges) {
 
 TEST_F(FoundingTest, WithoutEnoughGoldThePlayerIsLedToItAndKeepsHisInput) {
   const auto own = [this](int32_t gold) {
-    Server.Act(
-        [gold](Samples::Visit& visit) { Samples::Give(visit, "gold", gold - Samples::AmountOf(visit, "gold")); });
+    Server.RunAsPlayer(
+        [gold](Samples::ServerCall& call) { Samples::Give(call, "gold", gold - Samples::AmountOf(call, "gold")); });
     The<InventoryFacade>()->UpdatePlayerModels({});
     Rest();
   };
   own(0);
   Type("Name", "Owls");
   TapAndRest("CreateButton");
-  ASSERT_TRUE(Sees("FIND_RESOURCES")) << Texts();
+  ASSERT_TRUE(CanSee("FIND_RESOURCES")) << Texts();
   own(1000);
   PressBackKey();
   Rest();
   TapAndRest("Create");
-  EXPECT_TRUE(Reads("Owls")) << Texts();
+  EXPECT_TRUE(CanRead("Owls")) << Texts();
   Morvent::UIManager::Instance().ChangeState("ALLIANCE_EDIT_POPUP");
   Rest();
   EXPECT_FALSE(Shows("ALLIANCE_EDIT_POPUP")) << "there is no alliance yet whose words he could change";
@@ -337,7 +337,7 @@ TEST_F(FoundingTest, WithoutEnoughGoldThePlayerIsLedToItAndKeepsHisInput) {
 
 TEST_F(FoundingTest, ARefusedFoundingCanBeRepeated) {
   Type("Name", "Owls");
-  Server.Spoil("/recipe/processCreateAllianceRecipe", Samples::Mishap::Refused);
+  Server.InjectFault("/recipe/processCreateAllianceRecipe", Samples::Fault::Refused);
   TapAndRest("CreateButton");
   if (CanTap("OK")) TapAndRest("OK");
   EXPECT_TRUE(IsFree() && CanPress("CreateButton")) << Texts();

@@ -9,7 +9,7 @@
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
 #include "source/Game/Screens/InfoButtonFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -19,7 +19,9 @@ using enum EJoinButtonState;
 
 struct JoinOfferTest : StartedGame {
   std::string Stays;
-  Engine::Callback<void(bool)> Hears = [this](bool hasAsked) { Stays += hasAsked ? "asked " : "stays "; };
+  Engine::Callback<void(bool)> HandleStayed = [this](bool hasRequested) {
+    Stays += hasRequested ? "asked " : "stays ";
+  };
 
   void SetUp() override {
     for (const auto catalogue = Server.World().Of<Samples::Catalogue>();
@@ -72,24 +74,24 @@ TEST_F(JoinOfferTest, ALockedButtonSaysWhenAlliancesUnlock) {
   Locator().Resolve<QuibSceneManager>()->ResetGame();
   ASSERT_TRUE(GoHome());
   const JoinOffer offer = JoinOffer::Of(foxes);
-  EXPECT_TRUE(offer.State == AllianceLocked && offer.HasAnswer());
+  EXPECT_TRUE(offer.State == AllianceLocked && offer.CanBeTapped());
   The<InfoButtonFacade>()->ShowAllianceInfoPopup("Foxes");
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Locked"); })) << Texts();
   Tap("Locked");
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("Play more adventures to unlock alliances."); })) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead("Play more adventures to unlock alliances."); })) << Texts();
 }
 
 TEST_F(JoinOfferTest, AMemberOfAnotherAllianceMustConfirmTheMove) {
-  JoinOffer::Of(Find("Foxes")).Take(Hears);
+  JoinOffer::Of(Find("Foxes")).Accept(HandleStayed);
   ASSERT_TRUE(App->FramesUntil([] { return Shows("ALLIANCE_CREATED"); }));
   EXPECT_EQ(JoinOffer::Of(Find("Foxes")).State, AlreadyInAlliance);
   Morvent::UIManager::Instance().DisableLayer(1);  // closes the welcome message
 
-  for (const char* answer : {"Cancel", "Switch"}) {
-    JoinOffer::Of(Find("Green Star")).Take(Hears);
-    ASSERT_TRUE(App->FramesUntil([=] { return CanTap(answer); }));
+  for (const char* button : {"Cancel", "Switch"}) {
+    JoinOffer::Of(Find("Green Star")).Accept(HandleStayed);
+    ASSERT_TRUE(App->FramesUntil([=] { return CanTap(button); }));
     EXPECT_EQ(Own()->GetCurrentAllianceId(), "Foxes");
-    Tap(answer);
+    Tap(button);
   }
   EXPECT_TRUE(App->FramesUntil([] { return Own()->GetCurrentAllianceId() == "Green Star"; }));
   EXPECT_EQ(Stays, "stays ");
@@ -97,8 +99,8 @@ TEST_F(JoinOfferTest, AMemberOfAnotherAllianceMustConfirmTheMove) {
 
 TEST_F(JoinOfferTest, ARefusedPlayerCanTryAgain) {
   const JoinOffer offer = JoinOffer::Of(Find("Foxes"));
-  Server.Spoil("/alliance/join", Samples::Mishap::Refused);
-  offer.Take(Hears);
+  Server.InjectFault("/alliance/join", Samples::Fault::Refused);
+  offer.Accept(HandleStayed);
   EXPECT_TRUE(App->FramesUntil([this] { return Stays == "stays "; }));
   EXPECT_FALSE(Own()->IsPlayerInAlliance());
   EXPECT_TRUE(App->FramesUntil([] { return !Shows("BLOCKER") && !Shows("BLOCKER_LOADING"); }));
@@ -113,8 +115,8 @@ TEST_F(JoinOfferTest, ARefusedInvitationIsReportedAndAnExpiredOneNeedsARequest) 
   host.Policy = EAlliancePolicy::InviteOnly;
   const JoinOffer offer = JoinOffer::Of(host);
   ASSERT_EQ(offer.Label, "alliance_profile_accept_invite_button");
-  Server.Spoil("/allianceinvite/acceptInvite", Samples::Mishap::Refused);
-  offer.Take(Hears);
+  Server.InjectFault("/allianceinvite/acceptInvite", Samples::Fault::Refused);
+  offer.Accept(HandleStayed);
   EXPECT_TRUE(App->FramesUntil([this] { return Stays == "stays "; }));
   invitation->MessageStatus = EInboxMessageStatus::Expired;
   EXPECT_EQ(JoinOffer::Of(host).Label, "alliance_profile_request_button");

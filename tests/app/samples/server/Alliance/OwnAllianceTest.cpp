@@ -12,12 +12,12 @@
 namespace Quib {
 namespace {
 
-using Samples::Mishap;
+using Samples::Fault;
 
 struct OwnAllianceTest : AllianceGame {
   void Enter(const char* page) {
     The<AllianceFacade>()->OpenAllianceUI();
-    ASSERT_TRUE(App->FramesUntil([] { return Sees("ALLIANCE_JOINED_ACTIVITIES"); })) << Texts();
+    ASSERT_TRUE(App->FramesUntil([] { return CanSee("ALLIANCE_JOINED_ACTIVITIES"); })) << Texts();
     Wait();
     Tap(page);
     Rest();
@@ -25,9 +25,9 @@ struct OwnAllianceTest : AllianceGame {
   void Found(const char* page, EAlliancePolicy policy = EAlliancePolicy::InviteOnly) {
     Service<AllianceServiceOnline>()->CreateAlliance(
         "alliance", "recipe_alliance", {.Name = "Night Owls", .Description = "We fly at night.", .Policy = policy},
-        Tells("done"), {});
-    ASSERT_EQ(Answer(), "done");
-    ASSERT_TRUE(UntilHeard([] { return Shows("ALLIANCE_CREATED"); }));
+        MakeCallback("done"), {});
+    ASSERT_EQ(AwaitCallback(), "done");
+    ASSERT_TRUE(WaitInRealTime([] { return Shows("ALLIANCE_CREATED"); }));
     Morvent::UIManager::Instance().DisableLayer(1);
     Wait();
     Enter(page);
@@ -44,19 +44,19 @@ struct OwnAllianceTest : AllianceGame {
 
 TEST_F(OwnAllianceTest, TheLeaderAcceptsPromotesAndRemovesMembers) {
   Found("Members");
-  EXPECT_TRUE(Reads("Members: 1/50")) << Texts();
+  EXPECT_TRUE(CanRead("Members: 1/50")) << Texts();
   Tap("Requests");
   Wait();
-  Server.Spoil("/alliance/acceptJoin", Mishap::Broken);
+  Server.InjectFault("/alliance/acceptJoin", Fault::Broken);
   Tap("Accept", "Tove");
   Rest();
-  Server.Spoil("/alliance/declineJoin", Mishap::Broken);
+  Server.InjectFault("/alliance/declineJoin", Fault::Broken);
   Tap("Decline", "Ugo");
   Rest();
-  EXPECT_TRUE(Reads("2/50 members") && Reads("Declined")) << Texts();
+  EXPECT_TRUE(CanRead("2/50 members") && CanRead("Declined")) << Texts();
   PressBackKey();
   Wait();
-  EXPECT_TRUE(Reads("Members: 2/50") && Reads("Tove")) << Texts();
+  EXPECT_TRUE(CanRead("Members: 2/50") && CanRead("Tove")) << Texts();
   EXPECT_EQ(SavedMembers(), "Robin0 Tove2 ");
 
   Tap("Tove");
@@ -77,7 +77,7 @@ TEST_F(OwnAllianceTest, TheLeaderAcceptsPromotesAndRemovesMembers) {
   Tap("Kick");  // the game has asked for confirmation
   Rest();
   EXPECT_EQ(SavedMembers(), "Robin0 ");
-  EXPECT_TRUE(Reads("Members: 1/50") && !Reads("Tove")) << Texts();
+  EXPECT_TRUE(CanRead("Members: 1/50") && !CanRead("Tove")) << Texts();
 
   Tap("Robin");
   EXPECT_TRUE(App->FramesUntil([] { return Shows("PLAYER_PROFILE"); }));  // the own row has no member commands
@@ -86,21 +86,21 @@ TEST_F(OwnAllianceTest, TheLeaderAcceptsPromotesAndRemovesMembers) {
 TEST_F(OwnAllianceTest, NewRequestsAppearWhileTheScreenIsOpen) {
   Found("Members", EAlliancePolicy::Open);
   Service<AllianceServiceOnline>()->EditAlliance(Own(), {.Name = "Night Owls", .Policy = EAlliancePolicy::InviteOnly},
-                                                 Tells("done"), {});
-  ASSERT_EQ(Answer(), "done");
+                                                 MakeCallback("done"), {});
+  ASSERT_EQ(AwaitCallback(), "done");
   Tap("Requests");
   Rest();
-  EXPECT_TRUE(Reads("Tove") && !Reads("No requests right now.")) << Texts();
+  EXPECT_TRUE(CanRead("Tove") && !CanRead("No requests right now.")) << Texts();
 }
 
 TEST_F(OwnAllianceTest, ARequestsRowShowsItsResult) {
   Found("Members");
   Tap("Requests");
   Wait();
-  Server.Spoil("/alliance/acceptJoin", Mishap::Refused);
+  Server.InjectFault("/alliance/acceptJoin", Fault::Refused);
   Tap("Accept", "Tove");
   Rest();
-  EXPECT_TRUE(Reads("Your answer didn't get through. Try again!")) << Texts();
+  EXPECT_TRUE(CanRead("Your answer didn't get through. Try again!")) << Texts();
   PressBackKey();
   Wait();
   EXPECT_TRUE(Shows("ALLIANCE_POPUP_REQUEST_LIST"));
@@ -110,20 +110,20 @@ TEST_F(OwnAllianceTest, ARequestsRowShowsItsResult) {
   Rest();
   PressBackKey();
   Wait();
-  EXPECT_TRUE(Reads("Someone else has already declined this request.")) << Texts();
+  EXPECT_TRUE(CanRead("Someone else has already declined this request.")) << Texts();
 
-  Server.Spoil("/alliance/declineJoin", Mishap::Refused);
+  Server.InjectFault("/alliance/declineJoin", Fault::Refused);
   Tap("Decline", "Ugo");
   Rest();
-  EXPECT_FALSE(Reads("Declined")) << Texts();
-  Server.Act([](Samples::Visit& visit) {  // another officer has already answered the request
-    Samples::Alliance& alliance = Samples::AllianceOf(visit);
+  EXPECT_FALSE(CanRead("Declined")) << Texts();
+  Server.RunAsPlayer([](Samples::ServerCall& call) {  // another officer has already answered the request
+    Samples::Alliance& alliance = Samples::AllianceOf(call);
     alliance.Facts.Players.emplace_back().Id = "resident_Ugo";
     alliance.Requests.clear();
   });
   Tap("Decline", "Ugo");
   Rest();
-  EXPECT_TRUE(Reads("This player is already in your alliance.")) << Texts();
+  EXPECT_TRUE(CanRead("This player is already in your alliance.")) << Texts();
 }
 
 TEST_F(OwnAllianceTest, RequestsAreNotShownInAnotherAlliance) {
@@ -140,23 +140,24 @@ TEST_F(OwnAllianceTest, RequestsAreNotShownInAnotherAlliance) {
   Rest();
   Tap("Requests");
   Rest();
-  EXPECT_TRUE(Reads("No requests right now.")) << Texts();
+  EXPECT_TRUE(CanRead("No requests right now.")) << Texts();
 }
 
 // Tove was removed before, and asks to join again.
 TEST_F(OwnAllianceTest, ARemovedPlayerIsAcceptedAgainOnlyAfterConfirmation) {
   Found("Members");
-  Server.Act([](Samples::Visit& visit) { Samples::AllianceOf(visit).Facts.BannedPlayers.insert("resident_Tove"); });
+  Server.RunAsPlayer(
+      [](Samples::ServerCall& call) { Samples::AllianceOf(call).Facts.BannedPlayers.insert("resident_Tove"); });
   The<AllianceFacade>()->RequestRefreshedAlliance();
   Rest();
   Tap("Requests");
   Wait();
-  for (const char* answer : {"Cancel", "Welcome!"}) {
+  for (const char* button : {"Cancel", "Welcome!"}) {
     Tap("Accept", "Tove");
     Wait();
-    EXPECT_TRUE(Reads("Kicked before")) << Texts();
+    EXPECT_TRUE(CanRead("Kicked before")) << Texts();
     EXPECT_EQ(SavedMembers(), "Robin0 ");
-    Tap(answer);
+    Tap(button);
     Rest();
     EXPECT_TRUE(Shows("ALLIANCE_POPUP_REQUEST_LIST"));
   }
@@ -165,9 +166,9 @@ TEST_F(OwnAllianceTest, ARemovedPlayerIsAcceptedAgainOnlyAfterConfirmation) {
 
 TEST_F(OwnAllianceTest, AMemberCanScrollThroughFiftyMembersAndLeave) {
   The<AllianceFacade>()->JoinAlliance("Foxes", {}, {});
-  UntilAnswered();
-  Server.Act([](Samples::Visit& visit) {
-    auto& members = Samples::AllianceOf(visit).Facts.Players;
+  WaitForResponses();
+  Server.RunAsPlayer([](Samples::ServerCall& call) {
+    auto& members = Samples::AllianceOf(call).Facts.Players;
     while (members.size() < 50) {
       members.push_back(members[members.size() - 3]);
       members.back().Id = "guest " + std::to_string(members.size());
@@ -176,12 +177,12 @@ TEST_F(OwnAllianceTest, AMemberCanScrollThroughFiftyMembersAndLeave) {
   });
   The<AllianceFacade>()->RequestRefreshedAlliance();
   Enter("Members");
-  EXPECT_TRUE(Reads("Members: 50/50") && Reads("Ravi") && !CanTap("Requests")) << Texts();
+  EXPECT_TRUE(CanRead("Members: 50/50") && CanRead("Ravi") && !CanTap("Requests")) << Texts();
   Tap("Trophies");
   Wait();
   Tap("Role");
   Wait();
-  EXPECT_TRUE(Reads("Vera")) << Texts();
+  EXPECT_TRUE(CanRead("Vera")) << Texts();
   Tap("Vera");
   Rest();
   EXPECT_TRUE(Shows("PLAYER_PROFILE"));
@@ -189,16 +190,16 @@ TEST_F(OwnAllianceTest, AMemberCanScrollThroughFiftyMembersAndLeave) {
   Wait();
   Tap("Manage");
   Wait();
-  EXPECT_TRUE(Reads("[FOX] Foxes") && Reads("50/50")) << Texts();
-  Server.Spoil("/alliance/leave", Mishap::Refused);
+  EXPECT_TRUE(CanRead("[FOX] Foxes") && CanRead("50/50")) << Texts();
+  Server.InjectFault("/alliance/leave", Fault::Refused);
   for (const bool isHome : {false, true}) {
     Tap("Leave");
     Wait();
-    EXPECT_TRUE(Reads("Leave your alliance?")) << Texts();
+    EXPECT_TRUE(CanRead("Leave your alliance?")) << Texts();
     Tap("Yes");
     Rest();
-    for (const char* answer : {"OK", "Retry"}) {
-      if (CanTap(answer)) Tap(answer);
+    for (const char* button : {"OK", "Retry"}) {
+      if (CanTap(button)) Tap(button);
       Rest();
     }
     EXPECT_EQ(IsHome(), isHome) << Texts();
@@ -215,35 +216,35 @@ TEST_F(OwnAllianceTest, AMembersProfileCanBeOpenedAndTheMemberRemoved) {
   Wait();
   Tap("Roles");
   Wait(1);
-  EXPECT_TRUE(Reads("Who can do what") && Reads("Co-leader")) << Texts();
+  EXPECT_TRUE(CanRead("Who can do what") && CanRead("Co-leader")) << Texts();
   PressBackKey();
   Wait();
 
   const auto member = The<AllianceFacade>()->FindPlayerInAlliance("resident_Vanja");
-  for (const char* answer : {"Cancel", "Kick"}) {
+  for (const char* button : {"Cancel", "Kick"}) {
     Morvent::UIManager::Instance().ChangeState("ALLIANCE_PLAYER_INFO", member);
     Wait();
-    EXPECT_TRUE(Reads("Vanja") && Reads("Member") && Reads("207")) << Texts();
+    EXPECT_TRUE(CanRead("Vanja") && CanRead("Member") && CanRead("207")) << Texts();
     Tap("Kick");
     Wait();
-    Tap(answer);
+    Tap(button);
     Rest();
   }
   EXPECT_EQ(SavedMembers(), "Robin0 ");
-  EXPECT_TRUE(!Shows("ALLIANCE_KICKOUT") && Reads("Members: 1/50")) << Texts();
+  EXPECT_TRUE(!Shows("ALLIANCE_KICKOUT") && CanRead("Members: 1/50")) << Texts();
 }
 
 // The screen shows the alliance when the player is removed from it.
 TEST_F(OwnAllianceTest, ARemovedPlayerIsSentHome) {
   Found("Manage");
-  Server.Act([](Samples::Visit& visit) {
-    Samples::AllianceOf(visit).Facts.Players.clear();
-    auto& membership = visit.Player().Of<Samples::Membership>();
+  Server.RunAsPlayer([](Samples::ServerCall& call) {
+    Samples::AllianceOf(call).Facts.Players.clear();
+    auto& membership = call.Player().Of<Samples::Membership>();
     membership.AllianceId.clear();
     membership.State = Client::TEStateInAlliance::KICKED;
   });
   The<AllianceFacade>()->RequestRefreshedAlliance();
-  ASSERT_TRUE(UntilHeard([] { return Reads("You were kicked"); })) << Texts();
+  ASSERT_TRUE(WaitInRealTime([] { return CanRead("You were kicked"); })) << Texts();
   Wait(1);
   Tap("OK");
   EXPECT_TRUE(App->FramesUntil([] { return IsHome(); })) << Texts();
@@ -255,7 +256,7 @@ TEST_F(OwnAllianceTest, APlayerOfADissolvedAllianceIsSentHome) {
   Server.World().Of<Samples::Alliances>()->ById.erase("Night Owls");
   *Server.Player().Of<Samples::Membership>() = {};
   The<InventoryFacade>()->UpdatePlayerModels({});
-  ASSERT_TRUE(UntilHeard([] { return Reads("You were kicked"); })) << Texts();
+  ASSERT_TRUE(WaitInRealTime([] { return CanRead("You were kicked"); })) << Texts();
   Wait(1);
   Tap("OK");
   EXPECT_TRUE(App->FramesUntil([] { return IsHome(); })) << Texts();
@@ -268,24 +269,24 @@ TEST_F(OwnAllianceTest, RandomTapsAndErrorsKeepTheMembersInSync) {
       "Members", "Manage", "Requests", "Accept",   "Decline", "Refresh",   "Tove",   "Ugo",   "Vanja",
       "Promote", "Demote", "Profile",  "Trophies", "Level",   "Kick",      "Cancel", "Close", "OK",
       "Retry",   "Roles",  "Robin",    "Edit",     "Save",    "Last seen", "No",     "Chat"};
-  static constexpr Mishap mishaps[] = {Mishap::Refused, Mishap::Fails, Mishap::Broken, Mishap::Garbled};
+  static constexpr Fault faults[] = {Fault::Refused, Fault::Fails, Fault::Broken, Fault::Garbled};
   Found("Members");
   ForEachLife(1, 30, [this](uint32_t seed) {
     std::mt19937 random(seed);
     std::string story;
     for (int32_t tap = 0; tap < 200; ++tap) {
-      if (random() % 20 == 0) Server.Spoil("/alliance/", mishaps[random() % std::size(mishaps)]);
+      if (random() % 20 == 0) Server.InjectFault("/alliance/", faults[random() % std::size(faults)]);
       story += TapAnything(random, buttons);
       if (random() % 3 == 0) Wait();
       if (!The<AllianceFacade>()) GoHome();  // some failures restart the game
       if (!Shows("ALLIANCE_JOINED_ACTIVITIES") && Own() == "Night Owls") The<AllianceFacade>()->OpenAllianceUI();
     }
-    Server.Heal();
+    Server.ClearFaults();
     for (int32_t i = 0; i < 5; ++i) {
       Rest();
       TapAt({200, 700});  // closes an open list
-      for (const char* answer : {"OK", "Retry", "Close", "Cancel", "No"}) {
-        if (CanTap(answer)) Tap(answer);
+      for (const char* button : {"OK", "Retry", "Close", "Cancel", "No"}) {
+        if (CanTap(button)) Tap(button);
       }
     }
     if (Own().empty()) return;  // the taps have disbanded the alliance
@@ -296,7 +297,7 @@ TEST_F(OwnAllianceTest, RandomTapsAndErrorsKeepTheMembersInSync) {
     Tap("Members");
     Rest();
     for (const auto& member : Server.World().Of<Samples::Alliances>()->ById.at("Night Owls").Facts.Players) {
-      EXPECT_TRUE(Reads(member.Name)) << std::string(member.Name) << story << ": " << Texts();
+      EXPECT_TRUE(CanRead(member.Name)) << std::string(member.Name) << story << ": " << Texts();
     }
   });
 }

@@ -8,7 +8,7 @@
 namespace Quib {
 namespace {
 
-using Samples::Mishap;
+using Samples::Fault;
 
 class TwoPlayers {
  public:
@@ -35,11 +35,11 @@ class TwoPlayers {
   }
   // Waits until the screen is free after the errors have ended, and closes each message.
   void Settle(Member& player) {
-    Server.HoldBack("/alliance/", 0);
+    Server.DelayResponses("/alliance/", 0);
     EXPECT_EQ(player.Do("rest"), "free") << Story;
-    Server.Heal();
-    for (const char* answer : {"OK", "Retry"}) {
-      if (player.Do(std::string("can ") + answer) == "yes") player.Do(std::string("tap ") + answer), player.Do("rest");
+    Server.ClearFaults();
+    for (const char* button : {"OK", "Retry"}) {
+      if (player.Do(std::string("can ") + button) == "yes") player.Do(std::string("tap ") + button), player.Do("rest");
     }
   }
   std::string Saved() {
@@ -62,14 +62,14 @@ class TwoPlayers {
 
  private:
   void Disturb() {
-    static constexpr Mishap mishaps[] = {Mishap::Refused, Mishap::Broken};
+    static constexpr Fault faults[] = {Fault::Refused, Fault::Broken};
     const uint32_t kind = _random() % 3;
     Story += kind == 2 ? "(late) " : kind == 1 ? "(lost) " : "(refused) ";
-    kind == 2 ? Server.HoldBack("/alliance/", 500) : Server.Spoil("/alliance/", mishaps[kind]);
+    kind == 2 ? Server.DelayResponses("/alliance/", 500) : Server.InjectFault("/alliance/", faults[kind]);
   }
-  bool Note(const std::string& answer, const std::string& tap) {
-    Story += tap + ": " + answer + "; ";
-    return !answer.starts_with("can't");
+  bool Note(const std::string& response, const std::string& tap) {
+    Story += tap + ": " + response + "; ";
+    return !response.starts_with("can't");
   }
   std::mt19937 _random;
 };
@@ -83,9 +83,9 @@ TEST(TwoPlayersTest, BenIsFoundPromotedAndRemoved) {
     ASSERT_TRUE(two.Do(ann, {"open", "tap Create", "type Name Owls", "tap CreateButton"}, two.Has("ann Leader;")))
         << two.Story;
     ann.Do("tap Go to alliance"), ann.Do("rest"), ann.Do("tap Members");
-    const std::vector<std::string> ways[] = {{"open", "tap Search", "type Query Owls", "tap Find", "tap Join"},
-                                             {"open", "tap World", "tap [OWL] Owls", "tap Join"}};
-    ASSERT_TRUE(two.Do(ben, ways[seed % 2], two.Has("ann Leader;ben Member;"))) << two.Story;
+    const std::vector<std::string> routes[] = {{"open", "tap Search", "type Query Owls", "tap Find", "tap Join"},
+                                               {"open", "tap World", "tap [OWL] Owls", "tap Join"}};
+    ASSERT_TRUE(two.Do(ben, routes[seed % 2], two.Has("ann Leader;ben Member;"))) << two.Story;
     ben.Do("tap Go to alliance"), ben.Do("rest"), ben.Do("tap Members"), ann.Do("open");
     two.ExpectMembers({&ann, &ben});
 
@@ -105,10 +105,10 @@ TEST(TwoPlayersTest, BenIsFoundPromotedAndRemoved) {
     ben.Do("rest");
 
     // Ben was removed, so he has to send a request.
-    const auto hasAsked = [&two] {
+    const auto hasRequested = [&two] {
       return !two.Server.World().Of<Samples::Alliances>()->ById.at("Owls").Requests.empty();
     };
-    ASSERT_TRUE(two.Do(ben, {"open alliance Owls", "tap Ask to join", "tap Send"}, hasAsked)) << two.Story;
+    ASSERT_TRUE(two.Do(ben, {"open alliance Owls", "tap Ask to join", "tap Send"}, hasRequested)) << two.Story;
     ASSERT_TRUE(two.Do(ann, {"tap Requests", "tap Refresh", "tap Accept", "tap Welcome!", "tap Close"},
                        two.Has("ann Leader;ben Member;")))
         << two.Story;

@@ -24,63 +24,63 @@ TEST_F(AllianceWarsFacadeTest, AWarsPhasesFollowTheServersClock) {
   Samples::EnlistOthers(*Server.World());
   EXPECT_EQ(Wars()->GetCurrentMapPreviewIndex(), 0);
   Wars()->Enlist({}, {});
-  EXPECT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Preparation; }));
+  EXPECT_TRUE(WaitInRealTime([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Preparation; }));
   const int32_t before = Server.Count("/alliancewar/evaluate");
   for (int32_t day = 0; day < 4; ++day) {
     const EAllianceWarsPhase phase = Wars()->GetWarPhase();
-    Server.TurnTime(Day);
+    Server.AdvanceTime(Day);
     Samples::MoveWar(*Server.World().operator->(), Server.Channel, Server.Time());
-    EXPECT_TRUE(UntilHeard([&] { return Wars()->GetWarPhase() != phase; }));
+    EXPECT_TRUE(WaitInRealTime([&] { return Wars()->GetWarPhase() != phase; }));
   }
   EXPECT_EQ(phases, "Preparation Invasion1 Invasion2 Invasion3 Celebration ");
   EXPECT_LE(Server.Count("/alliancewar/evaluate") - before, 8);
   std::string claimed;
   Wars()->ClaimWarResultRewards([&](const auto& drops) { claimed = drops.at(0)->ItemId; }, {});
-  EXPECT_TRUE(UntilHeard([&] { return claimed == "gold"; }));
+  EXPECT_TRUE(WaitInRealTime([&] { return claimed == "gold"; }));
 }
 
 TEST_F(AllianceWarsFacadeTest, AFailedRequestForAPhasesStateIsRepeatedAfterAMinute) {
   ASSERT_TRUE(GoToWar());
-  Server.Spoil("/alliancewar/getstate", Samples::Mishap::Refused, 10);
-  Server.TurnTime(Day);
+  Server.InjectFault("/alliancewar/getstate", Samples::Fault::Refused, 10);
+  Server.AdvanceTime(Day);
   Wars()->EvaluatePhaseChanged();
-  ASSERT_TRUE(UntilHeard([] { return Wars()->EventStatus == EAllianceWarsStatus::ERROR_UNDEFINED; }));
-  Server.Heal();
+  ASSERT_TRUE(WaitInRealTime([] { return Wars()->EventStatus == EAllianceWarsStatus::ERROR_UNDEFINED; }));
+  Server.ClearFaults();
   EXPECT_EQ(Wars()->GetWarPhase(), EAllianceWarsPhase::Invasion1);
-  Server.TurnTime(61'000);
+  Server.AdvanceTime(61'000);
   Owls()->RequestRefreshedAlliance();  // the game learns the time from any response
-  EXPECT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Invasion2; }));
+  EXPECT_TRUE(WaitInRealTime([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Invasion2; }));
 }
 
 TEST_F(AllianceWarsFacadeTest, ManyRealtimeMessagesCauseFewRequests) {
   ASSERT_TRUE(GoToWar());
-  ASSERT_TRUE(UntilHeard([this] { return Server.Channel.Listeners(Samples::ChannelOf("Owls")) > 0; }));
+  ASSERT_TRUE(WaitInRealTime([this] { return Server.Channel.Listeners(Samples::ChannelOf("Owls")) > 0; }));
   Wars()->OnWarLogUpdatedEvent.Add([](const auto&) {});
   Play(3);
   const int32_t before = Server.Count();
   for (int32_t i = 0; i < 100; ++i) Server.Channel.Push(Samples::ChannelOf("Owls"), "alliance-war-enlist", "{}");
-  ASSERT_TRUE(UntilHeard([&] { return Server.Count() > before; }));
+  ASSERT_TRUE(WaitInRealTime([&] { return Server.Count() > before; }));
   Play(3);
   EXPECT_LE(Server.Count() - before, 12);  // the phase, its state, the energy and the log, at most every other second
 }
 
 TEST_F(AllianceWarsFacadeTest, AFailedRequestIsRepeatedAutomatically) {
-  Server.Spoil("/alliancewar/evaluate", Samples::Mishap::Refused);
+  Server.InjectFault("/alliancewar/evaluate", Samples::Fault::Refused);
   Owls()->CreateAlliance({.Name = "Owls"}, {}, {});
-  ASSERT_TRUE(UntilHeard([] { return Wars()->EventStatus == EAllianceWarsStatus::ERROR_UNDEFINED; }));
-  Server.TurnTime(61'000);
-  EXPECT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Enlistment; }));
+  ASSERT_TRUE(WaitInRealTime([] { return Wars()->EventStatus == EAllianceWarsStatus::ERROR_UNDEFINED; }));
+  Server.AdvanceTime(61'000);
+  EXPECT_TRUE(WaitInRealTime([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Enlistment; }));
 }
 
 TEST_F(AllianceWarsFacadeTest, APhaseThatBeginsDuringARequestIsNotMissed) {
   ASSERT_TRUE(GoToWar());
-  ASSERT_TRUE(UntilHeard([] { return Wars()->EventStatus == EAllianceWarsStatus::AVAILABLE; }));
-  Server.HoldBack("/alliancewar/getstate", 200);
+  ASSERT_TRUE(WaitInRealTime([] { return Wars()->EventStatus == EAllianceWarsStatus::AVAILABLE; }));
+  Server.DelayResponses("/alliancewar/getstate", 200);
   const int32_t before = Server.Count("/alliancewar/getstate");
   Wars()->Evaluate({}, {}, true);
-  ASSERT_TRUE(UntilHeard([&] { return Server.Count("/alliancewar/getstate") > before; }));
+  ASSERT_TRUE(WaitInRealTime([&] { return Server.Count("/alliancewar/getstate") > before; }));
   BeginNextPhase();
-  EXPECT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Invasion2; }));
+  EXPECT_TRUE(WaitInRealTime([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Invasion2; }));
 }
 
 TEST_F(AllianceWarsFacadeTest, ANodesViewersAreKeptWhenTheWarIsReloaded) {
@@ -88,35 +88,35 @@ TEST_F(AllianceWarsFacadeTest, ANodesViewersAreKeptWhenTheWarIsReloaded) {
   const auto gate = Enemy("gate");
   gate->EnableBusyState();
   Wars()->Evaluate({}, {}, true);
-  ASSERT_TRUE(UntilHeard([&] { return Enemy("gate") != gate; }));
+  ASSERT_TRUE(WaitInRealTime([&] { return Enemy("gate") != gate; }));
   EXPECT_TRUE(Enemy("gate")->BusyState());
 }
 
 TEST_F(AllianceWarsFacadeTest, PreparationsCountEvenIfTheResponseIsLost) {
   ASSERT_TRUE(Join());
   std::string refusals;
-  Morvent::MessageRouter::AddListener<ErrorNotificationMessage>([&](const auto& told) {
-    if (told.Message != "lost_answer_message") refusals += told.Message;  // it only asks the player to check
+  Morvent::MessageRouter::AddListener<ErrorNotificationMessage>([&](const auto& reported) {
+    if (reported.Message != "lost_answer_message") refusals += reported.Message;  // it only asks the player to check
   });
-  const auto lose = [this](const char* call) { Server.Spoil(call, Samples::Mishap::Broken); };
+  const auto lose = [this](const char* call) { Server.InjectFault(call, Samples::Fault::Broken); };
   const auto keep = [] { return Wars()->GetMapData("")->GetNode("keep"); };
   Samples::EnlistOthers(*Server.World());
   lose("/alliancewar/enlist");
   Wars()->Enlist({}, {});
-  ASSERT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Preparation; }));
+  ASSERT_TRUE(WaitInRealTime([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Preparation; }));
   Client::TPlayerTeam team;
   team.CharacterIds = {"chief"};
   lose("/alliancewar/assignTeamOnNode");
   Wars()->AssignToNode("keep", {std::make_shared<Team>(team)}, {});
-  ASSERT_TRUE(UntilHeard([&] { return keep()->IsAssigned(); }));
+  ASSERT_TRUE(WaitInRealTime([&] { return keep()->IsAssigned(); }));
   Server.Channel.Lose(1);
   lose("/alliancewar/removeTeamOnNode");
   Wars()->RemoveNodeDefenders("keep", keep()->Defender, {});
-  EXPECT_TRUE(UntilHeard([&] { return !keep()->IsAssigned(); }));
+  EXPECT_TRUE(WaitInRealTime([&] { return !keep()->IsAssigned(); }));
   Server.Channel.Lose(1);
   lose("/alliancewar/upgradeAttackBuff");
   Wars()->UpgradeAttackNodeBuff("buff_edge", 20, {}, {});
-  EXPECT_TRUE(UntilHeard([] {
+  EXPECT_TRUE(WaitInRealTime([] {
     return Wars()->GetCurrentEventData()->GetPlayerBuffCache()->GetAttackBuffById("buff_edge")->CurrentValue == 20;
   }));
   EXPECT_EQ(refusals, "");  // no refusal was shown, because only responses were lost
@@ -126,50 +126,51 @@ TEST_F(AllianceWarsFacadeTest, AFormerOfficerIsToldWhyHeCannotEnlist) {
   ASSERT_TRUE(Join());
   Server.World()->Of<Samples::Alliances>().ById["Owls"].Facts.Players[0].Role = 2;
   Wars()->Enlist({}, {});
-  EXPECT_TRUE(UntilHeard([] { return Reads("Your role in the alliance doesn't allow that."); })) << Texts();
+  EXPECT_TRUE(WaitInRealTime([] { return CanRead("Your role in the alliance doesn't allow that."); })) << Texts();
 }
 
 TEST_F(AllianceWarsFacadeTest, EachCallerIsAnsweredOnce) {
-  ASSERT_TRUE(UntilHeard([frames = 0]() mutable {  // one reconnection happens here, which also reloads the war
+  ASSERT_TRUE(WaitInRealTime([frames = 0]() mutable {  // one reconnection happens here, which also reloads the war
     const bool stands =
         QuibPusher::Instance().IsConnected() && !PusherConnectionControl::Instance().IsRefreshingPusher();
     return (frames = stands ? frames + 1 : 0) > 5;
   }));
   ASSERT_TRUE(Join());
   const auto wars = Wars();
-  std::string told;
-  const auto ask = [&](const char* name, bool bypassCache) {
-    wars->Evaluate([&told, name](const auto&) { told += name; },
-                   [&told, name](const auto* error) { told += name + std::string(error ? "!" : "?"); }, bypassCache);
+  std::string reported;
+  const auto sendRequest = [&](const char* name, bool bypassCache) {
+    wars->Evaluate([&reported, name](const auto&) { reported += name; },
+                   [&reported, name](const auto* error) { reported += name + std::string(error ? "!" : "?"); },
+                   bypassCache);
   };
-  ask("a", false);
-  EXPECT_EQ(std::exchange(told, ""), "a");  // from the stored data
+  sendRequest("a", false);
+  EXPECT_EQ(std::exchange(reported, ""), "a");  // from the stored data
   // The war is requested again as soon as its realtime messages can arrive.
-  ASSERT_TRUE(UntilHeard([&] {
+  ASSERT_TRUE(WaitInRealTime([&] {
     return Server.Count("/alliancewar/evaluate") == 2 && wars->EventStatus != EAllianceWarsStatus::EVALUATING;
   }));
   const int32_t before = Server.Count("/alliancewar/evaluate");
-  ask("b", true), ask("c", true);
-  EXPECT_TRUE(UntilHeard([&] { return told == "bc"; }));
+  sendRequest("b", true), sendRequest("c", true);
+  EXPECT_TRUE(WaitInRealTime([&] { return reported == "bc"; }));
   EXPECT_EQ(Server.Count("/alliancewar/evaluate"), before + 1);
 
-  Server.Spoil("/alliancewar/evaluate", Samples::Mishap::Fails, 10);
-  ask("d", true);
-  EXPECT_TRUE(UntilHeard([&] { return told == "bcd!"; }));
-  EXPECT_TRUE(UntilHeard([&] { return wars->EventStatus == EAllianceWarsStatus::ERROR_UNDEFINED; }));
-  Server.Heal();
-  ask("e", true);
-  EXPECT_TRUE(UntilHeard([&] { return told == "bcd!e"; }));
+  Server.InjectFault("/alliancewar/evaluate", Samples::Fault::Fails, 10);
+  sendRequest("d", true);
+  EXPECT_TRUE(WaitInRealTime([&] { return reported == "bcd!"; }));
+  EXPECT_TRUE(WaitInRealTime([&] { return wars->EventStatus == EAllianceWarsStatus::ERROR_UNDEFINED; }));
+  Server.ClearFaults();
+  sendRequest("e", true);
+  EXPECT_TRUE(WaitInRealTime([&] { return reported == "bcd!e"; }));
 }
 
 // While a character defends a node, the server refuses changes of its gadgets.
 TEST_F(AllianceWarsFacadeTest, ANewGadgetIsSentBeforeItsCharacterDefendsANode) {
   ASSERT_TRUE(GoToWar());
   const auto gadgets = Service<GadgetService>();
-  ASSERT_TRUE(UntilHeard([&] { return gadgets->IsListGadgetsRequestDone; }));
+  ASSERT_TRUE(WaitInRealTime([&] { return gadgets->IsListGadgetsRequestDone; }));
   gadgets->Equip(0, "my_gadget_1", "chief");
   Wars()->AssignToNode("keep", {}, {});
-  EXPECT_TRUE(UntilHeard([&] { return Server.Count("/alliancewar/assignTeamOnNode") == 1; }));
+  EXPECT_TRUE(WaitInRealTime([&] { return Server.Count("/alliancewar/assignTeamOnNode") == 1; }));
   EXPECT_EQ(Server.Count("/gadgets/updatePlayerGadgets"), 1);
 }
 
@@ -178,24 +179,24 @@ TEST_F(AllianceWarsFacadeTest, LeavingAnAllianceAlsoLeavesItsWar) {
   const auto gadgets = Service<GadgetService>();
   ASSERT_TRUE(Fight("war") && Leave());
   Wars()->Evaluate({}, {}, true);  // like the war's map after a battle
-  EXPECT_TRUE(UntilHeard([&] { return gadgets->IsBlockedToon("chief"); }));
+  EXPECT_TRUE(WaitInRealTime([&] { return gadgets->IsBlockedToon("chief"); }));
   Morvent::UIManager::Instance().ChangeState("ALLIANCE_WARS_INVASION");
   App->Frame();
   Owls()->LeaveDisbandAlliance({});
-  EXPECT_TRUE(UntilHeard([] { return !Owls()->IsPlayerInAlliance(); }));
-  EXPECT_TRUE(UntilHeard([] { return Shows("ERROR"); }));  // the player had the war on the screen
+  EXPECT_TRUE(WaitInRealTime([] { return !Owls()->IsPlayerInAlliance(); }));
+  EXPECT_TRUE(WaitInRealTime([] { return Shows("ERROR"); }));  // the player had the war on the screen
   EXPECT_FALSE(Wars()->GetCurrentEventData());
   EXPECT_FALSE(gadgets->IsBlockedToon("chief"));
-  const int32_t asked = Server.Count("/pusher/auth");
+  const int32_t requestCount = Server.Count("/pusher/auth");
   Server.Channel.Cut();  // the game subscribes to the player's own channels again, but to no others
-  EXPECT_TRUE(UntilHeard([&] { return Server.Count("/pusher/auth") > asked; }));
-  UntilHeard([frames = 0]() mutable { return ++frames > 1000; });
+  EXPECT_TRUE(WaitInRealTime([&] { return Server.Count("/pusher/auth") > requestCount; }));
+  WaitInRealTime([frames = 0]() mutable { return ++frames > 1000; });
   EXPECT_EQ(LoggedFaults(), "");
   Server.World()->Of<Samples::War>() = {};
   EXPECT_TRUE(Join());
   Server.World()->Of<Samples::War>().Alliances = {"Owls", "Foxes"};
   BeginNextPhase();  // the alliance's channel notifies the game
-  EXPECT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Preparation; }));
+  EXPECT_TRUE(WaitInRealTime([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Preparation; }));
 }
 
 // The server sends nothing about a war in which the player's alliance takes no part.
@@ -205,18 +206,18 @@ TEST_F(AllianceWarsFacadeTest, LeavingAnAllianceWithoutAWarStopsRequestsForItsMe
   Server.World()->Of<Samples::War>().Alliances = {"Foxes"};
   BeginNextPhase();
   Owls()->CreateAlliance({.Name = "Owls"}, {}, {});
-  ASSERT_TRUE(UntilHeard([this] {
+  ASSERT_TRUE(WaitInRealTime([this] {
     return Wars()->EventStatus == EAllianceWarsStatus::ERROR_PLAYER_NOT_PARTICIPATING &&
            Server.Channel.Listeners(Samples::ChannelOf("Owls")) > 0;
   }));
   Owls()->LeaveDisbandAlliance({});
-  ASSERT_TRUE(UntilHeard([] { return !Owls()->IsPlayerInAlliance(); }));
+  ASSERT_TRUE(WaitInRealTime([] { return !Owls()->IsPlayerInAlliance(); }));
   bool doesAsk = false, isRefreshed = false;
   Wars()->OnRefreshConnection.Add([&] { doesAsk = true; });
   auto& line = PusherConnectionControl::Instance();
   line.OnPusherRefreshFinished.Add([&] { isRefreshed = true; });
   line.TryRefreshPusher();
-  EXPECT_TRUE(UntilHeard([&] { return isRefreshed; }));
+  EXPECT_TRUE(WaitInRealTime([&] { return isRefreshed; }));
   EXPECT_FALSE(doesAsk);
 }
 
@@ -229,7 +230,7 @@ TEST_F(AllianceWarsFacadeTest, CharactersWhoFoughtAreFreeInTheNextWar) {
     const auto look = [&] {  // like the war's map after a battle
       bool isKnown = false;
       Wars()->Evaluate([&](const auto&) { isKnown = true; }, {}, true);
-      EXPECT_TRUE(UntilHeard([&] { return isKnown; }));
+      EXPECT_TRUE(WaitInRealTime([&] { return isKnown; }));
     };
     look();
     EXPECT_TRUE(gadgets->IsBlockedToon("chief"));
@@ -247,13 +248,13 @@ TEST_F(AllianceWarsFacadeTest, AfterAnErrorThePlayerReturnsToTheWar) {
     auto configuration = std::make_shared<ErrorConfigData>();
     configuration->CloseOperation = ECloseOperation::ReturnToAllianceWars;
     Morvent::MessageRouter::RaiseMessage(ErrorNotificationMessage{.ErrorConfigData = configuration});
-    EXPECT_TRUE(UntilHeard([] { return Reads("OK"); }));
+    EXPECT_TRUE(WaitInRealTime([] { return CanRead("OK"); }));
     Tap("OK");
   };
   fail();  // from home, which opens the war's scene
-  EXPECT_TRUE(UntilHeard([] { return State() == GameState::AllianceWars; }));
+  EXPECT_TRUE(WaitInRealTime([] { return State() == GameState::AllianceWars; }));
   fail();
-  ASSERT_TRUE(UntilHeard([] { return Shows("ALLIANCE_WARS_INVASION"); }));
+  ASSERT_TRUE(WaitInRealTime([] { return Shows("ALLIANCE_WARS_INVASION"); }));
   fail();  // on the map itself, where everything else returns to
   Wait();
   Morvent::UIManager::Instance().ChangeState("ALLIANCE_WARS_STORE");
@@ -266,7 +267,7 @@ TEST_F(AllianceWarsFacadeTest, ADonationCountsEvenIfItsRealtimeMessageIsLost) {
   Server.Channel.Lose(1);
   bool isDone = false;
   Wars()->UpgradeAttackNodeBuff("buff_edge", 20, [&] { isDone = true; }, {});
-  EXPECT_TRUE(UntilHeard([&] { return isDone; }));
+  EXPECT_TRUE(WaitInRealTime([&] { return isDone; }));
   EXPECT_EQ(Wars()->GetCurrentEventData()->GetPlayerBuffCache()->GetAttackBuffById("buff_edge")->CurrentValue, 20);
 }
 

@@ -29,15 +29,15 @@ struct NodePopupTest : PlayedWar {
   }
   bool Enter(const std::string& screen) {
     Wars()->OpenScene({});
-    if (!UntilHeard([&] { return Map() && Map()->IsLoaded() && !Shows("LOADING_01"); })) return false;
+    if (!WaitInRealTime([&] { return Map() && Map()->IsLoaded() && !Shows("LOADING_01"); })) return false;
     Morvent::UIManager::Instance().ChangeState(screen);
-    return App->FramesUntil([&] { return Sees(screen); });
+    return App->FramesUntil([&] { return CanSee(screen); });
   }
   bool Prepare() {
     if (!Join()) return false;
     Samples::EnlistOthers(*Server.World());
     Wars()->Enlist({}, {});
-    return UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Preparation; }) &&
+    return WaitInRealTime([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Preparation; }) &&
            Enter("ALLIANCE_WARS_PREPARATION");
   }
   void Open(const std::string& node) {
@@ -95,19 +95,19 @@ TEST_F(NodePopupTest, TeamsCanBePlacedReorderedAndSaved) {
   Place("chief");
   const auto before = Own("forge");
   Wars()->Evaluate({}, {}, true);  // as after a lost connection: the player's unsaved teams stay
-  ASSERT_TRUE(UntilHeard([&] { return Own("forge") != before; }));
+  ASSERT_TRUE(WaitInRealTime([&] { return Own("forge") != before; }));
   Place("mend");
   Place("wall");
   EXPECT_EQ(TeamsOn("forge"), "chief mend wall ");
 
-  Server.Spoil("/alliancewar/assignTeamOnNode", Samples::Mishap::Refused, 1);
+  Server.InjectFault("/alliancewar/assignTeamOnNode", Samples::Fault::Refused, 1);
   Tap("Save");
-  ASSERT_TRUE(UntilHeard([] { return Reads("OK"); }));
+  ASSERT_TRUE(WaitInRealTime([] { return CanRead("OK"); }));
   Tap("OK");
   Wait();
   Open("forge");
   Tap("Save");  // the refusal has locked and lost nothing
-  ASSERT_TRUE(UntilHeard([] { return !Shows("ALLIANCE_WARS_PLAYER_NODE_POPUP"); }));
+  ASSERT_TRUE(WaitInRealTime([] { return !Shows("ALLIANCE_WARS_PLAYER_NODE_POPUP"); }));
   EXPECT_EQ(Own("forge")->DirtyActionsFlags, EDirtyActionsFlags::None);
 
   Open("forge");
@@ -124,15 +124,15 @@ TEST_F(NodePopupTest, TeamsCanBePlacedReorderedAndSaved) {
   }
   EXPECT_EQ(TeamsOn("forge"), "mend wall chief ") << Texts();
   Tap("Save");
-  ASSERT_TRUE(UntilHeard([] { return !Shows("ALLIANCE_WARS_PLAYER_NODE_POPUP"); }));
+  ASSERT_TRUE(WaitInRealTime([] { return !Shows("ALLIANCE_WARS_PLAYER_NODE_POPUP"); }));
   EXPECT_EQ(Server.Count("/alliancewar/reorderTeams"), 1);
   EXPECT_EQ(TeamsOn("forge"), "mend wall chief ");  // now from the server's response
 
   Open("keep");  // is unoccupied
-  EXPECT_TRUE(Reads("You're already defending another building.")) << Texts();
+  EXPECT_TRUE(CanRead("You're already defending another building.")) << Texts();
   PressBackKey();
   Wait();
-  ASSERT_TRUE(Sees("ALLIANCE_WARS_PREPARATION")) << Texts();
+  ASSERT_TRUE(CanSee("ALLIANCE_WARS_PREPARATION")) << Texts();
   PressBackKey();
   EXPECT_TRUE(App->FramesUntil([] { return IsHome(); }, 3000)) << "each team took one press more: " << Texts();
 }
@@ -149,12 +149,12 @@ TEST_F(NodePopupTest, ANodeTakenByAnotherMemberStaysHis) {
     forge.DefenderTeams[1].emplace_back().Identifier = "judge";
   }
   Wars()->Evaluate({}, {}, true);
-  ASSERT_TRUE(UntilHeard([] { return Own("forge")->Defender == "eve"; }));
+  ASSERT_TRUE(WaitInRealTime([] { return Own("forge")->Defender == "eve"; }));
   Choose("chief");
   EXPECT_EQ(TeamsOn("forge"), "judge ");
   EXPECT_EQ(Own("forge")->DirtyActionsFlags, EDirtyActionsFlags::None);
   EXPECT_FALSE(Own("forge")->BusyState()) << "eve couldn't change her teams";
-  EXPECT_TRUE(Shows("ALLIANCE_WARS_PLAYER_NODE_POPUP") && !Reads("New team")) << Texts();
+  EXPECT_TRUE(Shows("ALLIANCE_WARS_PLAYER_NODE_POPUP") && !CanRead("New team")) << Texts();
 }
 
 TEST_F(NodePopupTest, TheInvasionOpensDuringTheSelectionOfDefenders) {
@@ -164,9 +164,9 @@ TEST_F(NodePopupTest, TheInvasionOpensDuringTheSelectionOfDefenders) {
   Wait();
   ASSERT_TRUE(Shows("SET_DEFENDERS"));
   BeginNextPhase();
-  EXPECT_TRUE(UntilHeard([] { return Shows("ALLIANCE_WARS_INVASION"); })) << Texts();
+  EXPECT_TRUE(WaitInRealTime([] { return Shows("ALLIANCE_WARS_INVASION"); })) << Texts();
   Wait(1);
-  EXPECT_TRUE(Sees("ALLIANCE_WARS_INVASION")) << Texts();
+  EXPECT_TRUE(CanSee("ALLIANCE_WARS_INVASION")) << Texts();
 }
 
 TEST_F(NodePopupTest, APlacedTeamCanBeRemoved) {
@@ -176,14 +176,14 @@ TEST_F(NodePopupTest, APlacedTeamCanBeRemoved) {
     Place("chief");
     if (isSaved) {
       Tap("Save");
-      ASSERT_TRUE(UntilHeard([] { return !Shows("ALLIANCE_WARS_PLAYER_NODE_POPUP"); }));
+      ASSERT_TRUE(WaitInRealTime([] { return !Shows("ALLIANCE_WARS_PLAYER_NODE_POPUP"); }));
       Open("keep");
     }
     Tap("Remove");
     Wait();
-    ASSERT_TRUE(Sees("ALLIANCE_WARS_GENERIC_POPUP") && Reads("Robin")) << Texts();
+    ASSERT_TRUE(CanSee("ALLIANCE_WARS_GENERIC_POPUP") && CanRead("Robin")) << Texts();
     Tap("Remove");
-    EXPECT_TRUE(UntilHeard([] { return !Own("keep")->IsAssigned(); }));
+    EXPECT_TRUE(WaitInRealTime([] { return !Own("keep")->IsAssigned(); }));
     Morvent::UIManager::Instance().DisableLayer(1);
     Wait();
   }
@@ -194,10 +194,10 @@ TEST_F(NodePopupTest, ABuildingCanBeUnlockedAndLockedAgain) {
   ASSERT_TRUE(Prepare());
   Open("forge");
   for (const char* next : {"Unlock", "Lock", "Unlock"}) {
-    ASSERT_TRUE(UntilHeard([&] { return Sees("ALLIANCE_WARS_PLAYER_NODE_POPUP") && Reads(next); })) << Texts();
+    ASSERT_TRUE(WaitInRealTime([&] { return CanSee("ALLIANCE_WARS_PLAYER_NODE_POPUP") && CanRead(next); })) << Texts();
     Tap(next);
     Wait();
-    ASSERT_TRUE(Sees("ALLIANCE_WARS_GENERIC_POPUP")) << Texts();
+    ASSERT_TRUE(CanSee("ALLIANCE_WARS_GENERIC_POPUP")) << Texts();
     Tap(next);
   }
 }
@@ -211,10 +211,10 @@ TEST_F(NodePopupTest, RandomTapsBlockNothingAndKeepUnchangedTeams) {
     if (!Owls()->IsPlayerInAlliance()) ASSERT_TRUE(Prepare());
     for (int32_t step = 0; step < 100; ++step) {
       if (State() == GameState::Home) {
-        Server.Heal();
+        Server.ClearFaults();
         ASSERT_TRUE(GoHome() && Enter("ALLIANCE_WARS_PREPARATION")) << story << ": " << Texts();
       }
-      if (Sees("ALLIANCE_WARS_PREPARATION") && Map()) {
+      if (CanSee("ALLIANCE_WARS_PREPARATION") && Map()) {
         const char* nodes[] = {"keep", "forge", "gate"};
         const std::string node = nodes[random() % 3];
         story += "; " + node;
@@ -225,18 +225,18 @@ TEST_F(NodePopupTest, RandomTapsBlockNothingAndKeepUnchangedTeams) {
                             "Up",       "Down",     "Delete", "Robin",  "Clear",  "Add a hero", "Add a hero", "Chief",
                             "Wall",     "Judge",    "DEFEND", "DEFEND", "Defend", "Log",        "Close",      "OK"});
       if (random() % 10 == 0) {
-        const auto mishap = Samples::Mishap(random() % 6);
-        Server.Spoil("/alliancewar/", mishap), story += ", " + Engine::EnumName(mishap);
+        const auto fault = Samples::Fault(random() % 6);
+        Server.InjectFault("/alliancewar/", fault), story += ", " + Engine::EnumName(fault);
       }
       if (!The<AllianceWarsFacade>()) {  // some failures restart the game
-        Server.Heal();
+        Server.ClearFaults();
         ASSERT_TRUE(GoHome()) << story;
-        ASSERT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Preparation; })) << story;
+        ASSERT_TRUE(WaitInRealTime([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Preparation; })) << story;
       }
       if (random() % 12 == 0) Wars()->Evaluate({}, {}, true), story += ", read anew";
       Wait(float(random() % 8) / 10);
     }
-    Server.Heal();
+    Server.ClearFaults();
     for (int32_t i = 0; i < 10 && Shows("SET_DEFENDERS"); ++i) CanTap("OK") ? Tap("OK") : PressBackKey(), Wait(1);
     ASSERT_TRUE(GoHome()) << story << ": " << Texts();
     Wars()->Evaluate({}, {}, true);
@@ -249,7 +249,7 @@ TEST_F(NodePopupTest, RandomTapsBlockNothingAndKeepUnchangedTeams) {
                 node->DefenderTeams.size() == saved.DefenderTeams.size());
       });
     };
-    EXPECT_TRUE(UntilHeard(isTrue)) << story;
+    EXPECT_TRUE(WaitInRealTime(isTrue)) << story;
   });
 }
 
@@ -257,7 +257,7 @@ TEST_F(NodePopupTest, AnEnemysNodeIsAttacked) {
   ASSERT_TRUE(GoToWar());
   ASSERT_TRUE(Enter("ALLIANCE_WARS_INVASION"));
   Open("gate");
-  EXPECT_TRUE(Reads("Attack"));
+  EXPECT_TRUE(CanRead("Attack"));
   Tap("Attack");
   EXPECT_TRUE(App->FramesUntil([] { return Shows("SET_ATTACKERS"); })) << Texts();
 }
@@ -267,7 +267,7 @@ TEST_F(NodePopupTest, TheLogListsEachActionOnceNewestFirst) {
   Note(50);
   ASSERT_TRUE(Enter("ALLIANCE_WARS_INVASION"));
   Tap("Log");
-  ASSERT_TRUE(App->FramesUntil([] { return Reads("donated 50 war coins"); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanRead("donated 50 war coins"); }));
   const auto log = Engine::Scenes::FindAll<AllianceWarsWarLogViewModel>().at(0);
   const auto drag = [&] {
     Swipe({640, 200}, {640, 560});
@@ -282,8 +282,8 @@ TEST_F(NodePopupTest, TheLogListsEachActionOnceNewestFirst) {
   }
   Wars()->UpdateWarLog();  // as realtime messages do
   ASSERT_TRUE(App->FramesUntil([&] { return log->WarLogs.Value().size() == 41; }));
-  for (int32_t i = 0; i < 30 && !Reads("donated 1 war coins"); ++i) drag();
-  EXPECT_TRUE(Reads("donated 1 war coins")) << Texts();
+  for (int32_t i = 0; i < 30 && !CanRead("donated 1 war coins"); ++i) drag();
+  EXPECT_TRUE(CanRead("donated 1 war coins")) << Texts();
   int64_t next = 51;
   for (const auto& line : log->WarLogs.Value()) {
     EXPECT_EQ(line->Message, "donated " + std::to_string(next--) + " war coins\n");
@@ -291,7 +291,7 @@ TEST_F(NodePopupTest, TheLogListsEachActionOnceNewestFirst) {
   EXPECT_EQ(next, 0);
   PressBackKey();
   Wait();
-  EXPECT_TRUE(Sees("ALLIANCE_WARS_INVASION"));
+  EXPECT_TRUE(CanSee("ALLIANCE_WARS_INVASION"));
 }
 
 }  // namespace

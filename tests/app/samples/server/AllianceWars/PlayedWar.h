@@ -17,7 +17,7 @@ struct PlayedWar : PlayedModes {
   }
   bool Join() {
     Owls()->CreateAlliance({.Name = "Owls"}, {}, {});
-    return UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Enlistment; });
+    return WaitInRealTime([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Enlistment; });
   }
   void BeginWar() {
     auto world = Server.World();
@@ -30,9 +30,9 @@ struct PlayedWar : PlayedModes {
   bool GoToWar() {
     BeginWar();
     Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
-    if (!UntilHeard([] { return Owls()->IsPlayerInAlliance(); })) return false;
+    if (!WaitInRealTime([] { return Owls()->IsPlayerInAlliance(); })) return false;
     Wars()->Evaluate({}, {}, true);
-    return UntilHeard([] { return Wars()->GetWarGroupStateInfo() != nullptr; });
+    return WaitInRealTime([] { return Wars()->GetWarGroupStateInfo() != nullptr; });
   }
 };
 

@@ -14,20 +14,20 @@
 namespace Quib {
 namespace {
 
-struct HeardScreens : Kestrix::Analytics::SilentEventApi {
-  std::string Heard;
+struct RecordedScreens : Kestrix::Analytics::SilentEventApi {
+  std::string Received;
   void TrackUI(const Kestrix::Analytics::UIEvent& event, const Kestrix::Analytics::Parameters&) override {
-    Heard = *event.ScreenName + " from " + event.PreviousScreenId.value_or("?") + ": ";
+    Received = *event.ScreenName + " from " + event.PreviousScreenId.value_or("?") + ": ";
     static const std::regex item(R"re(type: "([^"]*)", value: "([^"]*)")re");
     const std::string content = event.ScreenContent.value_or("");
     for (std::sregex_iterator found(content.begin(), content.end(), item), end; found != end; ++found) {
-      Heard += found->str(1) + "=" + found->str(2) + " ";
+      Received += found->str(1) + "=" + found->str(2) + " ";
     }
   }
 };
 
 struct WarAnalyticsTest : StartedGame {
-  HeardScreens Analytics;
+  RecordedScreens Analytics;
   Engine::Ref<AllianceWarsFacade> Wars;
 
   void SetUp() override {
@@ -39,18 +39,18 @@ struct WarAnalyticsTest : StartedGame {
     }
     Wars = Locator().Resolve<AllianceWarsFacade>();
     Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
-    ASSERT_TRUE(UntilHeard([this] { return !Wars->GetPlayerAllianceId().empty(); }));
+    ASSERT_TRUE(WaitInRealTime([this] { return !Wars->GetPlayerAllianceId().empty(); }));
     Wars->Evaluate({}, {}, true);
-    ASSERT_TRUE(UntilHeard([this] { return Wars->GetWarGroupStateInfo() != nullptr; }));
+    ASSERT_TRUE(WaitInRealTime([this] { return Wars->GetWarGroupStateInfo() != nullptr; }));
     Morvent::UIManager::Instance().ChangeState("ALLIANCE_WARS_INVASION");
     App->Frames(2);
     Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi =
         Engine::Ref<Kestrix::Analytics::IAnalyticsEventApi>(Analytics);
   }
   template <class F>
-  std::string Hear(F track) {
+  std::string Receive(F track) {
     track(AllianceWarsAnalyticsController::Instance());
-    return std::exchange(Analytics.Heard, "");
+    return std::exchange(Analytics.Received, "");
   }
 };
 
@@ -64,22 +64,23 @@ TEST_F(WarAnalyticsTest, ScreensReportWhatTheyShow) {
   attack.SkillProgressionMap[300].ActiveSkillPowerBonus = 12500;
   const auto buff = std::make_shared<BuffPool>(std::make_shared<BuffMap>(attack), 120);
 
-  EXPECT_EQ(Hear([&](const Controller& told) { told.TrackMapOverviewUI(event->Phase, own); }),
+  EXPECT_EQ(Receive([&](const Controller& reported) { reported.TrackMapOverviewUI(event->Phase, own); }),
             "alliance_war_map_overview from HOME: alliance_id=Owls alliance_name=Owls "
             "war_phase=Invasion 1 zone_0=0/7 zone_1=0/10 zone_2=0/7 zone_3=0/8 zone_4=0/7 ");
-  EXPECT_EQ(Hear([&](const Controller& told) { told.TrackAssignTeams(*Wars->GetMapData(own)->GetNode("keep")); }),
-            "alliance_war_assign_teams from HOME: name=north tower points=2+3 generates=wind receives= ");
-  EXPECT_EQ(Hear([&](const Controller& told) { told.TrackStoreBuffDonationUI({buff}); }),
+  EXPECT_EQ(
+      Receive([&](const Controller& reported) { reported.TrackAssignTeams(*Wars->GetMapData(own)->GetNode("keep")); }),
+      "alliance_war_assign_teams from HOME: name=north tower points=2+3 generates=wind receives= ");
+  EXPECT_EQ(Receive([&](const Controller& reported) { reported.TrackStoreBuffDonationUI({buff}); }),
             "alliance_war_upgrade_buff_selection from HOME: landing_tab=attack_buffs available_tabs=offers "
             "attack=20/200 ");
-  EXPECT_EQ(Hear([&](const Controller& told) { told.TrackStoreOffersUI({"gems", "coins"}); }),
+  EXPECT_EQ(Receive([&](const Controller& reported) { reported.TrackStoreOffersUI({"gems", "coins"}); }),
             "alliance_war_offers from HOME: landing_tab=offers available_tabs=attack_buffs offers=gems, coins ");
-  EXPECT_EQ(Hear([&](const Controller& told) { told.TrackUpgradeBuffsDonation(*buff, "40"); }),
+  EXPECT_EQ(Receive([&](const Controller& reported) { reported.TrackUpgradeBuffsDonation(*buff, "40"); }),
             "alliance_war_upgrade_buffs_donation from HOME: name=attack current_buff=5%ATK next_buff=12.5%ATK "
             "war_coins=40 ");
   attack.LocalizationKeysMap["TITLE"] = "of no attribute";
   const BuffPool other(std::make_shared<BuffMap>(attack), 120);
-  EXPECT_EQ(Hear([&](const Controller& told) { told.TrackUpgradeBuffsDonation(other, "40"); }), "");
+  EXPECT_EQ(Receive([&](const Controller& reported) { reported.TrackUpgradeBuffsDonation(other, "40"); }), "");
 }
 
 }  // namespace

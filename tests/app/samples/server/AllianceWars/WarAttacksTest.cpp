@@ -34,45 +34,45 @@ TEST_F(WarAttacksTest, AnAttackCountsOnTheMapAndInTheLog) {
   ModePlayer::Stage = "gate";
   ASSERT_TRUE(Fight("war"));
   EXPECT_TRUE(End()->IsVictory);
-  EXPECT_TRUE(UntilHeard([&] { return Has(coin) == coins + 10; }));
+  EXPECT_TRUE(WaitInRealTime([&] { return Has(coin) == coins + 10; }));
   EXPECT_EQ(Enemy("gate")->PlayerWins, 1);
   EXPECT_EQ(Enemy("gate")->GetCurrentState(), ENodeState::Defeated);
   EXPECT_TRUE(Wars()->LastBattleWarZone == EWarZone::Top);
-  EXPECT_TRUE(UntilHeard([&] {
+  EXPECT_TRUE(WaitInRealTime([&] {
     return std::ranges::count(log, '\n') == 3;  // the log also contains the destruction of the node
   })) << log;
   EXPECT_TRUE(Leave());
   BeginNextPhase();  // there are no log entries for the next invasion yet
-  ASSERT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Invasion2; }));
+  ASSERT_TRUE(WaitInRealTime([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Invasion2; }));
   Wars()->UpdateWarLog();
-  EXPECT_TRUE(UntilHeard([&] { return log.empty(); })) << log;
+  EXPECT_TRUE(WaitInRealTime([&] { return log.empty(); })) << log;
 }
 
 TEST_F(WarAttacksTest, AVictoryCountsOnceWhicheverMessageArrivesFirst) {
   ASSERT_TRUE(GoToWar());
-  Server.HoldBack("/battle/finish", 300);
+  Server.DelayResponses("/battle/finish", 300);
   ModePlayer::Stage = "gate";
   ModePlayer::Begin("war");
-  ASSERT_TRUE(UntilHeard([this] {
+  ASSERT_TRUE(WaitInRealTime([this] {
     return Server.World()->Of<Samples::War>().Invasions.back().ScoreA->Wins == 4;
   }));  // includes the node's own points
   bool isKnown = false;
   Wars()->Evaluate([&](const auto&) { isKnown = true; }, {}, true);
-  ASSERT_TRUE(UntilHeard([&] { return isKnown; }));
+  ASSERT_TRUE(WaitInRealTime([&] { return isKnown; }));
   EXPECT_TRUE(End()->WaitingFinishedRequest);
   EXPECT_EQ(Enemy("gate")->PlayerWins, 1);
-  ASSERT_TRUE(UntilHeard([] { return !End()->WaitingFinishedRequest; }));
+  ASSERT_TRUE(WaitInRealTime([] { return !End()->WaitingFinishedRequest; }));
   EXPECT_EQ(Enemy("gate")->PlayerWins, 1);
   EXPECT_EQ(Wars()->GetWarGroupStateInfo()->Invasion->WinsPerNode["gate"], 1);
 }
 
 TEST_F(WarAttacksTest, AVictoryWhoseResponseIsLostAppearsAfterReloading) {
   ASSERT_TRUE(GoToWar());
-  Server.Spoil("/battle/finish", Samples::Mishap::Broken, 1000);
+  Server.InjectFault("/battle/finish", Samples::Fault::Broken, 1000);
   ModePlayer::Stage = "gate";
   ASSERT_TRUE(Fight("war"));
-  Server.Heal();
-  EXPECT_TRUE(UntilHeard([] { return Enemy("gate")->PlayerWins == 1; }));
+  Server.ClearFaults();
+  EXPECT_TRUE(WaitInRealTime([] { return Enemy("gate")->PlayerWins == 1; }));
 }
 
 TEST_F(WarAttacksTest, ALateAttackDoesNotCountAgainstTheNextEnemy) {
@@ -81,7 +81,7 @@ TEST_F(WarAttacksTest, ALateAttackDoesNotCountAgainstTheNextEnemy) {
   ModePlayer::Stage = "gate";
   ModePlayer::Begin("war");
   ASSERT_TRUE(App->FramesUntil([] { return State() == GameState::Pranking; }));
-  UntilAnswered();  // the server may still be starting the battle
+  WaitForResponses();  // the server may still be starting the battle
   BeginNextPhase();
   ASSERT_TRUE(UntilEnd());
   EXPECT_TRUE(End()->IsVictory);
@@ -96,14 +96,14 @@ TEST_F(WarAttacksTest, ABattlesTimeLimitEndsBeforeItsPhase) {
   EXPECT_FLOAT_EQ(Wars()->GetBattleTimeoutInSeconds(), float(Wars()->GetWarMapConfig()->BattleTimeoutInMillis) / 1000);
   Server.SetTime(Wars()->GetCurrentPhaseEndTimestamp() - 25'000);
   Owls()->RequestRefreshedAlliance();  // the game learns the time from any response
-  EXPECT_TRUE(UntilHeard([] { return int32_t(Wars()->GetBattleTimeoutInSeconds()) <= 15; }));
+  EXPECT_TRUE(WaitInRealTime([] { return int32_t(Wars()->GetBattleTimeoutInSeconds()) <= 15; }));
 }
 
 TEST_F(WarAttacksTest, AnImpossibleAttackShowsTheReasonAndReturnsToTheMap) {
   ASSERT_TRUE(GoToWar());
   Wars()->OpenScene({});
-  const auto isAtMap = [] { return Sees("ALLIANCE_WARS_INVASION") && !Shows("LOADING_01"); };
-  ASSERT_TRUE(UntilHeard(isAtMap));
+  const auto isAtMap = [] { return CanSee("ALLIANCE_WARS_INVASION") && !Shows("LOADING_01"); };
+  ASSERT_TRUE(WaitInRealTime(isAtMap));
   const auto keep = Enemy("keep");
   const auto context = Wars()->SetupNodeAttack(*keep);
   ASSERT_TRUE(context);
@@ -114,8 +114,8 @@ TEST_F(WarAttacksTest, AnImpossibleAttackShowsTheReasonAndReturnsToTheMap) {
   keep->NumberOfDefeats = 1;  // simulates that another member has just beaten this team
   ModePlayer::ChooseTeam();
   const auto hears = [&](const std::string& words) {
-    EXPECT_TRUE(UntilHeard([&] { return Reads(words); })) << Texts();
-    EXPECT_TRUE(Reads("Alliance wars") && !Shows("ERROR")) << Texts();  // no error is shown
+    EXPECT_TRUE(WaitInRealTime([&] { return CanRead(words); })) << Texts();
+    EXPECT_TRUE(CanRead("Alliance wars") && !Shows("ERROR")) << Texts();  // no error is shown
     Tap("OK");
     EXPECT_TRUE(App->FramesUntil(isAtMap)) << Texts();
   };
@@ -134,7 +134,7 @@ TEST_F(WarAttacksTest, AnImpossibleAttackShowsTheReasonAndReturnsToTheMap) {
 
   Enemy("keep")->Config->AttackCost = 10'000;
   Wars()->StartNodeAttack("Foxes", "keep");
-  EXPECT_TRUE(UntilHeard([] { return Shows("BUY_ENERGY_POPUP"); }));
+  EXPECT_TRUE(WaitInRealTime([] { return Shows("BUY_ENERGY_POPUP"); }));
 }
 
 TEST_F(WarAttacksTest, AnAbandonedAttackBlocksItsNodeForOneBattlesTime) {
@@ -142,7 +142,7 @@ TEST_F(WarAttacksTest, AnAbandonedAttackBlocksItsNodeForOneBattlesTime) {
   const auto stateOfGate = [this] {
     bool isKnown = false;
     Wars()->Evaluate([&isKnown](const auto&) { isKnown = true; }, {}, true);
-    EXPECT_TRUE(UntilHeard([&isKnown] { return isKnown; }));
+    EXPECT_TRUE(WaitInRealTime([&isKnown] { return isKnown; }));
     return Enemy("gate")->GetCurrentState();
   };
   const int64_t now = Server.Time();
@@ -161,17 +161,17 @@ TEST_F(WarAttacksTest, AnAbandonedAttackBlocksItsNodeForOneBattlesTime) {
 TEST_F(WarAttacksTest, AFailedAttackIsExplainedOnTheMapAfterAnotherBattle) {
   ASSERT_TRUE(GoToWar());
   Wars()->OpenScene({});
-  ASSERT_TRUE(UntilHeard([] { return Sees("ALLIANCE_WARS_INVASION"); }));
+  ASSERT_TRUE(WaitInRealTime([] { return CanSee("ALLIANCE_WARS_INVASION"); }));
   Wars()->StartNodeAttack("Foxes", "gate");
   Locator().Resolve<BackButtonFacade>()->SaveBeforeTeamSelectionState();
   Locator().Resolve<EndMatchFacade>()->LeaveBattleToBeforeTeamSelection();
-  ASSERT_TRUE(App->FramesUntil([] { return State() == GameState::Home && Sees("SET_ATTACKERS"); })) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return State() == GameState::Home && CanSee("SET_ATTACKERS"); })) << Texts();
   Server.Refuse("/alliancewar/startNodeAttack",
                 Client::TECustomErrorType::ERROR_ALLIANCE_WAR_FAIL_TO_SET_ATTACKER_ON_NODE);
   ModePlayer::ChooseTeam();
-  EXPECT_TRUE(UntilHeard([] { return Shows("ALLIANCE_WARS_INVASION") && !Shows("LOADING_01"); })) << Texts();
+  EXPECT_TRUE(WaitInRealTime([] { return Shows("ALLIANCE_WARS_INVASION") && !Shows("LOADING_01"); })) << Texts();
   Wait(1);
-  EXPECT_TRUE(Reads("Someone was faster. Take another look at the building!")) << Texts();
+  EXPECT_TRUE(CanRead("Someone was faster. Take another look at the building!")) << Texts();
 }
 
 TEST_F(WarAttacksTest, TheTeamSelectionShowsTheDefendersWounds) {
@@ -179,7 +179,7 @@ TEST_F(WarAttacksTest, TheTeamSelectionShowsTheDefendersWounds) {
   const auto keep = Enemy("keep");
   keep->NextDefenderNodeTeam()->GetCharacters().at(0)->LostHp = 100;
   The<TeamSelectionFacade>()->OpenAttackScreen(Wars()->SetupNodeAttack(*keep));
-  ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_ATTACKERS"); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanSee("SET_ATTACKERS"); }));
   Wait();
   auto bars = Engine::Scenes::FindAll<CharacterPersistentHpViewModel>();
   std::erase_if(bars, [](const auto* one) { return !one->HealthBarActive; });
@@ -205,14 +205,14 @@ TEST_F(WarAttacksTest, DamageReducesTheHealthFromBuffsLast) {
 TEST_F(WarAttacksTest, AfterAKilledGameTheBattleIsResumedOrLost) {
   App.reset();
   BeginWar();
-  for (const char* answer : {"Yes", "No"}) {
-    SCOPED_TRACE(answer);
+  for (const char* button : {"Yes", "No"}) {
+    SCOPED_TRACE(button);
     KilledFighter::FightAndKill(*this, "war", "/alliancewar/startNodeAttack");
     Start();
-    ASSERT_TRUE(App->FramesUntil([&] { return Reads(answer); }, 3000));
-    Tap(answer);
+    ASSERT_TRUE(App->FramesUntil([&] { return CanRead(button); }, 3000));
+    Tap(button);
     const auto score = [this] { return *Server.World()->Of<Samples::War>().Invasions.back().ScoreA; };
-    if (answer == std::string("Yes")) {
+    if (button == std::string("Yes")) {
       ASSERT_TRUE(UntilEnd());
       EXPECT_TRUE(End()->IsVictory);
       EXPECT_TRUE(Wars()->LastBattleWarZone);  // the map opens in this zone next
@@ -221,7 +221,7 @@ TEST_F(WarAttacksTest, AfterAKilledGameTheBattleIsResumedOrLost) {
       BeginWar();  // so that the team may fight again
     } else {
       ASSERT_TRUE(GoHome());
-      EXPECT_TRUE(UntilHeard([&] { return score().TotalAttempts == 1; }));
+      EXPECT_TRUE(WaitInRealTime([&] { return score().TotalAttempts == 1; }));
       EXPECT_EQ(score().Wins, 0);
     }
     App.reset();
@@ -235,20 +235,20 @@ TEST_F(WarAttacksTest, ResumingABattleOfAFinishedWarSaysThatItIsOver) {
     BeginWar();
     KilledFighter::FightAndKill(*this, "war", "/alliancewar/startNodeAttack");
     if (isWarOver) {
-      Server.Alter([](Client::TBase& told) {
-        if (auto* wars = dynamic_cast<Client::TEvaluateAllianceWarResponse*>(&told)) wars->EvaluationResult.clear();
+      Server.AlterResponses([](Client::TBase& record) {
+        if (auto* wars = dynamic_cast<Client::TEvaluateAllianceWarResponse*>(&record)) wars->EvaluationResult.clear();
       });
     } else {
       BeginNextPhase();
     }
     Start();
-    ASSERT_TRUE(App->FramesUntil([] { return Reads("Yes"); }, 3000));
+    ASSERT_TRUE(App->FramesUntil([] { return CanRead("Yes"); }, 3000));
     Tap("Yes");
     ASSERT_TRUE(App->FramesUntil([] { return Shows("HOME") && CanTap("OK"); }, 3000)) << Texts();
-    EXPECT_TRUE(Reads("The battle is over.")) << Texts();
+    EXPECT_TRUE(CanRead("The battle is over.")) << Texts();
     Tap("OK");
     EXPECT_TRUE(App->FramesUntil([] { return IsHome(); })) << Texts();
-    Server.Alter({});
+    Server.AlterResponses({});
   }
 }
 
@@ -261,20 +261,20 @@ TEST_F(SeenWarTest, ATotemListsTheBuffsOfBothSides) {
   ASSERT_TRUE(GoToWar());
   ModePlayer::Stage = "gate";
   ModePlayer::Begin("war");
-  const auto isHisTurn = [] {
+  const auto isOwnTurn = [] {
     const auto skills = Engine::Scenes::FindAll<VadovActionsItemViewModel>();
     return std::ranges::any_of(skills, [](const auto* skill) { return skill->IsActive.Value(); });
   };
-  ASSERT_TRUE(App->FramesUntil(isHisTurn, 5000));
+  ASSERT_TRUE(App->FramesUntil(isOwnTurn, 5000));
   const auto totem = Engine::Scenes::FindAll<BattleStageTotemLoader>().at(0);
   ASSERT_TRUE(App->FramesUntil([&] { return totem->LoadedTotem() != nullptr; }));
   Wait(1);
   TapAt(MaestroCameraComponent::Instance()->CurrentCamera()->ToScreen(
       totem->Owner().Require<Engine::BoxCollider>().WorldCenter()));
-  ASSERT_TRUE(App->FramesUntil([] { return Sees("ALLIANCE_WARS_TOTEM_POPUP_ATTACK"); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanSee("ALLIANCE_WARS_TOTEM_POPUP_ATTACK"); }));
   Wait(2);
   PressBackKey();
-  EXPECT_TRUE(App->FramesUntil([&] { return Sees("VADOV") && isHisTurn(); }));
+  EXPECT_TRUE(App->FramesUntil([&] { return CanSee("VADOV") && isOwnTurn(); }));
 }
 
 }  // namespace

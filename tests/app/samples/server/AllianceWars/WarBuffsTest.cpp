@@ -16,7 +16,7 @@ struct WarBuffsTest : PlayedWar {
   bool Enter() {
     if (!GoToWar()) return false;
     Wars()->OpenScene({});
-    return UntilHeard([] { return Sees("ALLIANCE_WARS_INVASION") && !Shows("LOADING_01"); });
+    return WaitInRealTime([] { return CanSee("ALLIANCE_WARS_INVASION") && !Shows("LOADING_01"); });
   }
   static std::shared_ptr<BuffPool> Blades() {
     return Wars()->GetCurrentEventData()->GetPlayerBuffCache()->GetAttackBuffById("buff_edge");
@@ -30,26 +30,26 @@ TEST_F(WarBuffsTest, DonatedCoinsRaiseABuff) {
   ASSERT_TRUE(Enter());
   Tap("Blessings");
   Wait(1);
-  ASSERT_TRUE(Reads("Sharp blades") && Reads("Quick feet") && Reads("0/100")) << Texts();
+  ASSERT_TRUE(CanRead("Sharp blades") && CanRead("Quick feet") && CanRead("0/100")) << Texts();
   Tap("Donate coins");
   Wait(1);
-  ASSERT_TRUE(Sees("ALLIANCE_WARS_UPGRADE_BUFF") && Reads("0/5")) << Texts();
+  ASSERT_TRUE(CanSee("ALLIANCE_WARS_UPGRADE_BUFF") && CanRead("0/5")) << Texts();
   Slide(35);
   Wait();
-  EXPECT_TRUE(Reads("350") && Reads("50/300")) << Texts();  // two levels higher
-  Server.Spoil("/alliancewar/upgradeAttackBuff", Samples::Mishap::Refused, 1);
+  EXPECT_TRUE(CanRead("350") && CanRead("50/300")) << Texts();  // two levels higher
+  Server.InjectFault("/alliancewar/upgradeAttackBuff", Samples::Fault::Refused, 1);
   Tap("Donate");
-  ASSERT_TRUE(UntilHeard([] { return CanTap("OK"); })) << Texts();
+  ASSERT_TRUE(WaitInRealTime([] { return CanTap("OK"); })) << Texts();
   Tap("OK");
   Wait(1);
   EXPECT_EQ(Blades()->CurrentValue, 0);
   Tap("Donate");
-  ASSERT_TRUE(UntilHeard([] { return Blades()->CurrentValue == 350; })) << Texts();
+  ASSERT_TRUE(WaitInRealTime([] { return Blades()->CurrentValue == 350; })) << Texts();
   Wait();
-  EXPECT_TRUE(Reads("2/5") && Reads("150")) << Texts();  // the slider stops at the remaining coins
+  EXPECT_TRUE(CanRead("2/5") && CanRead("150")) << Texts();  // the slider stops at the remaining coins
   Tap("Close");
   Wait();
-  EXPECT_TRUE(Reads("50/300") && Reads("2/5")) << Texts();  // the card also shows the donation
+  EXPECT_TRUE(CanRead("50/300") && CanRead("2/5")) << Texts();  // the card also shows the donation
 }
 
 TEST_F(WarBuffsTest, ACompleteBuffAcceptsNoCoins) {
@@ -58,10 +58,10 @@ TEST_F(WarBuffsTest, ACompleteBuffAcceptsNoCoins) {
   Wait(1);
   Blades()->UpdateBuffPoolDonation(1500);  // like donations of other members
   Wait(1);
-  EXPECT_TRUE(Reads("1500/1500") && Reads("5/5")) << Texts();
+  EXPECT_TRUE(CanRead("1500/1500") && CanRead("5/5")) << Texts();
   Tap("Complete");
   Wait(1);
-  EXPECT_TRUE(Reads("This blessing can't get any stronger.") && !CanTap("Donate")) << Texts();
+  EXPECT_TRUE(CanRead("This blessing can't get any stronger.") && !CanTap("Donate")) << Texts();
 }
 
 // The slider stops at the player's coins, not at the missing amount.
@@ -70,9 +70,9 @@ TEST_F(WarBuffsTest, ABuffTakesOnlyTheCoinsThatItNeeds) {
   const std::string coin = Wars()->GetCurrencyId();
   const int32_t coins = Has(coin);
   Server.World()->Of<Samples::War>().Maps["Owls"].AttackBuffsCoinDonation["buff_edge"] = 1400;
-  bool isAnswered = false;
-  Wars()->UpgradeAttackNodeBuff("buff_edge", coins, [&isAnswered] { isAnswered = true; }, {});
-  EXPECT_TRUE(UntilHeard([&isAnswered] { return isAnswered; }));  // the message to all members may arrive earlier
+  bool hasResponse = false;
+  Wars()->UpgradeAttackNodeBuff("buff_edge", coins, [&hasResponse] { hasResponse = true; }, {});
+  EXPECT_TRUE(WaitInRealTime([&hasResponse] { return hasResponse; }));  // the message to all members may arrive earlier
   EXPECT_EQ(Blades()->CurrentValue, 1500);
   EXPECT_EQ(Has(coin), coins - 100);
   EXPECT_EQ(Server.Player()->Of<Samples::Warrior>().State.CoinsDonated, 100);
@@ -87,18 +87,18 @@ TEST_F(WarBuffsTest, RandomTapsAndErrorsNeverBlockTheWayHome) {
     ASSERT_TRUE(Enter());
     for (int32_t step = 0; step < 80; ++step) {
       if (State() != GameState::AllianceWars) {
-        Server.Heal();
+        Server.ClearFaults();
         ASSERT_TRUE(GoHome()) << story << ": " << Texts();
         Wars()->OpenScene({});
-        ASSERT_TRUE(UntilHeard([] { return Sees("ALLIANCE_WARS_INVASION"); })) << story << ": " << Texts();
+        ASSERT_TRUE(WaitInRealTime([] { return CanSee("ALLIANCE_WARS_INVASION"); })) << story << ": " << Texts();
       }
       if (random() % 8 == 0) Blades()->UpdateBuffPoolDonation(Blades()->CurrentValue + int32_t(random() % 200));
       story += TapAnything(random, {"Blessings", "War shop", "Donate coins", "Donate", "Slider", "Score", "Ranking",
                                     "Larger", "Players", "All alliances", "Milestones", "AttackBuff", "Close", "OK"});
-      if (random() % 10 == 0) Server.Spoil("/alliancewar/", Samples::Mishap(random() % 3)), story += ", mishap";
+      if (random() % 10 == 0) Server.InjectFault("/alliancewar/", Samples::Fault(random() % 3)), story += ", mishap";
       Wait(float(random() % 8) / 10);
     }
-    Server.Heal();
+    Server.ClearFaults();
     ASSERT_TRUE(GoHome()) << story << ": " << Texts();
   });
 }
@@ -107,20 +107,20 @@ TEST_F(WarBuffsTest, TheStoreAlsoSellsItems) {
   ASSERT_TRUE(Enter());
   Tap("AttackBuff");  // the button on the map
   Wait(1);
-  EXPECT_TRUE(Reads("Sharp blades")) << Texts();
+  EXPECT_TRUE(CanRead("Sharp blades")) << Texts();
   Tap("Close");
   Wait();
   Morvent::UIManager::Instance().ForceState("ALLIANCE_WARS_STORE", EAllianceWarsStoreTab::Offers);
   Wait(2);
-  EXPECT_TRUE(Reads("War supplies, while the war lasts.") && !Reads("Sharp blades")) << Texts();
+  EXPECT_TRUE(CanRead("War supplies, while the war lasts.") && !CanRead("Sharp blades")) << Texts();
   PressBackKey();
   Wait(1);
-  EXPECT_TRUE(Sees("ALLIANCE_WARS_INVASION"));
+  EXPECT_TRUE(CanSee("ALLIANCE_WARS_INVASION"));
 }
 
 TEST_F(WarBuffsTest, ANodeListsItsBuffs) {
   ASSERT_TRUE(Enter());
-  ASSERT_TRUE(UntilHeard([] {
+  ASSERT_TRUE(WaitInRealTime([] {
     const auto map = AllianceWarsStateController::GetInstance()->Owner().FindBelow<WarMapLoader>();
     return map && map->IsLoaded();
   }));
@@ -132,19 +132,19 @@ TEST_F(WarBuffsTest, ANodeListsItsBuffs) {
     Tap("BuffIcon");
     Wait(1);
     // The node has two buffs.
-    EXPECT_TRUE(Reads("Fighters have 15% more defence.") || Reads("Fighters are 9% faster.")) << Texts();
+    EXPECT_TRUE(CanRead("Fighters have 15% more defence.") || CanRead("Fighters are 9% faster.")) << Texts();
     Tap("Close");
     Wait();
   }
   Morvent::UIManager::Instance().ChangeState("ALLIANCE_WARS_BUFF_DESCRIPTION", Enemy("keep"));
   Wait(1);
-  EXPECT_TRUE(Reads("Tailwind: faster defenders, 15% more power")) << Texts();
+  EXPECT_TRUE(CanRead("Tailwind: faster defenders, 15% more power")) << Texts();
   Tap("Close");
   Wait();
   Morvent::UIManager::Instance().ChangeState("ALLIANCE_WARS_TOTEM_POPUP_ATTACK", Wars()->GetTotemInfo(*Enemy("gate")));
-  ASSERT_TRUE(UntilHeard([] { return Reads("The attackers"); })) << Texts();
+  ASSERT_TRUE(WaitInRealTime([] { return CanRead("The attackers"); })) << Texts();
   Wait(1);
-  EXPECT_TRUE(Reads("max")) << Texts();
+  EXPECT_TRUE(CanRead("max")) << Texts();
 }
 
 }  // namespace

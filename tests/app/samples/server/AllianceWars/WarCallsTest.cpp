@@ -16,13 +16,13 @@
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Inventory/InventoryFacade.h"
-#include "tests/support/AskingGame.h"
+#include "tests/support/ServiceCallGame.h"
 
 namespace Quib {
 namespace {
 
 // The player leads the Owls. Three alliances without real players have enlisted.
-struct WarCallsTest : AskingGame {
+struct WarCallsTest : ServiceCallGame {
   const std::string War = "war_of_the_isles", Group = "war_group";
   Engine::Ref<AllianceWarsServiceOnline> Calls;
   std::shared_ptr<AllianceWarsEventData> Event;
@@ -30,13 +30,13 @@ struct WarCallsTest : AskingGame {
   bool DoesListen = false;  // whether realtime messages of the war can arrive
 
   void SetUp() override {
-    AskingGame::SetUp();
+    ServiceCallGame::SetUp();
     Calls = Service<AllianceWarsServiceOnline>();
     Morvent::MessageRouter::AddListener<ErrorNotificationMessage>([this](const auto&) { ++Popups; });
     Service<AllianceWarsPusherService>()->OnSubscribeSuccess.Add([this](const auto&) { DoesListen = true; });
-    Service<AllianceServiceOnline>()->CreateAlliance("alliance", "recipe_alliance", {.Name = "Owls"}, Tells("done"),
-                                                     {});
-    ASSERT_EQ(Answer(), "done");
+    Service<AllianceServiceOnline>()->CreateAlliance("alliance", "recipe_alliance", {.Name = "Owls"},
+                                                     MakeCallback("done"), {});
+    ASSERT_EQ(AwaitCallback(), "done");
     Samples::EnlistOthers(*Server.World());
   }
   void Evaluate() {
@@ -44,18 +44,18 @@ struct WarCallsTest : AskingGame {
         "Owls",
         [this](const auto& event) {
           Event = event;
-          Told = Engine::EnumName(event->Phase);
+          CallbackLog = Engine::EnumName(event->Phase);
         },
-        Tells("none"), Tells("refused"));
+        MakeCallback("none"), MakeCallback("refused"));
   }
   void Load() {
     Calls->GetWarStateData(
         War, "Owls",
         [this](const Client::TAllianceWarStateEntry* state, int64_t time) {
           if (state) Event->SetStateData(*state, time);
-          Told = state ? "loaded" : "none";
+          CallbackLog = state ? "loaded" : "none";
         },
-        Tells("refused"));
+        MakeCallback("refused"));
   }
   void BeginNextPhase() {
     auto world = Server.World();
@@ -64,68 +64,69 @@ struct WarCallsTest : AskingGame {
   WarNodeStateInfo& Node(const std::string& id) { return *Event->GetMapData("Owls")->GetNode(id); }
   AllianceWarsServiceOnline::NodeListener Takes(const std::string& id) {
     return [this, id](const Client::TWarNodeState& state, int64_t time) {
-      Told = Node(id).Take(state, time) ? "taken" : "old";
+      CallbackLog = Node(id).Apply(state, time) ? "taken" : "old";
     };
   }
 };
 
 TEST_F(WarCallsTest, ALeaderCanTakeAnAllianceThroughAWar) {
   Evaluate();
-  EXPECT_EQ(Answer(), "Enlistment");
-  Calls->Enlist(War, Tells("done"), Tells("refused"));
-  EXPECT_EQ(Answer(), "done");
+  EXPECT_EQ(AwaitCallback(), "Enlistment");
+  Calls->Enlist(War, MakeCallback("done"), MakeCallback("refused"));
+  EXPECT_EQ(AwaitCallback(), "done");
   Evaluate();
-  EXPECT_EQ(Answer(), "Preparation");
+  EXPECT_EQ(AwaitCallback(), "Preparation");
   Load();
-  EXPECT_EQ(Answer(), "loaded");
+  EXPECT_EQ(AwaitCallback(), "loaded");
 
   const auto gadgets = Service<GadgetService>();
-  Calls->AssignToNode(War, Group, "keep", {{1, {"chief"}}, {2, {"judge"}}}, Takes("keep"), Tells("refused"));
-  EXPECT_EQ(Answer(), "taken");
+  Calls->AssignToNode(War, Group, "keep", {{1, {"chief"}}, {2, {"judge"}}}, Takes("keep"), MakeCallback("refused"));
+  EXPECT_EQ(AwaitCallback(), "taken");
   EXPECT_TRUE(gadgets->IsBlockedToon("chief") && gadgets->IsBlockedToon("judge"));
   EXPECT_TRUE(Event->IsCharacterDefending("keep", "judge"));
-  Calls->ReorderDefenders(War, Group, "keep", {2, 1}, Takes("keep"), Tells("refused"));
-  EXPECT_EQ(Answer(), "taken");
+  Calls->ReorderDefenders(War, Group, "keep", {2, 1}, Takes("keep"), MakeCallback("refused"));
+  EXPECT_EQ(AwaitCallback(), "taken");
   EXPECT_EQ(Node("keep").DefenderTeams[0]->CharacterIds, std::vector<std::string>{"judge"});
   Calls->UpdateNodeRestriction(War, Group, "gate", ERoleInAlliance::Coleader, Takes("gate"));
-  EXPECT_EQ(Answer(), "taken");
+  EXPECT_EQ(AwaitCallback(), "taken");
   EXPECT_EQ(Node("gate").MinimumDefenderLevel, ERoleInAlliance::Coleader);
   const auto coins = [this] { return Locator().Resolve<InventoryFacade>()->GetItemQuantity(Event->CurrencyId); };
   const int32_t before = coins();
   Calls->UpgradeAttackBuff(War, Group, "buff_edge", 120,
-                           [this](const std::string& id, int32_t total) { Told = id + std::to_string(total); }, {});
-  EXPECT_EQ(Answer(), "buff_edge120");
+                           [this](const std::string& id, int32_t total) { CallbackLog = id + std::to_string(total); },
+                           {});
+  EXPECT_EQ(AwaitCallback(), "buff_edge120");
   EXPECT_EQ(coins(), before - 120);
 
   Calls->RemoveNodeDefenders(War, Group, "keep", Node("keep").Defender, Takes("keep"));
-  EXPECT_EQ(Answer(), "taken");
+  EXPECT_EQ(AwaitCallback(), "taken");
   EXPECT_TRUE(Node("keep").DefenderTeams.empty());
   EXPECT_EQ(Server.Player()->Of<Samples::Warrior>().State.CoinsDonated, 120);
   // The game has a war of its own besides `Event`. It learns about all this only from realtime messages, and blocks the
   // same characters.
-  EXPECT_TRUE(UntilHeard([&] { return !gadgets->IsBlockedToon("chief"); }));
+  EXPECT_TRUE(WaitInRealTime([&] { return !gadgets->IsBlockedToon("chief"); }));
 
   Calls->GetWarLog(
       EAllianceWarsPhase::Preparation, Group, INT64_MAX,
       [this](const Client::TAllianceWarLogResponse& log) {
-        for (const auto& entry : log.WarLogs) Told += std::to_string(int32_t(entry.LogType));
+        for (const auto& entry : log.WarLogs) CallbackLog += std::to_string(int32_t(entry.LogType));
       },
-      Tells("refused"));
-  EXPECT_EQ(Answer(), "2601");
+      MakeCallback("refused"));
+  EXPECT_EQ(AwaitCallback(), "2601");
 }
 
 TEST_F(WarCallsTest, DefendersAreBlockedWhateverTheOrderOfMessages) {
   Server.World()->Of<Samples::War>().Alliances = {"Foxes", "Owls"};
   BeginNextPhase();
   Evaluate();
-  EXPECT_EQ(Answer(), "Preparation");
+  EXPECT_EQ(AwaitCallback(), "Preparation");
   Load();
-  EXPECT_EQ(Answer(), "loaded");
+  EXPECT_EQ(AwaitCallback(), "loaded");
   const auto hear = [&](const char* node, int64_t time, const std::string& defender, const char* fighter) {
     Client::TWarNodeState news;
     news.DefenderId = defender;
     if (!defender.empty()) news.DefenderTeams[1].emplace_back().Identifier = fighter;
-    EXPECT_TRUE(Node(node).Take(news, Server.Time() + time));
+    EXPECT_TRUE(Node(node).Apply(news, Server.Time() + time));
   };
   const auto gadgets = Service<GadgetService>();
   const std::string me = AccountSystem::Instance().Owner();
@@ -135,7 +136,7 @@ TEST_F(WarCallsTest, DefendersAreBlockedWhateverTheOrderOfMessages) {
   EXPECT_TRUE(gadgets->IsBlockedToon("judge"));
   EXPECT_FALSE(gadgets->IsBlockedToon("chief"));
   Load();  // nobody defends the gate any more, but the message about that was lost
-  EXPECT_EQ(Answer(), "loaded");
+  EXPECT_EQ(AwaitCallback(), "loaded");
   EXPECT_FALSE(gadgets->IsBlockedToon("judge"));
 }
 
@@ -149,29 +150,29 @@ TEST_F(WarCallsTest, ScoresAndRewardsFollowAtTheEndOfTheWar) {
     invasion.ScoreB->Wins = 3;
   }
   Evaluate();
-  EXPECT_EQ(Answer(), "Invasion1");
+  EXPECT_EQ(AwaitCallback(), "Invasion1");
   Load();
-  EXPECT_EQ(Answer(), "loaded");
+  EXPECT_EQ(AwaitCallback(), "loaded");
   const auto result = [&](int32_t invasion) {
     Calls->GetInvasionResult(War, Group, invasion, "Owls", [this](const auto& result) {
-      Told = result ? result->EnemyAllianceId + std::to_string(result->PlayerScore.Wins) : "none";
+      CallbackLog = result ? result->EnemyAllianceId + std::to_string(result->PlayerScore.Wins) : "none";
     });
-    return Answer();
+    return AwaitCallback();
   };
   EXPECT_EQ(result(1), "Foxes3");
   EXPECT_EQ(result(2), "none");
   Calls->GetOverallScore(War, Group, Event->StateData()->WarGroup->Alliances, 10, [this](const auto& score) {
-    for (const auto& row : score->AlliancesRanking) Told += row->AllianceId;
-    Told += std::to_string(score->PlayersRanking.size());
+    for (const auto& row : score->AlliancesRanking) CallbackLog += row->AllianceId;
+    CallbackLog += std::to_string(score->PlayersRanking.size());
   });
-  EXPECT_EQ(Answer(), "OwlsFoxesGreen StarIron Larks10");
-  Calls->RequestPlayerState(War, Group, [this](int32_t coins) { Told = std::to_string(coins); });
-  EXPECT_EQ(Answer(), "0");
+  EXPECT_EQ(AwaitCallback(), "OwlsFoxesGreen StarIron Larks10");
+  Calls->RequestPlayerState(War, Group, [this](int32_t coins) { CallbackLog = std::to_string(coins); });
+  EXPECT_EQ(AwaitCallback(), "0");
 
   const auto claim = [&] {
     Calls->ClaimWarResultRewards(
-        War, Group, [this](const auto& drops) { Told = std::to_string(drops.size()); }, Tells("refused"));
-    return Answer();
+        War, Group, [this](const auto& drops) { CallbackLog = std::to_string(drops.size()); }, MakeCallback("refused"));
+    return AwaitCallback();
   };
   EXPECT_EQ(claim(), "refused");  // the war isn't over
   for (int32_t i = 0; i < 3; ++i) BeginNextPhase();
@@ -183,30 +184,30 @@ TEST_F(WarCallsTest, MessagesNewerThanAReceivedStateAreAppliedToIt) {
   Server.World()->Of<Samples::War>().Alliances = {"Foxes", "Owls"};
   BeginNextPhase();
   Evaluate();
-  EXPECT_EQ(Answer(), "Preparation");
+  EXPECT_EQ(AwaitCallback(), "Preparation");
   const auto news = Service<AllianceWarsPusherService>();
   const std::string channel = Samples::ChannelOf("Owls");
   news->OnMessageReceived.Add([this](const AllianceWarsMessage& message) {
     if (!message.NodeState) return;
-    Told += "heard";
-    if (Event->StateData()) Node(message.NodeId).Take(*message.NodeState, message.Timestamp);
+    CallbackLog += "heard";
+    if (Event->StateData()) Node(message.NodeId).Apply(*message.NodeState, message.Timestamp);
   });
   const auto isCalm = [this] {  // otherwise the facade's own requests would cause the messages to be sent again, too
     const auto wars = Locator().Resolve<AllianceWarsFacade>();
     return DoesListen && wars->EventStatus == EAllianceWarsStatus::AVAILABLE;
   };
-  ASSERT_TRUE(UntilHeard(isCalm));
+  ASSERT_TRUE(WaitInRealTime(isCalm));
   Server.Channel.Push(channel, "alliance-war-assign-team",
                       Engine::Json::Write(Engine::ValueMap{{"timestamp", Server.Time() + 60'000},
                                                            {"nodeId", "gate"},
                                                            {"nodeState", Engine::ValueMap{{"defenderId", "ben"}}}}));
-  EXPECT_EQ(Answer(), "heard");
+  EXPECT_EQ(AwaitCallback(), "heard");
   Load();
-  EXPECT_EQ(Answer(), "loadedheard");
+  EXPECT_EQ(AwaitCallback(), "loadedheard");
   EXPECT_EQ(Node("gate").Defender, "ben");
 
   news->Start(Samples::ChannelOf("Bears"));  // another alliance's channel replaces the old one
-  EXPECT_TRUE(UntilHeard([&] { return Server.Channel.Listeners(channel) == 0; }));
+  EXPECT_TRUE(WaitInRealTime([&] { return Server.Channel.Listeners(channel) == 0; }));
 }
 
 }  // namespace

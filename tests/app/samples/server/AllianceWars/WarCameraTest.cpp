@@ -1,6 +1,6 @@
 // Moving and tapping the war's map, and the screens over it.
 #include "engine/render/Camera.h"
-#include "source/Features/AllianceWars/Camera/FollowedZoom.h"
+#include "source/Features/AllianceWars/Camera/TrackedZoom.h"
 #include "source/Features/AllianceWars/Map/AllianceWarsStateController.h"
 #include "source/Features/AllianceWars/Map/IWarNode.h"
 #include "source/Features/AllianceWars/Models/WarGroupStateInfo.h"
@@ -26,7 +26,8 @@ struct WarCameraTest : PlayedWar {
     return App->FramesUntil([] { return State() == GameState::AllianceWars && Controller::GetInstance(); }, 3000);
   }
   bool EnterInvasion() {
-    return Enter() && UntilHeard([] { return Sees("ALLIANCE_WARS_INVASION") && Level() == EZoomLevel::Far; }) && Rest();
+    return Enter() && WaitInRealTime([] { return CanSee("ALLIANCE_WARS_INVASION") && Level() == EZoomLevel::Far; }) &&
+           Rest();
   }
   bool ComesHome() {  // also waits until the town's scene is loaded
     return GoHome() && App->FramesUntil(
@@ -38,10 +39,10 @@ struct WarCameraTest : PlayedWar {
   }
   static bool Rest() {  // waits until the camera has stopped and taps are accepted again
     Wait(1);
-    return !FollowedZoom::Camera()->IsZooming();
+    return !TrackedZoom::Camera()->IsZooming();
   }
   static EZoomLevel Level() {
-    return FollowedZoom::Camera() ? FollowedZoom::Camera()->ZoomLevel() : EZoomLevel::InBetween;
+    return TrackedZoom::Camera() ? TrackedZoom::Camera()->ZoomLevel() : EZoomLevel::InBetween;
   }
   static Vector2 PlaceOfText(const std::string& text) {
     return Engine::EventSystem::MiddleOf(Kestrix::Pandrel::TargetFinder::Labels(text).at(0)->GetRect());
@@ -165,7 +166,7 @@ TEST_F(WarCameraTest, ZonesShowTheStateOfTheVisibleMap) {
         total += node->Config->TotalDefeatsPerNode();
         left += node->Config->TotalDefeatsPerNode() - node->NumberOfDefeats;
       }
-      missing += !Reads(std::to_string(left) + "/" + std::to_string(total));
+      missing += !CanRead(std::to_string(left) + "/" + std::to_string(total));
     }
     return missing == 0;
   };
@@ -175,7 +176,7 @@ TEST_F(WarCameraTest, ZonesShowTheStateOfTheVisibleMap) {
     Samples::MoveResidents(*world.operator->(), Server.Channel, Server.Time());
   }
   const auto before = Wars()->GetWarGroupStateInfo();
-  EXPECT_TRUE(UntilHeard([&] { return Enemy("keep")->NumberOfDefeats + Enemy("gate")->NumberOfDefeats > 0; }));
+  EXPECT_TRUE(WaitInRealTime([&] { return Enemy("keep")->NumberOfDefeats + Enemy("gate")->NumberOfDefeats > 0; }));
   EXPECT_TRUE(seesZones()) << Texts();
   for (int32_t way = 0; way < 2; ++way) {  // there and back while the bars are still moving
     Tap("Zoom");
@@ -187,7 +188,7 @@ TEST_F(WarCameraTest, ZonesShowTheStateOfTheVisibleMap) {
     EXPECT_FLOAT_EQ(zone->HpBarFillPercent, left / total);
   }
   Wars()->Evaluate({}, {}, true);
-  ASSERT_TRUE(UntilHeard([&] { return Wars()->GetWarGroupStateInfo() != before; }));
+  ASSERT_TRUE(WaitInRealTime([&] { return Wars()->GetWarGroupStateInfo() != before; }));
   EXPECT_TRUE(seesZones()) << Texts();
 
   Tap("Defend");
@@ -210,28 +211,28 @@ TEST_F(WarCameraTest, TheResultScreenNamesTheWinnerAndCanBeClosed) {
     Samples::BeginNextWarPhase(*world.operator->(), Server.Channel, Server.Time());
   };
   end(7, 7, 999);  // the same number of victories, but reached earlier
-  EXPECT_TRUE(UntilHeard([] { return Reads("Victory!") && Reads("Foxes") && Reads("7"); })) << Texts();
-  EXPECT_TRUE(Reads("It's a tie on wins, but you got there first."));
+  EXPECT_TRUE(WaitInRealTime([] { return CanRead("Victory!") && CanRead("Foxes") && CanRead("7"); })) << Texts();
+  EXPECT_TRUE(CanRead("It's a tie on wins, but you got there first."));
   std::string crowned;
   Wars()->GetOverallScore([&](const auto& score) {
     for (const auto& row : score->AlliancesRanking) {
       if (row->InvasionsWon > 0) crowned += std::to_string(row->RankPosition) + " " + row->AllianceId;
     }
   });
-  EXPECT_TRUE(UntilHeard([&] { return crowned == "1 Owls"; })) << crowned;
+  EXPECT_TRUE(WaitInRealTime([&] { return crowned == "1 Owls"; })) << crowned;
   Tap("Continue");
-  EXPECT_TRUE(App->FramesUntil([] { return Sees("ALLIANCE_WARS_INVASION"); }));
+  EXPECT_TRUE(App->FramesUntil([] { return CanSee("ALLIANCE_WARS_INVASION"); }));
   end(12, 31, 0);
-  EXPECT_TRUE(UntilHeard([] { return Reads("Defeat") && Reads("12") && Reads("31"); })) << Texts();
+  EXPECT_TRUE(WaitInRealTime([] { return CanRead("Defeat") && CanRead("12") && CanRead("31"); })) << Texts();
   Tap("Continue");
-  EXPECT_TRUE(App->FramesUntil([] { return Sees("ALLIANCE_WARS_INVASION"); }));
-  Server.Spoil("/alliancewar/overallScore", Samples::Mishap::Refused, 9);
+  EXPECT_TRUE(App->FramesUntil([] { return CanSee("ALLIANCE_WARS_INVASION"); }));
+  Server.InjectFault("/alliancewar/overallScore", Samples::Fault::Refused, 9);
   end(1, 0, 0);
-  EXPECT_TRUE(UntilHeard([] { return Shows("ALLIANCE_WARS_INVASION_RESULT") && CanTap("OK"); })) << Texts();
+  EXPECT_TRUE(WaitInRealTime([] { return Shows("ALLIANCE_WARS_INVASION_RESULT") && CanTap("OK"); })) << Texts();
   Tap("OK");
   Wait();
   Tap("Continue");
-  EXPECT_TRUE(App->FramesUntil([] { return Sees("ALLIANCE_WARS_CELEBRATION"); })) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return CanSee("ALLIANCE_WARS_CELEBRATION"); })) << Texts();
 }
 
 // Random taps during the war: zoomed out the zones must be visible, zoomed in the nodes, and there is always a way
@@ -244,7 +245,7 @@ TEST_F(WarCameraTest, RandomTapsAlwaysLeaveAWayHome) {
     ASSERT_TRUE(Enter());
     for (int32_t step = 0; step < 60; ++step) {
       if (State() == GameState::Home) {
-        Server.Heal();
+        Server.ClearFaults();
         ASSERT_TRUE(ComesHome() && Enter()) << story << ": " << Texts();
       }
       story +=
@@ -252,15 +253,15 @@ TEST_F(WarCameraTest, RandomTapsAlwaysLeaveAWayHome) {
                                "Defend", "Attack", "Score", "Log", "Blessings", "Chat", "Close", "OK", "Continue"});
       const bool isOver = Server.World()->Of<Samples::War>().Phase == EAllianceWarsPhase::Celebration;
       if (!isOver && random() % 20 == 0) BeginNextPhase(), story += ", next phase";
-      if (random() % 20 == 0) Server.Spoil("/alliancewar/", Samples::Mishap::Refused), story += ", refused";
+      if (random() % 20 == 0) Server.InjectFault("/alliancewar/", Samples::Fault::Refused), story += ", refused";
       Wait(float(random() % 8) / 10);
-      if (!Sees("ALLIANCE_WARS_INVASION") || !Rest() || !Sees("ALLIANCE_WARS_INVASION")) continue;
+      if (!CanSee("ALLIANCE_WARS_INVASION") || !Rest() || !CanSee("ALLIANCE_WARS_INVASION")) continue;
       if (!IsInvasion(Wars()->GetWarPhase())) continue;  // the screen of the next phase is still loading
       const bool isFar = Level() == EZoomLevel::Far;
       ASSERT_EQ(CanTap("The heart"), isFar) << story;
       ASSERT_EQ(NodeOf("forge").SceneObject().IsActiveInScene(), !isFar) << story;
     }
-    Server.Heal();
+    Server.ClearFaults();
     ASSERT_TRUE(ComesHome()) << story << ": " << Texts();
   });
 }

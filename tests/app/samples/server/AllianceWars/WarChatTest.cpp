@@ -8,7 +8,7 @@ namespace {
 struct WarChatTest : PlayedWar {
   void Say(int32_t first, int32_t end) {
     auto world = Server.World();
-    auto& said = world->Of<Samples::ChatHistories>().ByChannel[Samples::ChannelOf("Owls")].Said.ChannelMessages;
+    auto& said = world->Of<Samples::ChatHistories>().ByChannel[Samples::ChannelOf("Owls")].History.ChannelMessages;
     for (int32_t i = first; i < end; ++i) {
       auto& line = said.emplace_back();
       line.PlayerIdentifier = line.PlayerName = "Vera";
@@ -22,13 +22,13 @@ TEST_F(WarChatTest, TheLastFiftyMessagesAreShown) {
   ASSERT_TRUE(GoToWar());
   Say(0, 60);
   Wars()->OpenScene({});
-  ASSERT_TRUE(UntilHeard([] { return Sees("ALLIANCE_WARS_INVASION"); }));
+  ASSERT_TRUE(WaitInRealTime([] { return CanSee("ALLIANCE_WARS_INVASION"); }));
   Owls()->OpenAllianceUI();
-  ASSERT_TRUE(App->FramesUntil([] { return Reads("Word 59"); })) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return CanRead("Word 59"); })) << Texts();
   Wait(1);
   for (int32_t i = 0; i < 30; ++i) Swipe({640, 520}, {640, 220});
   Wait(3);
-  EXPECT_TRUE(Reads("Word 10") && !Reads("Word 9")) << Texts();
+  EXPECT_TRUE(CanRead("Word 10") && !CanRead("Word 9")) << Texts();
 }
 
 }  // namespace

@@ -25,8 +25,8 @@ struct WarDaysTest : RandomDays {
     Samples::BeginWarWithFoxes(*world.operator->(), Server.Channel, Server.Time(), world->Players.begin()->second);
   }
 
-  void Do(const std::string& deed, std::mt19937& random) override {
-    if (deed == "wait") {
+  void Do(const std::string& action, std::mt19937& random) override {
+    if (action == "wait") {
       auto world = Server.World();
       if (world->Of<Samples::War>().Phase == EAllianceWarsPhase::Celebration) return BeginWar();
       return Samples::BeginNextWarPhase(*world.operator->(), Server.Channel, Server.Time());
@@ -35,16 +35,16 @@ struct WarDaysTest : RandomDays {
     Wars()->Evaluate({}, {}, random() % 2 == 0);
     Settle();
     const auto war = Wars()->GetWarGroupStateInfo();
-    if (deed == "give" && war) Wars()->UpgradeAttackNodeBuff("buff_edge", 5, {}, {});
-    if (deed == "claim" && war) Wars()->ClaimWarResultRewards({}, {});
+    if (action == "give" && war) Wars()->UpgradeAttackNodeBuff("buff_edge", 5, {}, {});
+    if (action == "claim" && war) Wars()->ClaimWarResultRewards({}, {});
     const auto enemy = war ? war->GetEnemyMapData() : nullptr;
-    if (!enemy || !deed.starts_with("f")) return;
+    if (!enemy || !action.starts_with("f")) return;
     const auto node = enemy->Nodes[random() % enemy->Nodes.size()]->Id;
     if (enemy->GetNode(node)->GetCurrentState() != ENodeState::AvailableToAttack) return;
     ModePlayer::Stage = node;
     ModePlayer::Team = {Friends[random() % Friends.size()]};
     UnseenBattle::Decide = {};
-    if (deed == "flee") UnseenBattle::Decide = [](const auto&) { return std::nullopt; };
+    if (action == "flee") UnseenBattle::Decide = [](const auto&) { return std::nullopt; };
     Fight("war");
     UnseenBattle::Decide = {};
   }
@@ -84,8 +84,8 @@ struct WarDaysTest : RandomDays {
 };
 
 TEST_F(WarDaysTest, AfterRandomActionsAndErrorsTheWarMatchesTheServer) {
-  Live("/alliancewar/", {"fight", "fight", "fight", "flee", "wait", "give", "claim", "reset"});
-  if (getenv("LONG_RUNS")) Live("/battle/finish", {"fight", "fight", "flee", "give"});
+  Run("/alliancewar/", {"fight", "fight", "fight", "flee", "wait", "give", "claim", "reset"});
+  if (getenv("LONG_RUNS")) Run("/battle/finish", {"fight", "fight", "flee", "give"});
 }
 
 }  // namespace

@@ -10,14 +10,14 @@ struct WarLogReadingTest : PlayedWar {};
 
 TEST_F(WarLogReadingTest, AfterAFailedRequestTheNextOneLoadsTheLog) {
   ASSERT_TRUE(GoToWar());
-  int32_t told = 0;
-  Wars()->OnWarLogUpdatedEvent.Add([&told](const auto&) { ++told; });
-  Server.Spoil("/alliancewar/log", Samples::Mishap::Refused);
+  int32_t reportCount = 0;
+  Wars()->OnWarLogUpdatedEvent.Add([&reportCount](const auto&) { ++reportCount; });
+  Server.InjectFault("/alliancewar/log", Samples::Fault::Refused);
   for (int32_t i = 0; i < 2; ++i) Wars()->UpdateWarLog();
-  EXPECT_TRUE(App->FramesUntil([&told] { return told == 1; }));
+  EXPECT_TRUE(App->FramesUntil([&reportCount] { return reportCount == 1; }));
   Wars()->UpdateWarLog();
   App->Frames(50);
-  EXPECT_TRUE(App->FramesUntil([&told] { return told == 2; }));
+  EXPECT_TRUE(App->FramesUntil([&reportCount] { return reportCount == 2; }));
   EXPECT_EQ(Server.Count("/alliancewar/log"), 3);
 }
 
@@ -26,12 +26,12 @@ TEST_F(WarLogReadingTest, EventsDuringTheLoadingOfTheLogAreIncluded) {
   std::vector<size_t> lines;
   Wars()->OnWarLogUpdatedEvent.Add([&](const auto& entries) { lines.push_back(entries.size()); });
   static std::atomic<bool> isRead = false;
-  Server.Alter([](Client::TBase& told) {
-    if (dynamic_cast<Client::TAllianceWarLogResponse*>(&told)) isRead = true;
+  Server.AlterResponses([](Client::TBase& record) {
+    if (dynamic_cast<Client::TAllianceWarLogResponse*>(&record)) isRead = true;
   });
-  Server.HoldBack("/alliancewar/log", 60'000);
+  Server.DelayResponses("/alliancewar/log", 60'000);
   Wars()->UpdateWarLog();
-  ASSERT_TRUE(UntilHeard([] { return isRead.load(); }));
+  ASSERT_TRUE(WaitInRealTime([] { return isRead.load(); }));
   {
     const auto war = Server.World().Of<Samples::War>();
     auto& gift = war->Log.emplace_back();
@@ -39,8 +39,8 @@ TEST_F(WarLogReadingTest, EventsDuringTheLoadingOfTheLogAreIncluded) {
     gift.AllianceId = "Owls";
   }
   for (int32_t i = 0; i < 2; ++i) Wars()->UpdateWarLog();  // as realtime messages of the war do
-  Server.HoldBack("/alliancewar/log", 0);
-  EXPECT_TRUE(UntilHeard([&] { return lines == std::vector<size_t>{0, 1}; }));
+  Server.DelayResponses("/alliancewar/log", 0);
+  EXPECT_TRUE(WaitInRealTime([&] { return lines == std::vector<size_t>{0, 1}; }));
 }
 
 }  // namespace

@@ -57,7 +57,7 @@ struct WarMapTest : PlayedWar {
   }
   bool Enter() {
     Wars()->OpenScene({});
-    return UntilHeard([] { return Map() && Map()->IsLoaded() && Sees("ALLIANCE_WARS_INVASION"); });
+    return WaitInRealTime([] { return Map() && Map()->IsLoaded() && CanSee("ALLIANCE_WARS_INVASION"); });
   }
 };
 
@@ -83,7 +83,7 @@ TEST_F(WarMapTest, ALinkHomeShowsTheTownWithItsLabels) {
   ASSERT_TRUE(App->FramesUntil([] { return IsHome() && Engine::Scenes::FindObject("Bank"); }, 3000)) << Texts();
   Wait(1);
   Town::GoTo("Bank");
-  EXPECT_TRUE(Reads("BANKS")) << Texts();
+  EXPECT_TRUE(CanRead("BANKS")) << Texts();
 }
 
 TEST_F(WarMapTest, AnOpenPopupSwitchesToTheRequestedNode) {
@@ -93,11 +93,11 @@ TEST_F(WarMapTest, AnOpenPopupSwitchesToTheRequestedNode) {
   for (const auto& [node, title] : {std::pair("gate", "The gate"), {"keep", "The keep"}, {"gate", "The gate"}}) {
     screens.ForceState("ALLIANCE_WARS_ENEMY_NODE_POPUP", Enemy(node));
     Wait(1);
-    EXPECT_TRUE(Reads(title)) << Texts();
+    EXPECT_TRUE(CanRead(title)) << Texts();
   }
   screens.ForceState("ALLIANCE_WARS_PLAYER_NODE_POPUP", Wars()->GetMapData("")->GetNode("keep"));
   Wait(1);
-  EXPECT_TRUE(Reads("The keep") && !CanTap("Attack")) << Texts();
+  EXPECT_TRUE(CanRead("The keep") && !CanTap("Attack")) << Texts();
 }
 
 // Whatever is open, a lost connection or a new phase must not block it, and the screen must show the current war.
@@ -107,33 +107,33 @@ TEST_F(WarMapTest, AnEndingPhaseOrLostConnectionBlocksNoOpenScreen) {
   const auto breakLine = [this] {
     const auto before = Wars()->GetWarGroupStateInfo();
     Wars()->OnRefreshConnection.Raise();
-    return UntilHeard(
+    return WaitInRealTime(
         [&] { return Wars()->GetWarGroupStateInfo() != before && !Shows("ALLIANCE_WARS_LOADING_ZIPPLET"); });
   };
   Map()->GetNode("gate")->OnNodeClick();
   Wait(1);
   ASSERT_TRUE(breakLine());
   Wait();
-  ASSERT_TRUE(Sees("ALLIANCE_WARS_ENEMY_NODE_POPUP") && Reads("The gate")) << Texts();
+  ASSERT_TRUE(CanSee("ALLIANCE_WARS_ENEMY_NODE_POPUP") && CanRead("The gate")) << Texts();
   Tap("Attack");
-  ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_ATTACKERS"); })) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return CanSee("SET_ATTACKERS"); })) << Texts();
   EXPECT_TRUE(breakLine());
   BeginNextPhase();
-  ASSERT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Invasion2; }));
-  EXPECT_TRUE(UntilHeard([] { return Sees("ALLIANCE_WARS_INVASION_RESULT"); })) << Texts();
+  ASSERT_TRUE(WaitInRealTime([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Invasion2; }));
+  EXPECT_TRUE(WaitInRealTime([] { return CanSee("ALLIANCE_WARS_INVASION_RESULT"); })) << Texts();
   Wait(1);
   Tap("Continue");
-  EXPECT_TRUE(App->FramesUntil([] { return Sees("ALLIANCE_WARS_INVASION"); })) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return CanSee("ALLIANCE_WARS_INVASION"); })) << Texts();
   EXPECT_TRUE(GoHome()) << Texts();
 }
 
 TEST_F(WarMapTest, TheTopBarShowsThePlayersWarCoins) {
   ASSERT_TRUE(GoToWar());
   ASSERT_TRUE(Enter());
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("500"); })) << Texts();
-  Server.Act([id = Wars()->GetCurrencyId()](Samples::Visit& visit) { Samples::Give(visit, id, 77); });
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead("500"); })) << Texts();
+  Server.RunAsPlayer([id = Wars()->GetCurrencyId()](Samples::ServerCall& call) { Samples::Give(call, id, 77); });
   Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
-  EXPECT_TRUE(UntilHeard([] { return Reads("577"); })) << Texts();
+  EXPECT_TRUE(WaitInRealTime([] { return CanRead("577"); })) << Texts();
 }
 
 TEST_F(WarMapTest, WithoutHornsTheTimeUntilTheNextOneIsShown) {
@@ -148,7 +148,7 @@ TEST_F(WarMapTest, WithoutHornsTheTimeUntilTheNextOneIsShown) {
   }
   Locator().Resolve<ClientServices>()->Get<GameEnergyService>()->RequestUpdatedPlayerEnergy();
   const auto horns = [] { return Texts().substr(0, Texts().find(' ')); };  // the first text on the screen
-  EXPECT_TRUE(UntilHeard([&] { return horns().ends_with("s"); })) << Texts();
+  EXPECT_TRUE(WaitInRealTime([&] { return horns().ends_with("s"); })) << Texts();
   EXPECT_TRUE(App->FramesUntil([&] { return horns() == "1/15"; }, 1500)) << Texts();
 }
 

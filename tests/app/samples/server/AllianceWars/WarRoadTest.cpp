@@ -16,7 +16,7 @@ struct WarRoadTest : PlayedWar {
   using Controller = AllianceWarsStateController;
 
   bool ComesTo(const std::string& screen) {
-    return UntilHeard([&] { return Sees(screen); });
+    return WaitInRealTime([&] { return CanSee(screen); });
   }
   bool Enter(const std::string& screen) {
     Wars()->OpenScene({});
@@ -26,18 +26,18 @@ struct WarRoadTest : PlayedWar {
     for (int32_t invasion = 1; invasion <= 3; ++invasion) BeginNextPhase();
     for (auto flag : {EStateFlags::SkipInvasionResult1, EStateFlags::SkipInvasionResult2})
       Controller::SetFlagActive(flag);
-    if (!UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Celebration; })) return false;
+    if (!WaitInRealTime([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Celebration; })) return false;
     if (!ComesTo("ALLIANCE_WARS_INVASION_RESULT")) return false;
     Controller::ShowCurrentPhase();
-    return ComesTo("ALLIANCE_WARS_CELEBRATION") && UntilHeard([] { return Reads("Foxes"); });
+    return ComesTo("ALLIANCE_WARS_CELEBRATION") && WaitInRealTime([] { return CanRead("Foxes"); });
   }
 };
 
 TEST_F(WarRoadTest, AWholeWarCanBePlayedByTaps) {
-  std::ostringstream told;
+  std::ostringstream reported;
   std::string texts;
-  Samples::WalkThroughWar(Server, [&texts] { texts += Texts(); }, told);
-  EXPECT_TRUE(told.str().find("Won") != std::string::npos) << told.str();
+  Samples::WalkThroughWar(Server, [&texts] { texts += Texts(); }, reported);
+  EXPECT_TRUE(reported.str().find("Won") != std::string::npos) << reported.str();
   EXPECT_EQ(Server.Count("/alliancewar/reorderTeams") + Server.Count("/alliancewar/assignTeamOnNode"), 1);
   EXPECT_TRUE(texts.find("Nobody could stand up to your alliance!") != std::string::npos) << texts;
 }
@@ -47,50 +47,50 @@ TEST_F(WarRoadTest, AMemberSeesWhyHeCannotEnlistTheAlliance) {
     if (member.Role != 0) member.Level = 2;
   }
   Owls()->JoinAlliance("Foxes", {}, {});
-  ASSERT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Enlistment; }));
+  ASSERT_TRUE(WaitInRealTime([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Enlistment; }));
   ASSERT_TRUE(Enter("ALLIANCE_WARS_ENLIST"));
-  EXPECT_TRUE(Reads("Not enlisted yet") && !CanTap("To war!")) << Texts();
+  EXPECT_TRUE(CanRead("Not enlisted yet") && !CanTap("To war!")) << Texts();
   Tap("Ready to fight");
   Wait(2);
   EXPECT_FALSE(CanTap("Manage members"));
-  for (int32_t i = 0; i < 10 && !Reads("These members can't fight right now"); ++i) Swipe({640, 500}, {640, 250});
-  EXPECT_TRUE(Reads("These members can't fight right now")) << Texts();
+  for (int32_t i = 0; i < 10 && !CanRead("These members can't fight right now"); ++i) Swipe({640, 500}, {640, 250});
+  EXPECT_TRUE(CanRead("These members can't fight right now")) << Texts();
   Wait(1);
 }
 
 TEST_F(WarRoadTest, ARefusedEnlistmentCanBeTriedAgain) {
   ASSERT_TRUE(Join());
   ASSERT_TRUE(Enter("ALLIANCE_WARS_ENLIST"));
-  Server.Spoil("/alliancewar/enlist", Samples::Mishap::Refused, 1);
+  Server.InjectFault("/alliancewar/enlist", Samples::Fault::Refused, 1);
   Tap("To war!");
-  ASSERT_TRUE(UntilHeard([] { return CanTap("OK"); })) << Texts();
+  ASSERT_TRUE(WaitInRealTime([] { return CanTap("OK"); })) << Texts();
   Tap("OK");
-  ASSERT_TRUE(UntilHeard([] { return CanTap("To war!"); })) << Texts();
+  ASSERT_TRUE(WaitInRealTime([] { return CanTap("To war!"); })) << Texts();
   Tap("To war!");
-  EXPECT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Enlisted; }));
-  EXPECT_TRUE(Reads("You're in!"));
+  EXPECT_TRUE(WaitInRealTime([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Enlisted; }));
+  EXPECT_TRUE(CanRead("You're in!"));
 }
 
 // An older response without the enlistment may arrive in between.
 TEST_F(WarRoadTest, AnAllianceIsEnlistedOnceHoweverLongItTakes) {
   ASSERT_TRUE(Join());
   ASSERT_TRUE(Enter("ALLIANCE_WARS_ENLIST"));
-  Server.HoldBack("/alliancewar/enlist", 300);
+  Server.DelayResponses("/alliancewar/enlist", 300);
   Tap("To war!");
   Wars()->OnEvaluateReturned.Raise();
   App->Frames(2);
   EXPECT_FALSE(CanTap("To war!"));
-  EXPECT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Enlisted; }));
+  EXPECT_TRUE(WaitInRealTime([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Enlisted; }));
 }
 
 TEST_F(WarRoadTest, AnEnlistmentAlsoAppliesToDataLoadedMeanwhile) {
   ASSERT_TRUE(Join());
   EngineRequestExecutor::TransferTimeoutSeconds = 60;
-  Server.Alter([](Client::TBase& told) {
-    auto* war = dynamic_cast<Client::TEvaluateAllianceWarResponse*>(&told);
+  Server.AlterResponses([](Client::TBase& record) {
+    auto* war = dynamic_cast<Client::TEvaluateAllianceWarResponse*>(&record);
     if (war) war->EvaluationResult[0].IsAllianceEnlisted = false;
   });
-  Server.HoldBack("/alliancewar/enlist", 1'000'000);
+  Server.DelayResponses("/alliancewar/enlist", 1'000'000);
   bool isRead = false, isDone = false;
   Wars()->Enlist(
       [&isDone] {
@@ -99,9 +99,9 @@ TEST_F(WarRoadTest, AnEnlistmentAlsoAppliesToDataLoadedMeanwhile) {
       },
       {});
   Wars()->Evaluate([&isRead](const auto&) { isRead = true; }, {}, true);
-  EXPECT_TRUE(UntilHeard([&isRead] { return isRead; }));
-  Server.HoldBack("/alliancewar/enlist", 0);
-  EXPECT_TRUE(UntilHeard([&isDone] { return isDone; }));
+  EXPECT_TRUE(WaitInRealTime([&isRead] { return isRead; }));
+  Server.DelayResponses("/alliancewar/enlist", 0);
+  EXPECT_TRUE(WaitInRealTime([&isDone] { return isDone; }));
 }
 
 TEST_F(WarRoadTest, UnavailableRewardsShowNoLoadingAnimation) {
@@ -110,29 +110,29 @@ TEST_F(WarRoadTest, UnavailableRewardsShowNoLoadingAnimation) {
     return std::ranges::any_of(maps, [](const auto* map) { return map->IsLoadingRewards.Value(); });
   };
   ASSERT_TRUE(Join());
-  Server.Spoil("/infobutton/", Samples::Mishap::Refused, 100);
+  Server.InjectFault("/infobutton/", Samples::Fault::Refused, 100);
   Wars()->OpenScene({});
-  ASSERT_TRUE(UntilHeard([] { return CanTap("OK"); })) << Texts();
+  ASSERT_TRUE(WaitInRealTime([] { return CanTap("OK"); })) << Texts();
   Tap("OK");
   ASSERT_TRUE(ComesTo("ALLIANCE_WARS_ENLIST")) << Texts();
-  EXPECT_TRUE(UntilHeard([&] { return !isLoading(); }));
-  const int32_t asked = Server.Count("/infobutton/listHashInfo"), read = Server.Count("/alliancewar/evaluate");
+  EXPECT_TRUE(WaitInRealTime([&] { return !isLoading(); }));
+  const int32_t requestCount = Server.Count("/infobutton/listHashInfo"), read = Server.Count("/alliancewar/evaluate");
   Wars()->Evaluate({}, {}, true);  // the game does this regularly
-  ASSERT_TRUE(UntilHeard([&] { return Server.Count("/alliancewar/evaluate") > read; }));
+  ASSERT_TRUE(WaitInRealTime([&] { return Server.Count("/alliancewar/evaluate") > read; }));
   Wait(1);
-  EXPECT_EQ(Server.Count("/infobutton/listHashInfo"), asked);  // the failure is shown only once
+  EXPECT_EQ(Server.Count("/infobutton/listHashInfo"), requestCount);  // the failure is shown only once
   EXPECT_FALSE(CanTap("OK")) << Texts();
-  Server.Heal();
+  Server.ClearFaults();
   ASSERT_TRUE(GoHome());
   ASSERT_TRUE(Enter("ALLIANCE_WARS_ENLIST"));
-  EXPECT_TRUE(UntilHeard([] { return Reads("150"); })) << Texts();
+  EXPECT_TRUE(WaitInRealTime([] { return CanRead("150"); })) << Texts();
   Tap("Ready to fight");
   Wait(1);
   Tap("Manage members");
   Wait(1);
   PressBackKey();
   Wait(1);
-  EXPECT_TRUE(Sees("ALLIANCE_WARS_ENLIST") && Reads("150")) << Texts();
+  EXPECT_TRUE(CanSee("ALLIANCE_WARS_ENLIST") && CanRead("150")) << Texts();
 }
 
 TEST_F(WarRoadTest, AMissedEnlistmentShowsAMessageAndLeadsHome) {
@@ -144,7 +144,7 @@ TEST_F(WarRoadTest, AMissedEnlistmentShowsAMessageAndLeadsHome) {
     world->Of<Samples::War>().Alliances.push_back("Storm Lamps");
   }
   BeginNextPhase();
-  ASSERT_TRUE(UntilHeard([] { return Reads("Enlistment ended without your alliance."); })) << Texts();
+  ASSERT_TRUE(WaitInRealTime([] { return CanRead("Enlistment ended without your alliance."); })) << Texts();
   Wait();
   Tap("OK");
   EXPECT_TRUE(App->FramesUntil([] { return IsHome(); }, 3000)) << Texts();
@@ -154,26 +154,26 @@ TEST_F(WarRoadTest, RewardsAreClaimedOnceDespiteConnectionErrors) {
   ASSERT_TRUE(GoToWar());
   ASSERT_TRUE(Enter("ALLIANCE_WARS_INVASION"));
   ASSERT_TRUE(Celebrate());
-  Server.Spoil("/alliancewar/claim", Samples::Mishap::Refused, 1);
+  Server.InjectFault("/alliancewar/claim", Samples::Fault::Refused, 1);
   Tap("War rewards");
-  ASSERT_TRUE(UntilHeard([] { return CanTap("OK"); })) << Texts();
+  ASSERT_TRUE(WaitInRealTime([] { return CanTap("OK"); })) << Texts();
   Tap("OK");
   Wait(1);
   const int32_t before = Has(Wars()->GetCurrencyId());
   Tap("War rewards");
   ASSERT_TRUE(ComesTo("ALLIANCE_WARS_CELEBRATION_REWARDS")) << Texts();
-  EXPECT_TRUE(UntilHeard([] { return Sees("REWARD_SYSTEM_POPUP"); })) << Texts();  // also opens without a tap
+  EXPECT_TRUE(WaitInRealTime([] { return CanSee("REWARD_SYSTEM_POPUP"); })) << Texts();  // also opens without a tap
   EXPECT_GT(Has(Wars()->GetCurrencyId()), before);
-  ASSERT_TRUE(UntilHeard([] { return CanTap("Continue"); }));
+  ASSERT_TRUE(WaitInRealTime([] { return CanTap("Continue"); }));
   Tap("Continue");
   ASSERT_TRUE(ComesTo("ALLIANCE_WARS_CELEBRATION")) << Texts();
   Wait();
-  EXPECT_TRUE(Reads("You've claimed your rewards. Make your heroes stronger for the next war!") &&
+  EXPECT_TRUE(CanRead("You've claimed your rewards. Make your heroes stronger for the next war!") &&
               !CanTap("War rewards"))
       << Texts();
   BeginNextPhase();
   Wars()->Evaluate({}, {}, true);  // the game does this at the end of a phase
-  EXPECT_TRUE(UntilHeard([] { return IsHome(); })) << Texts();
+  EXPECT_TRUE(WaitInRealTime([] { return IsHome(); })) << Texts();
 }
 
 // The player receives something while the response to the claim is lost: either the rewards, or gold from elsewhere.
@@ -186,21 +186,21 @@ TEST_F(WarRoadTest, AClaimWhoseResponseIsLostStillGivesTheRewards) {
     ASSERT_TRUE(Enter("ALLIANCE_WARS_INVASION"));
     ASSERT_TRUE(Celebrate());
     const int32_t before = Has(Wars()->GetCurrencyId());
-    Server.Spoil("/alliancewar/claim", isGiven ? Samples::Mishap::Broken : Samples::Mishap::Fails);
-    if (!isGiven) Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "gold", 1); });
+    Server.InjectFault("/alliancewar/claim", isGiven ? Samples::Fault::Broken : Samples::Fault::Fails);
+    if (!isGiven) Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::Give(call, "gold", 1); });
     Tap("War rewards");
-    ASSERT_TRUE(UntilHeard([] { return CanTap("Continue"); })) << Texts();
+    ASSERT_TRUE(WaitInRealTime([] { return CanTap("Continue"); })) << Texts();
     EXPECT_EQ(Has(Wars()->GetCurrencyId()) > before, isGiven);
     Tap("Continue");
-    ASSERT_TRUE(UntilHeard([] { return CanTap("War rewards"); })) << Texts();
+    ASSERT_TRUE(WaitInRealTime([] { return CanTap("War rewards"); })) << Texts();
     Wait(1);
     Tap("War rewards");
-    const char* answer = isGiven ? "OK" : "Continue";
-    ASSERT_TRUE(UntilHeard([&] { return CanTap(answer); })) << Texts();
+    const char* button = isGiven ? "OK" : "Continue";
+    ASSERT_TRUE(WaitInRealTime([&] { return CanTap(button); })) << Texts();
     EXPECT_GT(Has(Wars()->GetCurrencyId()), before);
-    Tap(answer);
-    EXPECT_TRUE(UntilHeard([] {
-      return Reads("You've claimed your rewards. Make your heroes stronger for the next war!");
+    Tap(button);
+    EXPECT_TRUE(WaitInRealTime([] {
+      return CanRead("You've claimed your rewards. Make your heroes stronger for the next war!");
     })) << Texts();
     EXPECT_FALSE(CanTap("War rewards"));
     ASSERT_TRUE(GoHome());
@@ -215,7 +215,7 @@ TEST_F(WarRoadTest, RandomTapsDuringAWarBlockNothing) {
     if (!Owls()->IsPlayerInAlliance()) ASSERT_TRUE(Join());
     for (int32_t step = 0; step < 80; ++step) {
       if (State() == GameState::Home) {
-        Server.Heal();
+        Server.ClearFaults();
         ASSERT_TRUE(GoHome()) << story << ": " << Texts();
         bool isOut = false;  // the player's alliance isn't in this war
         Wars()->OpenScene([&isOut] { isOut = true; });
@@ -228,10 +228,10 @@ TEST_F(WarRoadTest, RandomTapsDuringAWarBlockNothing) {
         BeginNextPhase(), Wars()->Evaluate({}, {}, true);
         story += ", " + Engine::EnumName(Server.World()->Of<Samples::War>().Phase);
       }
-      if (random() % 12 == 0) Server.Spoil("/alliancewar/", Samples::Mishap(random() % 3)), story += ", mishap";
+      if (random() % 12 == 0) Server.InjectFault("/alliancewar/", Samples::Fault(random() % 3)), story += ", mishap";
       Wait(float(random() % 8) / 10);
     }
-    Server.Heal();
+    Server.ClearFaults();
     ASSERT_TRUE(GoHome()) << story << ": " << Texts();
   });
 }
@@ -258,10 +258,10 @@ TEST_F(WarRoadTest, ClosingTheChatRestoresTheScreenBelow) {
     Wait();
     Owls()->OpenAllianceUI();
     Wait();
-    ASSERT_TRUE(Sees("ALLIANCE_WARS_CHAT_POPUP"));
+    ASSERT_TRUE(CanSee("ALLIANCE_WARS_CHAT_POPUP"));
     Tap("Close");
     Wait();
-    EXPECT_TRUE(Sees(*popup ? popup : "ALLIANCE_WARS_INVASION")) << Texts();
+    EXPECT_TRUE(CanSee(*popup ? popup : "ALLIANCE_WARS_INVASION")) << Texts();
     Morvent::UIManager::Instance().DisableLayer(1);
   }
 }

@@ -3,7 +3,7 @@
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
 #include "source/Features/AllianceWars/Map/AllianceWarsStateController.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
-#include "source/Features/AllianceWars/Nodes/FollowedNode.h"
+#include "source/Features/AllianceWars/Nodes/TrackedNode.h"
 #include "source/Game/Realtime/PusherConnectionControl.h"
 #include "tests/app/samples/server/AllianceWars/PlayedWar.h"
 #include "tests/support/LoggedFaults.h"
@@ -19,7 +19,7 @@ struct WarSceneTest : PlayedWar {
     return App->FramesUntil([] { return State() == GameState::AllianceWars && Controller::GetInstance(); }, 3000);
   }
   bool ComesTo(const std::string& screen) {
-    return UntilHeard([&] { return Sees(screen); });
+    return WaitInRealTime([&] { return CanSee(screen); });
   }
 };
 
@@ -43,7 +43,7 @@ TEST_F(WarSceneTest, EachPhaseHasItsScreenAndEachResultIsShownOnce) {
   BeginNextPhase();
   EXPECT_TRUE(ComesTo("ALLIANCE_WARS_INVASION_RESULT"));
   BeginNextPhase();
-  ASSERT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Celebration; }));
+  ASSERT_TRUE(WaitInRealTime([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Celebration; }));
   EXPECT_TRUE(ComesTo("ALLIANCE_WARS_INVASION_RESULT"));
   Controller::ShowCurrentPhase();
   EXPECT_TRUE(ComesTo("ALLIANCE_WARS_CELEBRATION"));
@@ -57,16 +57,16 @@ TEST_F(WarSceneTest, EachPhaseHasItsScreenAndEachResultIsShownOnce) {
 // node's current state.
 TEST_F(WarSceneTest, ABattleCanEndAfterItsInvasion) {
   ASSERT_TRUE(GoToWar());
-  Server.HoldBack("/battle/finish", 300);
+  Server.DelayResponses("/battle/finish", 300);
   ModePlayer::Stage = "gate";
   ModePlayer::Begin("war");
   ASSERT_TRUE(App->FramesUntil([this] { return Server.Count("/alliancewar/startNodeAttack") > 0; }));
   BeginNextPhase();
   Wars()->Evaluate({}, {}, true);
-  ASSERT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Invasion2; }));
+  ASSERT_TRUE(WaitInRealTime([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Invasion2; }));
   Engine::Log::Clear();
   ASSERT_TRUE(UntilEnd());
-  EXPECT_TRUE(Reads("The gate")) << Texts();
+  EXPECT_TRUE(CanRead("The gate")) << Texts();
   Wars()->LeaveBattleToAllianceWars();
   ASSERT_TRUE(ComesTo("ALLIANCE_WARS_INVASION_RESULT")) << Texts();
   Controller::ShowCurrentPhase();
@@ -76,11 +76,11 @@ TEST_F(WarSceneTest, ABattleCanEndAfterItsInvasion) {
 
 TEST_F(WarSceneTest, TheWarHasItsOwnMusicAndTheTownsReturnsAfterwards) {
   const auto plays = [](std::string_view music) {
-    std::string heard;
+    std::string received;
     for (const auto* source : Engine::AudioSource::All()) {
-      if (source->OutputGroup == "Music" && source->IsPlaying()) heard += source->Clip->Name;
+      if (source->OutputGroup == "Music" && source->IsPlaying()) received += source->Clip->Name;
     }
-    return heard == music;
+    return received == music;
   };
   ASSERT_TRUE(Join());
   ASSERT_TRUE(Enter());
@@ -90,12 +90,12 @@ TEST_F(WarSceneTest, TheWarHasItsOwnMusicAndTheTownsReturnsAfterwards) {
 }
 
 TEST_F(WarSceneTest, WithoutAWarAMessageLeadsHome) {
-  for (const char* answer : {"OK", "Close", ""}) {
-    SCOPED_TRACE(answer);
+  for (const char* button : {"OK", "Close", ""}) {
+    SCOPED_TRACE(button);
     Locator().Resolve<QuibStateManager>()->RequestStateChange(GameState::AllianceWars);  // the player is in no alliance
     ASSERT_TRUE(
-        App->FramesUntil([] { return Reads("The war isn't available right now.") && !Shows("LOADING_01"); }, 3000));
-    *answer ? Tap(answer) : PressBackKey();
+        App->FramesUntil([] { return CanRead("The war isn't available right now.") && !Shows("LOADING_01"); }, 3000));
+    *button ? Tap(button) : PressBackKey();
     EXPECT_TRUE(App->FramesUntil([] { return IsHome(); }, 3000)) << Texts();
     EXPECT_EQ(State(), GameState::Home);
   }
@@ -103,7 +103,7 @@ TEST_F(WarSceneTest, WithoutAWarAMessageLeadsHome) {
 
 TEST_F(WarSceneTest, AWarThatFailsToLoadLeadsHome) {
   ASSERT_TRUE(GoToWar());
-  Server.Spoil("/alliancewar/getstate", Samples::Mishap::Refused);
+  Server.InjectFault("/alliancewar/getstate", Samples::Fault::Refused);
   ASSERT_TRUE(Enter());
   ASSERT_TRUE(App->FramesUntil([] { return Shows("ERROR"); })) << Texts();
   EXPECT_TRUE(GoHome()) << Texts();
@@ -115,11 +115,11 @@ TEST_F(WarSceneTest, ALostConnectionBlocksOnlyUntilTheWarIsReloaded) {
   ASSERT_TRUE(Enter());
   ASSERT_TRUE(ComesTo("ALLIANCE_WARS_ENLIST"));
   for (const bool isRefused : {false, true}) {
-    if (isRefused) Server.Spoil("/alliancewar/evaluate", Samples::Mishap::Refused);
+    if (isRefused) Server.InjectFault("/alliancewar/evaluate", Samples::Fault::Refused);
     Wars()->OnRefreshConnection.Raise();
     App->Frame();
     EXPECT_TRUE(Shows("ALLIANCE_WARS_LOADING_ZIPPLET"));
-    EXPECT_TRUE(UntilHeard([] { return !Shows("ALLIANCE_WARS_LOADING_ZIPPLET"); }));
+    EXPECT_TRUE(WaitInRealTime([] { return !Shows("ALLIANCE_WARS_LOADING_ZIPPLET"); }));
   }
 }
 
@@ -140,7 +140,7 @@ TEST_F(WarSceneTest, ANewWarStartsWithItsFirstScreen) {
 
 struct Follower : Engine::Object {
   int32_t Changes = 0;
-  FollowedNode Node{Engine::Bind(this, [this] { ++Changes; })};
+  TrackedNode Node{Engine::Bind(this, [this] { ++Changes; })};
 };
 
 TEST_F(WarSceneTest, AScreenKeepsItsNodeWhenTheWarIsReloaded) {
@@ -150,7 +150,7 @@ TEST_F(WarSceneTest, AScreenKeepsItsNodeWhenTheWarIsReloaded) {
   screen.Node.Follow(Enemy("gate"));
   const auto before = Enemy("gate");
   Wars()->Evaluate({}, {}, true);
-  ASSERT_TRUE(UntilHeard([&] { return screen.Changes > 0; }));
+  ASSERT_TRUE(WaitInRealTime([&] { return screen.Changes > 0; }));
   EXPECT_NE(Enemy("gate"), before);
   EXPECT_EQ(screen.Node->Id, "gate");
 
@@ -164,8 +164,8 @@ TEST_F(WarSceneTest, AScreenKeepsItsNodeWhenTheWarIsReloaded) {
   EXPECT_EQ(&*screen.Node, Enemy("gate").Get());
 
   Owls()->LeaveDisbandAlliance({});
-  ASSERT_TRUE(UntilHeard([&] { return !screen.Node; }));
-  EXPECT_TRUE(UntilHeard([&] { return screen.Changes > 1; }));
+  ASSERT_TRUE(WaitInRealTime([&] { return !screen.Node; }));
+  EXPECT_TRUE(WaitInRealTime([&] { return screen.Changes > 1; }));
   EXPECT_THROW(screen.Node->IsLocked(), Engine::Error);
 }
 

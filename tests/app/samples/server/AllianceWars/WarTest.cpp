@@ -94,7 +94,7 @@ std::string Enter() {
 }
 
 // A failure that the game shows counts as a refusal.
-std::string Ask(const std::function<void(Done done)>& call) {
+std::string SendRequest(const std::function<void(Done done)>& call) {
   bool isDone = false;
   _isRefused = false;
   call([&] { isDone = true; });
@@ -151,9 +151,11 @@ std::string Do(const std::string& command) {
   if (does == "maps") return Maps();
   if (does == "enter") return Enter();
   if (does == "signs") return Signs();
-  if (does == "enlist") return Ask([&](Done done) { wars->Enlist(done, {}); });
-  if (does == "claim") return Ask([&](Done done) { wars->ClaimWarResultRewards([=](const auto&) { done(); }, {}); });
-  if (does == "give") return Ask([&](Done done) { wars->UpgradeAttackNodeBuff("buff_edge", std::stoi(id), done, {}); });
+  if (does == "enlist") return SendRequest([&](Done done) { wars->Enlist(done, {}); });
+  if (does == "claim")
+    return SendRequest([&](Done done) { wars->ClaimWarResultRewards([=](const auto&) { done(); }, {}); });
+  if (does == "give")
+    return SendRequest([&](Done done) { wars->UpgradeAttackNodeBuff("buff_edge", std::stoi(id), done, {}); });
   if (does == "given") {
     return std::to_string(wars->GetCurrentEventData()->GetPlayerBuffCache()->GetAttackBuffById(id)->CurrentValue);
   }
@@ -169,7 +171,7 @@ std::string Do(const std::string& command) {
   const auto node = map ? map->GetNode(id) : nullptr;
   if (!node) return "no node";
   if (does == "place") {
-    return Ask([&](Done done) {
+    return SendRequest([&](Done done) {
       AllianceWarsFacade::Teams teams;
       for (size_t i = 2; i < words.size(); ++i) {
         Client::TPlayerTeam team;
@@ -179,8 +181,8 @@ std::string Do(const std::string& command) {
       wars->AssignToNode(id, teams, done);
     });
   }
-  if (does == "remove") return Ask([&](Done done) { wars->RemoveNodeDefenders(id, node->Defender, done); });
-  if (does == "reorder") return Ask([&](Done done) { wars->ReorderToNode(id, {{1, 2}, {2, 1}}, done); });
+  if (does == "remove") return SendRequest([&](Done done) { wars->RemoveNodeDefenders(id, node->Defender, done); });
+  if (does == "reorder") return SendRequest([&](Done done) { wars->ReorderToNode(id, {{1, 2}, {2, 1}}, done); });
   if (does == "unlock" || does == "lock") {
     const ERoleInAlliance lowest = does == "lock" ? node->Config->MinimumRole : ERoleInAlliance::Member;
     _isRefused = false;
@@ -245,9 +247,9 @@ std::string SignsOf(Samples::SampleServer& server, const std::string& allianceId
   }
   return signs;
 }
-bool ComesTo(Member& member, const std::string& command, const std::string& answer) {
+bool ComesTo(Member& member, const std::string& command, const std::string& response) {
   for (int32_t i = 0; i < 200; ++i) {
-    if (member.Do(command) == answer) return true;
+    if (member.Do(command) == response) return true;
   }
   return false;
 }
@@ -261,7 +263,7 @@ TEST(WarTest, AllMembersSeeTheSameWarDespiteConnectionErrors) {
   BeginNextPhase(server);
   for (Member* one : {&ann, &ben, &cat}) EXPECT_TRUE(ComesTo(*one, "phase", "Preparation"));
 
-  server.Channel.Spoil({.Lost = 5, .Doubled = 7, .Held = 3});
+  server.Channel.SetFaults({.Lost = 5, .Doubled = 7, .Held = 3});
   EXPECT_EQ(ann.Do("place keep chief judge"), "done");
   EXPECT_EQ(ben.Do("place keep chief"), "refused");
   EXPECT_EQ(ann.Do("unlock harbour") + ann.Do("lock harbour"), "donedone");
@@ -274,7 +276,7 @@ TEST(WarTest, AllMembersSeeTheSameWarDespiteConnectionErrors) {
   EXPECT_EQ(ben.Do("attack gate chief"), "won");
   EXPECT_EQ(ben.Do("attack gate chief"), "refused");    // chief has already fought
   EXPECT_EQ(ann.Do("attack harbour judge"), "closed");  // nobody defends the harbour
-  server.Channel.Spoil({});
+  server.Channel.SetFaults({});
   EXPECT_EQ(cat.Do("give 200"), "done");
   server.Channel.Cut();
   EXPECT_TRUE(ComesTo(ann, "maps", Saved(server, {"Owls", "Bears"})));
@@ -314,13 +316,13 @@ TEST(WarTest, AfterRandomWarsAllMembersSeeTheSameMaps) {
                                             : oneOf({"attack", "attack", "give", "look"});
       const size_t who = random() % 3;
       story += std::to_string(who) + " " + command + " " + node + " " + fighter + ": ";
-      if (random() % 3 == 0) server.Channel.Spoil({.Lost = 3, .Doubled = 4, .Held = 2});
+      if (random() % 3 == 0) server.Channel.SetFaults({.Lost = 3, .Doubled = 4, .Held = 2});
       if (random() % 4 == 0) server.Channel.Cut();
-      if (random() % 4 == 0) server.Spoil("/alliancewar/", Engine::EnumValues<Samples::Mishap>()[random() % 2]);
+      if (random() % 4 == 0) server.InjectFault("/alliancewar/", Engine::EnumValues<Samples::Fault>()[random() % 2]);
       if (random() % 3 == 0) {  // realtime messages overtake responses
-        server.HoldBack(oneOf({"/alliancewar/evaluate", "/alliancewar/getstate", "/alliancewar/assignTeamOnNode",
-                               "/alliancewar/startNodeAttack", "/battle/finish"}),
-                        int32_t(random() % 300));
+        server.DelayResponses(oneOf({"/alliancewar/evaluate", "/alliancewar/getstate", "/alliancewar/assignTeamOnNode",
+                                     "/alliancewar/startNodeAttack", "/battle/finish"}),
+                              int32_t(random() % 300));
       }
       if (step == 12 || step == 18) BeginNextPhase(server);
       if (who == 1 && (!isBenThere || random() % 6 == 0)) {
@@ -329,9 +331,9 @@ TEST(WarTest, AfterRandomWarsAllMembersSeeTheSameMaps) {
       }
       story += members[who]->Do(command == "give" ? "give 10" : command + " " + node + " " + fighter + " wall") + "; ";
     }
-    server.Heal();
+    server.ClearFaults();
     if (!isBenThere) ben.Do("move Owls");
-    server.Channel.Spoil({});
+    server.Channel.SetFaults({});
     server.Channel.Cut();
     for (Member* one : members) {
       const char* own = one == &cat ? "Bears" : "Owls";

@@ -8,7 +8,7 @@
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Dialogs/FailedStarts.h"
 #include "source/Game/Inventory/InventoryService.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/KilledFighter.h"
 
 namespace Quib {
@@ -25,9 +25,9 @@ struct ArenaBattleTest : PlayedModes {
   }
   static std::shared_ptr<ArenaTournamentInfo> Harbour() { return Arena()->GetTournamentById("arena_harbour"); }
   void UntilLastSeconds() {  // of the time for the tournament's battles
-    Server.TurnTime(Harbour()->GetNextStateTime() - Server.Time() - 5000);
+    Server.AdvanceTime(Harbour()->GetNextStateTime() - Server.Time() - 5000);
     Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});  // the game learns the time from the response
-    UntilAnswered();
+    WaitForResponses();
   }
   // Returns the scores of the player's battles, in the order in which they were fought.
   static std::string Scores() {
@@ -63,26 +63,26 @@ TEST_F(ArenaBattleTest, AWonBattleCountsInTheStandings) {
 }
 
 TEST_F(ArenaBattleTest, TheTeamSelectionReportsTheEndEvenAfterARefusedStart) {
-  const FailedStarts::InVain known;  // otherwise the failure would restart the game
-  Server.Spoil(_startCall, Samples::Mishap::Refused);
+  const FailedStarts::RestartsUseless known;  // otherwise the failure would restart the game
+  Server.InjectFault(_startCall, Samples::Fault::Refused);
   ModePlayer::Begin("arena");
-  ASSERT_TRUE(App->FramesUntil([] { return Sees("ERROR"); }, 3000)) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return CanSee("ERROR"); }, 3000)) << Texts();
   ModePlayer::GiveUp();
   Wait(1);
   Tap("OK");
   UntilLastSeconds();
   Play(6);
-  EXPECT_TRUE(Reads("Time is up")) << Texts();
+  EXPECT_TRUE(CanRead("Time is up")) << Texts();
 }
 
 TEST_F(ArenaBattleTest, ABattleRequestedInTimeIsFoughtDespiteALateResponse) {
   UntilLastSeconds();
-  Server.HoldBack(_startCall, 1'000'000);
+  Server.DelayResponses(_startCall, 1'000'000);
   ModePlayer::Begin("arena");
   ASSERT_TRUE(App->FramesUntil([this] { return Server.Count(_startCall) > 0; }));
   Play(6, true);
-  EXPECT_FALSE(Reads("Time is up"));
-  Server.Heal();
+  EXPECT_FALSE(CanRead("Time is up"));
+  Server.ClearFaults();
   EXPECT_TRUE(UntilEnd());
 }
 
@@ -91,7 +91,7 @@ TEST_F(ArenaBattleTest, ABattleThatTakesTooLongIsLost) {
   ModePlayer::Begin("arena");
   ASSERT_TRUE(App->FramesUntil([] { return End()->WaitingFinishedRequest; }));
   UnseenBattle::Begins.Clear();
-  Server.TurnTime(Harbour()->BattleDuration + 1);
+  Server.AdvanceTime(Harbour()->BattleDuration + 1);
   const auto battles = Locator().Resolve<ArenaBattleModeFacade>();
   battles->StoreScoreLocally();
   EXPECT_EQ(Scores(), "0 ");  // known before the server has responded
@@ -100,57 +100,58 @@ TEST_F(ArenaBattleTest, ABattleThatTakesTooLongIsLost) {
   EXPECT_TRUE(App->FramesUntil([] { return Shows("ARENA_TOURNAMENT_LOBBY") && !Shows("LOADING_01"); }));
   EXPECT_TRUE(App->FramesUntil([] { return First().HasValidScore; }));
   EXPECT_EQ(Scores(), "0 ");
-  ASSERT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_LOBBY"); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanSee("ARENA_TOURNAMENT_LOBBY"); }));
   Morvent::UIManager::Instance().ChangeState("ARENA_TOURNAMENT_LOG", Harbour());
-  ASSERT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_LOG") && CanTap("Ann"); })) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return CanSee("ARENA_TOURNAMENT_LOG") && CanTap("Ann"); })) << Texts();
   Wait();
   Tap("Ann");
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("Time is up"); }));
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead("Time is up"); }));
   Tap("Close");
   ASSERT_TRUE(Fight("arena"));
   EXPECT_EQ(std::ranges::count(Scores(), ' '), 2);
 }
 
 TEST_F(ArenaBattleTest, NoRequestEndsARunningBattle) {
-  const Engine::Ref<ArenaTournamentService> service = Collaborator();
-  UntilAnswered();
+  const Engine::Ref<ArenaTournamentService> service = ServiceLookup();
+  WaitForResponses();
   UnseenBattle::Begins.Add([&](auto&) {
-    Server.TurnTime(Harbour()->BattleDuration + 1);
+    Server.AdvanceTime(Harbour()->BattleDuration + 1);
     service->RequestPollStatus({"arena_harbour"});
     service->RequestLeaderboards({"arena_harbour"});
     service->RequestPollStatus({"arena_harbour", "arena_island"});
   });
   ASSERT_TRUE(Fight("arena"));
   EXPECT_GT(First().Score, 100);
-  UntilAnswered();
-  const auto asked = Server.Asked();
-  const auto start = std::ranges::find(asked, "/arena/v2/startBattle"),
-             end = std::ranges::find(asked, "/battle/finish");
+  WaitForResponses();
+  const auto paths = Server.RequestedPaths();
+  const auto start = std::ranges::find(paths, "/arena/v2/startBattle"),
+             end = std::ranges::find(paths, "/battle/finish");
   EXPECT_EQ(std::count(start, end, "/arena/getStates"), 1);  // one request for both tournaments
   EXPECT_EQ(std::count(start, end, "/arena/getLeaderboard"), 0);
-  EXPECT_EQ(std::count(end, asked.end(), "/arena/getLeaderboard"), 1);
+  EXPECT_EQ(std::count(end, paths.end(), "/arena/getLeaderboard"), 1);
 }
 
 TEST_F(ArenaBattleTest, NoRequestEndsABattleThatIsStarting) {
-  UntilAnswered();
-  Server.HoldBack(_startCall, 1'000'000);
+  WaitForResponses();
+  Server.DelayResponses(_startCall, 1'000'000);
   ModePlayer::Begin("arena");
   ASSERT_TRUE(App->FramesUntil([this] { return Server.Count(_startCall) > 0; }));
   Arena()->PollTournaments();
-  Engine::Ref<ArenaTournamentService>(Collaborator())->RequestPollStatus({"arena_harbour"});  // like a realtime message
-  Server.TurnTime(Harbour()->BattleDuration + 1);
-  Server.Heal();
+  Engine::Ref<ArenaTournamentService>(ServiceLookup())
+      ->RequestPollStatus({"arena_harbour"});  // like a realtime message
+  Server.AdvanceTime(Harbour()->BattleDuration + 1);
+  Server.ClearFaults();
   ASSERT_TRUE(UntilEnd());
   EXPECT_GT(First().Score, 100);
 }
 
 TEST_F(ArenaBattleTest, ATournamentEndedDuringABattleDisappearsSoonAfterIt) {
-  UnseenBattle::Begins.Add([this](auto&) { Server.TurnTime(40 * Day); });
+  UnseenBattle::Begins.Add([this](auto&) { Server.AdvanceTime(40 * Day); });
   ASSERT_TRUE(Fight("arena"));
   Play(10);  // the next poll is due while the end screen is open
   ASSERT_TRUE(Leave());
   EXPECT_FALSE(Shows("ERROR"));
-  Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});  // the game learns the time from any response
+  Engine::Ref<InventoryService>(ServiceLookup())->UpdatePlayerModels({});  // the game learns the time from any response
   Play(35);
   EXPECT_TRUE(App->FramesUntil([] { return !Harbour(); }));
 }
@@ -161,7 +162,7 @@ TEST_F(ArenaBattleTest, AnAbandonedBattleEndsOnceThePlayerIsHome) {
   ASSERT_TRUE(App->FramesUntil([] { return End()->WaitingFinishedRequest; }));
   UnseenBattle::Begins.Clear();
   ASSERT_TRUE(Leave());
-  Server.TurnTime(Harbour()->BattleDuration + 1);
+  Server.AdvanceTime(Harbour()->BattleDuration + 1);
   Arena()->PollTournaments();
   Arena()->RequestLeaderboard("arena_harbour");
   EXPECT_TRUE(App->FramesUntil([] { return First().HasValidScore; }));
@@ -170,24 +171,24 @@ TEST_F(ArenaBattleTest, AnAbandonedBattleEndsOnceThePlayerIsHome) {
 TEST_F(ArenaBattleTest, AfterAKilledGameTheBattleIsResumedOrLost) {
   App.reset();
   int32_t battles = 0;
-  for (const auto& [answer, isArenaKnown] : {std::pair("Yes", true), {"Yes", false}, {"No", true}}) {
-    SCOPED_TRACE(answer + std::to_string(isArenaKnown));
+  for (const auto& [button, isArenaKnown] : {std::pair("Yes", true), {"Yes", false}, {"No", true}}) {
+    SCOPED_TRACE(button + std::to_string(isArenaKnown));
     KilledFighter::FightAndKill(*this, "arena", "/arena/v2/startBattle");
-    if (!isArenaKnown) Server.Spoil("/arena/evaluate", Samples::Mishap::Fails, 20);
+    if (!isArenaKnown) Server.InjectFault("/arena/evaluate", Samples::Fault::Fails, 20);
     Start();
-    ASSERT_TRUE(App->FramesUntil([&] { return Reads(answer); }, 3000));
+    ASSERT_TRUE(App->FramesUntil([&] { return CanRead(button); }, 3000));
     if (!isArenaKnown) ASSERT_TRUE(App->FramesUntil([] { return !Arena()->IsRequestingTournaments; }, 3000));
-    Server.Heal();
-    if (Reads("OK")) Tap("OK");  // the error message covers the question
-    ASSERT_TRUE(App->FramesUntil([&] { return Reads(answer); }));
-    Tap(answer);
-    if (answer == std::string("Yes")) {
+    Server.ClearFaults();
+    if (CanRead("OK")) Tap("OK");  // the error message covers the question
+    ASSERT_TRUE(App->FramesUntil([&] { return CanRead(button); }));
+    Tap(button);
+    if (button == std::string("Yes")) {
       ASSERT_TRUE(UntilEnd());
       EXPECT_TRUE(End()->IsVictory);
       Leave();
     }
     ASSERT_TRUE(GoHome());  // the game reports failed requests at home
-    if (answer == std::string("No")) {
+    if (button == std::string("No")) {
       EXPECT_TRUE(App->FramesUntil([] { return Harbour() && Scores().ends_with(" 0 "); }));
     }
     EXPECT_TRUE(App->FramesUntil([] { return Harbour() && !Scores().empty(); }));

@@ -3,7 +3,7 @@
 #include "source/Features/Arena/Info/ArenaInfoTabMilestones.h"
 #include "source/Features/Arena/Info/ArenaInfoTabRewards.h"
 #include "source/Game/Account/AccountSystem.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/TournamentPlayer.h"
 
 namespace Quib {
@@ -15,7 +15,7 @@ struct ArenaInfoTest : TournamentPlayer {
   void Open(const std::string& tournament, Tab tab) {
     Morvent::UIManager::Instance().ChangeState("ARENA_TOURNAMENT_INFO_POPUP",
                                                ArenaInfoPopupContext{Arena()->GetTournamentById(tournament), tab});
-    ASSERT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_INFO_POPUP"); }));
+    ASSERT_TRUE(App->FramesUntil([] { return CanSee("ARENA_TOURNAMENT_INFO_POPUP"); }));
     Wait();
   }
   template <class Page>
@@ -35,16 +35,16 @@ TEST_F(ArenaInfoTest, EachPageExplainsItsPart) {
   for (const auto& [page, texts] : pages) {
     Tap(page);
     for (const std::string& text : texts) {
-      EXPECT_TRUE(App->FramesUntil([&] { return Reads(text); })) << page << ": " << text << " not in " << Texts();
+      EXPECT_TRUE(App->FramesUntil([&] { return CanRead(text); })) << page << ": " << text << " not in " << Texts();
     }
   }
   PressBackKey();
   EXPECT_FALSE(Shows("ARENA_TOURNAMENT_INFO_POPUP"));
 
   Open("arena_harbour", Tab::SpecialMechanics);
-  EXPECT_TRUE(Reads("No special rules: the stronger team wins.") && !CanTap("Milestones"));
+  EXPECT_TRUE(CanRead("No special rules: the stronger team wins.") && !CanTap("Milestones"));
   Tap("Entry");
-  EXPECT_TRUE(Reads("Everyone can take part."));
+  EXPECT_TRUE(CanRead("Everyone can take part."));
 }
 
 TEST_F(ArenaInfoTest, EachLeagueHasItsRewards) {
@@ -52,7 +52,7 @@ TEST_F(ArenaInfoTest, EachLeagueHasItsRewards) {
   const auto& page = Find<ArenaInfoTabRewards>();
   const auto shows = [&](const std::string& league, size_t ranks) {
     return App->FramesUntil(
-        [&] { return Reads(league) && page.RewardItems.Value().size() == ranks && !page.ShowRewardsLoadingWheel; });
+        [&] { return CanRead(league) && page.RewardItems.Value().size() == ranks && !page.ShowRewardsLoadingWheel; });
   };
   ASSERT_TRUE(shows("Paper league", 2)) << Texts();
   EXPECT_FALSE(page.EnablePreviousLeagueButton || page.EnableMyLeagueButton);
@@ -63,7 +63,7 @@ TEST_F(ArenaInfoTest, EachLeagueHasItsRewards) {
   Tap("My league");
   EXPECT_TRUE(shows("Paper league", 2)) << Texts();
 
-  Server.Spoil("/leaderboards/", Samples::Mishap::Fails, 10);
+  Server.InjectFault("/leaderboards/", Samples::Fault::Fails, 10);
   Tap("Higher");
   EXPECT_TRUE(App->FramesUntil([&] { return !page.ShowRewardsLoadingWheel; }));
 }
@@ -71,17 +71,17 @@ TEST_F(ArenaInfoTest, EachLeagueHasItsRewards) {
 // The player opens a character that the tournament requires, and returns to the rules.
 TEST_F(ArenaInfoTest, ACharactersScreenReturnsToTheRules) {
   Morvent::UIManager::Instance().ChangeState("ARENA_TOURNAMENT_HUB");
-  ASSERT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_HUB"); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanSee("ARENA_TOURNAMENT_HUB"); }));
   Open("arena_island", Tab::Rules);
   Tap("Entry");
   Wait();
   Tap("Disc");
-  ASSERT_TRUE(App->FramesUntil([] { return Sees("COLLECTION_STATS"); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanSee("COLLECTION_STATS"); }));
   EXPECT_FALSE(Shows("ARENA_TOURNAMENT_INFO_POPUP"));
   Wait();
   PressBackKey();
-  EXPECT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_INFO_POPUP") && Shows("ARENA_TOURNAMENT_HUB"); }));
-  EXPECT_TRUE(Reads("Heroes you can use:"));
+  EXPECT_TRUE(App->FramesUntil([] { return CanSee("ARENA_TOURNAMENT_INFO_POPUP") && Shows("ARENA_TOURNAMENT_HUB"); }));
+  EXPECT_TRUE(CanRead("Heroes you can use:"));
 }
 
 TEST_F(ArenaInfoTest, TheBarGivesEachMilestoneAnEqualPart) {

@@ -12,8 +12,8 @@
 #include "source/Features/Store/StorePurchasedItems.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Inventory/InventoryFacade.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/TournamentPlayer.h"
 
 namespace Quib {
@@ -30,7 +30,7 @@ struct ArenaLogTest : TournamentPlayer {
   }
   void Open(const std::string& state, const Engine::Any& context = Harbour()) {
     Morvent::UIManager::Instance().ChangeState(state, context);
-    ASSERT_TRUE(App->FramesUntil([&] { return Sees(state); })) << state;
+    ASSERT_TRUE(App->FramesUntil([&] { return CanSee(state); })) << state;
     Wait();
   }
   // Returns the listed rivals, with the points of those who were beaten: "Ann, Ben, Cleo 130".
@@ -43,18 +43,18 @@ struct ArenaLogTest : TournamentPlayer {
     return rivals;
   }
   bool UntilReads(const std::string& text) {
-    return App->FramesUntil([&] { return Reads(text); });
+    return App->FramesUntil([&] { return CanRead(text); });
   }
   static void AttackBen() { TapAt(Kestrix::Pandrel::TargetFinder::Places("Attack").at(1)); }  // on the second card
   void ChooseTeamAgainstBen() {
     Open("ARENA_TOURNAMENT_MATCHMAKING");
     AttackBen();
-    ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_ATTACKERS"); }));
+    ASSERT_TRUE(App->FramesUntil([] { return CanSee("SET_ATTACKERS"); }));
     Wait();
   }
   void LetBattlesEnd() {
     const int64_t end = Harbour()->GetNextStateTime();
-    Server.TurnTime(end - Server.Time() + Second);
+    Server.AdvanceTime(end - Server.Time() + Second);
     The<InventoryFacade>()->UpdatePlayerModels({});  // the game learns the time from the response
     ASSERT_TRUE(App->FramesUntil([end] { return The<GlobalTimeFacade>()->ServerTime() > end; }));
   }
@@ -63,38 +63,38 @@ struct ArenaLogTest : TournamentPlayer {
 TEST_F(ArenaLogTest, RivalsStayUntilBeatenAndTheLogShowsTheBattles) {
   Open("ARENA_TOURNAMENT_LOBBY");
   Tap("BATTLE");
-  ASSERT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_MATCHMAKING"); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanSee("ARENA_TOURNAMENT_MATCHMAKING"); }));
   EXPECT_EQ(Rivals(), "Ann, Ben, Cleo");
   AttackBen();
-  ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_ATTACKERS"); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanSee("SET_ATTACKERS"); }));
   EXPECT_TRUE(UntilReads("Ben"));
   const auto teams = The<TeamSelectionFacade>();
   teams->SelectCharacter(0, The<CharacterFacade>()->GetCharacterByGameItemId("chief"));
-  EXPECT_TRUE(Reads(Localized(Harbour()->DescriptionLocKey()))) << Texts();
+  EXPECT_TRUE(CanRead(Localized(Harbour()->DescriptionLocKey()))) << Texts();
   ModePlayer::ChooseTeam();
   ASSERT_TRUE(UntilEnd());
   Locator().Resolve<ArenaBattleModeFacade>()->ReturnToLobby();
-  ASSERT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_LOBBY") && Harbour()->PlayerScore() > 0; }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanSee("ARENA_TOURNAMENT_LOBBY") && Harbour()->PlayerScore() > 0; }));
   const std::string score = std::to_string(Harbour()->PlayerScore());
   Open("ARENA_TOURNAMENT_MATCHMAKING");
   EXPECT_EQ(Rivals(), "Ann, Ben, Cleo, Ben " + score);
-  EXPECT_TRUE(Reads("Battles: 1/90") && Reads("+" + score));
+  EXPECT_TRUE(CanRead("Battles: 1/90") && CanRead("+" + score));
 
   Open("ARENA_TOURNAMENT_LOG");
-  EXPECT_TRUE(Reads(score) && Reads("Nobody has attacked you yet."));
-  Server.Spoil("/battles/", Samples::Mishap::Fails, 20);
+  EXPECT_TRUE(CanRead(score) && CanRead("Nobody has attacked you yet."));
+  Server.InjectFault("/battles/", Samples::Fault::Fails, 20);
   Tap("Ben");
   EXPECT_TRUE(UntilReads("The record of this battle isn't available right now.")) << Texts();
-  Server.Heal();
+  Server.ClearFaults();
   Tap("Close");
   Wait();
   Tap("Ben");
   EXPECT_TRUE(UntilReads("For each knockout")) << Texts();
-  EXPECT_TRUE(Reads("You attacked") && Reads("Ben") && Reads("Robin") && Reads(score)) << Texts();
+  EXPECT_TRUE(CanRead("You attacked") && CanRead("Ben") && CanRead("Robin") && CanRead(score)) << Texts();
   PressBackKey();
 
   Pass(36 * Hour);  // by then all three rivals have attacked the player
-  EXPECT_TRUE(UntilHeard([] { return Reads("Ann") && Reads("Cleo"); })) << Texts();
+  EXPECT_TRUE(WaitInRealTime([] { return CanRead("Ann") && CanRead("Cleo"); })) << Texts();
   Open("ARENA_TOURNAMENT_LOBBY");
   EXPECT_FALSE(Harbour()->HasBattleLogChanged);
 }
@@ -132,7 +132,7 @@ TEST_F(ArenaLogTest, DefendersGadgetsAreUnlockedAfterAMissedEnd) {
   const std::string defender = Defender();
   ASSERT_TRUE(gadgets->IsBlockedToon(defender));
   const int64_t end = pool.GetClaimableTournamentDuration(Harbour()->SprintDuration, Harbour()->SprintClaimDuration);
-  Server.TurnTime(end - Server.Time() + Second);
+  Server.AdvanceTime(end - Server.Time() + Second);
   Arena()->PollTournaments();  // the game learns the time from the response
   EXPECT_TRUE(App->FramesUntil([&] { return !Harbour()->IsSubscribed(); }));
   EXPECT_FALSE(gadgets->IsBlockedToon(defender));
@@ -142,8 +142,8 @@ TEST_F(ArenaLogTest, ARemovedTournamentUnlocksTheGadgets) {
   const auto gadgets = The<GadgetService>();
   const std::string defender = Defender();
   ASSERT_TRUE(gadgets->IsBlockedToon(defender));
-  Server.Alter([](Client::TBase& told) {
-    auto* offer = dynamic_cast<Client::TEvaluateArenaTournamentResponse*>(&told);
+  Server.AlterResponses([](Client::TBase& record) {
+    auto* offer = dynamic_cast<Client::TEvaluateArenaTournamentResponse*>(&record);
     if (offer) std::erase_if(offer->ArenaEventResults, [](auto& one) { return one.EventId == "arena_harbour"; });
   });
   Arena()->PollTournaments();
@@ -163,7 +163,7 @@ TEST_F(ArenaLogTest, RivalsDisappearWhenTheBattlesEnd) {
     ASSERT_TRUE(UntilReads("Time is up")) << Texts();
     Harbour()->EventState = ELiveOpsEventState::Started;
     Tap("OK");
-    ASSERT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_LOBBY"); }));
+    ASSERT_TRUE(App->FramesUntil([] { return CanSee("ARENA_TOURNAMENT_LOBBY"); }));
   }
 }
 
@@ -174,14 +174,14 @@ TEST_F(ArenaLogTest, ALateTeamSelectionIsReportedEvenOverAPopup) {
   LetBattlesEnd();
   ASSERT_TRUE(UntilReads("The tournament has moved on without this battle.")) << Texts();
   Tap("OK");
-  EXPECT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_LOBBY"); }));
+  EXPECT_TRUE(App->FramesUntil([] { return CanSee("ARENA_TOURNAMENT_LOBBY"); }));
 }
 TEST_F(ArenaLogTest, LeavingTheTeamSelectionStopsItsCountdown) {
   ASSERT_NO_FATAL_FAILURE(ChooseTeamAgainstBen());
   ASSERT_TRUE(GoHome());
   LetBattlesEnd();
   Wait(2);
-  EXPECT_FALSE(Reads("Time is up")) << Texts();
+  EXPECT_FALSE(CanRead("Time is up")) << Texts();
 }
 
 // The final ranking leads to the rewards, by a tap or automatically.
@@ -196,13 +196,13 @@ TEST_F(ArenaLogTest, TheFinalRankingLeadsToTheRewards) {
   Open("RANKING_LEADERBOARDS", claim);
   const auto& screen = *Engine::Scenes::FindAll<ArenaTournamentClaimRewardsViewModel>().at(0);
   Wait(2);
-  EXPECT_TRUE(Reads("Final standings") && Reads("Ann") && Reads("Robin") && Reads("-5")) << Texts();
+  EXPECT_TRUE(CanRead("Final standings") && CanRead("Ann") && CanRead("Robin") && CanRead("-5")) << Texts();
   EXPECT_FALSE(CanTap("Continue") || screen.IsOnTop3);
   PressBackKey();  // skips the animations
   PressBackKey();
   Wait(1.6f);
   Tap("Continue");
-  EXPECT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_LOBBY"); }));
+  EXPECT_TRUE(App->FramesUntil([] { return CanSee("ARENA_TOURNAMENT_LOBBY"); }));
 
   Open("RANKING_LEADERBOARDS", claim);  // again from the start
   EXPECT_FALSE(CanTap("Continue"));
@@ -219,13 +219,13 @@ TEST_F(ArenaLogTest, TheFinalRankingLeadsToTheRewards) {
   ASSERT_TRUE(App->FramesUntil([] { return Shows("REWARD_SYSTEM_POPUP"); }));
   Morvent::UIManager::Instance().DisableLayer(2);
   Wait();
-  EXPECT_TRUE(Reads("Milestone 2") && !Reads("Final standings")) << Texts();
+  EXPECT_TRUE(CanRead("Milestone 2") && !CanRead("Final standings")) << Texts();
   Tap("Continue");
   EXPECT_FALSE(Shows("RANKING_LEADERBOARDS"));
 
   Morvent::UIManager::Instance().ChangeState("RANKING_LEADERBOARDS");  // without a context, as for other rankings
   Wait();
-  EXPECT_FALSE(Reads("Final standings") || Reads("Milestone 2"));
+  EXPECT_FALSE(CanRead("Final standings") || CanRead("Milestone 2"));
   for (const auto& [position, colour] : {std::pair(0, 0), {1, 0}, {3, 2}, {9, 3}}) {
     EXPECT_EQ(screen.GetPositionColor(position), screen.GetPositionColor(colour + 1)) << position;
   }

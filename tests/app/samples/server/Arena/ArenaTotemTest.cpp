@@ -12,31 +12,31 @@ struct ArenaTotemTest : TournamentPlayer {
   ArenaTotemTest() { UnseenBattle::IsStageSeen = true; }
   ~ArenaTotemTest() override { UnseenBattle::IsStageSeen = false; }
 
-  static bool IsHisTurn() {
+  static bool IsOwnTurn() {
     const auto skills = Engine::Scenes::FindAll<VadovActionsItemViewModel>();
     return std::ranges::any_of(skills, [](const auto* skill) { return skill->IsActive.Value(); });
   }
 };
 
 TEST_F(ArenaTotemTest, TheTotemExplainsItsEffectsDuringTheBattle) {
-  ASSERT_TRUE(Defend({"chief", "judge", "mend", "wall"}) && Becomes(ETournamentState::WaitingForBattleReady));
+  ASSERT_TRUE(Defend({"chief", "judge", "mend", "wall"}) && WaitForState(ETournamentState::WaitingForBattleReady));
   Pass(Minute);
-  ASSERT_TRUE(UntilHeard([] { return Island()->IsMatchmakingReady() && Island()->HasLeaderboard(); }));
+  ASSERT_TRUE(WaitInRealTime([] { return Island()->IsMatchmakingReady() && Island()->HasLeaderboard(); }));
   ModePlayer::Stage = "arena_island";
   ModePlayer::Team = {"ogre", "storm", "ember", "drum"};
   ModePlayer::Begin("arena");
-  ASSERT_TRUE(App->FramesUntil(&IsHisTurn, 5000));
+  ASSERT_TRUE(App->FramesUntil(&IsOwnTurn, 5000));
   const auto loader = Engine::Scenes::FindAll<BattleStageTotemLoader>().at(0);
   ASSERT_TRUE(App->FramesUntil([&] { return loader->LoadedTotem() != nullptr; }));
   Wait(1);
   Island()->BattleInfo->SprintStartTimestamp = 1;  // the battle takes longer than the tournament
   const auto eye = MaestroCameraComponent::Instance()->CurrentCamera();
   TapAt(eye->ToScreen(loader->Owner().Require<Engine::BoxCollider>().WorldCenter()));
-  ASSERT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_BATTLE_POPUP"); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanSee("ARENA_TOURNAMENT_BATTLE_POPUP"); }));
   Wait(2);
-  EXPECT_TRUE(Reads("The island") && Reads("Overture")) << Texts();
+  EXPECT_TRUE(CanRead("The island") && CanRead("Overture")) << Texts();
   PressBackKey();
-  EXPECT_TRUE(App->FramesUntil([] { return Sees("VADOV") && IsHisTurn(); }));
+  EXPECT_TRUE(App->FramesUntil([] { return CanSee("VADOV") && IsOwnTurn(); }));
 }
 
 }  // namespace

@@ -18,7 +18,7 @@ TEST_F(KilledOnStageTest, AResumedBattleHasItsWholeInterface) {
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Auto"); }, 3000));
   Tap("Auto");
   ASSERT_TRUE(App->FramesUntil([] { return Shows("END_MATCH_ARENA"); }, 40'000));
-  ASSERT_TRUE(App->FramesUntil([] { return CanTap("Continue"); }) && UntilAnswered());
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("Continue"); }) && WaitForResponses());
   Tap("Continue");
   EXPECT_TRUE(App->FramesUntil([] { return State() == GameState::Home && !Shows("LOADING_01"); }));
 }

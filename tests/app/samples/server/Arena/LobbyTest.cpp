@@ -17,19 +17,19 @@ namespace Quib {
 namespace {
 
 using Phase = ETournamentState;
-using Samples::Mishap;
+using Samples::Fault;
 
 struct LobbyTest : TournamentPlayer {
   void Open(const std::string& state, const Engine::Any& context = {}) {
     Morvent::UIManager::Instance().ChangeState(state, context);
-    ASSERT_TRUE(App->FramesUntil([&] { return Sees(state); })) << state;
-    UntilAnswered();
+    ASSERT_TRUE(App->FramesUntil([&] { return CanSee(state); })) << state;
+    WaitForResponses();
     Wait(1);
   }
   void Join() {
     Open("ARENA_TOURNAMENT_HUB");
     Tap("Join");
-    ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_DEFENDERS"); }));
+    ASSERT_TRUE(App->FramesUntil([] { return CanSee("SET_DEFENDERS"); }));
     static constexpr const char* team[] = {"chief", "judge", "mend", "wall"};
     for (int32_t slot = 0; slot < 4; ++slot) {
       Locator().Resolve<TeamSelectionFacade>()->SelectCharacter(
@@ -37,9 +37,9 @@ struct LobbyTest : TournamentPlayer {
     }
     Wait();
     Tap("DEFEND");
-    ASSERT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_LOBBY") && Reads("Your defence"); }));
+    ASSERT_TRUE(App->FramesUntil([] { return CanSee("ARENA_TOURNAMENT_LOBBY") && CanRead("Your defence"); }));
   }
-  void Tell() const { Arena()->OnTournamentUpdated().Raise(Island(), ETournamentUpdateType::State); }
+  void Report() const { Arena()->OnTournamentUpdated().Raise(Island(), ETournamentUpdateType::State); }
   static ArenaTournamentLobbyViewModel& Lobby() {
     return *Engine::Scenes::FindAll<ArenaTournamentLobbyViewModel>().at(0);
   }
@@ -47,35 +47,35 @@ struct LobbyTest : TournamentPlayer {
 
 TEST_F(LobbyTest, ATournamentCanBePlayedFromItsCardToTheClaim) {
   ASSERT_NO_FATAL_FAILURE(Join());
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("Looking for rivals: 1 of 4 found"); }));
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead("Looking for rivals: 1 of 4 found"); }));
   EXPECT_FALSE(CanTap("BATTLE"));
   EXPECT_EQ(Lobby().TaggedCharacterIds().size(), 4u);
   Pass(Minute);
-  ASSERT_TRUE(UntilHeard([] { return CanTap("BATTLE") && Reads("Cleo"); }));
+  ASSERT_TRUE(WaitInRealTime([] { return CanTap("BATTLE") && CanRead("Cleo"); }));
   EXPECT_EQ(Lobby().TaggedCharacterIds().size(), 4u);
-  EXPECT_TRUE(Reads("0/40"));
+  EXPECT_TRUE(CanRead("0/40"));
 
   ModePlayer::Stage = "arena_island";
   ModePlayer::Team = {"ogre", "storm", "ember", "drum"};
   ASSERT_TRUE(Fight("arena"));
   Locator().Resolve<ArenaBattleModeFacade>()->ReturnToLobby();
   for (int32_t milestone = 1; milestone <= 2; ++milestone) {
-    ASSERT_TRUE(App->FramesUntil([] { return Sees("REWARD_SYSTEM_POPUP") && CanTap("Continue"); })) << milestone;
+    ASSERT_TRUE(App->FramesUntil([] { return CanSee("REWARD_SYSTEM_POPUP") && CanTap("Continue"); })) << milestone;
     Tap("Continue");
     Wait();
   }
-  EXPECT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_LOBBY") && Reads("80/300"); }));
-  EXPECT_TRUE(Reads("Rank 1 wins") && Reads("1 of 3 battles fought"));
+  EXPECT_TRUE(App->FramesUntil([] { return CanSee("ARENA_TOURNAMENT_LOBBY") && CanRead("80/300"); }));
+  EXPECT_TRUE(CanRead("Rank 1 wins") && CanRead("1 of 3 battles fought"));
 
   Pass(2 * Hour);  // by then a rival has attacked the player
-  EXPECT_TRUE(UntilHeard([] { return Lobby().ActivateBattleLogNotification.Value(); }));
+  EXPECT_TRUE(WaitInRealTime([] { return Lobby().ActivateBattleLogNotification.Value(); }));
   Pass(2 * Hour);
-  ASSERT_TRUE(UntilHeard([] { return CanTap("CLAIM"); }));
+  ASSERT_TRUE(WaitInRealTime([] { return CanTap("CLAIM"); }));
   Tap("CLAIM");
   ASSERT_TRUE(App->FramesUntil([] { return Shows("REWARD_SYSTEM_POPUP") && CanTap("Continue"); }, 3000)) << Texts();
   Wait(1);
   Tap("Continue");
-  EXPECT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_HUB"); }));  // after the last reward
+  EXPECT_TRUE(App->FramesUntil([] { return CanSee("ARENA_TOURNAMENT_HUB"); }));  // after the last reward
 }
 
 TEST_F(LobbyTest, EachCardShowsTheNextStep) {
@@ -113,16 +113,16 @@ TEST_F(LobbyTest, EachCardShowsTheNextStep) {
   for (const Moment& moment : moments) {
     SCOPED_TRACE(Engine::EnumName(moment.Phase));
     moment.Begin();
-    Tell();
+    Report();
     Wait(1);
     EXPECT_EQ((*card)->CardState, moment.Phase);
     EXPECT_EQ((*card)->ShowTimer, moment.ShowsTime);
-    EXPECT_TRUE(Reads(moment.Text));
+    EXPECT_TRUE(CanRead(moment.Text));
     if (!moment.Button.empty()) EXPECT_TRUE(CanTap(moment.Button));
   }
   Island()->EventEndDate += 100 * Day;  // too far in the future to be shown in days
   Island()->BattleInfo = nullptr;
-  Tell();
+  Report();
   EXPECT_FALSE((*card)->ShowTimer);
 }
 
@@ -130,11 +130,11 @@ TEST_F(LobbyTest, WithoutThePriceThePlayerSeesWhereToFindIt) {
   Open("ARENA_TOURNAMENT_HUB");
   const auto price = [this](const std::string& item, int32_t quantity) {
     Island()->Costs = {{1, {item, quantity}}};
-    Tell();
+    Report();
     Wait(1);
   };
   price("gold", 2'000'000'000);
-  EXPECT_TRUE(Reads("5,000/2000000000"));
+  EXPECT_TRUE(CanRead("5,000/2000000000"));
   Tap("Join");
   EXPECT_TRUE(App->FramesUntil([] { return Shows("FIND_RESOURCES"); }));
   Open("ARENA_TOURNAMENT_HUB");
@@ -142,28 +142,28 @@ TEST_F(LobbyTest, WithoutThePriceThePlayerSeesWhereToFindIt) {
   Tap("Join");
   ASSERT_TRUE(App->FramesUntil([] { return Shows("BUY_ENERGY_POPUP"); })) << Texts();
   Wait();
-  EXPECT_FALSE(Reads("Not enough energy")) << Texts();
+  EXPECT_FALSE(CanRead("Not enough energy")) << Texts();
   Morvent::UIManager::Instance().DisableLayer(1);
   Wait();
   Island()->RemainingFreeSubscriptions = 1;
-  Tell();
+  Report();
   Wait(1);
-  EXPECT_TRUE(Reads("Free"));
+  EXPECT_TRUE(CanRead("Free"));
   Tap("Join");
-  EXPECT_TRUE(App->FramesUntil([] { return Sees("SET_DEFENDERS"); }));
+  EXPECT_TRUE(App->FramesUntil([] { return CanSee("SET_DEFENDERS"); }));
 }
 
 TEST_F(LobbyTest, TheLeagueShowsTheProgressToTheNextOne) {
   Open("ARENA_TOURNAMENT_HUB");
-  EXPECT_TRUE(Reads("0/10,000") && Reads("to the wooden league"));
+  EXPECT_TRUE(CanRead("0/10,000") && CanRead("to the wooden league"));
   Tap("PAPER LEAGUE");
-  ASSERT_TRUE(App->FramesUntil([] { return Sees("LEADERBOARDS"); }));
-  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "masks", 12'000); });
+  ASSERT_TRUE(App->FramesUntil([] { return CanSee("LEADERBOARDS"); }));
+  Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::Give(call, "masks", 12'000); });
   Start();
   ASSERT_TRUE(GoHome());
   Open("ARENA_TOURNAMENT_HUB");
-  EXPECT_TRUE(Reads("WOODEN LEAGUE") && Reads("12,000/12,000")) << Texts();
-  EXPECT_FALSE(Reads("to the wooden league"));  // there is no higher league
+  EXPECT_TRUE(CanRead("WOODEN LEAGUE") && CanRead("12,000/12,000")) << Texts();
+  EXPECT_FALSE(CanRead("to the wooden league"));  // there is no higher league
 }
 
 TEST_F(LobbyTest, TheSeasonCanEndWhileTheLobbyIsOpen) {
@@ -179,13 +179,13 @@ TEST_F(LobbyTest, TheSeasonCanEndWhileTheLobbyIsOpen) {
     Wait(1);
     Tap("Continue");
   }
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("Season ends in 27d 23h"); })) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead("Season ends in 27d 23h"); })) << Texts();
 }
 
 TEST_F(LobbyTest, TheBarCountsToTheNextMilestone) {
   ASSERT_NO_FATAL_FAILURE(Join());
   Pass(Minute);
-  ASSERT_TRUE(UntilHeard([] { return CanTap("BATTLE") && Reads("Cleo"); }));
+  ASSERT_TRUE(WaitInRealTime([] { return CanTap("BATTLE") && CanRead("Cleo"); }));
   Island()->Milestones = {{.Identifier = "a", .MinScore = 100},
                           {.Identifier = "b", .MinScore = 300},
                           {.Identifier = "c", .MinScore = 1600}};
@@ -203,7 +203,7 @@ TEST_F(LobbyTest, TheBarCountsToTheNextMilestone) {
                           {1700, {}, "Milestone 3", "1,600/1,600", 1}}) {
     (*player)->Score = one.Score;
     Island()->AchievedMilestones = {one.Achieved.begin(), one.Achieved.end()};
-    Tell();
+    Report();
     EXPECT_EQ(Lobby().MilestonesTitle, one.Title) << one.Score;
     EXPECT_EQ(Lobby().MilestoneScore, one.Text);
     EXPECT_FLOAT_EQ(Lobby().MilestoneBarPercent, one.Bar);
@@ -214,76 +214,76 @@ TEST_F(LobbyTest, TheBarCountsToTheNextMilestone) {
 TEST_F(LobbyTest, AFinishedTournamentLeadsBackToTheHub) {
   const auto storm = Arena()->GetTournamentById("arena_storm");  // this tournament hasn't started
   Morvent::UIManager::Instance().ChangeState("ARENA_TOURNAMENT_LOBBY", storm);
-  ASSERT_TRUE(App->FramesUntil([] { return Reads("The tournament has moved on"); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanRead("The tournament has moved on"); }));
   Tap("OK");
-  ASSERT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_HUB"); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanSee("ARENA_TOURNAMENT_HUB"); }));
 
   ASSERT_NO_FATAL_FAILURE(Join());
   Pass(Minute);
-  ASSERT_TRUE(UntilHeard([] { return CanTap("BATTLE"); }));
+  ASSERT_TRUE(WaitInRealTime([] { return CanTap("BATTLE"); }));
   Pass(4 * Hour);
-  ASSERT_TRUE(UntilHeard([] { return CanTap("CLAIM"); }));
-  Server.TurnTime(Hour);
+  ASSERT_TRUE(WaitInRealTime([] { return CanTap("CLAIM"); }));
+  Server.AdvanceTime(Hour);
   // Realtime messages of the tournament arrive in the same frame as the new time.
-  Service<GlobalTimeService>()->OnGlobalTimeUpdated.Add([this](int64_t) { Tell(); });
+  Service<GlobalTimeService>()->OnGlobalTimeUpdated.Add([this](int64_t) { Report(); });
   Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
-  ASSERT_TRUE(App->FramesUntil([] { return Reads("Time is up"); }, 3000)) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return CanRead("Time is up"); }, 3000)) << Texts();
   Tap("OK");
-  ASSERT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_HUB") && CanTap("Join"); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanSee("ARENA_TOURNAMENT_HUB") && CanTap("Join"); }));
 
   // Another tournament ends while its page loads.
   const auto harbour = Arena()->GetTournamentById("arena_harbour");
   harbour->Leaderboard = nullptr;
-  Server.HoldBack("/arena/getLeaderboard", 1'000'000);
+  Server.DelayResponses("/arena/getLeaderboard", 1'000'000);
   Morvent::UIManager::Instance().ChangeState("ARENA_TOURNAMENT_LOBBY", harbour);
   ASSERT_TRUE(App->FramesUntil([] { return Lobby().IsLoadingDynamicContent.Value(); }));
   harbour->EventState = ELiveOpsEventState::End;
   Arena()->OnTournamentUpdated().Raise(harbour, ETournamentUpdateType::State);
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("The tournament has moved on"); })) << Texts();
-  Server.Heal();
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead("The tournament has moved on"); })) << Texts();
+  Server.ClearFaults();
   Tap("OK");
-  ASSERT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_HUB") && CanTap("Join"); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanSee("ARENA_TOURNAMENT_HUB") && CanTap("Join"); }));
 
   Tap("Join");
-  ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_DEFENDERS"); }));
-  Server.TurnTime(7 * Day);  // participants can claim for one more day
+  ASSERT_TRUE(App->FramesUntil([] { return CanSee("SET_DEFENDERS"); }));
+  Server.AdvanceTime(7 * Day);  // participants can claim for one more day
   Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
-  ASSERT_TRUE(App->FramesUntil([] { return Reads("The tournament has moved on"); }, 3000)) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return CanRead("The tournament has moved on"); }, 3000)) << Texts();
   Tap("OK");
-  EXPECT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_HUB"); }));
+  EXPECT_TRUE(App->FramesUntil([] { return CanSee("ARENA_TOURNAMENT_HUB"); }));
   EXPECT_FALSE(CanTap("Join"));
 }
 
 TEST_F(LobbyTest, AnExtendedTournamentCanBeJoined) {
   const auto goOn = [this] {
-    Server.Act([](Samples::Visit& visit) { Samples::MoveEndsOfEvents(visit, 7 * Day); });
-    Server.TurnTime(7 * Day);
+    Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::MoveEndsOfEvents(call, 7 * Day); });
+    Server.AdvanceTime(7 * Day);
     Open("ARENA_TOURNAMENT_HUB");
     Tap("Join");
-    ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_DEFENDERS"); }));
+    ASSERT_TRUE(App->FramesUntil([] { return CanSee("SET_DEFENDERS"); }));
     Wait(3);
   };
   goOn();
-  EXPECT_FALSE(Reads("The tournament has moved on"));
+  EXPECT_FALSE(CanRead("The tournament has moved on"));
   Locator().Resolve<BackButtonFacade>()->GoHome();
-  Server.HoldBack("/arena/evaluate", 60'000);  // the player taps before the game knows the new end
+  Server.DelayResponses("/arena/evaluate", 60'000);  // the player taps before the game knows the new end
   goOn();
-  ASSERT_TRUE(Reads("The tournament has moved on")) << Texts();
-  Server.HoldBack("/", 0);
+  ASSERT_TRUE(CanRead("The tournament has moved on")) << Texts();
+  Server.DelayResponses("/", 0);
   Tap("OK");
-  ASSERT_TRUE(UntilHeard([] { return Sees("ARENA_TOURNAMENT_HUB") && CanTap("Join"); })) << Texts();
+  ASSERT_TRUE(WaitInRealTime([] { return CanSee("ARENA_TOURNAMENT_HUB") && CanTap("Join"); })) << Texts();
   ASSERT_NO_FATAL_FAILURE(Join());
 }
 
 TEST_F(LobbyTest, ARankingThatFailedToLoadAppearsLater) {
   const auto harbour = Arena()->GetTournamentById("arena_harbour");
   harbour->Leaderboard = nullptr;  // may have been loaded at the start
-  Server.Spoil("/arena/getLeaderboard", Mishap::Fails, 20);
+  Server.InjectFault("/arena/getLeaderboard", Fault::Fails, 20);
   Open("ARENA_TOURNAMENT_LOBBY", harbour);
   EXPECT_TRUE(Lobby().IsLoadingDynamicContent);
-  Server.Heal();
+  Server.ClearFaults();
   Arena()->RequestLeaderboard("arena_harbour");
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("Ann") && !Lobby().IsLoadingDynamicContent; }));
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead("Ann") && !Lobby().IsLoadingDynamicContent; }));
 }
 
 // A player who hasn't fought yet has no score.
@@ -308,17 +308,17 @@ TEST_F(LobbyTest, APlayerWithoutPointsSeesZeroOnceHeHasFought) {
 TEST_F(LobbyTest, ReopeningTheLobbyUpdatesItEvenWithoutRealtimeMessages) {
   ASSERT_NO_FATAL_FAILURE(Join());
   Open("ARENA_TOURNAMENT_HUB");
-  Server.Channel.Spoil({.Lost = 1});
+  Server.Channel.SetFaults({.Lost = 1});
   Pass(Minute);  // by then the pool is full
   Open("ARENA_TOURNAMENT_LOBBY", Island());
-  EXPECT_TRUE(CanTap("BATTLE") && Reads("Cleo")) << Texts();
+  EXPECT_TRUE(CanTap("BATTLE") && CanRead("Cleo")) << Texts();
 }
 
 TEST_F(LobbyTest, RandomTapsAlwaysLeadHome) {
   static constexpr const char* calls[] = {"/arena/getLeaderboard", "/arena/evaluate", "/arena/getStates",
                                           "/arena/claim", "/infobutton/listHashInfo"};
   static const std::vector<std::string> buttons{"See ranking", "Info", "BATTLE", "CLAIM", "Claim",     "Join",
-                                                "Battle log",     "Back", "Ann",    "Close", "Arena shop"};
+                                                "Battle log",  "Back", "Ann",    "Close", "Arena shop"};
   const auto leave = [this] {  // a lost connection may have restarted the game
     App->FramesUntil([] { return State() == GameState::Home || CanTap("Retry") || CanTap("OK"); });
     for (int32_t layer : {2, 1}) Morvent::UIManager::Instance().DisableLayer(layer);
@@ -336,19 +336,19 @@ TEST_F(LobbyTest, RandomTapsAlwaysLeadHome) {
         Morvent::UIManager::Instance().ChangeState("ARENA_TOURNAMENT_HUB");
         Wait(1);
       }
-      if (random() % 10 == 0) Server.Spoil(calls[random() % std::size(calls)], Mishap(random() % 6));
+      if (random() % 10 == 0) Server.InjectFault(calls[random() % std::size(calls)], Fault(random() % 6));
       if (random() % 20 == 0 && Server.Time() < end) Pass(random() % 2 == 0 ? Minute : Hour), story += ", time";
       story += TapAnything(random, buttons);
       App->Frames(int32_t(random() % 40));
-      for (const char* answer : {"OK", "Retry"}) {
-        if (CanTap(answer)) Tap(answer);
+      for (const char* button : {"OK", "Retry"}) {
+        if (CanTap(button)) Tap(button);
       }
     }
-    Server.Heal();
-    UntilAnswered();
+    Server.ClearFaults();
+    WaitForResponses();
     ASSERT_TRUE(leave()) << story;
     Morvent::UIManager::Instance().ChangeState("ARENA_TOURNAMENT_HUB");
-    ASSERT_TRUE(App->FramesUntil([] { return Reads("The harbour"); })) << story << " " << Texts();
+    ASSERT_TRUE(App->FramesUntil([] { return CanRead("The harbour"); })) << story << " " << Texts();
     ASSERT_TRUE(GoHome());
   });
 }

@@ -14,7 +14,7 @@
 #include "source/Game/Device/MobileFacade.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
 #include "source/Game/Inventory/InventoryService.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/TournamentPlayer.h"
 
 namespace Quib {
@@ -37,7 +37,7 @@ TEST_F(TournamentTest, RealtimeMessagesLeadATournamentFromJoiningToTheClaim) {
 
   const int32_t polls = Server.Count("/arena/evaluate");
   Pass(Minute);
-  ASSERT_TRUE(Becomes(Phase::BattlesReady));
+  ASSERT_TRUE(WaitForState(Phase::BattlesReady));
   EXPECT_EQ(Server.Count("/arena/evaluate"), polls);
   ASSERT_TRUE(App->FramesUntil([] { return Island()->IsMatchmakingReady() && Island()->HasLeaderboard(); }));
   EXPECT_EQ(Island()->Leaderboard->Competitors().size(), 4u);
@@ -48,7 +48,7 @@ TEST_F(TournamentTest, RealtimeMessagesLeadATournamentFromJoiningToTheClaim) {
   ASSERT_TRUE(End()->IsVictory);
   // Points for one knock-out, a team without losses and a quick victory.
   EXPECT_TRUE(App->FramesUntil([] { return Island()->PlayerScore() == 80; }));
-  const Engine::Ref<ArenaTournamentService> service = Collaborator();
+  const Engine::Ref<ArenaTournamentService> service = ServiceLookup();
   for (int32_t number : {1, 2}) {
     const auto reward = service->TryPopAvailableMilestoneRewards("arena_island");
     ASSERT_TRUE(reward);
@@ -65,10 +65,10 @@ TEST_F(TournamentTest, RealtimeMessagesLeadATournamentFromJoiningToTheClaim) {
   int32_t attacks = 0;
   Arena()->OnBattleDefended().Add([&attacks](const auto&) { ++attacks; });
   Pass(2 * Hour);
-  EXPECT_TRUE(UntilHeard([&attacks] { return attacks == 3; }));
+  EXPECT_TRUE(WaitInRealTime([&attacks] { return attacks == 3; }));
   EXPECT_TRUE(App->FramesUntil([] { return Island()->HasBattleLogChanged; }));
   Pass(2 * Hour);
-  ASSERT_TRUE(Becomes(Phase::Claimable));
+  ASSERT_TRUE(WaitForState(Phase::Claimable));
   EXPECT_EQ(Island()->GetPlayerRankNumber(), 1);
 
   Arena()->RequestClaimTournamentRewards(Island());
@@ -84,60 +84,60 @@ TEST_F(TournamentTest, RealtimeMessagesLeadATournamentFromJoiningToTheClaim) {
 
   const std::string pool = "private-arena-pool-" + Island()->BattleInfo->PoolId;
   EXPECT_EQ(Server.Channel.Listeners(pool), 1);
-  Server.TurnTime(2 * Hour);  // the time for claiming is over, and the player can join again
+  Server.AdvanceTime(2 * Hour);  // the time for claiming is over, and the player can join again
   Arena()->PollTournaments();
-  EXPECT_TRUE(Becomes(Phase::StartElegible));
-  EXPECT_TRUE(UntilHeard([&] { return Server.Channel.Listeners(pool) == 0; }));
+  EXPECT_TRUE(WaitForState(Phase::StartElegible));
+  EXPECT_TRUE(WaitInRealTime([&] { return Server.Channel.Listeners(pool) == 0; }));
 }
 
 // Each pool of the island has ended before the next one begins.
 TEST_F(TournamentTest, FailedJoinsAndClaimsBlockNothingAndTheNextPollIsRight) {
   const auto endPool = [this] {
     Pass(Minute);
-    if (Arena()->GetState(*Island()) == Phase::WaitingForBattleReady) Becomes(Phase::BattlesReady);
-    Server.TurnTime(6 * Hour);
+    if (Arena()->GetState(*Island()) == Phase::WaitingForBattleReady) WaitForState(Phase::BattlesReady);
+    Server.AdvanceTime(6 * Hour);
     Arena()->PollTournaments();
-    return Becomes(Phase::StartElegible);
+    return WaitForState(Phase::StartElegible);
   };
   const auto isFreeAgain = [this] {  // whether the screen is free; the game only reports refusals
     const bool isFree = App->FramesUntil([] { return !UIManagerUtils::IsAtUIState("BLOCKER_LOADING"); });
     App->Frames(20);
-    Server.Heal();
+    Server.ClearFaults();
     Locator().Resolve<BackButtonFacade>()->GoHome();
     return isFree && GoHome();
   };
   for (const char* path : {"/arena/subscribe", "/arena/getStates"}) {
-    for (Samples::Mishap mishap : Engine::EnumValues<Samples::Mishap>()) {
-      SCOPED_TRACE(std::string(path) + " " + Engine::EnumName(mishap));
-      ASSERT_TRUE(UntilAnswered());  // so that the error applies to the next request, not to the last poll
+    for (Samples::Fault fault : Engine::EnumValues<Samples::Fault>()) {
+      SCOPED_TRACE(std::string(path) + " " + Engine::EnumName(fault));
+      ASSERT_TRUE(WaitForResponses());  // so that the error applies to the next request, not to the last poll
       const int32_t tickets = Has("ticket");
-      Server.Spoil(path, mishap, mishap == Samples::Mishap::Silence ? 3 : 10);
+      Server.InjectFault(path, fault, fault == Samples::Fault::Silence ? 3 : 10);
       Defend({"chief", "judge", "mend", "wall"});
       ASSERT_TRUE(isFreeAgain());
-      const bool hasJoined = path == std::string("/arena/getStates") || mishap >= Samples::Mishap::Broken;
+      const bool hasJoined = path == std::string("/arena/getStates") || fault >= Samples::Fault::Broken;
       Arena()->PollTournaments();
-      EXPECT_TRUE(Becomes(hasJoined ? Phase::WaitingForBattleReady : Phase::StartElegible));
+      EXPECT_TRUE(WaitForState(hasJoined ? Phase::WaitingForBattleReady : Phase::StartElegible));
       EXPECT_TRUE(App->FramesUntil([&] { return Has("ticket") == tickets - hasJoined; }));
       if (hasJoined) ASSERT_TRUE(endPool());
     }
   }
   // In a league with this many masks even the last place gets a reward.
-  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "masks", 20'000); });
-  for (Samples::Mishap mishap : Engine::EnumValues<Samples::Mishap>()) {
-    SCOPED_TRACE(std::string("/arena/claim ") + Engine::EnumName(mishap));
+  Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::Give(call, "masks", 20'000); });
+  for (Samples::Fault fault : Engine::EnumValues<Samples::Fault>()) {
+    SCOPED_TRACE(std::string("/arena/claim ") + Engine::EnumName(fault));
     Defend({"chief", "judge", "mend", "wall"});
-    ASSERT_TRUE(Becomes(Phase::WaitingForBattleReady));
+    ASSERT_TRUE(WaitForState(Phase::WaitingForBattleReady));
     Pass(Minute);
-    ASSERT_TRUE(Becomes(Phase::BattlesReady));
+    ASSERT_TRUE(WaitForState(Phase::BattlesReady));
     Pass(4 * Hour);
-    ASSERT_TRUE(Becomes(Phase::Claimable));
+    ASSERT_TRUE(WaitForState(Phase::Claimable));
     const int32_t pieces = Has("piece_ember");
-    Server.Spoil("/arena/claim", mishap, 10);
+    Server.InjectFault("/arena/claim", fault, 10);
     Arena()->RequestClaimTournamentRewards(Island());
     ASSERT_TRUE(isFreeAgain());
-    const bool hasClaimed = mishap >= Samples::Mishap::Broken;
+    const bool hasClaimed = fault >= Samples::Fault::Broken;
     Arena()->PollTournaments();
-    EXPECT_TRUE(Becomes(hasClaimed ? Phase::Claimed : Phase::Claimable));
+    EXPECT_TRUE(WaitForState(hasClaimed ? Phase::Claimed : Phase::Claimable));
     EXPECT_TRUE(App->FramesUntil([&] { return (Has("piece_ember") > pieces) == hasClaimed; }));
     ASSERT_TRUE(endPool());
   }
@@ -145,7 +145,7 @@ TEST_F(TournamentTest, FailedJoinsAndClaimsBlockNothingAndTheNextPollIsRight) {
 
 TEST_F(TournamentTest, WithoutATicketThePlayerPaysWithGemsAfterConfirmation) {
   Server.Player()->Of<Samples::Inventory>().Items.PlayerTokenListResponse->PlayerTokenList.clear();
-  Engine::Ref<InventoryService>(Collaborator())->SetItemAmount("ticket", 0);
+  Engine::Ref<InventoryService>(ServiceLookup())->SetItemAmount("ticket", 0);
   const int32_t gems = Has("gems");
   EXPECT_FALSE(Defend({"chief", "judge", "mend", "wall"}));
   ASSERT_TRUE(App->FramesUntil([] { return Shows("YES_NO_DIALOGUE"); }));
@@ -158,33 +158,33 @@ TEST_F(TournamentTest, WithoutATicketThePlayerPaysWithGemsAfterConfirmation) {
 
 // While a character defends, the server refuses changes of its gadgets.
 TEST_F(TournamentTest, ANewGadgetIsSentBeforeItsCharacterDefends) {
-  const Engine::Ref<GadgetService> gadgets = Collaborator();
+  const Engine::Ref<GadgetService> gadgets = ServiceLookup();
   ASSERT_TRUE(App->FramesUntil([&] { return gadgets->IsListGadgetsRequestDone; }));
   gadgets->Equip(0, "my_gadget_1", "chief");
   ASSERT_TRUE(Defend({"chief", "judge", "mend", "wall"}));
-  EXPECT_TRUE(Becomes(Phase::WaitingForBattleReady));
+  EXPECT_TRUE(WaitForState(Phase::WaitingForBattleReady));
   EXPECT_EQ(Server.Count("/gadgets/updatePlayerGadgets"), 1);
 }
 
 TEST_F(TournamentTest, ATableOfRewardsIsRequestedOnce) {
-  const int32_t questions = Server.Count("/infobutton/listHashInfo");
+  const int32_t requests = Server.Count("/infobutton/listHashInfo");
   for (int32_t look = 0; look < 2; ++look) {
-    std::string told;
+    std::string reported;
     Arena()->GetArenaRewardDrops("arena_first", false,
-                                 [&told](const auto& drops) {
+                                 [&reported](const auto& drops) {
                                    for (const auto& drop : drops)
-                                     told += std::to_string(drop->Max) + " " + drop->ItemId + ";";
+                                     reported += std::to_string(drop->Max) + " " + drop->ItemId + ";";
                                  },
                                  {});
-    EXPECT_TRUE(App->FramesUntil([&] { return !told.empty(); }));
-    EXPECT_EQ(told, "5 iron;500 gold;10 piece_ember;");
+    EXPECT_TRUE(App->FramesUntil([&] { return !reported.empty(); }));
+    EXPECT_EQ(reported, "5 iron;500 gold;10 piece_ember;");
   }
-  EXPECT_EQ(Server.Count("/infobutton/listHashInfo"), questions + 1);
+  EXPECT_EQ(Server.Count("/infobutton/listHashInfo"), requests + 1);
 }
 
 TEST_F(TournamentTest, ATournamentsDatesCanBeReloaded) {
   const int64_t end = std::exchange(Island()->EventEndDate, 1);
-  const Engine::Ref<ArenaTournamentService> service = Collaborator();
+  const Engine::Ref<ArenaTournamentService> service = ServiceLookup();
   service->RequestConfigs({"arena_island"});
   EXPECT_TRUE(App->FramesUntil([end] { return Island()->EventEndDate == end; }));
 }
@@ -192,12 +192,12 @@ TEST_F(TournamentTest, ATournamentsDatesCanBeReloaded) {
 TEST_F(TournamentTest, ARescheduledTournamentShowsItsNewDates) {
   const auto storm = Arena()->GetTournamentById("arena_storm");
   const int64_t start = storm->StartDate, end = storm->EventEndDate;
-  Server.TurnTime(start + Minute - Server.Time());
+  Server.AdvanceTime(start + Minute - Server.Time());
   for (const int64_t by : {Day, int64_t(0)}) {  // first it doesn't start today, then it does
-    Server.Alter([by](Client::TBase& told) {
-      auto* answer = dynamic_cast<Client::TEvaluateArenaTournamentResponse*>(&told);
-      if (!answer) return;
-      for (auto& offer : answer->ArenaEventResults) {
+    Server.AlterResponses([by](Client::TBase& record) {
+      auto* response = dynamic_cast<Client::TEvaluateArenaTournamentResponse*>(&record);
+      if (!response) return;
+      for (auto& offer : response->ArenaEventResults) {
         if (offer.EventId != "arena_storm") continue;
         offer.State = by > 0 ? Client::TELiveOpsEventState::PREVIEW : Client::TELiveOpsEventState::STARTED;
         if (!offer.ArenaEvent.IsSet()) continue;
@@ -214,21 +214,21 @@ TEST_F(TournamentTest, ARescheduledTournamentShowsItsNewDates) {
 // Messages about an old pool may arrive late, or the pool may never have been claimed.
 TEST_F(TournamentTest, MessagesAboutThePreviousPoolDoNotChangeTheNextOne) {
   EXPECT_TRUE(Defend({"chief", "judge", "mend", "wall"}));
-  ASSERT_TRUE(Becomes(Phase::WaitingForBattleReady));
+  ASSERT_TRUE(WaitForState(Phase::WaitingForBattleReady));
   Pass(Minute);
-  ASSERT_TRUE(Becomes(Phase::BattlesReady));
+  ASSERT_TRUE(WaitForState(Phase::BattlesReady));
   const std::string lastPool = "private-arena-pool-" + Island()->BattleInfo->PoolId;
-  ASSERT_TRUE(UntilHeard([&] { return Server.Channel.Listeners(lastPool) == 1; }));
-  Server.TurnTime(6 * Hour);
+  ASSERT_TRUE(WaitInRealTime([&] { return Server.Channel.Listeners(lastPool) == 1; }));
+  Server.AdvanceTime(6 * Hour);
   Arena()->PollTournaments();
-  ASSERT_TRUE(Becomes(Phase::StartElegible));
+  ASSERT_TRUE(WaitForState(Phase::StartElegible));
 
   EXPECT_TRUE(Defend({"chief", "judge", "mend", "wall"}));
-  ASSERT_TRUE(Becomes(Phase::WaitingForBattleReady));
+  ASSERT_TRUE(WaitForState(Phase::WaitingForBattleReady));
   Server.Channel.Push(lastPool, "arena-state-update-event", R"({"arenaEventState": "COMPLETED", "totalPlayers": 4})");
   Pass(Minute);
-  EXPECT_TRUE(Becomes(Phase::BattlesReady));
-  EXPECT_TRUE(UntilHeard([&] { return Server.Channel.Listeners(lastPool) == 0; }));
+  EXPECT_TRUE(WaitForState(Phase::BattlesReady));
+  EXPECT_TRUE(WaitInRealTime([&] { return Server.Channel.Listeners(lastPool) == 0; }));
 }
 
 TEST_F(TournamentTest, ABattleLeftInTheLastPoolIsNotLostInTheNextOne) {
@@ -236,9 +236,9 @@ TEST_F(TournamentTest, ABattleLeftInTheLastPoolIsNotLostInTheNextOne) {
     EXPECT_TRUE(Defend({"chief", "judge", "mend", "wall"}));
     Play(3);
     Pass(Minute);
-    Server.Heal();
+    Server.ClearFaults();
     Arena()->PollTournaments();
-    return Becomes(Phase::BattlesReady);
+    return WaitForState(Phase::BattlesReady);
   };
   ASSERT_TRUE(join());
   ModePlayer::Stage = "arena_island";
@@ -247,25 +247,26 @@ TEST_F(TournamentTest, ABattleLeftInTheLastPoolIsNotLostInTheNextOne) {
   ModePlayer::Begin("arena");
   ASSERT_TRUE(App->FramesUntil([] { return End()->WaitingFinishedRequest; }));
   ASSERT_TRUE(Leave());
-  Server.TurnTime(6 * Hour);
+  Server.AdvanceTime(6 * Hour);
   Arena()->PollTournaments();
-  ASSERT_TRUE(Becomes(Phase::StartElegible));
+  ASSERT_TRUE(WaitForState(Phase::StartElegible));
 
-  Server.Spoil("/arena/getStates", Samples::Mishap::Refused, 1000);  // else the server ends it before the battles begin
+  Server.InjectFault("/arena/getStates", Samples::Fault::Refused,
+                     1000);  // else the server ends it before the battles begin
   ASSERT_TRUE(join());
   const auto& battles = Island()->BattleInfo->DetailsDictionary[AccountSystem::Instance().Owner()];
   EXPECT_TRUE(std::ranges::none_of(battles, &ArenaTournamentBattleDetail::HasValidScore));
 }
 
 TEST_F(TournamentTest, RivalsThatFailedToLoadArriveWithTheNextPoll) {
-  Server.Spoil("/arena/getLeaderboard", Samples::Mishap::Fails, 20);
+  Server.InjectFault("/arena/getLeaderboard", Samples::Fault::Fails, 20);
   EXPECT_TRUE(Defend({"chief", "judge", "mend", "wall"}));
-  ASSERT_TRUE(Becomes(Phase::WaitingForBattleReady));
+  ASSERT_TRUE(WaitForState(Phase::WaitingForBattleReady));
   Settle();
   ASSERT_FALSE(Island()->HasLeaderboard());
-  Server.Heal();
+  Server.ClearFaults();
   Arena()->PollTournaments();
-  EXPECT_TRUE(UntilHeard([] { return Island()->HasLeaderboard(); }));
+  EXPECT_TRUE(WaitInRealTime([] { return Island()->HasLeaderboard(); }));
 }
 
 struct ArenaReminderTest : TournamentTest {
@@ -301,9 +302,9 @@ struct ArenaReminderTest : TournamentTest {
 
 TEST_F(ArenaReminderTest, RemindersComeBeforeTheNextPhaseOfAnyJoinedTournament) {
   EXPECT_TRUE(Defend({"chief", "judge", "mend", "wall"}));
-  ASSERT_TRUE(Becomes(Phase::WaitingForBattleReady));
+  ASSERT_TRUE(WaitForState(Phase::WaitingForBattleReady));
   Pass(Minute);
-  ASSERT_TRUE(Becomes(Phase::BattlesReady));
+  ASSERT_TRUE(WaitForState(Phase::BattlesReady));
   Settle();
   const int64_t harbour = 3 * 24 * 60;  // the island's battles last four hours, too short for the long reminder
   EXPECT_NEAR(MinutesTo("ARENA_CALL_TO_ACTION_LONG"), harbour - 240, 3);
@@ -311,14 +312,14 @@ TEST_F(ArenaReminderTest, RemindersComeBeforeTheNextPhaseOfAnyJoinedTournament) 
 }
 
 struct ArenaDaysTest : TournamentTest {
-  void Do(const std::string& deed, std::mt19937& random) override {
+  void Do(const std::string& action, std::mt19937& random) override {
     const auto island = Island();
-    if (deed == "join" && island && Arena()->GetState(*island) == Phase::StartElegible) {
+    if (action == "join" && island && Arena()->GetState(*island) == Phase::StartElegible) {
       Defend({"chief", "judge", "mend", "wall"});
-    } else if (deed == "wait") {
+    } else if (action == "wait") {
       const int64_t times[] = {-10 * Minute, Minute / 2, Minute, Hour, 2 * Hour, 4 * Hour};
       Pass(times[random() % std::size(times)]);
-    } else if (deed == "fight") {
+    } else if (action == "fight") {
       const auto stage = random() % 2 == 0 ? island : Arena()->GetTournamentById("arena_harbour");
       if (!stage || Arena()->GetState(*stage) != Phase::BattlesReady || !stage->HasLeaderboard()) return;
       ModePlayer::Stage = stage->Id;
@@ -328,13 +329,13 @@ struct ArenaDaysTest : TournamentTest {
       if (random() % 4 == 0) UnseenBattle::Decide = [](const auto&) { return std::nullopt; };  // the player gives up
       ModePlayer::Begin("arena");
       App->FramesUntil([] { return !End()->WaitingFinishedRequest && (Shows("END_MATCH_ARENA") || Shows("ERROR")); });
-    } else if (deed == "claim" && island) {
+    } else if (action == "claim" && island) {
       Arena()->RequestClaimTournamentRewards(island);
       App->Frames(10);
       if (CanTap("OK")) Tap("OK");  // closes the message that it was too late
-    } else if (deed == "poll") {
+    } else if (action == "poll") {
       Arena()->PollTournaments();
-    } else if (deed == "news" && island && island->IsSubscribed()) {  // a late realtime message
+    } else if (action == "news" && island && island->IsSubscribed()) {  // a late realtime message
       const bool isReady = island->BattleInfo->DuelState != EDuelState::Waiting && random() % 2 == 0;
       Server.Channel.Push("private-arena-pool-" + island->BattleInfo->PoolId, "arena-state-update-event",
                           isReady ? R"({"arenaEventState": "BATTLES_READY", "totalPlayers": 4})"
@@ -343,7 +344,7 @@ struct ArenaDaysTest : TournamentTest {
   }
   void Refresh() override {
     for (int32_t i = 0; i < 3; ++i) {
-      Server.TurnTime(31'000);
+      Server.AdvanceTime(31'000);
       Arena()->PollTournaments();
       Settle();
     }
@@ -378,8 +379,8 @@ struct ArenaDaysTest : TournamentTest {
 };
 
 TEST_F(ArenaDaysTest, AfterRandomDaysTheArenaMatchesTheServer) {
-  Live("/arena/", {"join", "join", "wait", "wait", "fight", "claim", "poll", "news", "reset", "restart"});
-  if (getenv("LONG_RUNS")) Live("/battle/finish", {"join", "wait", "fight", "fight", "claim", "news"});
+  Run("/arena/", {"join", "join", "wait", "wait", "fight", "claim", "poll", "news", "reset", "restart"});
+  if (getenv("LONG_RUNS")) Run("/battle/finish", {"join", "wait", "fight", "fight", "claim", "news"});
 }
 
 }  // namespace

@@ -39,32 +39,32 @@ TEST_F(AlteredGameTest, ATeamHoldsEachCharacterOnceAndNoMoreThanFour) {
       {{"ember"}, ERROR_BATTLE_MISSING_PARAMETERS},
   };
   ModePlayer::Begin("raid");  // only rivals that the server has offered can be raided
-  ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_ATTACKERS"); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanSee("SET_ATTACKERS"); }));
   ModePlayer::GiveUp();
   Client::TStartRaidRequest raid;
   raid.MatchmakingTargetId = "match_marlow";
   for (const auto& [team, refusal] : cases) {
     SCOPED_TRACE(team.size());
     raid.Attackers = team;
-    EXPECT_EQ(Ask<Client::StartRaidV2>(raid), refusal);
+    EXPECT_EQ(SendRawRequest<Client::StartRaidV2>(raid), refusal);
   }
 }
 
 TEST_F(AlteredGameTest, TheServerRefusesUselessPurchases) {
   Client::TRefreshStageRequest wins;
   wins.StageId = "stage_peaks_1";  // has some left
-  EXPECT_EQ(Ask<Client::RefreshStage>(wins), ERROR_CORE_CAMPAIGN_CONTROLLER_STILL_AVAILABLE_TRIES);
-  Server.TurnTime(8 * Day);  // by then the towers have closed
+  EXPECT_EQ(SendRawRequest<Client::RefreshStage>(wins), ERROR_CORE_CAMPAIGN_CONTROLLER_STILL_AVAILABLE_TRIES);
+  Server.AdvanceTime(8 * Day);  // by then the towers have closed
   Client::TEnduranceTowerReviveRequest revival;
   revival.EventId = "climb_1";
   revival.CharacterId = "chief";
   revival.ItemId = "iron";
-  EXPECT_EQ(Ask<Client::EnduranceTowerRevive>(revival), ERROR_ENDURANCE_TOWER_EVENT_INVALID);
+  EXPECT_EQ(SendRawRequest<Client::EnduranceTowerRevive>(revival), ERROR_ENDURANCE_TOWER_EVENT_INVALID);
   Client::TEnduranceTowerStartBattleRequest battle;
   battle.EventId = "climb_1";
   battle.StageId = "cellar_door";
   battle.Attackers = {"chief"};
-  EXPECT_EQ(Ask<Client::EnduranceTowerStartBattle>(battle), ERROR_ENDURANCE_TOWER_EVENT_INVALID);
+  EXPECT_EQ(SendRawRequest<Client::EnduranceTowerStartBattle>(battle), ERROR_ENDURANCE_TOWER_EVENT_INVALID);
 }
 
 TEST_F(AlteredGameTest, AnyRangeOfTheRankingCanBeRequested) {
@@ -75,7 +75,7 @@ TEST_F(AlteredGameTest, AnyRangeOfTheRankingCanBeRequested) {
     view.LeaderboardInstanceId = "race_1";
     view.StartPoint = start;
     view.Size = size;
-    EXPECT_EQ(Ask<Client::GetLeaderboardView>(view), Client::TECustomErrorType());
+    EXPECT_EQ(SendRawRequest<Client::GetLeaderboardView>(view), Client::TECustomErrorType());
   }
 }
 

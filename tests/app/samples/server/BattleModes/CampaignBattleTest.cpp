@@ -26,7 +26,7 @@
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
 #include "source/Game/Inventory/LevelUpMessage.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/EachCharacter.h"
 #include "tests/support/PlayedModes.h"
 
@@ -44,8 +44,8 @@ struct CampaignBattleTest : PlayedModes {
     return App->FramesUntil([&facade] { return facade->Campaigns().empty(); });
   }
   void Pass(int64_t time) {
-    Server.TurnTime(time);
-    Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});  // any response contains the time
+    Server.AdvanceTime(time);
+    Engine::Ref<InventoryService>(ServiceLookup())->UpdatePlayerModels({});  // any response contains the time
   }
 };
 
@@ -67,12 +67,12 @@ TEST_F(CampaignBattleTest, AWonStageGivesRewardsStarsAndTheNextStage) {
 // A service fails for a longer time, and the restart after the first victory hasn't helped. Meanwhile a new day begins.
 TEST_F(CampaignBattleTest, AVictoryOpensTheNextStageEvenAfterFailedUpdates) {
   Server.Player().Of<Samples::CampaignProgress>()->Stages["stage_peaks_1"] = {.Stars = 3, .Wins = 5};
-  Server.Spoil("/campaign/v2/getUpdatedCampaignInfo", Samples::Mishap::Fails, 1000);
-  Server.Spoil("/campaign/v2/getUpdatedCampaignInfoList", Samples::Mishap::Fails, 1000);
+  Server.InjectFault("/campaign/v2/getUpdatedCampaignInfo", Samples::Fault::Fails, 1000);
+  Server.InjectFault("/campaign/v2/getUpdatedCampaignInfoList", Samples::Fault::Fails, 1000);
   ASSERT_TRUE(Fight("campaign") && GoHome() && Fight("campaign"));
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("OK"); }));
   Tap("OK");
-  ASSERT_TRUE(Leave() && UntilAnswered());  // a failure after the next tap is reported again
+  ASSERT_TRUE(Leave() && WaitForResponses());  // a failure after the next tap is reported again
   EXPECT_FALSE(Stage("stage_island")->Status.Enabled);
   EXPECT_EQ(Stage("stage_peaks_1")->RemainingCompletionsInPeriod, 0);
   Tap("Portrait");  // continues playing
@@ -80,8 +80,8 @@ TEST_F(CampaignBattleTest, AVictoryOpensTheNextStageEvenAfterFailedUpdates) {
   EXPECT_FALSE(App->FramesUntil([] { return Shows("ERROR"); }, 300)) << Texts();  // the failure was already reported
   Pass(Day);
   Play(10);
-  ASSERT_TRUE(GoHome() && UntilAnswered());
-  Server.Heal();
+  ASSERT_TRUE(GoHome() && WaitForResponses());
+  Server.ClearFaults();
   Pass(5 * Minute);
   EXPECT_TRUE(App->FramesUntil([] { return Stage("stage_island")->Status.Enabled; }));
   EXPECT_EQ(Stage("stage_peaks_1")->RemainingCompletionsInPeriod, 5);
@@ -91,15 +91,15 @@ TEST_F(CampaignBattleTest, ARefusedUpdateIsRepeatedAfterAMinute) {
   const auto hasWins = [] { return Stage("stage_peaks_1")->RemainingCompletionsInPeriod > 0; };
   Server.Player().Of<Samples::CampaignProgress>()->Stages["stage_peaks_1"] = {.Stars = 3, .Wins = 5};
   Locator().Resolve<CampaignBattleModeFacade>()->UpdateCampaignsInfo({});
-  ASSERT_TRUE(UntilAnswered());
-  Server.Spoil("/campaign/v2/getUpdatedCampaignInfoList", Samples::Mishap::Refused);
+  ASSERT_TRUE(WaitForResponses());
+  Server.InjectFault("/campaign/v2/getUpdatedCampaignInfoList", Samples::Fault::Refused);
   Pass(Day);
   EXPECT_TRUE(App->FramesUntil([] { return Shows("ERROR"); }));
   EXPECT_TRUE(GoHome() && !hasWins());  // otherwise the game would sell him wins that he already has
   Pass(Minute);
   EXPECT_TRUE(App->FramesUntil(hasWins));
 
-  Server.Spoil("/campaign/v2/getUpdatedCampaignInfo", Samples::Mishap::Refused);
+  Server.InjectFault("/campaign/v2/getUpdatedCampaignInfo", Samples::Fault::Refused);
   ASSERT_TRUE(Fight("campaign") && GoHome());
   EXPECT_FALSE(Stage("stage_lighthouse")->Status.Enabled);
   Pass(Minute);
@@ -146,7 +146,7 @@ TEST_F(CampaignBattleTest, MissingCampaignsAreRequestedLessAndLessOften) {
     if (Server.Count(path) > std::exchange(before, Server.Count(path))) rounds.push_back(minute);
   }
   EXPECT_EQ(rounds, (std::vector{0, 1, 2, 4, 7, 12}));
-  Server.Heal();
+  Server.ClearFaults();
   const auto isThere = [](const auto& campaign) { return campaign->CampaignId() == "campaign_new"; };
   const auto facade = The<CampaignBattleModeFacade>();
   Play(600);
@@ -180,9 +180,9 @@ TEST_F(CampaignBattleTest, AThreeStarStageCanBeAutoWonAndItsLimitBoughtAgain) {
   facade->StageAutoWin(pier);
   EXPECT_TRUE(Shows("MULTIPLE_AUTO_WIN_POPUP"));
   Morvent::UIManager::Instance().DisableLayer(1);  // closes the popup
-  bool isAnswered = false;
-  service->RequestStageAutoWin(*pier, 2, [&isAnswered](const auto& rewards) { isAnswered = rewards.size() == 2; });
-  EXPECT_TRUE(App->FramesUntil([&isAnswered] { return isAnswered; }));
+  bool hasResponse = false;
+  service->RequestStageAutoWin(*pier, 2, [&hasResponse](const auto& rewards) { hasResponse = rewards.size() == 2; });
+  EXPECT_TRUE(App->FramesUntil([&hasResponse] { return hasResponse; }));
   EXPECT_EQ(Has("gold"), gold + 600);
   EXPECT_EQ(Has("campaign_energy"), energy - 8);
 
@@ -200,19 +200,19 @@ TEST_F(CampaignBattleTest, AThreeStarStageCanBeAutoWonAndItsLimitBoughtAgain) {
 }
 
 TEST_F(CampaignBattleTest, PurchasesArePaidOnceEvenIfTheResponseIsLost) {
-  const Engine::Ref<BattleModeServiceOnline> service = Collaborator();
+  const Engine::Ref<BattleModeServiceOnline> service = ServiceLookup();
   ASSERT_TRUE(Fight("campaign"));
   ASSERT_TRUE(Leave());
   const int32_t gold = Has("gold"), energy = Has("campaign_energy"), gems = Has("gems");
-  Server.Spoil("/campaign/v2/autoWin", Samples::Mishap::Broken);
-  bool isAnswered = false;
-  service->RequestStageAutoWin(*Stage("stage_pier"), 1, [&isAnswered](const auto&) { isAnswered = true; });
-  EXPECT_TRUE(App->FramesUntil([&isAnswered] { return isAnswered; }));
+  Server.InjectFault("/campaign/v2/autoWin", Samples::Fault::Broken);
+  bool hasResponse = false;
+  service->RequestStageAutoWin(*Stage("stage_pier"), 1, [&hasResponse](const auto&) { hasResponse = true; });
+  EXPECT_TRUE(App->FramesUntil([&hasResponse] { return hasResponse; }));
   EXPECT_EQ(Has("gold"), gold + 300);
   EXPECT_EQ(Has("campaign_energy"), energy - 4);
 
   Server.Player().Of<Samples::CampaignProgress>()->Stages["stage_lighthouse"].Wins = 1;  // the maximum
-  Server.Spoil("/campaign/v2/refreshStage", Samples::Mishap::Broken);
+  Server.InjectFault("/campaign/v2/refreshStage", Samples::Fault::Broken);
   Locator().Resolve<CampaignBattleModeFacade>()->RefreshStage(Stage("stage_lighthouse"));
   EXPECT_TRUE(App->FramesUntil([] { return Stage("stage_lighthouse")->RefreshesInPeriod > 0; }));
   EXPECT_EQ(Stage("stage_lighthouse")->RefreshesInPeriod, 1);
@@ -249,7 +249,7 @@ TEST_F(CampaignBattleTest, AFreeStageCanBeAutoWonWithoutEnergy) {
   Locator().Resolve<GameItemFacade>()->AddClientSideGameItem(MakeItem<GIStage>(record));
   Locator().Resolve<InventoryFacade>()->Token.CampaignEnergy = 0;
   Locator().Resolve<CampaignBattleModeFacade>()->StageAutoWin(Stage("stage_pier"));
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("Auto-win"); })) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead("Auto-win"); })) << Texts();
   Wait();
   EXPECT_FALSE(Shows("BUY_ENERGY_POPUP"));
 }
@@ -270,8 +270,8 @@ TEST_F(CampaignBattleTest, ACampaignThatEndsDuringTheBattleStillGivesRewards) {
   UnseenBattle::Begins.Add([&end](Battle::BattleInstance&) {
     OnBattleFinishedListener& listener = End()->Stage()->OnBattleFinished;
     listener = [&end, tell = listener](const auto& battle, int32_t stars, bool hasWon, bool isSurrender,
-                                       const RewardsListener& told) {
-      end = [=] { tell(battle, stars, hasWon, isSurrender, told); };
+                                       const RewardsListener& reported) {
+      end = [=] { tell(battle, stars, hasWon, isSurrender, reported); };
     };
   });
   ModePlayer::Begin("campaign");
@@ -299,28 +299,28 @@ TEST_F(CampaignBattleTest, AnOpenCampaignThatEndsCanStillBeClosed) {
 TEST_F(CampaignBattleTest, CampaignsAreReloadedWhenOneMayHaveOpenedOrClosed) {
   Pass((6 - (Server.Time() / Day + 3) % 7) * Day);  // a Sunday, at whose end no other campaign opens or closes
   Play(2);
-  UntilAnswered();
+  WaitForResponses();
   Client::TChapter chapter;
   chapter.Id = chapter.Name = "chapter_coast";
   chapter.LevelRequirement->MinLevel = 6;
   chapter.LevelRequirement->MaxLevel = 8;
   chapter.DaysAvailable = std::vector{Client::TEWeekDays((Server.Time() / Day + 4) % 7)};  // tomorrow
   Locator().Resolve<GameItemFacade>()->AddClientSideGameItem(MakeItem<GIChapter>(chapter));
-  const auto expect = [this](int32_t questions, const std::function<void()>& happen) {
+  const auto expect = [this](int32_t requests, const std::function<void()>& happen) {
     const int32_t before = Server.Count("/campaign/v2/getUpdatedCampaignInfo");
     happen();
     App->FramesUntil([&] { return Server.Count("/campaign/v2/getUpdatedCampaignInfo") > before; },
-                     questions > 0 ? 3000 : 100);
-    UntilAnswered();
-    EXPECT_EQ(Server.Count("/campaign/v2/getUpdatedCampaignInfo") - before, questions);
+                     requests > 0 ? 3000 : 100);
+    WaitForResponses();
+    EXPECT_EQ(Server.Count("/campaign/v2/getUpdatedCampaignInfo") - before, requests);
   };
-  for (const auto& [level, questions] : {std::pair(5, 0), {6, 1}, {8, 0}, {9, 1}}) {
+  for (const auto& [level, requests] : {std::pair(5, 0), {6, 1}, {8, 0}, {9, 1}}) {
     Client::TPlayerAccountProgression record;
     record.Level = int16_t(level);
     const auto experience = std::make_shared<PlayerItemExperience>(record);
     const auto rise = [&] { Morvent::MessageRouter::RaiseMessage(LevelUpMessage{experience, {}, {}}); };
     SCOPED_TRACE(level);
-    expect(questions, rise);
+    expect(requests, rise);
   }
   expect(1, [&] { Pass(Day); });
 }
@@ -330,7 +330,7 @@ TEST_F(CampaignBattleTest, CampaignsAreReloadedWhenTheyReset) {
   const int32_t before = Server.Count(status);
   Play(10);
   EXPECT_EQ(Server.Count(status), before);
-  Server.TurnTime(Day);
+  Server.AdvanceTime(Day);
   Locator().Resolve<CampaignBattleModeFacade>()->UpdateCampaignsInfo({});  // the game learns the time from any response
   int64_t& reset = Locator().Resolve<CampaignBattleModeFacade>()->Campaigns()[0]->NextResetTime;
   EXPECT_TRUE(App->FramesUntil([&] { return reset > Server.Time(); }));
@@ -369,9 +369,9 @@ TEST_F(CampaignBattleTest, ACampaignThatStartsAgainHasNoStars) {
 }
 
 TEST_F(CampaignBattleTest, AFinishedCampaignDoesNotBlockUpdatesOfOthers) {
-  Server.Alter([](Client::TBase& told) {
-    auto* answer = dynamic_cast<Client::TGetPlayerCampaignStatusListResponse*>(&told);
-    if (answer) answer->CampaignInfos.emplace_back().CampaignId = "last_winter";
+  Server.AlterResponses([](Client::TBase& record) {
+    auto* response = dynamic_cast<Client::TGetPlayerCampaignStatusListResponse*>(&record);
+    if (response) response->CampaignInfos.emplace_back().CampaignId = "last_winter";
   });
   ASSERT_TRUE(Fight("campaign") && Leave());
   Server.Player().Of<Samples::CampaignProgress>()->Stages.clear();
@@ -399,12 +399,12 @@ TEST_F(CampaignBattleTest, ABattleThatCannotContinueShowsAMessageAndLeadsHome) {
 
 // ---- The result that the game reports
 
-struct Told {
+struct Reported {
   const char* What;
   void (*Change)(Client::TBattleResult& result);
   Client::TECustomErrorType Refusal;
 };
-static const Told _told[] = {
+static const Reported _reported[] = {
     {"as it was", [](Client::TBattleResult&) {}, {}},
     {"an input less", [](Client::TBattleResult& result) { result.BattleInputs.pop_back(); },
      Client::TECustomErrorType::ERROR_INVALID_BATTLE},
@@ -423,8 +423,8 @@ static const Told _told[] = {
 };
 
 TEST_F(CampaignBattleTest, TheServerAcceptsOnlyTrueResults) {
-  for (const Told& told : _told) {
-    SCOPED_TRACE(told.What);
+  for (const Reported& reported : _reported) {
+    SCOPED_TRACE(reported.What);
     const int32_t gold = Has("gold");
     std::shared_ptr<Battle::BattleInstance> battle;
     UnseenBattle::Begins.Clear();
@@ -439,10 +439,11 @@ TEST_F(CampaignBattleTest, TheServerAcceptsOnlyTrueResults) {
     result.BattleId = Service<BattleModeServiceOnline>()->BattleParameters.BattleId;
     result.Stars = battle->VadovModel->GetNumberOfStars();
     result.BattleInputs = ClientBattleUtils::CreateBattleInputList(*battle);
-    told.Change(result);
-    EXPECT_EQ(Ask<Client::BattleFinish>(result), told.Refusal);
-    if (told.Refusal == Client::TECustomErrorType()) {
-      EXPECT_EQ(Ask<Client::BattleFinish>(result), Client::TECustomErrorType::ERROR_DUPLICATE_END_BATTLE_REQUEST);
+    reported.Change(result);
+    EXPECT_EQ(SendRawRequest<Client::BattleFinish>(result), reported.Refusal);
+    if (reported.Refusal == Client::TECustomErrorType()) {
+      EXPECT_EQ(SendRawRequest<Client::BattleFinish>(result),
+                Client::TECustomErrorType::ERROR_DUPLICATE_END_BATTLE_REQUEST);
     } else {
       EXPECT_EQ(Has("gold"), gold);
     }
@@ -464,7 +465,7 @@ TEST_F(CampaignBattleTest, ARefusedResultIsReportedOnceAndLeadsHome) {
 
 TEST_F(CampaignBattleTest, AResultCountsEvenIfTheResponseIsLost) {
   const int32_t gold = Has("gold");
-  Server.Spoil("/battle/finish", Samples::Mishap::Broken);
+  Server.InjectFault("/battle/finish", Samples::Fault::Broken);
   ASSERT_TRUE(Fight("campaign"));
   EXPECT_TRUE(App->FramesUntil([gold] { return Has("gold") == gold + 300; }));
   EXPECT_EQ(Stage("stage_pier")->MaximumStarCount, 3);
@@ -473,10 +474,10 @@ TEST_F(CampaignBattleTest, AResultCountsEvenIfTheResponseIsLost) {
 
 TEST_F(CampaignBattleTest, AResultThatAGatewaySendsTwiceCountsOnce) {
   const int32_t gold = Has("gold");
-  Server.Content().Through([this](const LoopbackServer::Request& request, const LoopbackServer::Answer& answer) {
+  Server.Content().Through([this](const LoopbackServer::Request& request, const LoopbackServer::Responder& response) {
     const auto world = Server.World();  // the server handles one call at a time
-    if (request.Target == "/battle/finish") answer(request);
-    LoopbackServer::Page page = answer(request);
+    if (request.Target == "/battle/finish") response(request);
+    LoopbackServer::Page page = response(request);
     page.Headers.push_back("X-Server-Time: " + std::to_string(Server.Time()));
     return page;
   });
@@ -487,7 +488,7 @@ TEST_F(CampaignBattleTest, AResultThatAGatewaySendsTwiceCountsOnce) {
 }
 
 TEST_F(CampaignBattleTest, ALeftBattleIsNotResumedWithAStrongerTeam) {
-  const Engine::Ref<GadgetService> gadgets = Collaborator();
+  const Engine::Ref<GadgetService> gadgets = ServiceLookup();
   ASSERT_TRUE(App->FramesUntil([gadgets] { return gadgets->IsListGadgetsRequestDone; }));
   UnseenBattle::Begins.Add([](auto&) { End()->Stage()->OnBattleFinished = {}; });  // lets the battle never end
   ModePlayer::Begin("campaign");
@@ -523,10 +524,10 @@ TEST_F(CampaignBattleTest, TheServerAcceptsTheResultOfEachBattle) {
     everybody.push_back(character->GameItemId());
   }
   ASSERT_GT(everybody.size(), 20u);
-  UnseenBattle::Decide = [&](const Battle::WaitForInputVadovFlowEvent& question) {
+  UnseenBattle::Decide = [&](const Battle::WaitForInputVadovFlowEvent& inputRequest) {
     Battle::BattlePooledList<Battle::VadovActiveSkill*> skills;
-    question.TurnOwner->GetAvailableSkills(skills, false);
-    return UnseenBattle::Decision{question.ValidTargets.at(draw(question.ValidTargets.size())),
+    inputRequest.TurnOwner->GetAvailableSkills(skills, false);
+    return UnseenBattle::Decision{inputRequest.ValidTargets.at(draw(inputRequest.ValidTargets.size())),
                                   skills.empty() ? "" : skills.at(draw(skills.size()))->Id};
   };
   const int32_t count = std::getenv("LONG_RUNS") ? 10'000 : 20;

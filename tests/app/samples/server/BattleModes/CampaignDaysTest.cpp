@@ -2,7 +2,7 @@
 #include "source/Features/Campaign/BattleModeServiceOnline.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Campaign/CampaignInfo.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/RandomDays.h"
 #include "tests/support/SameAmounts.h"
 
@@ -21,20 +21,20 @@ struct CampaignDaysTest : RandomDays {
     return stages;
   }
 
-  void Do(const std::string& deed, std::mt19937& random) override {
+  void Do(const std::string& action, std::mt19937& random) override {
     const auto stages = Stages();
     if (stages.empty()) return;
     const auto stage = stages[random() % stages.size()];
-    if (deed == "fight") {
+    if (action == "fight") {
       if (!stage->Status.Enabled) return;
       ModePlayer::Stage = stage->StageId();
       UnseenBattle::Decide = {};
       if (random() % 4 == 0) UnseenBattle::Decide = [](const auto&) { return std::nullopt; };  // the player gives up
       Fight("campaign");
-    } else if (deed == "win") {
-      const Engine::Ref<BattleModeServiceOnline> service = Collaborator();
+    } else if (action == "win") {
+      const Engine::Ref<BattleModeServiceOnline> service = ServiceLookup();
       service->RequestStageAutoWin(*Campaigns()->GetStageById("stage_pier"), 1 + int32_t(random() % 2), {});
-    } else if (deed == "refresh") {
+    } else if (action == "refresh") {
       Campaigns()->RefreshStage(stage);
     }
   }
@@ -56,8 +56,8 @@ struct CampaignDaysTest : RandomDays {
 };
 
 TEST_F(CampaignDaysTest, AfterRandomDaysTheProgressMatchesTheServer) {
-  Live("/campaign/v2/", {"fight", "fight", "win", "win", "refresh", "refresh", "reset", "restart"});
-  if (getenv("LONG_RUNS")) Live("/battle/finish", {"fight", "fight", "win", "refresh"});
+  Run("/campaign/v2/", {"fight", "fight", "win", "win", "refresh", "refresh", "reset", "restart"});
+  if (getenv("LONG_RUNS")) Run("/battle/finish", {"fight", "fight", "win", "refresh"});
 }
 
 }  // namespace

@@ -13,15 +13,15 @@ namespace Quib {
 namespace {
 
 struct EndScreensTest : TappedEnds {
-  // Fights a battle. `tell` can change the data that the end screen shows.
-  bool End(const std::string& mode, const std::function<void(EndMatchSystem&)>& tell = [](auto&) {}) {
-    const Engine::Callback<void()> answered = [tell] { tell(*PlayedModes::End()); };
-    PlayedModes::End()->OnEndMatchRequestResponseReceived.Add(answered);
+  // Fights a battle. `report` can change the data that the end screen shows.
+  bool End(const std::string& mode, const std::function<void(EndMatchSystem&)>& report = [](auto&) {}) {
+    const Engine::Callback<void()> handled = [report] { report(*PlayedModes::End()); };
+    PlayedModes::End()->OnEndMatchRequestResponseReceived.Add(handled);
     const bool isOver = Fight(mode);
-    PlayedModes::End()->OnEndMatchRequestResponseReceived.Remove(answered);
-    const bool isAnswered = UntilAnswered();
+    PlayedModes::End()->OnEndMatchRequestResponseReceived.Remove(handled);
+    const bool hasResponse = WaitForResponses();
     Wait(5);
-    return isOver && isAnswered;
+    return isOver && hasResponse;
   }
   static std::shared_ptr<GIItemDropEntity> Drop(const std::string& itemId, int32_t amount) {
     return std::make_shared<GIItemDropEntity>(itemId, amount);
@@ -37,27 +37,27 @@ TEST_F(EndScreensTest, RewardsThatExceedARowCanBeScrolled) {
       end.Rewards.push_back(Drop(item, ++amount));
     }
   }));
-  EXPECT_TRUE(Reads("101")) << Texts();
-  EXPECT_FALSE(Reads("112"));
+  EXPECT_TRUE(CanRead("101")) << Texts();
+  EXPECT_FALSE(CanRead("112"));
   Swipe({1000, 170}, {300, 170});
   Wait();
-  EXPECT_TRUE(Reads("112")) << Texts();
+  EXPECT_TRUE(CanRead("112")) << Texts();
   EXPECT_TRUE(Leave());
 }
 
 TEST_F(EndScreensTest, RewardsAreListedEvenIfTheirTablesFailToLoad) {
-  Server.Spoil("/infobutton/listHashInfo", Samples::Mishap::Refused, 10);
+  Server.InjectFault("/infobutton/listHashInfo", Samples::Fault::Refused, 10);
   ASSERT_TRUE(End("campaign"));
   if (CanTap("OK")) Tap("OK");
   Wait(2);
-  EXPECT_TRUE(Reads("300")) << Texts();
+  EXPECT_TRUE(CanRead("300")) << Texts();
   EXPECT_TRUE(Leave());
-  Server.Spoil("/infobutton/listHashInfo", Samples::Mishap::Refused, 10);
-  ClimbAnew(*this);
+  Server.InjectFault("/infobutton/listHashInfo", Samples::Fault::Refused, 10);
+  RestartClimb(*this);
   ASSERT_TRUE(End("tower"));
   if (CanTap("OK")) Tap("OK");
   Wait(2);
-  EXPECT_TRUE(Reads("50")) << Texts();
+  EXPECT_TRUE(CanRead("50")) << Texts();
   EXPECT_TRUE(Leave());
 }
 
@@ -73,7 +73,7 @@ TEST_F(EndScreensTest, RewardsAreShownForAnyKindOfStage) {
     PlayedModes::End()->SetCurrentStage(plain);
   });
   ASSERT_TRUE(End("campaign"));
-  EXPECT_TRUE(Reads("300")) << Texts();
+  EXPECT_TRUE(CanRead("300")) << Texts();
   EXPECT_TRUE(Leave());
 }
 
@@ -82,11 +82,11 @@ TEST_F(EndScreensTest, OnlyRaidsShowWhenTheirRewardLimitResets) {
     end.AtRewardLimit = true;
     end.NextRewardReset = Server.Time() + 30 * Day + Hour + 30 * Minute;
   }));
-  EXPECT_TRUE(Reads("That's all the raid rewards for now. More in 30d 1h.")) << Texts();
-  EXPECT_FALSE(Reads("150"));
+  EXPECT_TRUE(CanRead("That's all the raid rewards for now. More in 30d 1h.")) << Texts();
+  EXPECT_FALSE(CanRead("150"));
   EXPECT_TRUE(Leave());
   ASSERT_TRUE(End("campaign"));
-  EXPECT_TRUE(Reads("300")) << Texts();
+  EXPECT_TRUE(CanRead("300")) << Texts();
   EXPECT_TRUE(Leave());
 }
 
@@ -102,8 +102,8 @@ TEST_F(EndScreensTest, ANewBestScoreIsAnnouncedOnlyIfItIsHigher) {
     ASSERT_TRUE(End("zaph"));
     UnseenBattle::Begins.Clear();
     EXPECT_EQ(battle == 1, best == 0);
-    EXPECT_EQ(Reads("New best!"), Locator().Resolve<ScoreFacade>()->GetTotalScorePoints() > best) << Texts();
-    EXPECT_TRUE(Reads("A hundred points")) << Texts();  // the player's achievement
+    EXPECT_EQ(CanRead("New best!"), Locator().Resolve<ScoreFacade>()->GetTotalScorePoints() > best) << Texts();
+    EXPECT_TRUE(CanRead("A hundred points")) << Texts();  // the player's achievement
     EXPECT_TRUE(Leave());
   }
 }
@@ -115,8 +115,8 @@ TEST_F(EndScreensTest, RewardsOfALostBossBattleDoNotCoverTheScore) {
     end.Rewards.clear();
     for (int32_t amount = 101; amount <= 108; ++amount) end.Rewards.push_back(Drop("gold", amount));
   }));
-  EXPECT_TRUE(Reads("DEFEAT") && Reads("Total") && Reads("0")) << Texts();
-  EXPECT_TRUE(Reads("101") && Reads("108") && CanTap("Continue")) << Texts();
+  EXPECT_TRUE(CanRead("DEFEAT") && CanRead("Total") && CanRead("0")) << Texts();
+  EXPECT_TRUE(CanRead("101") && CanRead("108") && CanTap("Continue")) << Texts();
   EXPECT_TRUE(Leave());
 }
 
@@ -130,11 +130,11 @@ TEST_F(EndScreensTest, ABossesRewardsThatExceedARowCanBeScrolled) {
       end.Rewards.clear();
       for (int32_t amount = 101; amount <= 110; ++amount) end.Rewards.push_back(Drop("gold", amount));
     }));
-    EXPECT_TRUE(Reads("101") && !Reads("110") && CanTap("Continue")) << Texts();
-    const Engine::Vector2 place = Kestrix::Pandrel::TargetFinder::PlaceOf("107");
-    Swipe(place, {place.X - 500, place.Y});
+    EXPECT_TRUE(CanRead("101") && !CanRead("110") && CanTap("Continue")) << Texts();
+    const Engine::Vector2 position = Kestrix::Pandrel::TargetFinder::PlaceOf("107");
+    Swipe(position, {position.X - 500, position.Y});
     Wait();
-    EXPECT_TRUE(Reads("110") && !Reads("101") && CanTap("Continue")) << Texts();
+    EXPECT_TRUE(CanRead("110") && !CanRead("101") && CanTap("Continue")) << Texts();
     EXPECT_TRUE(Leave());
   }
 }
@@ -144,15 +144,15 @@ TEST_F(EndScreensTest, AWarNodeWithoutBombsGivesOnePointForTheVictory) {
   ModePlayer::Stage = war->Stage;
   war->Prepare(*this);
   ASSERT_TRUE(End("war"));
-  EXPECT_TRUE(Reads("Destroyed!") && Reads("+1")) << Texts();
+  EXPECT_TRUE(CanRead("Destroyed!") && CanRead("+1")) << Texts();
   EXPECT_TRUE(Leave());
 }
 
 TEST_F(EndScreensTest, ALostTowerBattleCanBeRepeated) {
   ModePlayer::Team = {"wall"};
-  ClimbAnew(*this);
+  RestartClimb(*this);
   ASSERT_TRUE(End("tower"));
-  ASSERT_TRUE(Reads("In your stash")) << Texts();
+  ASSERT_TRUE(CanRead("In your stash")) << Texts();
   Tap("Try again");
   EXPECT_TRUE(App->FramesUntil([] { return State() == GameState::Home && !Shows("LOADING_01"); }));
 }
@@ -160,14 +160,14 @@ TEST_F(EndScreensTest, ALostTowerBattleCanBeRepeated) {
 TEST_F(EndScreensTest, TryAgainInAnEndedTowerLeadsHome) {
   for (const int64_t end : {0, 1}) {  // never, long ago
     SCOPED_TRACE(end);
-    Server.Alter([end](Client::TBase& told) {
-      auto* towers = dynamic_cast<Client::TEvaluateEnduranceTowerResponse*>(&told);
+    Server.AlterResponses([end](Client::TBase& record) {
+      auto* towers = dynamic_cast<Client::TEvaluateEnduranceTowerResponse*>(&record);
       if (!towers) return;
       for (Client::TPlayerEnduranceTowerEvent& event : towers->ActiveEvents) event.EndDate = end;
     });
     Locator().Resolve<EnduranceTowerFacade>()->RequestRefreshEvaluate();
     ModePlayer::Team = {"wall"};
-    ClimbAnew(*this);
+    RestartClimb(*this);
     ASSERT_TRUE(End("tower"));
     Tap("Try again");
     EXPECT_TRUE(App->FramesUntil([] { return State() == GameState::Home && !Shows("LOADING_01"); }));

@@ -52,24 +52,24 @@ TEST_P(EndsTest, TheEndScreenShowsTheResultAndWaitsForTheServer) {
     for (const Outcome outcome : {Outcome::Won, Outcome::Lost, Outcome::Surrendered}) {
       SCOPED_TRACE(Engine::Format("{0} {1}", int32_t(outcome), isLate));
       EngineRequestExecutor::TransferTimeoutSeconds = 60;
-      Server.HoldBack("/battle/finish", isLate ? 60'000 : 0);
+      Server.DelayResponses("/battle/finish", isLate ? 60'000 : 0);
       ASSERT_TRUE(FightUntilTheEnd(outcome));
       App->Frames(3);
-      EXPECT_TRUE(Reads(End()->IsVictory ? "VICTORY" : "DEFEAT")) << Texts();
+      EXPECT_TRUE(CanRead(End()->IsVictory ? "VICTORY" : "DEFEAT")) << Texts();
       if (isLate) {
         App->Frames(200);  // longer than all animations before it
         if (CanTap("Continue")) Tap("Continue");
         EXPECT_TRUE(IsAtTheEnd());
-        Server.HoldBack("/battle/finish", 0);
+        Server.DelayResponses("/battle/finish", 0);
       }
-      ASSERT_TRUE(UntilAnswered());
+      ASSERT_TRUE(WaitForResponses());
       Wait(5);
       const int32_t total = Locator().Resolve<ScoreFacade>()->GetTotalScorePoints();
       if (Mode.Name == "arena" || Mode.Name == "zaph") {
-        EXPECT_TRUE(Reads(StringUtils::ToUnitPresentationCommaOnly(total))) << Texts();
+        EXPECT_TRUE(CanRead(StringUtils::ToUnitPresentationCommaOnly(total))) << Texts();
       }
       for (const auto& reward : End()->Rewards) {
-        if (Mode.BringsItems) EXPECT_TRUE(Reads(std::to_string(reward->Amount))) << Texts();
+        if (Mode.BringsItems) EXPECT_TRUE(CanRead(std::to_string(reward->Amount))) << Texts();
       }
       ASSERT_TRUE(TapOut());
     }
@@ -77,22 +77,22 @@ TEST_P(EndsTest, TheEndScreenShowsTheResultAndWaitsForTheServer) {
 }
 
 TEST_P(EndsTest, ThePlayerGetsHomeWhateverHappensToTheResponse) {
-  for (const Samples::Mishap mishap : Engine::EnumValues<Samples::Mishap>()) {
-    SCOPED_TRACE(Engine::EnumName(mishap));
-    Server.Spoil("/battle/finish", mishap, 1000);
+  for (const Samples::Fault fault : Engine::EnumValues<Samples::Fault>()) {
+    SCOPED_TRACE(Engine::EnumName(fault));
+    Server.InjectFault("/battle/finish", fault, 1000);
     ASSERT_TRUE(FightUntilTheEnd(Outcome::Won));
     ASSERT_TRUE(TapOut({"Continue", "Retry", "OK"}));
-    Server.Heal();
+    Server.ClearFaults();
     EXPECT_EQ(Engine::Time::Scale(), 1);
   }
 }
 
 // The repeated request is refused as a duplicate.
 TEST_P(EndsTest, ALostResponseToTheResultIsNotShownAsAFailure) {
-  Server.Spoil("/battle/finish", Samples::Mishap::Broken);
+  Server.InjectFault("/battle/finish", Samples::Fault::Broken);
   ASSERT_TRUE(FightUntilTheEnd(Outcome::Won));
   EXPECT_TRUE(App->FramesUntil([this] { return Server.Count("/battle/finish") == 2; }));
-  ASSERT_TRUE(UntilAnswered());
+  ASSERT_TRUE(WaitForResponses());
   Wait();
   EXPECT_FALSE(Shows("ERROR")) << Texts();
   EXPECT_TRUE(TapOut());
@@ -114,7 +114,7 @@ struct SeenEndsTest : PlayedModes {
   bool BeginLoading(const std::string& mode) {  // until the server has responded but the stage isn't loaded yet
     _isStillLoading = true;
     ModePlayer::Begin(mode);
-    return App->FramesUntil([] { return Shows("VADOV") && Shows("LOADING_01"); }) && UntilAnswered();
+    return App->FramesUntil([] { return Shows("VADOV") && Shows("LOADING_01"); }) && WaitForResponses();
   }
   bool EndLoading() {
     _isStillLoading = false;
@@ -125,11 +125,11 @@ struct SeenEndsTest : PlayedModes {
 TEST_F(SeenEndsTest, AnotherFeaturesFailureDoesNotEndTheBattle) {
   int32_t code = 0;
   const auto fail = [&code] {
-    const FailedStarts::InVain known;
+    const FailedStarts::RestartsUseless known;
     Morvent::MessageRouter::RaiseMessage(ErrorNotificationMessage{
         .Behaviour = EErrorBehaviour::CriticalError, .Service = EServiceErrorGroup::Gadgets, .Code = ++code});
     Wait();
-    EXPECT_TRUE(Reads("Something isn't working right now. You can keep playing, and try again later.")) << Texts();
+    EXPECT_TRUE(CanRead("Something isn't working right now. You can keep playing, and try again later.")) << Texts();
   };
   const auto playOn = [] {
     Tap("OK");
@@ -142,12 +142,12 @@ TEST_F(SeenEndsTest, AnotherFeaturesFailureDoesNotEndTheBattle) {
   playOn();
   fail();
   playOn();
-  Server.Spoil("/battle/finish", Samples::Mishap::Fails, 1000);
+  Server.InjectFault("/battle/finish", Samples::Fault::Fails, 1000);
   Tap("Auto");
   ASSERT_TRUE(App->FramesUntil([] { return Shows("END_MATCH_CAMPAIGN"); }, 20'000));
   fail();
   playOn();
-  Server.Heal();
+  Server.ClearFaults();
   ASSERT_TRUE(App->FramesUntil([] { return !End()->WaitingFinishedRequest; })) << Texts();
   EXPECT_EQ(Rewards(), "300 gold 5 gems ");
 }
@@ -157,7 +157,7 @@ TEST_F(SeenEndsTest, QuadrupleSpeedIsRememberedAndEndsWithTheBattle) {
   Tap("x1");
   Wait();
   Tap("x2");
-  EXPECT_TRUE(Reads("x4"));
+  EXPECT_TRUE(CanRead("x4"));
   EXPECT_EQ(Engine::Time::Scale(), 4);
   Wait();
   Tap("Auto");
@@ -167,14 +167,14 @@ TEST_F(SeenEndsTest, QuadrupleSpeedIsRememberedAndEndsWithTheBattle) {
   EXPECT_FALSE(corner->AutoBattle);
   Wait();
   Tap("Auto");
-  Kestrix::Analytics::HeardEventApi events;
+  Kestrix::Analytics::RecordingEventApi events;
   Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = events;
   ASSERT_TRUE(App->FramesUntil([] { return Shows("END_MATCH_CAMPAIGN"); }, 20'000));
   EXPECT_EQ(Engine::Time::Scale(), 1);
   ASSERT_TRUE(Leave());
   EXPECT_NE(events.Tracked.find(R"("battle_speed_end":4)"), std::string::npos) << events.Tracked;
   ASSERT_TRUE(Begin("campaign"));
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("x4"); }));  // the speed is remembered
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead("x4"); }));  // the speed is remembered
   Reset();
   EXPECT_TRUE(GoHome());
   EXPECT_EQ(Engine::Time::Scale(), 1);
@@ -195,7 +195,7 @@ TEST_F(SeenEndsTest, ARewardPlaysItsSoundOnce) {
 TEST_F(SeenEndsTest, TheMenuSwitchesMusicOffAndAllowsSurrender) {
   ASSERT_TRUE(Begin("campaign"));
   PressBackKey();
-  ASSERT_TRUE(App->FramesUntil([] { return Reads("Music"); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanRead("Music"); }));
   Wait();
   const auto* menu = Engine::Scenes::FindAll<VadovSettingsViewModel>().at(0);
   Tap("MusicSwitch");
@@ -203,10 +203,10 @@ TEST_F(SeenEndsTest, TheMenuSwitchesMusicOffAndAllowsSurrender) {
   EXPECT_TRUE(menu->IsSfxEnabled);
   Wait();
   Tap("Surrender");
-  ASSERT_TRUE(App->FramesUntil([] { return Reads("Fight on"); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanRead("Fight on"); }));
   Wait();
   Tap("Fight on");
-  EXPECT_TRUE(App->FramesUntil([] { return Sees("VADOV"); }));
+  EXPECT_TRUE(App->FramesUntil([] { return CanSee("VADOV"); }));
   Tap("Menu");
   Wait();
   Tap("Surrender");
@@ -215,7 +215,7 @@ TEST_F(SeenEndsTest, TheMenuSwitchesMusicOffAndAllowsSurrender) {
   ASSERT_TRUE(App->FramesUntil([] { return Shows("END_MATCH_CAMPAIGN"); }, 2000));
   EXPECT_TRUE(End()->IsSurrender);
   EXPECT_FALSE(Shows("SURRENDER_POPUP"));
-  EXPECT_TRUE(Reads("DEFEAT"));
+  EXPECT_TRUE(CanRead("DEFEAT"));
   std::set<std::string> music;
   for (const auto* source : Engine::AudioSource::All()) {
     if (source->IsPlaying() && source->IsLooping) music.insert(source->Owner().Name);
@@ -234,7 +234,7 @@ TEST_F(SeenEndsTest, TheMenuExplainsWhatSurrenderingCosts) {
     Wait();
     Tap("Surrender");
     Wait();
-    EXPECT_TRUE(Reads(text)) << Texts();
+    EXPECT_TRUE(CanRead(text)) << Texts();
     Tap("Surrender");
     ASSERT_TRUE(UntilEnd());
     ASSERT_TRUE(Leave());
@@ -279,11 +279,11 @@ struct OutageTest : SeenEndsTest, testing::WithParamInterface<std::tuple<const c
   static constexpr const char* Message = "The connection was lost.";
 
   void LoseLine(double seconds, bool comesBack) {
-    Server.Spoil("/", Samples::Mishap::Fails, 1'000'000);
+    Server.InjectFault("/", Samples::Fault::Fails, 1'000'000);
     Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});  // the game also sends requests of its own
     Play(seconds);
-    EXPECT_EQ(Reads(Message), _isStillLoading) << Texts();
-    if (comesBack) Server.Heal();
+    EXPECT_EQ(CanRead(Message), _isStillLoading) << Texts();
+    if (comesBack) Server.ClearFaults();
   }
   // Fights to the end of the battle, of which the server may not learn yet.
   void FightWithoutLine(double seconds, bool comesBack) {
@@ -307,7 +307,7 @@ struct OutageTest : SeenEndsTest, testing::WithParamInterface<std::tuple<const c
       LoseLine(seconds, comesBack);
       fight();
     } else {
-      Server.Spoil("/battle/finish", Samples::Mishap::Fails);
+      Server.InjectFault("/battle/finish", Samples::Fault::Fails);
       fight();
       LoseLine(seconds, comesBack);
     }
@@ -332,8 +332,8 @@ TEST_P(OutageTest, AWinCountsAndOnlyALastingOutageIsReported) {
   Play(50);
   EXPECT_FALSE(Shows("ERROR")) << Texts();
   Play(20);
-  EXPECT_TRUE(Reads(Message)) << Texts();
-  Server.Heal();
+  EXPECT_TRUE(CanRead(Message)) << Texts();
+  Server.ClearFaults();
   EXPECT_TRUE(GoHome());
 }
 
@@ -343,8 +343,8 @@ struct MaintenanceTest : SeenEndsTest, testing::WithParamInterface<const char*> 
   static constexpr const char* Message = "We're doing some maintenance. Back in a moment!";
 
   void LookAfter() { Server.Refuse("/", Client::TECustomErrorType::ERROR_CLIENT_MAINTENANCE_MODE, 1'000'000); }
-  bool IsTold() {
-    return App->FramesUntil([] { return Reads(Message); }, 20'000);
+  bool HasReported() {
+    return App->FramesUntil([] { return CanRead(Message); }, 20'000);
   }
   bool IsWon() {
     return App->FramesUntil([] { return End() && !End()->WaitingFinishedRequest; }) && End()->IsVictory &&
@@ -359,39 +359,39 @@ TEST_P(MaintenanceTest, AWinCountsAfterMaintenanceWithAFullMinuteOfRetries) {
     LookAfter();
     Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
     Play(3);
-    EXPECT_FALSE(Reads(Message));
+    EXPECT_FALSE(CanRead(Message));
     Tap("Auto");
     for (int32_t attempt = 0; attempt < 2; ++attempt) {
-      ASSERT_TRUE(IsTold()) << Texts();
+      ASSERT_TRUE(HasReported()) << Texts();
       Play(70);
       Sleep(Hour);
       Wait();
       Tap("Retry");
       Wait(2);
     }
-    ASSERT_TRUE(IsTold()) << Texts();
+    ASSERT_TRUE(HasReported()) << Texts();
     Play(200);
-    Server.Heal();
-    Server.Spoil("/", Samples::Mishap::Fails, 1'000'000);  // it is still starting
+    Server.ClearFaults();
+    Server.InjectFault("/", Samples::Fault::Fails, 1'000'000);  // it is still starting
     Tap("Retry");
     Play(50);
-    EXPECT_FALSE(Shows("ERROR") || Reads(Message)) << Texts();
+    EXPECT_FALSE(Shows("ERROR") || CanRead(Message)) << Texts();
   };
   const int32_t gold = Has("gold");
   ASSERT_NO_FATAL_FAILURE(fightAndWait());
-  Server.Heal();
+  Server.ClearFaults();
   ASSERT_TRUE(IsWon()) << Texts();
   if (GetParam() == std::string("campaign")) EXPECT_EQ(Has("gold"), gold + 300);
   ASSERT_TRUE(Leave());
   ASSERT_NO_FATAL_FAILURE(fightAndWait());
   Play(20);
-  EXPECT_TRUE(Reads("The connection was lost.")) << Texts();
-  Server.Heal();
+  EXPECT_TRUE(CanRead("The connection was lost.")) << Texts();
+  Server.ClearFaults();
   ASSERT_TRUE(GoHome());
   LookAfter();
   Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
-  ASSERT_TRUE(IsTold()) << Texts();
-  Server.Heal();
+  ASSERT_TRUE(HasReported()) << Texts();
+  Server.ClearFaults();
   Tap("Retry");
   EXPECT_TRUE(App->FramesUntil([] { return !IsHome(); }));  // now the game restarts
   EXPECT_TRUE(GoHome());
@@ -406,23 +406,23 @@ TEST_P(MaintenanceTest, AWinCountsOnceDespiteAnExpiredLoginAndALostResponse) {
   for (int32_t time = 0; time < 5; ++time) {
     Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
     Play(5);
-    EXPECT_FALSE(Shows("ERROR") || Reads(Message)) << Texts();
+    EXPECT_FALSE(Shows("ERROR") || CanRead(Message)) << Texts();
   }
   Tap("Auto");
   for (int32_t attempt = 0; attempt < 2; ++attempt) {
-    ASSERT_TRUE(IsTold()) << Texts();
+    ASSERT_TRUE(HasReported()) << Texts();
     Play(70);
     Tap("Retry");
     Wait(2);
   }
-  ASSERT_TRUE(IsTold()) << Texts();
-  Server.Heal();
-  Server.Spoil("/authentication/", Samples::Mishap::Fails, 5);
-  Server.Spoil("/battle/finish", Samples::Mishap::Broken);
+  ASSERT_TRUE(HasReported()) << Texts();
+  Server.ClearFaults();
+  Server.InjectFault("/authentication/", Samples::Fault::Fails, 5);
+  Server.InjectFault("/battle/finish", Samples::Fault::Broken);
   Server.Refuse("/battle/finish", maintenance);
   Tap("Retry");
   Wait(2);
-  ASSERT_TRUE(IsTold()) << Texts();
+  ASSERT_TRUE(HasReported()) << Texts();
   Tap("Retry");
   ASSERT_TRUE(IsWon()) << Texts();
   if (GetParam() == std::string("campaign")) EXPECT_EQ(Has("gold"), gold + 300);
@@ -434,9 +434,9 @@ TEST_P(MaintenanceTest, ABattleThatStartsBehindTheMessageIsEnded) {
   ASSERT_TRUE(BeginLoading(GetParam()));
   LookAfter();
   Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
-  ASSERT_TRUE(IsTold()) << Texts();
+  ASSERT_TRUE(HasReported()) << Texts();
   ASSERT_TRUE(EndLoading());
-  Server.Heal();
+  Server.ClearFaults();
   Tap("Retry");
   EXPECT_TRUE(App->FramesUntil([] { return !Shows("VADOV"); }));
   EXPECT_TRUE(GoHome());
@@ -458,14 +458,14 @@ TEST_F(SeenEndsTest, ARefusedWinIsRetriedForAMinute) {
     };
     const int32_t gold = Has("gold");
     ASSERT_NO_FATAL_FAILURE(fight());
-    Server.Heal();
+    Server.ClearFaults();
     ASSERT_TRUE(App->FramesUntil([] { return !End()->WaitingFinishedRequest; }));
     EXPECT_GE(Has("gold"), gold + 300);
     ASSERT_TRUE(Leave());
     ASSERT_NO_FATAL_FAILURE(fight());
     Play(20);
-    EXPECT_TRUE(Reads("The connection was lost.")) << Texts();
-    Server.Heal();
+    EXPECT_TRUE(CanRead("The connection was lost.")) << Texts();
+    Server.ClearFaults();
     ASSERT_TRUE(GoHome());
   }
 }
@@ -479,7 +479,7 @@ TEST_F(SeenEndsTest, AWinIsRetriedForAMinuteIfTheNewLoginIsRefused) {
   ASSERT_TRUE(App->FramesUntil([] { return Shows("END_MATCH_CAMPAIGN"); }, 20'000));
   Play(50);
   EXPECT_TRUE(End()->WaitingFinishedRequest && !Shows("ERROR")) << Texts();
-  Server.Heal();
+  Server.ClearFaults();
   ASSERT_TRUE(App->FramesUntil([] { return !End()->WaitingFinishedRequest; }));
   EXPECT_EQ(Has("gold"), gold + 300);
 }
@@ -487,7 +487,7 @@ TEST_F(SeenEndsTest, AWinIsRetriedForAMinuteIfTheNewLoginIsRefused) {
 // A restart wouldn't help.
 TEST_F(SeenEndsTest, NewDailyWinsArriveEvenAfterAnOutageDuringABattle) {
   const auto pass = [this](int64_t time) {
-    Server.TurnTime(time);
+    Server.AdvanceTime(time);
     Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});  // the game learns the time from any response
   };
   const auto campaigns = Locator().Resolve<CampaignBattleModeFacade>();
@@ -497,11 +497,11 @@ TEST_F(SeenEndsTest, NewDailyWinsArriveEvenAfterAnOutageDuringABattle) {
   Server.Player().Of<Samples::CampaignProgress>()->Stages["stage_peaks_1"] = {.Stars = 3, .Wins = 5};
   campaigns->UpdateCampaignsInfo({});
   ASSERT_TRUE(Begin("campaign") && !hasWins());
-  Server.Spoil("/campaign/v2/getUpdatedCampaignInfoList", Samples::Mishap::Fails, 1000);
+  Server.InjectFault("/campaign/v2/getUpdatedCampaignInfoList", Samples::Fault::Fails, 1000);
   pass(Day);
   Play(20);
   EXPECT_FALSE(Shows("ERROR") || hasWins()) << Texts();
-  Server.Heal();
+  Server.ClearFaults();
   pass(Minute);
   EXPECT_TRUE(App->FramesUntil(hasWins));
 }

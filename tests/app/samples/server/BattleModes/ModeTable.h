@@ -27,7 +27,7 @@ struct PlayedMode {
 
 inline void LoseCrate(PlayedModes& game) {
   Samples::StealCrate(*game.Server.Player(), game.Server.Time());
-  Engine::Ref<IRevengeService>(Collaborator())->RequestCratesList();
+  Engine::Ref<IRevengeService>(ServiceLookup())->RequestCratesList();
   ASSERT_TRUE(game.App->FramesUntil([] {
     const auto crates =
         PlayedGame::Locator().Resolve<InventoryFacade>()->GetItemsByType<PlayerItemCrate>(EPlayerItemType::Crate);
@@ -46,7 +46,7 @@ inline void GoToWar(PlayedModes& game) {
   ASSERT_TRUE(game.App->FramesUntil([alliance] { return alliance->IsPlayerInAlliance(); }));
 }
 
-inline void ClimbAnew(PlayedModes& game) {  // resets the climb and heals all characters
+inline void RestartClimb(PlayedModes& game) {  // resets the climb and heals all characters
   game.Server.Player()->Of<Samples::Climbs>().ByEvent.clear();
   PlayedGame::Locator().Resolve<EnduranceTowerFacade>()->SetStateCacheOutdated("climb_1");
 }
@@ -110,7 +110,7 @@ inline const PlayedMode FoughtModes[] = {
      .Title = "The lighthouse",
      .Opponent = "Ash has the key.",
      .ByTotem = "ENDURANCE_TOWER_INFO_POPUP",
-     .Prepare = &ClimbAnew},
+     .Prepare = &RestartClimb},
     {.Name = "war",
      .EndScreen = "END_MATCH_ALLIANCE_WARS",
      .Price = "energy_war",

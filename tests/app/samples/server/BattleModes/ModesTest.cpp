@@ -5,9 +5,9 @@
 #include "source/Game/Dialogs/FailedStarts.h"
 #include "source/Game/Links/DeepLinkManager.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/app/samples/server/BattleModes/ModeTable.h"
-#include "tests/support/LostAnswers.h"
+#include "tests/support/LostResponses.h"
 #include "tests/support/SameAmounts.h"
 
 namespace Quib {
@@ -32,7 +32,7 @@ struct ModesTest : PlayedModes, testing::WithParamInterface<PlayedMode> {
     ModePlayer::Begin(GetParam().Name);
   }
   void ExpectOnePayment() {
-    EXPECT_TRUE(UntilAnswered());
+    EXPECT_TRUE(WaitForResponses());
     EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
     EXPECT_EQ(Has(GetParam().Price), _before - GetParam().Cost);
   }
@@ -70,41 +70,41 @@ TEST_P(ModesTest, ABattleIsWonLostOrSurrendered) {
 }
 
 TEST_P(ModesTest, AStartWithAnEmptyResponseIsPaidOnce) {
-  LoseAnswers(Server, StartCall());
+  LoseResponses(Server, StartCall());
   BeginOnce();
   EXPECT_TRUE(App->FramesUntil([this] { return Server.Count(StartCall()) > 0; }));
   ExpectOnePayment();
 }
 
 TEST_P(ModesTest, AStartWithoutAResponseIsPaidAtMostOnce) {
-  Server.Spoil(StartCall(), Samples::Mishap::Swallowed, 10);
+  Server.InjectFault(StartCall(), Samples::Fault::Swallowed, 10);
   BeginOnce();
   EXPECT_TRUE(App->FramesUntil([] { return Shows("ERROR"); }, 3000));
   ExpectOnePayment();
 }
 
 TEST_P(ModesTest, AfterALostResponseToTheResultTheItemsAreReloaded) {
-  LoseAnswers(Server, "/battle/finish");
+  LoseResponses(Server, "/battle/finish");
   ASSERT_TRUE(Fight());
   EXPECT_TRUE(IsOver());
-  EXPECT_TRUE(UntilAnswered());
+  EXPECT_TRUE(WaitForResponses());
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
   EXPECT_TRUE(Leave());
 }
 
 TEST_P(ModesTest, AResultRefusedOnlyAtTheRetryMayHaveCounted) {
-  const FailedStarts::InVain known;  // some modes would restart the game
-  Server.Spoil("/battle/finish", Samples::Mishap::Swallowed);
+  const FailedStarts::RestartsUseless known;  // some modes would restart the game
+  Server.InjectFault("/battle/finish", Samples::Fault::Swallowed);
   Server.Refuse("/battle/finish", Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION);
   ASSERT_TRUE(Fight());
   EXPECT_TRUE(IsOver());
-  EXPECT_TRUE(UntilAnswered());
+  EXPECT_TRUE(WaitForResponses());
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
 }
 
 TEST_P(ModesTest, ARejectedBattleLeadsHomeAndUploadsOneLog) {
-  int32_t toldCount = 0;
-  const Engine::Callback<void(const ErrorNotificationMessage&)> hear = [&toldCount](const auto&) { ++toldCount; };
+  int32_t reportCount = 0;
+  const Engine::Callback<void(const ErrorNotificationMessage&)> hear = [&reportCount](const auto&) { ++reportCount; };
   Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(hear);
   Server.Refuse("/battle/finish", Client::TECustomErrorType::ERROR_INVALID_BATTLE);
   GetParam().Prepare(*this);
@@ -113,7 +113,7 @@ TEST_P(ModesTest, ARejectedBattleLeadsHomeAndUploadsOneLog) {
   EXPECT_TRUE(App->FramesUntil([this] { return Server.Count("/battle/uploadClientLog") == 1; }));
   EXPECT_TRUE(GoHome());
   EXPECT_EQ(State(), GameState::Home);
-  EXPECT_EQ(toldCount, 1);
+  EXPECT_EQ(reportCount, 1);
   ASSERT_TRUE(Fight());
   EXPECT_FALSE(Shows("ERROR"));
   EXPECT_EQ(Server.Count("/battle/uploadClientLog"), 1);
@@ -122,42 +122,42 @@ TEST_P(ModesTest, ARejectedBattleLeadsHomeAndUploadsOneLog) {
 
 TEST_P(ModesTest, AVictoryInABattleAlreadyCountedAsLostIsRefused) {
   // As if the player had begun another battle on another device.
-  UnseenBattle::Begins.Add([this](auto&) { Server.Act(&Samples::CountAsLost); });
+  UnseenBattle::Begins.Add([this](auto&) { Server.RunAsPlayer(&Samples::CountAsLost); });
   GetParam().Prepare(*this);
   ModePlayer::Begin(GetParam().Name);
-  const auto isTold = [] { return Reads("This battle didn't count. Please fight it again!"); };
-  EXPECT_TRUE(App->FramesUntil(isTold, 4000)) << Texts();
+  const auto isReported = [] { return CanRead("This battle didn't count. Please fight it again!"); };
+  EXPECT_TRUE(App->FramesUntil(isReported, 4000)) << Texts();
 }
 
 TEST_P(ModesTest, EachRefusedStartIsExplainedAndCanBeRepeated) {
-  const FailedStarts::InVain known;  // some modes would restart the game
+  const FailedStarts::RestartsUseless known;  // some modes would restart the game
   GetParam().Prepare(*this);
   Server.Refuse(StartCall(), Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION);
   Server.Refuse(StartCall(), Client::TECustomErrorType::ERROR_BATTLE_INVALID_PLAYER_STATE);
   for (int32_t refusal = 0; refusal < 2; ++refusal) {
-    Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "gems", 1); });  // on another device
-    Sees("SET_ATTACKERS") ? Tap("FIGHT") : ModePlayer::Begin(GetParam().Name);
-    ASSERT_TRUE(App->FramesUntil([] { return Sees("ERROR"); }, 3000)) << refusal << Texts();
+    Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::Take(call, "gems", 1); });  // on another device
+    CanSee("SET_ATTACKERS") ? Tap("FIGHT") : ModePlayer::Begin(GetParam().Name);
+    ASSERT_TRUE(App->FramesUntil([] { return CanSee("ERROR"); }, 3000)) << refusal << Texts();
     ModePlayer::GiveUp();
     Wait(1);
     EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
     Tap("OK");
     Wait(1);
   }
-  Sees("SET_ATTACKERS") ? Tap("FIGHT") : ModePlayer::Begin(GetParam().Name);
+  CanSee("SET_ATTACKERS") ? Tap("FIGHT") : ModePlayer::Begin(GetParam().Name);
   EXPECT_TRUE(UntilEnd());
 }
 
 TEST_P(ModesTest, OtherFailuresDoNotStopABattleThatIsLoading) {
   GetParam().Prepare(*this);
-  Server.HoldBack(StartCall(), 60'000);
+  Server.DelayResponses(StartCall(), 60'000);
   ModePlayer::Begin(GetParam().Name);
-  ASSERT_TRUE(UntilHeard([] { return Shows("LOADING_01") && LoopbackServer::Withheld::Count > 0; }));
+  ASSERT_TRUE(WaitInRealTime([] { return Shows("LOADING_01") && LoopbackServer::Withheld::Count > 0; }));
   // In other places their buttons lead home, or restart the game.
   using enum EErrorBehaviour;
   for (const EErrorBehaviour failure : {AmendableError, RaidInvalidBattleDetected, CriticalError, NetworkError}) {
     SCOPED_TRACE(Engine::EnumName(failure));
-    std::optional<FailedStarts::InVain> known;
+    std::optional<FailedStarts::RestartsUseless> known;
     if (failure == CriticalError) known.emplace();
     Morvent::MessageRouter::RaiseMessage(ErrorNotificationMessage{.Behaviour = failure});
     Wait();
@@ -167,42 +167,42 @@ TEST_P(ModesTest, OtherFailuresDoNotStopABattleThatIsLoading) {
   }
   Morvent::MessageRouter::RaiseMessage(ErrorNotificationMessage{.Behaviour = NetworkError});  // each call reports it
   EXPECT_FALSE(Shows("ERROR"));
-  Server.Heal();
+  Server.ClearFaults();
   ASSERT_TRUE(UntilEnd());
   EXPECT_TRUE(End()->IsVictory);
 }
 
 TEST_P(ModesTest, LinksAreIgnoredWhileABattleLoads) {
   GetParam().Prepare(*this);
-  Server.HoldBack(StartCall(), 60'000);
+  Server.DelayResponses(StartCall(), 60'000);
   ModePlayer::Begin(GetParam().Name);
-  ASSERT_TRUE(UntilHeard([] { return Shows("LOADING_01") && LoopbackServer::Withheld::Count > 0; }));
+  ASSERT_TRUE(WaitInRealTime([] { return Shows("LOADING_01") && LoopbackServer::Withheld::Count > 0; }));
   DeepLinkManager::Instance().OpenUri("fablorn://bank");
   Wait();
   EXPECT_TRUE(Shows("LOADING_01")) << Texts();
-  Server.Heal();
+  Server.ClearFaults();
   ASSERT_TRUE(UntilEnd());
   EXPECT_TRUE(End()->IsVictory);
 }
 
 TEST_P(ModesTest, AFailedStartIsExplainedDespiteEarlierMessages) {
   GetParam().Prepare(*this);
-  std::optional<FailedStarts::InVain> known;  // some modes would restart the game
+  std::optional<FailedStarts::RestartsUseless> known;  // some modes would restart the game
   known.emplace();
   Server.Refuse(StartCall(), Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION, 2);
-  Server.Spoil(StartCall(), Samples::Mishap::Fails, 1000);
+  Server.InjectFault(StartCall(), Samples::Fault::Fails, 1000);
   using enum EErrorBehaviour;
   for (const EErrorBehaviour other : {AmendableError, AmendableError, NetworkError}) {
     SCOPED_TRACE(Engine::EnumName(other));
     if (other == NetworkError) known.reset();
-    Server.HoldBack(StartCall(), 60'000);
-    Sees("SET_ATTACKERS") ? Tap("FIGHT") : ModePlayer::Begin(GetParam().Name);
-    ASSERT_TRUE(UntilHeard([] { return Shows("LOADING_01") && LoopbackServer::Withheld::Count > 0; }));
+    Server.DelayResponses(StartCall(), 60'000);
+    CanSee("SET_ATTACKERS") ? Tap("FIGHT") : ModePlayer::Begin(GetParam().Name);
+    ASSERT_TRUE(WaitInRealTime([] { return Shows("LOADING_01") && LoopbackServer::Withheld::Count > 0; }));
     Morvent::MessageRouter::RaiseMessage(ErrorNotificationMessage{.Behaviour = other});
     Wait();
     Tap("OK");
-    Server.HoldBack(StartCall(), 0);
-    ASSERT_TRUE(App->FramesUntil([] { return Sees("ERROR"); }, 3000)) << Texts();
+    Server.DelayResponses(StartCall(), 0);
+    ASSERT_TRUE(App->FramesUntil([] { return CanSee("ERROR"); }, 3000)) << Texts();
     ModePlayer::GiveUp();
     Wait(1);
     Tap("OK");
@@ -211,9 +211,9 @@ TEST_P(ModesTest, AFailedStartIsExplainedDespiteEarlierMessages) {
 }
 
 TEST_P(ModesTest, AnImpossibleBattleLeadsHomeDespiteOtherMessages) {
-  Server.Alter([](Client::TBase& record) {
-    auto* told = dynamic_cast<Client::TBattleParameters*>(&record);
-    if (told && !told->Defenders.empty()) told->Defenders.resize(200, told->Defenders[0]);
+  Server.AlterResponses([](Client::TBase& record) {
+    auto* response = dynamic_cast<Client::TBattleParameters*>(&record);
+    if (response && !response->Defenders.empty()) response->Defenders.resize(200, response->Defenders[0]);
   });
   GetParam().Prepare(*this);
   ModePlayer::Begin(GetParam().Name);
@@ -225,7 +225,7 @@ TEST_P(ModesTest, AnImpossibleBattleLeadsHomeDespiteOtherMessages) {
 }
 
 TEST_P(ModesTest, NewlyEquippedGadgetsCountInTheBattle) {
-  const Engine::Ref<GadgetService> gadgets = Collaborator();
+  const Engine::Ref<GadgetService> gadgets = ServiceLookup();
   ASSERT_TRUE(App->FramesUntil([gadgets] { return gadgets->IsListGadgetsRequestDone; }));
   GetParam().Prepare(*this);
   size_t worn = 0;
@@ -245,7 +245,7 @@ TEST_P(ModesTest, NewlyEquippedGadgetsCountInTheBattle) {
 }
 
 TEST_P(ModesTest, AfterAnyErrorTheNextBattleCanBeWon) {
-  FightOnAfterMishaps(GetParam().Name, GetParam().Calls, [this] { GetParam().Prepare(*this); });
+  FightAfterEachFault(GetParam().Name, GetParam().Calls, [this] { GetParam().Prepare(*this); });
 }
 
 }  // namespace

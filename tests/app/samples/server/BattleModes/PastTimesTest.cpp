@@ -46,7 +46,7 @@ const std::set<std::string> _askedTwice{"AllianceWarConfig.EndDate",
                                         "TZaphAllianceEvent.ClaimDate",
                                         "TZaphAllianceEvent.EndDate",
                                         "TZaphAllianceEvent.StartDate"};
-// For these, ServerQuestions determines when to ask: up to seven additional calls. New times belong here.
+// For these, RequestSchedule determines when to ask: up to seven additional calls. New times belong here.
 const std::set<std::string> _askedSeldom{"TEvaluateLoginCalendarResponse.NextEventStartTime",
                                          "TPlayerCampaignStatus.NextResetTime", "TPlayerEnduranceTowerEvent.EndDate"};
 // For these the game never stops asking, but finally only once a minute.
@@ -55,12 +55,12 @@ const std::set<std::string> _askedOn{"TGetPlayerPromotionStoreResponse.NextStore
                                      "TStatBoostGetResponse.NextRefundCounterReset", "TToonTags.RecurrenceEnd"};
 
 // Requested whenever responses overtake each other, which depends on the machine, but at most once a minute.
-const std::set<std::string> _readAnew{"/energy/listCounterPlayerPayment",
-                                      "/liveops/events/evaluate",
-                                      "/playermodel/listPlayerModels",
-                                      "/promotion/listPlayerCharacterPromotions",
-                                      "/quests2/get",
-                                      "/sharedmodel/listSharedModels"};
+const std::set<std::string> _reloads{"/energy/listCounterPlayerPayment",
+                                     "/liveops/events/evaluate",
+                                     "/playermodel/listPlayerModels",
+                                     "/promotion/listPlayerCharacterPromotions",
+                                     "/quests2/get",
+                                     "/sharedmodel/listSharedModels"};
 
 struct PastTimesTest : ClockedGame {
   using Counts = std::map<std::string, int32_t>;  // by path
@@ -68,18 +68,18 @@ struct PastTimesTest : ClockedGame {
 
   // From now on the server sends no times later than `Stop` in these fields.
   void Stick(const std::set<std::string>& times) {
-    Server.Alter([this, times](Client::TBase& told) {
-      if (auto* calendars = dynamic_cast<Client::TEvaluateLoginCalendarResponse*>(&told)) {
+    Server.AlterResponses([this, times](Client::TBase& response) {
+      if (auto* calendars = dynamic_cast<Client::TEvaluateLoginCalendarResponse*>(&response)) {
         calendars->NextEventStartTime = Morning + Day;
       }
       const int64_t now = Server.Time();
-      Samples::ForEachRecord(told, [&](Client::TBase& record) {
+      Samples::ForEachRecord(response, [&](Client::TBase& record) {
         for (const Client::FieldEntry& field : record.Table()) {
           if (field.Type != Client::WireType::I64) continue;
-          int64_t& value = *reinterpret_cast<int64_t*>(reinterpret_cast<char*>(&record) + field.Place);
+          int64_t& value = *reinterpret_cast<int64_t*>(reinterpret_cast<char*>(&record) + field.Offset);
           if (value <= now || value > now + 1000 * Day) continue;  // not a time in the future
           const std::string name = std::string(record.Table().Name) + "." + field.Name;
-          if (times.empty()) _heard.insert(name);
+          if (times.empty()) _received.insert(name);
           if (times.contains(name)) value = std::min(value, Stop);
         }
       });
@@ -94,15 +94,15 @@ struct PastTimesTest : ClockedGame {
     Stick(stuckTimes);
     EXPECT_TRUE(Begin(Morning));
     Play(120);
-    const size_t before = Server.Asked().size();
+    const size_t before = Server.RequestedPaths().size();
     PlayFast(3600);
     Counts counts;
-    const auto asked = Server.Asked();
-    for (size_t i = before; i < asked.size(); ++i) ++counts[asked[i]];
+    const auto paths = Server.RequestedPaths();
+    for (size_t i = before; i < paths.size(); ++i) ++counts[paths[i]];
     return counts;
   }
 
-  std::set<std::string> _heard;  // future times; written while the server is locked
+  std::set<std::string> _received;  // future times; written while the server is locked
 };
 
 TEST_F(PastTimesTest, TimesInThePastCauseFewRequests) {
@@ -114,7 +114,7 @@ TEST_F(PastTimesTest, TimesInThePastCauseFewRequests) {
     world->Of<Samples::LoginCalendars>().AreOpen = true;
   }
   Counts usual = CallsInAnHour({});
-  for (const std::string& time : _heard) {
+  for (const std::string& time : _received) {
     EXPECT_TRUE(_askedTwice.contains(time) || _askedSeldom.contains(time) || _askedOn.contains(time))
         << time << " needs a row above.";
   }
@@ -126,18 +126,18 @@ TEST_F(PastTimesTest, TimesInThePastCauseFewRequests) {
   games.push_back(_askedSeldom);
   games.push_back(_askedOn);
   for (const auto& times : games) {
-    const int32_t most = times == _askedOn ? 66 : times == _askedSeldom ? 7 : 2;
+    const int32_t maximum = times == _askedOn ? 66 : times == _askedSeldom ? 7 : 2;
     for (const auto& [path, count] : CallsInAnHour(times)) {
-      EXPECT_LE(count, std::max(usual[path] + most, _readAnew.contains(path) ? 70 : 0))
+      EXPECT_LE(count, std::max(usual[path] + maximum, _reloads.contains(path) ? 70 : 0))
           << path << " for one of " << testing::PrintToString(times);
     }
   }
 }
 
 TEST_F(PastTimesTest, ATimeOfZeroCausesNoRequests) {
-  Server.Alter([](Client::TBase& told) {
-    if (auto* store = dynamic_cast<Client::TGetPlayerPromotionStoreResponse*>(&told)) store->NextStoreResetAt = 0;
-    auto* tags = dynamic_cast<Client::TListToonTagsResponse*>(&told);
+  Server.AlterResponses([](Client::TBase& record) {
+    if (auto* store = dynamic_cast<Client::TGetPlayerPromotionStoreResponse*>(&record)) store->NextStoreResetAt = 0;
+    auto* tags = dynamic_cast<Client::TListToonTagsResponse*>(&record);
     if (tags) tags->ActiveToonTags.at(0).RecurrenceEnd = 0;
   });
   ASSERT_TRUE(Begin(Morning));
@@ -170,12 +170,12 @@ TEST_F(PastTimesTest, NewDailyWinsArriveEvenIfTheServerIsLate) {
 
 TEST_F(PastTimesTest, ATournamentCanBeJoinedSoonEvenIfTheServerIsLate) {
   const auto storm = [] { return Locator().Resolve<ArenaTournamentFacade>()->GetTournamentById("arena_storm"); };
-  ASSERT_TRUE(Begin(Morning) && UntilHeard([&] { return storm() != nullptr; }));
+  ASSERT_TRUE(Begin(Morning) && WaitInRealTime([&] { return storm() != nullptr; }));
   const int64_t start = storm()->StartDate;
-  Server.Alter([this, start](Client::TBase& told) {
-    auto* answer = dynamic_cast<Client::TEvaluateArenaTournamentResponse*>(&told);
-    if (!answer || Server.Time() > start + 20 * Second) return;
-    for (auto& offer : answer->ArenaEventResults) {
+  Server.AlterResponses([this, start](Client::TBase& record) {
+    auto* response = dynamic_cast<Client::TEvaluateArenaTournamentResponse*>(&record);
+    if (!response || Server.Time() > start + 20 * Second) return;
+    for (auto& offer : response->ArenaEventResults) {
       if (offer.EventId == "arena_storm") offer.State = Client::TELiveOpsEventState::PREVIEW;
     }
   });
@@ -196,8 +196,8 @@ TEST_F(PastTimesTest, ARepeatedRefusalIsReportedOnce) {
     Stick({time});
     ASSERT_TRUE(Begin(Morning));
     PlayFast(5 * 60);
-    Server.Spoil(path, Samples::Mishap::Refused, 1000);
-    const int32_t asked = Server.Count(path);
+    Server.InjectFault(path, Samples::Fault::Refused, 1000);
+    const int32_t requestCount = Server.Count(path);
     int32_t messages = 0;
     for (int32_t minute = 0; minute < 60; ++minute) {
       PlayFast(60);
@@ -206,22 +206,22 @@ TEST_F(PastTimesTest, ARepeatedRefusalIsReportedOnce) {
     }
     EXPECT_GE(messages, 1);
     EXPECT_LE(messages, 2);
-    EXPECT_GE(Server.Count(path) - asked, least);
-    EXPECT_LE(Server.Count(path) - asked, 20);
-    Server.Heal();
+    EXPECT_GE(Server.Count(path) - requestCount, least);
+    EXPECT_LE(Server.Count(path) - requestCount, 20);
+    Server.ClearFaults();
   }
 }
 
 // Otherwise the stages that were won today would stay won until the next start.
 TEST_F(PastTimesTest, ResetTimesThatFailedToLoadAtTheStartArriveLater) {
   const std::string path = "/campaign/v2/getPlayerCampaignStatusList";
-  Server.Spoil(path, Samples::Mishap::Refused, 1000);
+  Server.InjectFault(path, Samples::Fault::Refused, 1000);
   ASSERT_TRUE(Begin(Morning));
-  Server.Heal();
+  Server.ClearFaults();
   Locator().Resolve<CampaignBattleModeFacade>()->UpdateCampaignsInfo({});  // its response contains no resets
-  const int32_t asked = Server.Count(path);
+  const int32_t requestCount = Server.Count(path);
   Play(5 * 60);
-  EXPECT_GT(Server.Count(path), asked);
+  EXPECT_GT(Server.Count(path), requestCount);
 }
 
 }  // namespace

@@ -36,12 +36,12 @@ TEST_F(QuietHourTest, AnHourAtHomeCausesFewRequestsAndNoMemoryGrowth) {
   wars->Evaluate({}, {}, true);
   Play(300);
   ASSERT_EQ(wars->GetWarPhase(), EAllianceWarsPhase::Invasion1);
-  auto before = Counted(Server.Asked());
+  auto before = Counted(Server.RequestedPaths());
   const size_t used = mallinfo2().uordblks;
   const double end = Engine::Time::UnscaledNow() + 3600;
   const auto isOver = [end] { return Engine::Time::UnscaledNow() >= end; };
   while (!isOver()) App->FramesUntil(isOver, 1000, 0.1f);  // an hour is long enough for long frames
-  for (const auto& [path, count] : Counted(Server.Asked())) {
+  for (const auto& [path, count] : Counted(Server.RequestedPaths())) {
     const auto known = most.find(path);
     EXPECT_LE(count - before[path], known == most.end() ? 61 : known->second) << path;
   }

@@ -15,29 +15,29 @@ struct RaidDaysTest : RandomDays {
   static std::vector<std::shared_ptr<PlayerItemCrate>> Crates() {
     return Locator().Resolve<InventoryFacade>()->GetItemsByType<PlayerItemCrate>(EPlayerItemType::Crate);
   }
-  void Do(const std::string& deed, std::mt19937& random) override {
+  void Do(const std::string& action, std::mt19937& random) override {
     const auto log = Locator().Resolve<BattleLogFacade>();
     UnseenBattle::Decide = {};
     if (random() % 3 == 0) UnseenBattle::Decide = [](const auto&) { return std::nullopt; };  // the player gives up
-    if (deed == "raid") {
+    if (action == "raid") {
       Fight("raid");
-    } else if (deed == "theft") {
-      Server.TurnTime(1);
+    } else if (action == "theft") {
+      Server.AdvanceTime(1);
       Samples::StealCrate(*Server.Player(), Server.Time());
-      Engine::Ref<IRevengeService>(Collaborator())->RequestCratesList();
-    } else if (deed == "revenge" &&
+      Engine::Ref<IRevengeService>(ServiceLookup())->RequestCratesList();
+    } else if (action == "revenge" &&
                std::ranges::count(Crates(), ECrateContestState::RevengeAvailable, &PlayerItemCrate::ContestState) > 0) {
       Fight("revenge");
-    } else if (deed == "claim" && log->HasCompetitivePlayDefenseLog()) {
+    } else if (action == "claim" && log->HasCompetitivePlayDefenseLog()) {
       log->ClaimDefenderReward(log->GetCachedDefenseLogs()[0]);
-    } else if (deed == "wait") {
+    } else if (action == "wait") {
       Refresh();
     }
   }
   void Refresh() override {
     Play(130);  // until the log may be requested again
-    Engine::Ref<IBattleLog>(Collaborator())->UpdateDefenseLogs({});
-    Engine::Ref<IRevengeService>(Collaborator())->RequestCratesList();
+    Engine::Ref<IBattleLog>(ServiceLookup())->UpdateDefenseLogs({});
+    Engine::Ref<IRevengeService>(ServiceLookup())->RequestCratesList();
     Settle();
   }
   std::string Seen() override {
@@ -58,8 +58,8 @@ struct RaidDaysTest : RandomDays {
 };
 
 TEST_F(RaidDaysTest, AfterRandomDaysTheItemsMatchTheServer) {
-  Live("/battlelog/", {"raid", "theft", "theft", "revenge", "revenge", "claim", "claim", "wait", "reset"});
-  if (getenv("LONG_RUNS")) Live("/battle/finish", {"raid", "theft", "revenge", "wait"});
+  Run("/battlelog/", {"raid", "theft", "theft", "revenge", "revenge", "claim", "claim", "wait", "reset"});
+  if (getenv("LONG_RUNS")) Run("/battle/finish", {"raid", "theft", "revenge", "wait"});
 }
 
 }  // namespace

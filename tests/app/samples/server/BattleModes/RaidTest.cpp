@@ -33,11 +33,11 @@ struct RaidTest : PlayedModes {
   static Engine::Ref<MatchMakingFacade> Raids() { return Locator().Resolve<MatchMakingFacade>(); }
   template <class T>
   static Engine::Ref<T> Service() {
-    return Collaborator();
+    return ServiceLookup();
   }
   template <class T>  // collects these messages until the listener is removed
-  static auto Hear(std::vector<T>& heard) {
-    const Engine::Callback<void(const T&)> hear = [&heard](const T& message) { heard.push_back(message); };
+  static auto Receive(std::vector<T>& received) {
+    const Engine::Callback<void(const T&)> hear = [&received](const T& message) { received.push_back(message); };
     Morvent::MessageRouter::AddListener<T>(hear);
     return hear;
   }
@@ -98,7 +98,7 @@ TEST_F(RaidTest, TargetsAreSearchedOnceWhileTheyAreValid) {
   ASSERT_TRUE(search());
   EXPECT_EQ(Server.Count("/matchmaking/v1/search"), 1);
 
-  Server.TurnTime(6 * 60'000);
+  Server.AdvanceTime(6 * 60'000);
   Service<IRevengeService>()->RequestCratesList();  // the game learns the time from any response
   const auto clock = Locator().Resolve<GlobalTimeFacade>();
   ASSERT_TRUE(App->FramesUntil([&] { return clock->ServerTime() > found.back()->Expiration; }));
@@ -114,20 +114,20 @@ TEST_F(RaidTest, TargetsAreSearchedOnceWhileTheyAreValid) {
 }
 
 TEST_F(RaidTest, UnavailableTargetsAreRemovedFromTheList) {
-  std::vector<ErrorNotificationMessage> told;
-  const auto hear = Hear(told);
+  std::vector<ErrorNotificationMessage> errors;
+  const auto hear = Receive(errors);
   for (auto [refusal, behaviour] :
        {std::pair(Client::TECustomErrorType::ERROR_RAID_CRATE_ALREADY_OPENED, EErrorBehaviour::BattleCrateNotAvailable),
         {Client::TECustomErrorType::ERROR_RAID_FAIL_TO_FIND_BANK_WITH_CRATE, EErrorBehaviour::CrateAlreadyOpened},
         {Client::TECustomErrorType::ERROR_RAID_NO_BATTLE_ENERGY, EErrorBehaviour::NotEnoughEnergy}}) {
-    told.clear();
+    errors.clear();
     Server.Refuse("/playerraid/v2/startRaid", refusal);
     const int32_t searches = Server.Count("/matchmaking/v1/search");
     ModePlayer::Begin("raid");
-    ASSERT_TRUE(App->FramesUntil([&] { return !told.empty(); }));
+    ASSERT_TRUE(App->FramesUntil([&] { return !errors.empty(); }));
     App->Frames(50);
-    ASSERT_EQ(told.size(), 1u);
-    EXPECT_EQ(told[0].Behaviour, behaviour);
+    ASSERT_EQ(errors.size(), 1u);
+    EXPECT_EQ(errors[0].Behaviour, behaviour);
     EXPECT_TRUE(App->FramesUntil([&] { return Server.Count("/matchmaking/v1/search") > searches; }));
     EXPECT_FALSE(Shows("LOADING_01"));
     Locator().Resolve<BackButtonFacade>()->GoHome();
@@ -137,32 +137,32 @@ TEST_F(RaidTest, UnavailableTargetsAreRemovedFromTheList) {
 }
 
 TEST_F(RaidTest, ABattleWithoutAnIdDoesNotBegin) {
-  Server.Alter([](Client::TBase& told) {
-    if (auto* battle = dynamic_cast<Client::TBattleParameters*>(&told)) battle->BattleId = "";
+  Server.AlterResponses([](Client::TBase& record) {
+    if (auto* battle = dynamic_cast<Client::TBattleParameters*>(&record)) battle->BattleId = "";
   });
   ModePlayer::Begin("raid");
   EXPECT_TRUE(App->FramesUntil([] { return Shows("ERROR"); }));
   App->Frames(50);
   EXPECT_EQ(State(), GameState::Home);
   EXPECT_FALSE(Shows("LOADING_01"));
-  Server.Alter({});
+  Server.AlterResponses({});
 }
 
 // ---- The player's own crates
 
 TEST_F(RaidTest, ABankIsNotifiedOfATheftAndOfTheRevenge) {
-  std::vector<CrateContestStateChangedMessage> told;
-  const auto hear = Hear(told);
+  std::vector<CrateContestStateChangedMessage> reported;
+  const auto hear = Receive(reported);
   auto revenge = Service<IRevengeService>();
-  auto ask = [&] {
+  auto sendRequest = [&] {
     const int32_t before = Server.Count("/crate/listSharedCrates");
     revenge->RequestCratesList();
     App->FramesUntil([&] { return Server.Count("/crate/listSharedCrates") > before; });
-    EXPECT_TRUE(UntilAnswered());
+    EXPECT_TRUE(WaitForResponses());
   };
   Samples::StealCrate(*Server.Player(), Server.Time());
-  ask();
-  EXPECT_TRUE(told.empty());  // the first list causes no notifications
+  sendRequest();
+  EXPECT_TRUE(reported.empty());  // the first list causes no notifications
   BankStolenCrateEntryResult thief;
   revenge->GetBankStolenCrateEntry(BankSlotStatus::Revenge, Server.Player()->Id, "my_bank_1",
                                    [&thief](const auto& result) { thief = result; }, {});
@@ -172,13 +172,13 @@ TEST_F(RaidTest, ABankIsNotifiedOfATheftAndOfTheRevenge) {
 
   ASSERT_TRUE(Fight("revenge"));
   ASSERT_TRUE(Leave());
-  ask();
-  ASSERT_TRUE(App->FramesUntil([&told] { return !told.empty(); }));
-  EXPECT_EQ(told[0].LocalBankId, "my_bank_1");
-  EXPECT_EQ(told[0].Crate->OwnerId, Server.Player()->Id);
-  EXPECT_EQ(told[0].Crate->ContestState, ECrateContestState::Safe);
-  ask();
-  EXPECT_EQ(told.size(), 1u);
+  sendRequest();
+  ASSERT_TRUE(App->FramesUntil([&reported] { return !reported.empty(); }));
+  EXPECT_EQ(reported[0].LocalBankId, "my_bank_1");
+  EXPECT_EQ(reported[0].Crate->OwnerId, Server.Player()->Id);
+  EXPECT_EQ(reported[0].Crate->ContestState, ECrateContestState::Safe);
+  sendRequest();
+  EXPECT_EQ(reported.size(), 1u);
   Morvent::MessageRouter::RemoveListener<CrateContestStateChangedMessage>(hear);
 
   const auto crates = [] {
@@ -186,10 +186,10 @@ TEST_F(RaidTest, ABankIsNotifiedOfATheftAndOfTheRevenge) {
   };
   const size_t before = crates();
   Samples::StealCrate(*Server.Player(), Server.Time());
-  ask();
+  sendRequest();
   EXPECT_EQ(crates(), before + 1);
-  Server.TurnTime(61 * 60'000);  // the thief opens the crate, and revenge is no longer possible
-  ask();
+  Server.AdvanceTime(61 * 60'000);  // the thief opens the crate, and revenge is no longer possible
+  sendRequest();
   EXPECT_EQ(crates(), before);
 }
 
@@ -234,7 +234,7 @@ TEST_F(DefenceTest, ADefenceIsRewardedOnce) {
   App->Frames(50);
   EXPECT_EQ(badge(), 1);
   std::vector<RewardDropMessage> rewards;
-  const auto hear = Hear(rewards);
+  const auto hear = Receive(rewards);
   const int32_t gold = Has("gold");
   Log->ClaimDefenderReward(attack);
   Log->ClaimDefenderReward(attack);
@@ -252,18 +252,18 @@ TEST_F(DefenceTest, ADefenceIsRewardedOnce) {
 
 TEST_F(DefenceTest, ADefenceIsRewardedOnceEvenIfTheLogIsReloaded) {
   Play(130);  // until the log may be requested again
-  const int32_t gold = Has("gold"), questions = Server.Count("/battlelog/listDefenseLogs");
+  const int32_t gold = Has("gold"), requests = Server.Count("/battlelog/listDefenseLogs");
   Service<IBattleLog>()->UpdateDefenseLogs({});
   Log->ClaimDefenderReward(Log->GetCachedDefenseLogs()[0]);
   ASSERT_TRUE(App->FramesUntil([&] { return Has("gold") == gold + 20; }));
   App->Frames(50);
-  EXPECT_EQ(Server.Count("/battlelog/listDefenseLogs"), questions + 1);
+  EXPECT_EQ(Server.Count("/battlelog/listDefenseLogs"), requests + 1);
   EXPECT_FALSE(Log->HasCompetitivePlayDefenseLog());
 }
 
 TEST_F(DefenceTest, ADefenceIsRewardedOnceEvenIfTheResponseIsLost) {
   const int32_t gold = Has("gold");
-  Server.Spoil("/battlelog/claim", Samples::Mishap::Broken);
+  Server.InjectFault("/battlelog/claim", Samples::Fault::Broken);
   Log->ClaimDefenderReward(Log->GetCachedDefenseLogs()[0]);
   EXPECT_TRUE(App->FramesUntil([&] { return Has("gold") == gold + 20; }));
   EXPECT_TRUE(App->FramesUntil([&] { return !Log->HasCompetitivePlayDefenseLog(); }));

@@ -35,15 +35,15 @@ struct RandomBattlesTest : PlayedModes {
     });
     std::ranges::shuffle(ModePlayer::Team, Random);
     Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
-    UntilAnswered();
+    WaitForResponses();
   }
   void Disturb(const std::string& path) {
-    static const std::vector<Samples::Mishap> quick{Samples::Mishap::Refused, Samples::Mishap::Fails,
-                                                    Samples::Mishap::Broken, Samples::Mishap::Garbled};
-    const Samples::Mishap mishap = Draw(8) ? quick[Draw(quick.size())] : Samples::Mishap::Silence;
+    static const std::vector<Samples::Fault> quick{Samples::Fault::Refused, Samples::Fault::Fails,
+                                                   Samples::Fault::Broken, Samples::Fault::Garbled};
+    const Samples::Fault fault = Draw(8) ? quick[Draw(quick.size())] : Samples::Fault::Silence;
     const int32_t times = 1 + int32_t(Draw(4));
-    Story += " " + Engine::EnumName(mishap) + " " + std::to_string(times) + " " + path;
-    Server.Spoil(path, mishap, times);
+    Story += " " + Engine::EnumName(fault) + " " + std::to_string(times) + " " + path;
+    Server.InjectFault(path, fault, times);
   }
   void StrengthenDefenders() {  // in a new catalogue that the game doesn't know yet
     const auto world = Server.World();
@@ -76,12 +76,12 @@ struct RandomBattlesTest : PlayedModes {
     present += end && end->WaitingFinishedRequest ? ", waiting, shown:" : ", shown:";
     for (const auto& state : Morvent::UIManager::Instance().CurrentStates()) present += " " + state;
     present += " " + Texts();
-    const auto asked = Server.Asked();
+    const auto paths = Server.RequestedPaths();
     present += "\nasked last:";
-    for (size_t i = asked.size() - std::min<size_t>(asked.size(), 10); i < asked.size(); ++i) present += " " + asked[i];
+    for (size_t i = paths.size() - std::min<size_t>(paths.size(), 10); i < paths.size(); ++i) present += " " + paths[i];
     return present;
   }
-  static bool IsAllAnswered() {
+  static bool HasAllResponses() {
     return std::ranges::all_of(Client::QuibPlatformFacade::Instance().Queue(),
                                [](const auto& priority) { return priority.second.empty(); });
   }
@@ -124,10 +124,10 @@ TEST_F(RandomBattlesTest, AfterRandomBattlesAndErrorsTheItemsMatchTheServer) {
     App->Frames(int32_t(Draw(300)));
     if (Draw(2)) Interrupt();
     App->Frames(int32_t(Draw(300)));
-    Server.Heal();
+    Server.ClearFaults();
     ModePlayer::GiveUp();
     ASSERT_TRUE(ComeHome()) << Present();
-    EXPECT_TRUE(App->FramesUntil([] { return IsAllAnswered(); }, 5000)) << Present();
+    EXPECT_TRUE(App->FramesUntil([] { return HasAllResponses(); }, 5000)) << Present();
     ASSERT_TRUE(ComeHome()) << Present();  // a failure may have been reported meanwhile
     App->FramesUntil([this] { return OwnAmounts(Server) == ServersAmounts(Server); });
     EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << Story;
@@ -148,14 +148,14 @@ TEST_F(RandomBattlesTest, AfterRandomBattlesAndErrorsTheItemsMatchTheServer) {
 static void FightOn(const std::string& folder, const std::string& server) {
   PlayedGame game;
   game.Start(folder, server);
-  const auto isAnswered = [] {
+  const auto hasResponse = [] {
     const auto end = PlayedGame::Locator().Resolve<EndMatchSystem>();
     return !end->WaitingFinishedRequest && !end->Rewards.empty();
   };
   while (game.GoHome()) {
     PlayedGame::Locator().Resolve<EndMatchSystem>()->Rewards.clear();
     ModePlayer::Begin(getenv("GAME_MODE"));
-    game.App->FramesUntil(isAnswered);
+    game.App->FramesUntil(hasResponse);
     PlayedGame::Locator().Resolve<EndMatchFacade>()->LeaveBattleToBeforeTeamSelection();
     game.App->Frames(200);
     PlayedGame::Locator().Resolve<BackButtonFacade>()->GoHome();
@@ -170,11 +170,12 @@ TEST_F(RandomBattlesTest, AKilledGameLosesNothing) {
     const PlayedMode& mode = FoughtModes[std::array{0, 1, 2, 5, 6}[Draw(5)]];
     const std::string& path = mode.Calls[Draw(mode.Calls.size())];
     Story = mode.Name + " at " + path;
-    ClimbAnew(*this);
+    RestartClimb(*this);
     App.reset();
     setenv("GAME_MODE", mode.Name.c_str(), 1);
-    const int32_t asked = Server.Count(path);
-    KilledGame::PlayAndKill(Folder.Path, Server, useconds_t(Draw(20'000)), [&] { return Server.Count(path) > asked; });
+    const int32_t requestCount = Server.Count(path);
+    KilledGame::PlayAndKill(Folder.Path, Server, useconds_t(Draw(20'000)),
+                            [&] { return Server.Count(path) > requestCount; });
     Start();
     ASSERT_TRUE(GoHome()) << Present();
     EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << Story;

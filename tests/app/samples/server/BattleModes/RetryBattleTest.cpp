@@ -32,13 +32,15 @@ struct GoingOn : BaseRetryBattleStrategy {
     }
   }
   void StartBattle() override {
-    const Engine::Ref<BattleModeServiceOnline> service = Collaborator();
+    const Engine::Ref<BattleModeServiceOnline> service = ServiceLookup();
     service->BattleParameters = BattleParameters;
     const auto stage = service->GetStageById("stage_pier");
-    stage->OnBattleFinished = [service, stage](const auto& battle, int32_t stars, bool, bool, RewardsListener told) {
-      service->RequestEndStage(stage->Act->Chapter->Campaign->CampaignId(), {.Instance = battle, .Stars = stars}, told);
+    stage->OnBattleFinished = [service, stage](const auto& battle, int32_t stars, bool, bool,
+                                               RewardsListener reported) {
+      service->RequestEndStage(stage->Act->Chapter->Campaign->CampaignId(), {.Instance = battle, .Stars = stars},
+                               reported);
     };
-    Engine::Ref<BattleFacade>(Collaborator())->StartBattle(BattleParameters, stage, Battle::EVadovGameMode::Campaign);
+    Engine::Ref<BattleFacade>(ServiceLookup())->StartBattle(BattleParameters, stage, Battle::EVadovGameMode::Campaign);
   }
 };
 static const BaseRetryBattleStrategy::Entry<GoingOn> _entry(Client::TEBattleType::PVP);
@@ -49,24 +51,24 @@ struct RetryBattleTest : PlayedModes {
   // Ends the game before the server knows the result of the battle.
   void BreakOff(bool goesOn = true) {
     const int32_t ends = Server.Count("/battle/finish");
-    Server.Spoil("/battle/finish", Samples::Mishap::Silence);
+    Server.InjectFault("/battle/finish", Samples::Fault::Silence);
     ModePlayer::Begin("campaign");
     ASSERT_TRUE(App->FramesUntil([&] { return Server.Count("/battle/finish") > ends; }));
     App.reset();
-    Server.Heal();
+    Server.ClearFaults();
     if (goesOn) Server.Player()->Of<Samples::Battles>().Open->GoesOnAs.emplace();
     Start();
   }
-  bool IsAsked(const std::string& answer) {
-    const bool isAsked = App->FramesUntil([&] { return Reads(answer); }, 3000);
-    if (isAsked) Tap(answer);
-    return isAsked;
+  bool HasQuestion(const std::string& response) {
+    const bool isRequested = App->FramesUntil([&] { return CanRead(response); }, 3000);
+    if (isRequested) Tap(response);
+    return isRequested;
   }
 };
 
 TEST_F(RetryBattleTest, AStartWhoseResponseIsLostIsPaidOnce) {
   const int32_t energy = Has("campaign_energy"), gold = Has("gold");
-  Server.Spoil("/campaign/v2/startStageV3", Samples::Mishap::Broken, 2);
+  Server.InjectFault("/campaign/v2/startStageV3", Samples::Fault::Broken, 2);
   ASSERT_TRUE(Fight("campaign"));
   EXPECT_EQ(Server.Count("/campaign/v2/startStageV3"), 3);
   EXPECT_EQ(Has("campaign_energy"), energy - 4);
@@ -76,7 +78,7 @@ TEST_F(RetryBattleTest, AStartWhoseResponseIsLostIsPaidOnce) {
 TEST_F(RetryBattleTest, AnInterruptedBattleCanBeResumedOnce) {
   const int32_t energy = Has("campaign_energy"), gold = Has("gold");
   BreakOff();
-  ASSERT_TRUE(IsAsked("Yes"));
+  ASSERT_TRUE(HasQuestion("Yes"));
   ASSERT_TRUE(UntilEnd());
   EXPECT_EQ(Rewards(), "300 gold 5 gems ");
   EXPECT_EQ(Has("campaign_energy"), energy - 4);
@@ -85,13 +87,13 @@ TEST_F(RetryBattleTest, AnInterruptedBattleCanBeResumedOnce) {
 
   BreakOff();
   const int32_t ends = Server.Count("/battle/finish");
-  Server.Spoil("/battle/finish", Samples::Mishap::Silence);
-  ASSERT_TRUE(IsAsked("Yes"));
+  Server.InjectFault("/battle/finish", Samples::Fault::Silence);
+  ASSERT_TRUE(HasQuestion("Yes"));
   ASSERT_TRUE(App->FramesUntil([&] { return Server.Count("/battle/finish") > ends; }));
   App.reset();
-  Server.Heal();
+  Server.ClearFaults();
   Start();
-  ASSERT_TRUE(IsAsked("Later"));
+  ASSERT_TRUE(HasQuestion("Later"));
   EXPECT_TRUE(GoHome());
   EXPECT_FALSE(Open());
 }
@@ -114,40 +116,40 @@ TEST_F(RetryBattleTest, AStartOnAnotherDeviceDoesNotEndTheBattle) {
 // Also if no result was accepted in between.
 TEST_F(RetryBattleTest, EachBattleWhoseResultIsLostCanBeResumed) {
   const auto loseEnd = [this] {
-    Server.Spoil("/battle/finish", Samples::Mishap::Fails, 1000);
+    Server.InjectFault("/battle/finish", Samples::Fault::Fails, 1000);
     ModePlayer::Begin("arena");
-    const bool isTold = App->FramesUntil([] { return Reads("The connection was lost."); }, 8000);
-    Server.Heal();
-    if (isTold) Tap("OK");
-    return isTold;
+    const bool isReported = App->FramesUntil([] { return CanRead("The connection was lost."); }, 8000);
+    Server.ClearFaults();
+    if (isReported) Tap("OK");
+    return isReported;
   };
   ASSERT_TRUE(loseEnd());
-  ASSERT_TRUE(IsAsked("No"));
+  ASSERT_TRUE(HasQuestion("No"));
   ASSERT_TRUE(GoHome());
   App->FramesUntil([] { return false; }, 11 * 60, 1);
   ASSERT_TRUE(GoHome());
   ASSERT_TRUE(loseEnd()) << Texts();
-  ASSERT_TRUE(IsAsked("Yes"));
-  Server.Spoil("/battle/finish", Samples::Mishap::Fails, 2);  // soon after the last failure
+  ASSERT_TRUE(HasQuestion("Yes"));
+  Server.InjectFault("/battle/finish", Samples::Fault::Fails, 2);  // soon after the last failure
   ASSERT_TRUE(UntilEnd());
   EXPECT_TRUE(End()->IsVictory);
   EXPECT_FALSE(Open());
 }
 
 TEST_F(RetryBattleTest, ALostResultLeadsBackToTheBattleDespiteOtherFailures) {
-  Server.Spoil("/battle/finish", Samples::Mishap::Fails, 1000);
+  Server.InjectFault("/battle/finish", Samples::Fault::Fails, 1000);
   ModePlayer::Begin("arena");
-  ASSERT_TRUE(App->FramesUntil([] { return Reads("The connection was lost."); }, 8000));
+  ASSERT_TRUE(App->FramesUntil([] { return CanRead("The connection was lost."); }, 8000));
   Morvent::MessageRouter::RaiseMessage(ErrorNotificationMessage{
       .Behaviour = EErrorBehaviour::AmendableError, .Service = EServiceErrorGroup::Inbox, .Code = 7});
   Engine::Device().Reachability = Engine::Reachability::None;
   Morvent::EventProxy::StartCoroutine(ShowNoInternetPopupCR());
   App->Frames(100);
-  EXPECT_TRUE(Reads("The connection was lost.")) << Texts();
+  EXPECT_TRUE(CanRead("The connection was lost.")) << Texts();
   Engine::Device().Reachability = Engine::Reachability::LocalNetwork;
-  Server.Heal();
+  Server.ClearFaults();
   Tap("OK");
-  ASSERT_TRUE(IsAsked("Yes"));
+  ASSERT_TRUE(HasQuestion("Yes"));
   ASSERT_TRUE(UntilEnd());
   EXPECT_TRUE(End()->IsVictory);
 }
@@ -156,18 +158,18 @@ TEST_F(RetryBattleTest, AWinSurvivesALongOutage) {
   const int32_t gold = Has("gold");
   const auto isAwayDuring = [this](const char* path, double withoutNetwork, double withoutServer, auto&& begin) {
     const int32_t calls = Server.Count(path);
-    Server.Spoil(path, Samples::Mishap::Fails, 1000);
+    Server.InjectFault(path, Samples::Fault::Fails, 1000);
     begin();
     ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(path) > calls; }, 4000));
     Engine::Device().Reachability = Engine::Reachability::None;
     Play(withoutNetwork);
     Engine::Device().Reachability = Engine::Reachability::LocalNetwork;
-    Server.Spoil("/playermodel/listPlayerModels", Samples::Mishap::Fails, 1000);
+    Server.InjectFault("/playermodel/listPlayerModels", Samples::Fault::Fails, 1000);
     Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});  // the game also sends other requests
     Play(withoutServer);
-    EXPECT_FALSE(Reads("The connection was lost."));
+    EXPECT_FALSE(CanRead("The connection was lost."));
     EXPECT_LE(Server.Count(path) - calls, 15);
-    Server.Heal();
+    Server.ClearFaults();
     ASSERT_TRUE(UntilEnd()) << Texts();
   };
   isAwayDuring("/battle/finish", 0, 50, [] { ModePlayer::Begin("campaign"); });
@@ -177,7 +179,7 @@ TEST_F(RetryBattleTest, AWinSurvivesALongOutage) {
   EXPECT_EQ(Has("gold"), gold + 600);
   ASSERT_TRUE(GoHome()) << Texts();
   BreakOff();
-  isAwayDuring("/battle/retry/confirm", 100, 15, [this] { EXPECT_TRUE(IsAsked("Yes")); });
+  isAwayDuring("/battle/retry/confirm", 100, 15, [this] { EXPECT_TRUE(HasQuestion("Yes")); });
   EXPECT_EQ(Has("gold"), gold + 900);
 }
 
@@ -188,10 +190,10 @@ TEST_F(RetryBattleTest, AWinThatNeedsAFailedLoginIsReportedAsLost) {
     const int32_t calls = Server.Count("/battle/finish");
     const auto endLogins = [this] {
       Server.EndLogins();
-      Server.Spoil("/authentication/", Samples::Mishap::Fails, 1000);
+      Server.InjectFault("/authentication/", Samples::Fault::Fails, 1000);
     };
     if (hasFailedBefore) {
-      Server.Spoil("/battle/finish", Samples::Mishap::Fails);
+      Server.InjectFault("/battle/finish", Samples::Fault::Fails);
     } else {
       UnseenBattle::Begins.Add([=](auto&) { endLogins(); });
     }
@@ -202,7 +204,7 @@ TEST_F(RetryBattleTest, AWinThatNeedsAFailedLoginIsReportedAsLost) {
     EXPECT_FALSE(Shows("ERROR"));
     Play(30);
     EXPECT_TRUE(Shows("ERROR")) << Texts();
-    Server.Heal();
+    Server.ClearFaults();
     EXPECT_TRUE(GoHome());
   }
 }
@@ -210,13 +212,13 @@ TEST_F(RetryBattleTest, AWinThatNeedsAFailedLoginIsReportedAsLost) {
 TEST_F(RetryBattleTest, AWinIsReportedAsLostIfTheLoginReturnsNoToken) {
   UnseenBattle::Begins.Add([this](auto&) {
     Server.EndLogins();
-    Server.Alter([](Client::TBase& told) {
-      if (auto* login = dynamic_cast<Client::TLoginV2Response*>(&told)) login->AccessToken = Client::TAccessToken();
+    Server.AlterResponses([](Client::TBase& record) {
+      if (auto* login = dynamic_cast<Client::TLoginV2Response*>(&record)) login->AccessToken = Client::TAccessToken();
     });
   });
   ASSERT_TRUE(Fight("campaign"));
   EXPECT_TRUE(App->FramesUntil([] { return Shows("ERROR"); })) << Texts();
-  Server.Alter({});
+  Server.AlterResponses({});
   EXPECT_TRUE(GoHome());
 }
 
@@ -229,23 +231,23 @@ TEST_F(RetryBattleTest, AfterARestartDuringTheResultOutagesAreReported) {
     ASSERT_TRUE(App->FramesUntil([&] { return Server.Count("/battle/finish") == ends + refusals; }, 4000));
     Reset();
     ASSERT_TRUE(GoHome());
-    Server.Spoil("/", Samples::Mishap::Fails, 1000);
+    Server.InjectFault("/", Samples::Fault::Fails, 1000);
     Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
     Play(20);
-    EXPECT_TRUE(Reads("The connection was lost.")) << Texts();
-    Server.Heal();
+    EXPECT_TRUE(CanRead("The connection was lost.")) << Texts();
+    Server.ClearFaults();
     ASSERT_TRUE(GoHome());
   }
 }
 
 TEST_F(RetryBattleTest, ABattleIsNotResumedBehindALoadingError) {
   BreakOff();
-  Server.HoldBack("/battle/retry/confirm", 30'000);
-  ASSERT_TRUE(IsAsked("Yes"));
+  Server.DelayResponses("/battle/retry/confirm", 30'000);
+  ASSERT_TRUE(HasQuestion("Yes"));
   Morvent::MessageRouter::RaiseMessage(ErrorNotificationMessage{
       .Behaviour = EErrorBehaviour::CriticalError, .Service = EServiceErrorGroup::Inbox, .Code = 7});
-  Server.HoldBack("/battle/retry/confirm", 0);
-  EXPECT_TRUE(UntilAnswered());
+  Server.DelayResponses("/battle/retry/confirm", 0);
+  EXPECT_TRUE(WaitForResponses());
   App->Frames(100);
   EXPECT_TRUE(Shows("LOADING_ERROR") && State() == GameState::GameLoading);
 }
@@ -253,7 +255,7 @@ TEST_F(RetryBattleTest, ABattleIsNotResumedBehindALoadingError) {
 // The start hasn't loaded the town, because it led directly to the battle.
 TEST_F(RetryBattleTest, AfterAResumedBattleTheTownLoadsOnTheWayHome) {
   BreakOff();
-  ASSERT_TRUE(IsAsked("Yes"));
+  ASSERT_TRUE(HasQuestion("Yes"));
   ASSERT_TRUE(UntilEnd());
   const auto house = [] {
     return The<HomeScreenAssetPreloader>()->GetAssetForHomeScreenItem(EHomeScreenItemType::Alliance) != nullptr;
@@ -267,7 +269,7 @@ TEST_F(RetryBattleTest, AfterAResumedBattleTheTownLoadsOnTheWayHome) {
 TEST_F(RetryBattleTest, ADeclinedBattleIsLost) {
   const int32_t gold = Has("gold");
   BreakOff();
-  ASSERT_TRUE(IsAsked("No"));
+  ASSERT_TRUE(HasQuestion("No"));
   EXPECT_TRUE(GoHome());
   EXPECT_FALSE(Open());
   EXPECT_EQ(Has("gold"), gold);
@@ -277,10 +279,10 @@ TEST_F(RetryBattleTest, ADeclinedBattleIsLost) {
 
 TEST_F(RetryBattleTest, ABattleCanBeDeclinedWithoutAConnection) {
   BreakOff();
-  Server.Spoil("/battle/retry/confirm", Samples::Mishap::Fails, 1000);
-  ASSERT_TRUE(IsAsked("No"));
-  ASSERT_TRUE(IsAsked("OK"));  // a restart may help
-  ASSERT_TRUE(IsAsked("No"));
+  Server.InjectFault("/battle/retry/confirm", Samples::Fault::Fails, 1000);
+  ASSERT_TRUE(HasQuestion("No"));
+  ASSERT_TRUE(HasQuestion("OK"));  // a restart may help
+  ASSERT_TRUE(HasQuestion("No"));
   ASSERT_TRUE(GoHome());
   Play(120);
   EXPECT_TRUE(IsHome()) << Texts();
@@ -289,22 +291,22 @@ TEST_F(RetryBattleTest, ABattleCanBeDeclinedWithoutAConnection) {
 TEST_F(RetryBattleTest, ThePlayerGetsHomeWhateverFails) {
   BreakOff();
   GoingOn::IsPossible = false;
-  ASSERT_TRUE(IsAsked("Yes"));
+  ASSERT_TRUE(HasQuestion("Yes"));
   EXPECT_TRUE(GoHome());
   GoingOn::IsPossible = true;
   for (const char* path : {"/battle/retry/evaluate", "/battle/retry/confirm"}) {
-    for (Samples::Mishap mishap : Engine::EnumValues<Samples::Mishap>()) {
-      SCOPED_TRACE(path + (" " + Engine::EnumName(mishap)));
+    for (Samples::Fault fault : Engine::EnumValues<Samples::Fault>()) {
+      SCOPED_TRACE(path + (" " + Engine::EnumName(fault)));
       ASSERT_NO_FATAL_FAILURE(BreakOff());
-      Server.Spoil(path, mishap, 100);
-      const bool isTold = App->FramesUntil(
+      Server.InjectFault(path, fault, 100);
+      const bool isReported = App->FramesUntil(
           [&] {
-            if (Reads("Yes")) Touch("Yes");
-            return IsHome() || Reads("OK");
+            if (CanRead("Yes")) Touch("Yes");
+            return IsHome() || CanRead("OK");
           },
           5000);
-      EXPECT_TRUE(isTold);
-      Server.Heal();
+      EXPECT_TRUE(isReported);
+      Server.ClearFaults();
       Server.Player()->Of<Samples::Battles>().Open.reset();
       ASSERT_TRUE(GoHome());
       App->Frames(50);
@@ -314,13 +316,13 @@ TEST_F(RetryBattleTest, ThePlayerGetsHomeWhateverFails) {
 }
 
 TEST_F(RetryBattleTest, ABattleUnknownToTheServerLeadsHome) {
-  for (const char* answer : {"Yes", "No"}) {
-    SCOPED_TRACE(answer);
+  for (const char* button : {"Yes", "No"}) {
+    SCOPED_TRACE(button);
     BreakOff();
     Server.Refuse("/battle/retry/confirm", Client::TECustomErrorType::ERROR_BATTLE_INVALID_PLAYER_STATE);
-    ASSERT_TRUE(IsAsked(answer));
+    ASSERT_TRUE(HasQuestion(button));
     Play(3);
-    EXPECT_EQ(Reads("OK"), answer == std::string("Yes")) << Texts();  // a player who declines needs no message
+    EXPECT_EQ(CanRead("OK"), button == std::string("Yes")) << Texts();  // a player who declines needs no message
     EXPECT_TRUE(GoHome());
   }
 }
@@ -328,7 +330,7 @@ TEST_F(RetryBattleTest, ABattleUnknownToTheServerLeadsHome) {
 TEST_F(RetryBattleTest, ABattleWithoutFightersLeadsHome) {
   BreakOff();
   Server.Player()->Of<Samples::Battles>().Open->Parameters.Attackers.clear();
-  ASSERT_TRUE(IsAsked("Yes"));
+  ASSERT_TRUE(HasQuestion("Yes"));
   EXPECT_TRUE(App->FramesUntil([] { return Shows("ERROR"); }));
   EXPECT_TRUE(GoHome());
 }
@@ -336,7 +338,7 @@ TEST_F(RetryBattleTest, ABattleWithoutFightersLeadsHome) {
 TEST_F(RetryBattleTest, ALinkWaitsForTheEndOfTheBattle) {
   BreakOff();
   Kestrix::CorePackage::DeepLinkBroadcaster->NotifyDeeplink("fablorn://goals");
-  ASSERT_TRUE(IsAsked("Yes"));
+  ASSERT_TRUE(HasQuestion("Yes"));
   ASSERT_TRUE(UntilEnd());
   EXPECT_FALSE(Shows("DAILY_GOALS"));
   Locator().Resolve<EndMatchFacade>()->LeaveBattleToBeforeTeamSelection();

@@ -1,7 +1,7 @@
 // The stars of a battle that open crates: the player sees them being counted, and then owns them.
 #include "source/Features/Crates/SoloStarCrateFacade.h"
 #include "source/Features/Crates/SoloStarCrateInfo.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/app/samples/server/BattleModes/TappedEnds.h"
 
 namespace Quib {
@@ -17,7 +17,7 @@ struct StarsForCratesTest : TappedEnds {
     for (int32_t frame = 0; frame < 200; ++frame) {
       App->Frame();
       for (const char* text : {"7/10 stars", "8/10 stars", "9/10 stars", "10/10 stars"}) {
-        if (Reads(text)) seen.insert(text);
+        if (CanRead(text)) seen.insert(text);
       }
     }
     EXPECT_TRUE(TapOut());
@@ -28,24 +28,24 @@ struct StarsForCratesTest : TappedEnds {
 TEST_F(StarsForCratesTest, StarsAreCountedUpAfterRaidsButNotInCampaigns) {
   const auto crates = The<SoloStarCrateFacade>();
   crates->GetSoloStarCrateInfo();
-  UntilAnswered();
+  WaitForResponses();
   crates->ClaimSoloStarCrate("stars_5", {}, {});
-  UntilAnswered();
+  WaitForResponses();
   ASSERT_EQ(Stars(), 7);
   EXPECT_TRUE(Fight("campaign", "END_MATCH_CAMPAIGN").empty());
   EXPECT_EQ(Stars(), 7);
   EXPECT_EQ(Fight("raid", "END_MATCH_COMPETITIVE"),
             (std::set<std::string>{"7/10 stars", "8/10 stars", "9/10 stars", "10/10 stars"}));
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_EQ(Stars(), 10);
 }
 
 TEST_F(StarsForCratesTest, StarsFromTheArenaAlsoFillTheCrate) {
   The<SoloStarCrateFacade>()->GetSoloStarCrateInfo();
-  UntilAnswered();
+  WaitForResponses();
   const int32_t before = Stars();
   Fight("arena", "END_MATCH_ARENA");
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_EQ(Stars(), before + End()->Stars);
   EXPECT_GT(End()->Stars, 0);
 }

@@ -28,20 +28,21 @@ void RaiseBoosts() {
     if (next) boosts->Upgrade(next->Cost, "north_attackers", "attack", level, int16_t(level + 1));
   }
 }
-std::string Told(int32_t level, int32_t evolution, const auto& boosts) {
+std::string Reported(int32_t level, int32_t evolution, const auto& boosts) {
   std::string all = std::to_string(level) + " " + std::to_string(evolution);
   for (const auto& [stat, amount] : boosts) all += " " + std::to_string(stat) + "=" + std::to_string(amount);
   return all;
 }
-struct Way {
+struct Route {
   const char* Name;
   void (*Strengthen)();
-  friend std::ostream& operator<<(std::ostream& out, const Way& way) { return out << way.Name; }
+  friend std::ostream& operator<<(std::ostream& out, const Route& route) { return out << route.Name; }
 };
-constexpr Way _ways[] = {{"Level", &DrinkPotions}, {"Boosts", &RaiseBoosts}, {"Evolution", [] { Chief()->Evolve(); }}};
+constexpr Route _routes[] = {
+    {"Level", &DrinkPotions}, {"Boosts", &RaiseBoosts}, {"Evolution", [] { Chief()->Evolve(); }}};
 
-struct StrengthenedTest : PlayedModes, testing::WithParamInterface<Way> {};
-INSTANTIATE_TEST_SUITE_P(By, StrengthenedTest, testing::ValuesIn(_ways),
+struct StrengthenedTest : PlayedModes, testing::WithParamInterface<Route> {};
+INSTANTIATE_TEST_SUITE_P(By, StrengthenedTest, testing::ValuesIn(_routes),
                          [](const auto& way) { return way.param.Name; });
 
 TEST_P(StrengthenedTest, ABattleAfterAnUpgradeCountsWithTheNewStrength) {
@@ -58,15 +59,15 @@ TEST_P(StrengthenedTest, ABattleAfterAnUpgradeCountsWithTheNewStrength) {
     const auto& fighter = **std::ranges::find(battle.VadovModel->Team1, "chief", &Battle::VadovCharacter::GameItemId);
     const auto boosts =
         Battle::BattleUtils::ParseBoostDictionary(Locator().Resolve<StatBoostFacade>()->GetCharacterBoosts("chief"));
-    his = Told(fighter.Level(), fighter.Evolution(), boosts);
+    his = Reported(fighter.Level(), fighter.Evolution(), boosts);
     const auto world = Server.World();
     const auto& open = world->Players.begin()->second.Of<Samples::Battles>().Open;
     const auto& attackers = open->Parameters.Attackers;
     const auto& record = *std::ranges::find(attackers, "chief", &Client::TBattleCharacter::Identifier);
-    servers = Told(record.Level, record.Evolution, record.BoostMap);
+    servers = Reported(record.Level, record.Evolution, record.BoostMap);
   });
-  const std::string before = Told(Chief()->Level(), Chief()->Evolution(), Battle::BattleUtils::BoostNumbers());
-  for (const char* path : {"/recipe/", "/statboost/"}) Server.HoldBack(path, 30);
+  const std::string before = Reported(Chief()->Level(), Chief()->Evolution(), Battle::BattleUtils::BoostNumbers());
+  for (const char* path : {"/recipe/", "/statboost/"}) Server.DelayResponses(path, 30);
   GetParam().Strengthen();
   ASSERT_TRUE(Fight("campaign"));
   EXPECT_EQ(his, servers);

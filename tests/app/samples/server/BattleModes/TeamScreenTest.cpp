@@ -7,7 +7,7 @@
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/app/samples/server/BattleModes/ModeTable.h"
 
 namespace Quib {
@@ -20,7 +20,7 @@ struct TeamScreenTest : PlayedModes {
     ModePlayer::Begin(mode);
     ASSERT_TRUE(App->FramesUntil([&] { return teams->CurrentContext() != earlier; }));
     ModePlayer::GiveUp();  // doesn't start the battle
-    ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_ATTACKERS"); }));
+    ASSERT_TRUE(App->FramesUntil([] { return CanSee("SET_ATTACKERS"); }));
     teams->RemoveAllCharacters(true);
     Wait(1);
   }
@@ -56,7 +56,7 @@ TEST_F(TeamScreenTest, EachModeShowsItsOwnDataAndNothingOfTheLastOne) {
     SCOPED_TRACE(mode.Name);
     ASSERT_NO_FATAL_FAILURE(Open(mode.Name));
     looks[mode.Name] = Look();
-    EXPECT_TRUE(Reads(mode.Title) && Reads(mode.Opponent)) << Texts();
+    EXPECT_TRUE(CanRead(mode.Title) && CanRead(mode.Opponent)) << Texts();
     EXPECT_EQ(Opens("Opponent"), mode.ByOpponent);
     EXPECT_EQ(Opens("Totem"), mode.ByTotem);
     Locator().Resolve<BackButtonFacade>()->GoHome();
@@ -73,13 +73,13 @@ TEST_F(TeamScreenTest, EachModeShowsItsOwnDataAndNothingOfTheLastOne) {
 
 TEST_F(TeamScreenTest, ABattleWithoutARegionDoesNotShowThePreviousOne) {
   ASSERT_NO_FATAL_FAILURE(Open("campaign"));
-  EXPECT_TRUE(Reads("The south")) << Texts();
+  EXPECT_TRUE(CanRead("The south")) << Texts();
   Locator().Resolve<BackButtonFacade>()->GoHome();
   ASSERT_TRUE(GoHome());
   The<TeamSelectionFacade>()->OpenAttackScreen(std::make_shared<SetAttackerTeamSelectionContext>());
-  ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_ATTACKERS"); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanSee("SET_ATTACKERS"); }));
   Wait(1);
-  EXPECT_FALSE(Reads("The south")) << Texts();
+  EXPECT_FALSE(CanRead("The south")) << Texts();
 }
 
 }  // namespace

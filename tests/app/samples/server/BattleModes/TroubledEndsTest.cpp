@@ -9,14 +9,14 @@ namespace Quib {
 namespace {
 
 using enum Client::TECustomErrorType;
-using Samples::Mishap;
+using Samples::Fault;
 
 // Errors that a server may return for a while before it accepts the request.
 static constexpr Client::TECustomErrorType _refusals[] = {
     ERROR_INVALID_ACCESS_TOKEN,        ERROR_EXPIRED_ACCESS_TOKEN,  ERROR_AUTHENTICATION_UNAUTHORIZED,
     ERROR_DATA_MODEL_VERSION_MISMATCH, ERROR_PERSISTENCE_EXCEPTION, ERROR_EXPONENTIAL_BACKOFF_REQUESTED,
     ERROR_MISMATCH_CONFIG_VERSION};
-static constexpr Mishap _mishaps[] = {Mishap::Fails, Mishap::Broken, Mishap::Garbled};
+static constexpr Fault _faults[] = {Fault::Fails, Fault::Broken, Fault::Garbled};
 
 struct TroubledEndsTest : PlayedModes {
   std::mt19937 Random{Engine::Random::Seed()};
@@ -27,13 +27,13 @@ struct TroubledEndsTest : PlayedModes {
   void Trouble() {  // replaces the last one
     static constexpr const char* paths[] = {"/battle/finish", "/battle/finish", "/authentication/", "/"};
     const std::string path = paths[Draw(std::size(paths))];
-    Server.Heal();
+    Server.ClearFaults();
     if (Draw(3) == 0) Story += " logins end,", Server.EndLogins();
     if (Draw(3) == 0) Story += " new catalogue,", Server.World()->Of<Samples::Catalogue>().Publish();
     if (Draw(3) == 0) {
-      const Mishap mishap = _mishaps[Draw(std::size(_mishaps))];
-      Story += " " + path + " " + Engine::EnumName(mishap);
-      Server.Spoil(path, mishap, 1'000'000);
+      const Fault fault = _faults[Draw(std::size(_faults))];
+      Story += " " + path + " " + Engine::EnumName(fault);
+      Server.InjectFault(path, fault, 1'000'000);
     } else {
       const auto refusal = _refusals[Draw(std::size(_refusals))];
       Story += " " + path + " " + Engine::EnumName(refusal);
@@ -48,9 +48,9 @@ TEST_F(TroubledEndsTest, AWinCountsDespiteAMinuteOfServerErrors) {
   for (int32_t round = 0; round < rounds; ++round) {
     Story = std::to_string(round) + ":";
     const int32_t gold = Has("gold"), ends = Server.Count("/battle/finish");
-    UnseenBattle::Decide = [this, isFirst = true](const auto& question) mutable {
+    UnseenBattle::Decide = [this, isFirst = true](const auto& request) mutable {
       if (std::exchange(isFirst, false)) Trouble();
-      return Battle::BattleUtils::DecideAutomatically(question);
+      return Battle::BattleUtils::DecideAutomatically(request);
     };
     ModePlayer::Begin("campaign");
     ASSERT_TRUE(App->FramesUntil([&] { return Server.Count("/battle/finish") > ends; }, 4000)) << Story;
@@ -61,7 +61,7 @@ TEST_F(TroubledEndsTest, AWinCountsDespiteAMinuteOfServerErrors) {
         if (CanTap(button)) Touch(button);
       }
     }
-    Server.Heal();
+    Server.ClearFaults();
     // Errors that continue after the result was accepted may restart the game.
     EXPECT_TRUE(App->FramesUntil([&] { return End() && Has("gold") > gold; }, 4000)) << Story << " " << Texts();
     ASSERT_TRUE(GoHome()) << Story;
@@ -72,14 +72,14 @@ TEST_F(TroubledEndsTest, AWinCountsDespiteAMinuteOfServerErrors) {
 TEST_F(TroubledEndsTest, AWinCountsIfTheNewLoginIsAcceptedTenSecondsLater) {
   const auto logins = std::make_shared<std::map<std::string, double>>();  // the time of each login's first use
   Server.Content().Through(
-      [this, logins](const LoopbackServer::Request& request, const LoopbackServer::Answer& answer) {
+      [this, logins](const LoopbackServer::Request& request, const LoopbackServer::Responder& response) {
         const auto world = Server.World();  // the server handles one call at a time
         const size_t token = request.Headers.find("accesstoken: ");
         const double now = Engine::Time::UnscaledNow();
         const bool isKnown = token == std::string::npos ||
                              now - logins->try_emplace(request.Headers.substr(token, 40), now).first->second > 10;
         LoopbackServer::Page page{"", 401};
-        if (isKnown || request.Target != "/battle/finish") page = answer(request);
+        if (isKnown || request.Target != "/battle/finish") page = response(request);
         page.Headers.push_back("X-Server-Time: " + std::to_string(Server.Time()));
         return page;
       });

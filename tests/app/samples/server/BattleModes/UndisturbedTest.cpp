@@ -12,9 +12,9 @@ struct UndisturbedTest : PlayedModes {
   bool WinsAmid(const std::function<void()>& trouble) {
     bool isCovered = true;
     UnseenBattle::Begins.Add([&trouble](auto&) { trouble(); });
-    UnseenBattle::Decide = [&isCovered](const auto& question) {
+    UnseenBattle::Decide = [&isCovered](const auto& request) {
       isCovered = Shows("NO_INTERNET_POPUP") || Shows("STORAGE_ERROR") || Shows("ERROR");
-      return Battle::BattleUtils::DecideAutomatically(question);
+      return Battle::BattleUtils::DecideAutomatically(request);
     };
     const bool hasWon = Fight("arena") && End()->IsVictory;
     UnseenBattle::Begins.Clear();

@@ -27,7 +27,7 @@
 #include "source/Features/Zaph/ZaphEventInfo.h"
 #include "source/Features/Zaph/ZaphEventStageInfo.h"
 #include "source/Game/Catalogue/Models/GIRegion.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/app/samples/server/BattleModes/ModeTable.h"
 #include "tests/support/EachCharacter.h"
 #include "tests/support/TournamentPlayer.h"
@@ -54,10 +54,10 @@ struct WholeGameTest : PlayedModes {
       hero.Evolution = 1;
     });
     The<InventoryFacade>()->UpdatePlayerModels({});
-    UntilAnswered();
+    WaitForResponses();
   }
   bool BeginAfter(int64_t date) {  // for example that of an event
-    return Begin(Midnight + std::max<int64_t>(date, 0) + Minute) && UntilAnswered();
+    return Begin(Midnight + std::max<int64_t>(date, 0) + Minute) && WaitForResponses();
   }
   static int32_t LastLevel() { return The<InventoryFacade>()->PlayerExperience.MaxLevel; }
 
@@ -110,43 +110,44 @@ TEST_F(WholeGameTest, EachCampaignStageCanBeWon) {
 }
 
 TEST_F(WholeGameTest, EachTowerCanBeClimbed) {
-  const auto all = Samples::Towers().Told;
-  for (const Client::TEnduranceTowerLiveOpsEvent& told : all.EventConfigs) {
-    ASSERT_TRUE(BeginAfter(told.StartDate));
+  const auto all = Samples::Towers().Response;
+  for (const Client::TEnduranceTowerLiveOpsEvent& response : all.EventConfigs) {
+    ASSERT_TRUE(BeginAfter(response.StartDate));
     const auto towers = The<EnduranceTowerFacade>();
-    ASSERT_TRUE(App->FramesUntil([&] { return towers->GetEnduranceTowerEvent(told.Id) != nullptr; }));
-    const auto event = towers->GetEnduranceTowerEvent(told.Id);
+    ASSERT_TRUE(App->FramesUntil([&] { return towers->GetEnduranceTowerEvent(response.Id) != nullptr; }));
+    const auto event = towers->GetEnduranceTowerEvent(response.Id);
     towers->SetCurrentEnduranceTowerEventInfo(event);
     for (const auto& floor : event->EnduranceTower->Floors) {
       for (const auto& stage : floor->Stages) {
         ASSERT_NO_FATAL_FAILURE(Win(stage->Id, [&] {
-          Server.Act([](Samples::Visit& visit) { Samples::CheatInTowers(visit, Samples::ClimbCheat::Revive); });
-          towers->SetStateCacheOutdated(told.Id);
-          UntilAnswered();
+          Server.RunAsPlayer(
+              [](Samples::ServerCall& call) { Samples::CheatInTowers(call, Samples::ClimbCheat::Revive); });
+          towers->SetStateCacheOutdated(response.Id);
+          WaitForResponses();
           The<EnduranceTowerBattleModeFacade>()->SelectEnduranceTowerStage(stage);
           ModePlayer::ChooseTeam();
         }));
-        if (stage->UnlockStash) towers->RequestClaimStash(told.Id, stage->Id);
-        UntilAnswered();
+        if (stage->UnlockStash) towers->RequestClaimStash(response.Id, stage->Id);
+        WaitForResponses();
       }
     }
   }
 }
 
 TEST_F(WholeGameTest, EachBossCanBeBeatenAndEachMilestoneReached) {
-  Server.Act([](Samples::Visit& visit) {  // only alliances fight bosses
-    Samples::JoinInvited(visit, visit.World.Of<Samples::Alliances>().ById.begin()->first);
+  Server.RunAsPlayer([](Samples::ServerCall& call) {  // only alliances fight bosses
+    Samples::JoinInvited(call, call.World.Of<Samples::Alliances>().ById.begin()->first);
   });
   const auto all = Samples::BossEvents().Events;
-  for (const Client::TZaphAllianceEvent& told : all.ZaphAllianceEvents) {
-    SCOPED_TRACE(told.Id);
-    ASSERT_TRUE(BeginAfter(told.StartDate));
+  for (const Client::TZaphAllianceEvent& response : all.ZaphAllianceEvents) {
+    SCOPED_TRACE(response.Id);
+    ASSERT_TRUE(BeginAfter(response.StartDate));
     const auto bosses = The<ZaphEventFacade>();
     ASSERT_TRUE(App->FramesUntil([&] {
-      const auto event = bosses->GetEventById(told.Id);
+      const auto event = bosses->GetEventById(response.Id);
       return event && !bosses->GetCachedStages(event).empty();
     }));
-    const auto event = bosses->GetEventById(told.Id);
+    const auto event = bosses->GetEventById(response.Id);
     for (const auto& stage : event->Stages) {
       ASSERT_NO_FATAL_FAILURE(Win(stage->StageId, [&] {
         The<ZaphBattleModeFacade>()->StartMatchSetup(stage);
@@ -164,7 +165,7 @@ TEST_F(WholeGameTest, EachTeamOfAWarCanBeBeatenAndEachMilestoneReached) {
   ASSERT_TRUE(BeginAfter(0));  // from now on time advances, which the game needs to tell old messages from new ones
   const auto wars = The<AllianceWarsFacade>();
   wars->Evaluate({}, {}, true);
-  ASSERT_TRUE(UntilHeard([&] { return wars->GetWarGroupStateInfo() != nullptr; }));
+  ASSERT_TRUE(WaitInRealTime([&] { return wars->GetWarGroupStateInfo() != nullptr; }));
   const std::string enemy = wars->GetCurrentEventData()->StateData()->WarGroup->GetEnemyMapData()->AllianceId;
   const auto garrison = Samples::Authored<Client::TWarMapState>("garrison");
   for (const auto& [id, teams] : garrison.BattleNodes) {
@@ -183,11 +184,11 @@ TEST_F(WholeGameTest, EachTeamOfAWarCanBeBeatenAndEachMilestoneReached) {
         // Otherwise each hero could attack only once.
         Server.Player()->Of<Samples::Warrior>().Invasion.AlreadyUsedAttackers = {};
         wars->Evaluate({}, {}, true);
-        UntilAnswered();
+        WaitForResponses();
         wars->StartNodeAttack(enemy, id);
         ModePlayer::ChooseTeam();
       }));
-      ASSERT_TRUE(UntilHeard([&] { return state() != ENodeState::UnderAttack; }));
+      ASSERT_TRUE(WaitInRealTime([&] { return state() != ENodeState::UnderAttack; }));
     }
   }
   const auto world = Server.World();
@@ -213,7 +214,7 @@ TEST_F(WholeGameTest, EachTournamentRivalCanBeBeatenAndEachMilestoneReached) {
     const auto tournament = [&] { return The<ArenaTournamentFacade>()->GetTournamentById(offer.EventId); };
     ASSERT_TRUE(App->FramesUntil([&] { return tournament() != nullptr; }));
     if (!tournament()->IsSubscribed()) ASSERT_TRUE(TournamentPlayer::Defend(ModePlayer::Team, tournament()));
-    UntilAnswered();
+    WaitForResponses();
     ASSERT_TRUE(Begin(Server.Time() + 2 * Minute));  // by then the pool is full
     ASSERT_TRUE(App->FramesUntil(
         [&] { return tournament() && tournament()->IsMatchmakingReady() && tournament()->HasLeaderboard(); }));
@@ -253,7 +254,7 @@ TEST_F(WholeGameTest, EverythingUsedAsAPriceCanBeObtained) {
   for (int32_t day = 0; day < 7 && !left.empty(); ++day) {
     ASSERT_TRUE(BeginAfter(day * (Day + Hour)));  // some wheels change each hour
     The<AllianceWarsFacade>()->Evaluate({}, {}, true);
-    UntilAnswered();
+    WaitForResponses();
     std::erase_if(left, [this](const std::string& item) {
       ItemPlaces::Places places;
       std::optional<bool> isElsewhere;

@@ -28,16 +28,16 @@ TEST_F(PlayerTurnTest, ThePlayerCanWinByChoosingSkills) {
     const auto skills = Skills();
     if (skills.empty()) continue;
     const auto* skill = skills[size_t(++turns) % skills.size()];
-    const Engine::Vector3 place = skill->Owner().Position();
+    const Engine::Vector3 position = skill->Owner().Position();
     if (turns == 1) {  // a long tap explains the skill, and doesn't use it
-      Engine::Input::Press({place.X, place.Y});
+      Engine::Input::Press({position.X, position.Y});
       Wait(1);
-      EXPECT_TRUE(Reads(skill->SkillDescription)) << Texts();
+      EXPECT_TRUE(CanRead(skill->SkillDescription)) << Texts();
       Engine::Input::Release();
       Wait(1);
       EXPECT_FALSE(Skills().empty());
     }
-    TapAt({place.X, place.Y});
+    TapAt({position.X, position.Y});
     ASSERT_TRUE(App->FramesUntil([] { return Skills().empty(); })) << "turn " << turns;
   }
   EXPECT_GT(turns, 2);
@@ -66,19 +66,19 @@ TEST_F(PlayerTurnTest, EachFighterHasItsOwnCard) {
   ModePlayer::Begin("campaign");
   ASSERT_TRUE(App->FramesUntil([] { return !Skills().empty(); }, 5000));
   Wait();
-  EXPECT_TRUE(Reads("Turn 1") && Reads("Ash"));
+  EXPECT_TRUE(CanRead("Turn 1") && CanRead("Ash"));
   const auto aim = [](const std::string& who, int32_t health) {  // shows the card of one of two ogres
     Morvent::MessageRouter::RaiseMessage(DefenderAvatarUpdateMessage{
         {{.UniqueId = who, .CharacterId = "ogre", .Level = 9, .CurrentHealth = health, .MaxHealth = 80}}});
     Wait();
   };
   aim("first", 50);
-  EXPECT_TRUE(Reads("Ogre") && Reads("50 / 80"));
+  EXPECT_TRUE(CanRead("Ogre") && CanRead("50 / 80"));
   aim("second", 70);
-  EXPECT_TRUE(Reads("70 / 80"));
+  EXPECT_TRUE(CanRead("70 / 80"));
   Morvent::MessageRouter::RaiseMessage(HideAvatarMessage());
   Wait();
-  EXPECT_FALSE(Reads("Ogre"));
+  EXPECT_FALSE(CanRead("Ogre"));
 }
 
 TEST_F(PlayerTurnTest, RandomTapsNeverBlockTheBattle) {

@@ -28,7 +28,7 @@ struct ScoredBattlesTest : PlayedWar {
   }
   static bool CountsDown() {
     for (int32_t left = 1; left < 12; ++left) {
-      if (Reads(std::to_string(left) + "s")) return true;
+      if (CanRead(std::to_string(left) + "s")) return true;
     }
     return false;
   }
@@ -44,7 +44,7 @@ struct ScoredBattlesTest : PlayedWar {
 
 TEST_F(ScoredBattlesTest, DamageIsShownAboveTheStage) {
   ASSERT_TRUE(BeginBattle("campaign"));
-  EXPECT_FALSE(Reads("0"));
+  EXPECT_FALSE(CanRead("0"));
   FightBySelf();
   EXPECT_TRUE(App->FramesUntil([] { return !Engine::Scenes::FindAll<VadovTextFeedback>().empty(); }, 3000));
 }
@@ -61,7 +61,7 @@ TEST_F(ScoredBattlesTest, PointsAreShownForASecondBeforeTheyAreAdded) {
   using enum Battle::ScoreType;
   ASSERT_TRUE(BeginBattle("zaph"));
   Wait(3);
-  EXPECT_TRUE(Reads("0"));
+  EXPECT_TRUE(CanRead("0"));
   Score(Damage, 1200, "default_damage");
   Wait(0.3f);
   Score(Knockout, 80, "default_knockout");
@@ -69,11 +69,12 @@ TEST_F(ScoredBattlesTest, PointsAreShownForASecondBeforeTheyAreAdded) {
   Wait(0.3f);
   Score(Damage, 34, "default_damage");
   Wait(0.3f);
-  EXPECT_TRUE(Reads("+1234 Damage ") && Reads("+80 Knockout ") && Reads("-5 Survivor ") && Reads("0")) << Texts();
+  EXPECT_TRUE(CanRead("+1234 Damage ") && CanRead("+80 Knockout ") && CanRead("-5 Survivor ") && CanRead("0"))
+      << Texts();
   Wait(0.75f);
-  EXPECT_TRUE(Reads("75")) << Texts();
+  EXPECT_TRUE(CanRead("75")) << Texts();
   Wait(0.3f);
-  EXPECT_TRUE(Reads("1,309")) << Texts();
+  EXPECT_TRUE(CanRead("1,309")) << Texts();
 }
 
 TEST_F(ScoredBattlesTest, AchievementRibbonsAreShownOneByOne) {
@@ -83,11 +84,11 @@ TEST_F(ScoredBattlesTest, AchievementRibbonsAreShownOneByOne) {
         std::make_shared<const BattleAchievementFeedbackContext>(title, "", "#8C55E0")});
   }
   Wait(1);
-  EXPECT_TRUE(Reads("A hundred points") && !Reads("In the name of the law")) << Texts();
+  EXPECT_TRUE(CanRead("A hundred points") && !CanRead("In the name of the law")) << Texts();
   Wait(4);
-  EXPECT_TRUE(Reads("In the name of the law") && !Reads("A hundred points")) << Texts();
+  EXPECT_TRUE(CanRead("In the name of the law") && !CanRead("A hundred points")) << Texts();
   Wait(4);
-  EXPECT_FALSE(Reads("In the name of the law"));
+  EXPECT_FALSE(CanRead("In the name of the law"));
 }
 
 TEST_F(ScoredBattlesTest, ATournamentBattleEndsWhenItsTimeIsUp) {
@@ -99,7 +100,7 @@ TEST_F(ScoredBattlesTest, ATournamentBattleEndsWhenItsTimeIsUp) {
   EXPECT_TRUE(App->FramesUntil([] { return CountsDown(); })) << Texts();
   EXPECT_FALSE(ShowsArchetypes());  // a rival's are secret
   Tap("Menu");
-  ASSERT_TRUE(App->FramesUntil([] { return Reads("Time is up"); }, 1000)) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return CanRead("Time is up"); }, 1000)) << Texts();
   Wait();
   PressBackKey();  // there is no way back into the battle
   Wait();
@@ -121,9 +122,9 @@ TEST_F(ScoredBattlesTest, ABattleDecidedInTimeIsWonEvenIfItsLastAttackEndsLater)
     return battle->VadovMaestro->BattleInstance->GetWinnerTeam() != Battle::EVadovTeam::Undefined;
   };
   ASSERT_TRUE(App->FramesUntil(isDecided, 20'000));
-  Held blow = battle->VadovView->Busy.Begin();
+  SharedGuard blow = battle->VadovView->Busy.Begin();
   Play(2 * 60);
-  EXPECT_FALSE(Reads("Time is up"));
+  EXPECT_FALSE(CanRead("Time is up"));
   blow = nullptr;
   EXPECT_TRUE(UntilEnd());
   EXPECT_TRUE(End()->IsVictory);
@@ -142,7 +143,7 @@ TEST_F(ScoredBattlesTest, ABattleLeftWhileLoadingDoesNotAffectTheNextOne) {
   EXPECT_FALSE(Service<MatchmakingServiceOnline>()->IsInRaid());  // else his crates aren't requested any more
   ASSERT_TRUE(BeginBattle("campaign"));
   Wait(15);
-  EXPECT_FALSE(Reads("Time is up") || Reads("0")) << Texts();
+  EXPECT_FALSE(CanRead("Time is up") || CanRead("0")) << Texts();
 }
 
 TEST_F(ScoredBattlesTest, AWarBattleEndsWhenItsTimeIsUp) {
@@ -152,7 +153,7 @@ TEST_F(ScoredBattlesTest, AWarBattleEndsWhenItsTimeIsUp) {
   Wars()->GetWarMapConfig()->BattleTimeoutInMillis = 12 * Second;
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Auto"); }, 5000));
   EXPECT_TRUE(App->FramesUntil([] { return CountsDown(); })) << Texts();
-  ASSERT_TRUE(App->FramesUntil([] { return Reads("Time is up"); }, 1000)) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return CanRead("Time is up"); }, 1000)) << Texts();
   Wait();
   Tap("OK");
   EXPECT_TRUE(App->FramesUntil([] { return State() == GameState::AllianceWars; })) << Texts();

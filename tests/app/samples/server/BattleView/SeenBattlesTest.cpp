@@ -59,10 +59,10 @@ struct SeenBattlesTest : PlayedModes {
 // ---- The response to the start, while the stage is loading
 
 TEST_F(SeenBattlesTest, ALoadedBattleWaitsForTheServersResponse) {
-  Server.HoldBack("/campaign/v2/startStageV3", 60'000);
+  Server.DelayResponses("/campaign/v2/startStageV3", 60'000);
   ModePlayer::Begin("campaign");
   ASSERT_TRUE(Meanwhile([] { return CountFighters() == 5; }));
-  Server.Heal();
+  Server.ClearFaults();
   const auto battles = Locator().Resolve<BattleFacade>();
   ASSERT_TRUE(Meanwhile([&] { return battles->ReadyForBattleStart || IsInBlow() || !Shows("LOADING_01"); }));
   EXPECT_TRUE(battles->ReadyForBattleStart);
@@ -71,15 +71,15 @@ TEST_F(SeenBattlesTest, ALoadedBattleWaitsForTheServersResponse) {
 }
 
 TEST_F(SeenBattlesTest, AfterARefusedStartTheNextBattleCanBeWon) {
-  for (const Samples::Mishap mishap : Engine::EnumValues<Samples::Mishap>()) {
-    SCOPED_TRACE(Engine::EnumName(mishap));
-    Server.HoldBack("/campaign/v2/startStageV3", 60'000);
-    Server.Spoil("/campaign/v2/startStageV3", mishap, 10);
+  for (const Samples::Fault fault : Engine::EnumValues<Samples::Fault>()) {
+    SCOPED_TRACE(Engine::EnumName(fault));
+    Server.DelayResponses("/campaign/v2/startStageV3", 60'000);
+    Server.InjectFault("/campaign/v2/startStageV3", fault, 10);
     ModePlayer::Begin("campaign");
     ASSERT_TRUE(Meanwhile([] { return CountFighters() == 5; }));  // all fighters are already on the stage
-    Server.HoldBack("/campaign/v2/startStageV3", 0);
+    Server.DelayResponses("/campaign/v2/startStageV3", 0);
     ASSERT_TRUE(Meanwhile([] { return Shows("ERROR"); }));
-    Server.Heal();
+    Server.ClearFaults();
     ASSERT_TRUE(GoHome());
     EXPECT_TRUE(App->FramesUntil(&IsCleared));
     ASSERT_TRUE(WinNext());
@@ -92,14 +92,14 @@ TEST_F(SeenBattlesTest, ALateResponseDoesNotReopenALeftBattle) {
   Server.World()->Of<Samples::Campaigns>().Models.ListStagesResponse->StageList[0].Defenders[0].Level = 3;
   for (const bool isRefused : {true, false}) {
     SCOPED_TRACE(isRefused);
-    Server.HoldBack("/campaign/v2/startStageV3", 60'000);
-    if (isRefused) Server.Spoil("/campaign/v2/startStageV3", Samples::Mishap::Refused);
+    Server.DelayResponses("/campaign/v2/startStageV3", 60'000);
+    if (isRefused) Server.InjectFault("/campaign/v2/startStageV3", Samples::Fault::Refused);
     ModePlayer::Begin("campaign");
     ASSERT_TRUE(Meanwhile([] { return CountFighters() == 5; }));
     Locator().Resolve<QuibStateManager>()->RequestStateChange(GameState::Home);
     ASSERT_TRUE(Meanwhile([] { return IsCleared() && IsHome(); }));
-    Server.Heal();
-    ASSERT_TRUE(UntilAnswered());
+    Server.ClearFaults();
+    ASSERT_TRUE(WaitForResponses());
     App->Frames(100);
     EXPECT_TRUE(State() == GameState::Home && !Shows("LOADING_01")) << Texts();
     EXPECT_TRUE(GoHome());
@@ -116,12 +116,12 @@ TEST_F(SeenBattlesTest, TheStageIsRebuiltForTheServersDefenders) {
     const char* names[] = {"ash", "thorn", "gale", "ogre"};
     for (size_t i = 0; i < 4; ++i) stage.Defenders[i].CharacterId = names[i];
   }
-  Server.HoldBack("/campaign/v2/startStageV3", 60'000);
+  Server.DelayResponses("/campaign/v2/startStageV3", 60'000);
   int32_t stages = 0;
   Morvent::MessageRouter::AddListener<VadovMaestroInitializationFinishedMessage>([&stages](const auto&) { ++stages; });
   ModePlayer::Begin("campaign");
   ASSERT_TRUE(Meanwhile([] { return CountFighters() == 5; }));
-  Server.Heal();
+  Server.ClearFaults();
   ASSERT_TRUE(Meanwhile([] { return CountFighters() == 8; }));
   EXPECT_EQ(stages, 2);
   ASSERT_TRUE(UntilBlow() && UntilEnd());
@@ -158,9 +158,9 @@ TEST_P(ContentTest, ABattleStartsWithoutContentThatIsMissingOrLate) {
   const auto& [kind, isLate] = GetParam();
   const std::string folder = "/bundles/" + Samples::ContentVersion() + "/android/" + kind + "/";
   if (isLate) {
-    Server.HoldBack(folder, 1500);  // more than a minute of frames
+    Server.DelayResponses(folder, 1500);  // more than a minute of frames
   } else {
-    Server.Spoil(folder, Samples::Mishap::Fails, 10'000);
+    Server.InjectFault(folder, Samples::Fault::Fails, 10'000);
   }
   const double start = Engine::Time::UnscaledNow();
   ModePlayer::Begin("campaign");
@@ -168,7 +168,7 @@ TEST_P(ContentTest, ABattleStartsWithoutContentThatIsMissingOrLate) {
   EXPECT_LT(Engine::Time::UnscaledNow() - start, 50);
   FightBySelf();
   EXPECT_TRUE(Meanwhile([] { return End()->WaitingFinishedRequest; }));
-  Server.Heal();
+  Server.ClearFaults();
   ASSERT_TRUE(App->FramesUntil([] { return !End()->WaitingFinishedRequest; }));
   EXPECT_TRUE(Leave() && IsCleared());
 }
@@ -179,7 +179,7 @@ class SlowServer {
  public:
   explicit SlowServer(Engine::Bytes page) : _page(std::move(page)) {
     _thread = std::thread([this] {
-      for (int caller; (caller = accept(_door.Socket, nullptr, nullptr)) >= 0; close(caller)) Answer(caller);
+      for (int caller; (caller = accept(_door.Socket, nullptr, nullptr)) >= 0; close(caller)) Respond(caller);
     });
   }
   ~SlowServer() {
@@ -189,7 +189,7 @@ class SlowServer {
   std::string Address() const { return _door.Address(); }
 
  private:
-  void Answer(int caller) {
+  void Respond(int caller) {
     const std::string head = "HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(_page.size()) + "\r\n\r\n";
     send(caller, head.data(), head.size(), MSG_NOSIGNAL);
     const size_t piece = _page.size() / 40 + 1, end = std::exchange(_isWhole, true) ? _page.size() : 30 * piece;
@@ -265,15 +265,15 @@ static void FightUntilKilled(const std::string& folder, const std::string& serve
 [[maybe_unused]] const auto* _game = testing::AddGlobalTestEnvironment(new KilledGame(&FightUntilKilled));
 
 TEST_F(SeenBattlesTest, AGameKilledDuringAnAttackResumesOrLosesTheBattle) {
-  for (const std::string answer : {"Yes", "No"}) {
-    SCOPED_TRACE(answer);
+  for (const std::string response : {"Yes", "No"}) {
+    SCOPED_TRACE(response);
     App.reset();
     Engine::Files::Delete(SignOf(Folder.Path));
     KilledGame::PlayAndKill(Folder.Path, Server, 0, [this] { return Engine::Files::Exists(SignOf(Folder.Path)); });
     Start();
-    ASSERT_TRUE(App->FramesUntil([&] { return CanTap(answer); }, 3000));
-    Tap(answer);
-    if (answer == "Yes") ASSERT_TRUE(UntilBlow() && UntilEnd() && Leave());
+    ASSERT_TRUE(App->FramesUntil([&] { return CanTap(response); }, 3000));
+    Tap(response);
+    if (response == "Yes") ASSERT_TRUE(UntilBlow() && UntilEnd() && Leave());
     ASSERT_TRUE(GoHome());
     EXPECT_TRUE(WinNext());
   }

@@ -14,7 +14,7 @@
 #include "source/Game/Catalogue/Models/RewardDrop.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryService.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/ClockedGame.h"
 
 namespace Quib {
@@ -101,7 +101,7 @@ TEST_F(CampaignCardsTest, AnActRequestsAllItsRewardsAtOnce) {
   std::vector<std::string> hashes;
   for (const auto& one : stage->Act->Stages) hashes.push_back(one->GetRewardHashReference());
   const int32_t before = Server.Count("/infobutton/listHashInfo");
-  rewards->Ask(hashes);
+  rewards->Request(hashes);
   std::optional<RewardHelper::Drops> drops = rewards->Find(hashes[3], true, true);
   EXPECT_FALSE(drops);
   ASSERT_TRUE(App->FramesUntil([&] { return (drops = rewards->Find(hashes[3], true, true)).has_value(); }));

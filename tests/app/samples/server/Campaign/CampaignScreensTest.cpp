@@ -26,7 +26,7 @@
 #include "source/Features/Tower/EnduranceTowerFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "source/Game/TopBar/TopBarPreviewFacade.h"
 #include "tests/support/PlayedModes.h"
 #include "tests/support/RandomLives.h"
@@ -36,7 +36,7 @@ namespace Quib {
 namespace {
 
 using Morvent::UIManager;
-using Samples::Mishap;
+using Samples::Fault;
 
 constexpr const char* _rewardTables = "/infobutton/listHashInfo";
 
@@ -90,23 +90,23 @@ struct CampaignScreensTest : PlayedModes {
 };
 
 TEST_F(CampaignScreensTest, AfterAVictoryTheNextStageIsSeenToUnlock) {
-  const int32_t asked = Server.Count(_rewardTables);
+  const int32_t requestCount = Server.Count(_rewardTables);
   Open(ECampaignGroupFlags::Fixed, {"THE NORTH", "THE PEAKS"});
-  EXPECT_LE(Server.Count(_rewardTables), asked + 1);  // one call for all twelve stages
-  EXPECT_TRUE(Reads("0/12") && Reads("Battle 1: earn 1/3 stars")) << Texts();
+  EXPECT_LE(Server.Count(_rewardTables), requestCount + 1);  // one call for all twelve stages
+  EXPECT_TRUE(CanRead("0/12") && CanRead("Battle 1: earn 1/3 stars")) << Texts();
   EXPECT_EQ(Energies(), "Gem CampaignEnergy ");
   ASSERT_TRUE(Fight());
   Wait(0.5);
   EXPECT_EQ(Opening(), "Battle 2");
   Wait(2);
-  EXPECT_TRUE(Reads("1/12") && CanTap("Win") && CanTap("Battle")) << Texts();
-  EXPECT_FALSE(Reads("Battle 1: earn 1/3 stars"));
+  EXPECT_TRUE(CanRead("1/12") && CanTap("Win") && CanTap("Battle")) << Texts();
+  EXPECT_FALSE(CanRead("Battle 1: earn 1/3 stars"));
   ASSERT_TRUE(Fight());
   Wait(2);
-  EXPECT_TRUE(Reads("Battle 2") && Reads("Battle 3") && !Reads("Battle 1")) << Texts();
+  EXPECT_TRUE(CanRead("Battle 2") && CanRead("Battle 3") && !CanRead("Battle 1")) << Texts();
   PressBackKey();
   Wait();
-  EXPECT_TRUE(Reads("6/39")) << Texts();
+  EXPECT_TRUE(CanRead("6/39")) << Texts();
   PressBackKey();
   Wait();
   PressBackKey();
@@ -123,19 +123,19 @@ TEST_F(CampaignScreensTest, AChapterThatDisappearsOnceWonLeadsBack) {
       chapter.Enabled->LockReasonList = std::vector{Client::TELockReason::DISAPPEAR_AFTER_COMPLETION};
     }
   };
-  Server.Alter([hideTheWon](Client::TBase& told) {
-    if (auto* one = dynamic_cast<Client::TGetCampaignInfoResponse*>(&told)) hideTheWon(*one->CampaignInfo);
-    auto* all = dynamic_cast<Client::TListCampaignInfoResponse*>(&told);
+  Server.AlterResponses([hideTheWon](Client::TBase& record) {
+    if (auto* one = dynamic_cast<Client::TGetCampaignInfoResponse*>(&record)) hideTheWon(*one->CampaignInfo);
+    auto* all = dynamic_cast<Client::TListCampaignInfoResponse*>(&record);
     if (!all) return;
     for (Client::TCampaignInfo& campaign : all->CampaignInfo) hideTheWon(campaign);
   });
   Open(ECampaignGroupFlags::Fixed, {"THE NORTH", "THE PEAKS"});
   ASSERT_TRUE(Fight());
-  ASSERT_TRUE(App->FramesUntil([] { return Sees("CHAPTERS") && !Reads("THE PEAKS"); })) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return CanSee("CHAPTERS") && !CanRead("THE PEAKS"); })) << Texts();
   for (const char* state : {"GAME_MODES", "HOME"}) {
     Wait();
     PressBackKey();
-    EXPECT_TRUE(App->FramesUntil([&] { return Sees(state); })) << state << Texts();
+    EXPECT_TRUE(App->FramesUntil([&] { return CanSee(state); })) << state << Texts();
   }
 }
 
@@ -148,24 +148,24 @@ TEST_F(CampaignScreensTest, AnOfferAppearsTogetherWithTheCampaigns) {
 TEST_F(CampaignScreensTest, AnExpiredOfferIsReplacedByTheNextOne) {
   ASSERT_TRUE(Begin(Midnight + Day - Minute));
   Open(ECampaignGroupFlags::Fixed);
-  ASSERT_TRUE(Reads("Storm is here!")) << Texts();
-  Server.Spoil("/liveops/", Mishap::Refused, 100);  // the game doesn't learn that the event has ended
+  ASSERT_TRUE(CanRead("Storm is here!")) << Texts();
+  Server.InjectFault("/liveops/", Fault::Refused, 100);  // the game doesn't learn that the event has ended
   Play(62);
-  EXPECT_FALSE(Reads("Storm is here!") || Reads("00s")) << Texts();
+  EXPECT_FALSE(CanRead("Storm is here!") || CanRead("00s")) << Texts();
   EXPECT_EQ(Engine::Scenes::FindAll<StoreCardViewModel>().size(), 1u);
 }
 
 TEST_F(CampaignScreensTest, AnOfferThatStaysIsTrackedOnlyOnce) {
-  Kestrix::Analytics::HeardEventApi events;
+  Kestrix::Analytics::RecordingEventApi events;
   Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = events;
   const auto isSeen = [&events] { return events.TakeTracked().find("store_product_impression") != std::string::npos; };
   Open(ECampaignGroupFlags::Fixed);
-  ASSERT_TRUE(Reads("Storm is here!")) << Texts();
+  ASSERT_TRUE(CanRead("Storm is here!")) << Texts();
   EXPECT_TRUE(isSeen());
   The<ShopFacade>()->UpdateStoreContext();  // as after each purchase
   Wait();
   EXPECT_FALSE(isSeen());
-  EXPECT_TRUE(Reads("Storm is here!"));
+  EXPECT_TRUE(CanRead("Storm is here!"));
   GoHome();
   Open(ECampaignGroupFlags::Fixed);
   EXPECT_TRUE(isSeen());
@@ -192,23 +192,23 @@ TEST_F(CampaignScreensTest, ALockedActNamesTheRequiredPlayerLevel) {
   record.LevelRequirement->MinLevel = 90;
   The<GameItemFacade>()->AddClientSideGameItem(MakeItem<GIAct>(record));
   Open(ECampaignGroupFlags::Fixed, {"THE NORTH", "THE PEAKS"});
-  EXPECT_TRUE(Reads("Reach level 70") && Reads("Beat act 1 first.")) << Texts();
+  EXPECT_TRUE(CanRead("Reach level 70") && CanRead("Beat act 1 first.")) << Texts();
 }
 
 TEST_F(CampaignScreensTest, AStageThatNeverResetsShowsNoCountdown) {
   Open(ECampaignGroupFlags::Fixed, {"THE NORTH", "THE PEAKS"});
-  EXPECT_TRUE(Reads("New wins in")) << Texts();
+  EXPECT_TRUE(CanRead("New wins in")) << Texts();
   for (const auto& campaign : The<CampaignBattleModeFacade>()->Campaigns()) {
     campaign->NextResetTime = 0;
     Morvent::MessageRouter::RaiseMessage(CampaignUpdatedMessage{campaign});
   }
   Wait(1);
-  EXPECT_FALSE(Reads("New wins in")) << Texts();
+  EXPECT_FALSE(CanRead("New wins in")) << Texts();
 }
 
 TEST_F(CampaignScreensTest, AutoWinsNeedAllStarsAndMoreWinsCostGems) {
   Open(ECampaignGroupFlags::Fixed, {"THE NORTH", "THE PEAKS", "Switch"});
-  EXPECT_TRUE(Sees("AUTO_WIN_MESSAGE_POPUP"));
+  EXPECT_TRUE(CanSee("AUTO_WIN_MESSAGE_POPUP"));
   Tap("OK");
   Wait();
   EXPECT_TRUE(CanTap("Battle"));
@@ -222,14 +222,14 @@ TEST_F(CampaignScreensTest, AutoWinsNeedAllStarsAndMoreWinsCostGems) {
   Wait(1);
   Tap("Continue");
   Wait(1);
-  EXPECT_TRUE(Reads("0/5 wins left")) << Texts();
+  EXPECT_TRUE(CanRead("0/5 wins left")) << Texts();
   Tap("More wins");
   Wait(1);
   Tap("No");
   Wait(1);
   Tap("More wins");
   Wait(1);
-  Server.Spoil("/campaign/v2/refreshStage", Mishap::Refused);
+  Server.InjectFault("/campaign/v2/refreshStage", Fault::Refused);
   Tap("Yes");
   ASSERT_TRUE(App->FramesUntil([] { return Shows("ERROR"); }));
   Tap("OK");
@@ -239,7 +239,7 @@ TEST_F(CampaignScreensTest, AutoWinsNeedAllStarsAndMoreWinsCostGems) {
   Wait(1);
   Tap("Yes");
   Wait(1);
-  EXPECT_TRUE(Reads("5/5 wins left")) << Texts();
+  EXPECT_TRUE(CanRead("5/5 wins left")) << Texts();
   EXPECT_EQ(Has("gems"), gems - 5);
 }
 
@@ -249,7 +249,7 @@ TEST_F(CampaignScreensTest, PaidWinsArriveEvenIfTheirUpdatesAreLost) {
     Server.Player().Of<Samples::CampaignProgress>()->Stages["stage_peaks_1"] = {.Stars = 3, .Wins = 5};
     ASSERT_TRUE(Begin(Midnight + Hour));
     Open(ECampaignGroupFlags::Fixed, {"THE NORTH", "THE PEAKS", "More wins"});
-    for (const std::string& path : lost) Server.Spoil(path, Mishap::Refused);
+    for (const std::string& path : lost) Server.InjectFault(path, Fault::Refused);
     Tap("Yes");
     Wait(1);
     EXPECT_EQ(Shows("ERROR"), lost.size() > 1) << Texts();
@@ -257,7 +257,7 @@ TEST_F(CampaignScreensTest, PaidWinsArriveEvenIfTheirUpdatesAreLost) {
       Tap("OK");
       Play(65);
     }
-    EXPECT_TRUE(CanTap("Win") && !Reads("More wins")) << Texts();
+    EXPECT_TRUE(CanTap("Win") && !CanRead("More wins")) << Texts();
   }
 }
 
@@ -269,7 +269,7 @@ TEST_F(CampaignScreensTest, PaidWinsAreNotSoldAgainBeforeTheyArrive) {
     ASSERT_TRUE(Begin(Midnight + Hour));
     Open(ECampaignGroupFlags::Fixed, {"THE NORTH", "THE PEAKS", "More wins"});
     const int32_t paid = Server.Count(pay);
-    Server.HoldBack(slow, 1'000'000);
+    Server.DelayResponses(slow, 1'000'000);
     Tap("Yes");
     ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(slow) > 0; }));
     PressBackKey();
@@ -278,9 +278,9 @@ TEST_F(CampaignScreensTest, PaidWinsAreNotSoldAgainBeforeTheyArrive) {
       Tap(target);
     }
     App->Frames(50);
-    Server.Heal();
+    Server.ClearFaults();
     EXPECT_TRUE(App->FramesUntil([] { return CanTap("Win"); })) << Texts();
-    EXPECT_TRUE(UntilAnswered());
+    EXPECT_TRUE(WaitForResponses());
     EXPECT_EQ(Server.Count(pay), paid + 1);
   }
 }
@@ -290,7 +290,7 @@ TEST_F(CampaignScreensTest, NoWinsAreSoldWhileAnUpdateIsPending) {
   ASSERT_TRUE(Begin(Midnight + Hour));
   Open(ECampaignGroupFlags::Fixed, {"THE NORTH", "THE PEAKS", "More wins"});
   for (const char* lost : {"StageInfo", "CampaignInfo"}) {
-    Server.Spoil(std::string("/campaign/v2/getUpdated") + lost, Mishap::Refused);
+    Server.InjectFault(std::string("/campaign/v2/getUpdated") + lost, Fault::Refused);
   }
   for (const char* target : {"Yes", "OK", "Back", "THE PEAKS", "More wins", "Yes"}) {
     ASSERT_TRUE(App->FramesUntil([&] { return CanTap(target); })) << target << ": " << Texts();
@@ -343,8 +343,8 @@ TEST_F(CampaignScreensTest, WinsUsedOnAnotherDeviceAreNotOffered) {
 }
 
 TEST_F(CampaignScreensTest, APriceIsRedUntilThereIsEnoughEnergy) {
-  Server.Act([](Samples::Visit& visit) {
-    Samples::Take(visit, "campaign_energy", Samples::AmountOf(visit, "campaign_energy") - 1);
+  Server.RunAsPlayer([](Samples::ServerCall& call) {
+    Samples::Take(call, "campaign_energy", Samples::AmountOf(call, "campaign_energy") - 1);
   });
   ASSERT_TRUE(Begin(Midnight + Hour));
   Open(ECampaignGroupFlags::Fixed, {"THE NORTH", "THE PEAKS"});
@@ -356,7 +356,7 @@ TEST_F(CampaignScreensTest, APriceIsRedUntilThereIsEnoughEnergy) {
   EXPECT_FALSE(canPay());
   Tap("Battle");
   Wait(1);
-  EXPECT_TRUE(Sees("BUY_ENERGY_POPUP")) << Texts();
+  EXPECT_TRUE(CanSee("BUY_ENERGY_POPUP")) << Texts();
   Tap("Buy");
   Wait(1);
   if (CanTap("Yes")) Tap("Yes");
@@ -397,7 +397,7 @@ TEST_F(CampaignScreensTest, AnOpenChapterThatClosesLeadsBack) {
       Tap("HIGH TIDE");
       Wait(1);
     }
-    ASSERT_TRUE(Sees("DAILY_CHALLENGES")) << Texts();
+    ASSERT_TRUE(CanSee("DAILY_CHALLENGES")) << Texts();
     Play(25);
     Wait(1);
     EXPECT_EQ(Shows("CHAPTERS"), !isOnlyOne) << Texts();
@@ -415,7 +415,7 @@ TEST_F(CampaignScreensTest, AFewCardsAreCentredOnAWideScreen) {
   Wait(1);
   Tap("Back");
   Wait(1);
-  EXPECT_TRUE(Sees("CHAPTERS"));
+  EXPECT_TRUE(CanSee("CHAPTERS"));
   Engine::Device().ScreenWidth = width;
 }
 
@@ -428,12 +428,12 @@ TEST_F(CampaignScreensTest, AnOpenEventThatEndsLeadsBack) {
   Wait();
   ASSERT_TRUE(Shows("BUY_ENERGY_POPUP")) << Texts();
   Sleep(2 * Day);
-  ASSERT_TRUE(App->FramesUntil([] { return Sees("GAME_MODES"); })) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return CanSee("GAME_MODES"); })) << Texts();
   Wait();
-  EXPECT_TRUE(Reads("THE LIGHTHOUSE") && !Reads("THE GREAT SNOWBALL FIGHT")) << Texts();
-  Server.TurnTime(6 * Day);  // by then the towers have closed, too
+  EXPECT_TRUE(CanRead("THE LIGHTHOUSE") && !CanRead("THE GREAT SNOWBALL FIGHT")) << Texts();
+  Server.AdvanceTime(6 * Day);  // by then the towers have closed, too
   The<EnduranceTowerFacade>()->RequestRefreshEvaluate();
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("There's nothing on right now. Come back later!"); })) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead("There's nothing on right now. Come back later!"); })) << Texts();
 }
 
 TEST_F(CampaignScreensTest, AnEventThatEndsDuringTheEndScreenLeadsBack) {
@@ -443,18 +443,18 @@ TEST_F(CampaignScreensTest, AnEventThatEndsDuringTheEndScreenLeadsBack) {
     Morvent::MessageRouter::RaiseMessage(LiveOpsEventsUpdatedMessage{EUpdateEventFlag::Campaign});
     EXPECT_TRUE(App->FramesUntil([] { return !The<CampaignBattleModeFacade>()->GetStageById("stage_snow_1"); }));
   }));
-  EXPECT_TRUE(App->FramesUntil([] { return Sees("GAME_MODES"); })) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return CanSee("GAME_MODES"); })) << Texts();
 }
 
 TEST_F(CampaignScreensTest, ABannerOpensAnotherScreen) {
   Open(ECampaignGroupFlags::Fixed, {"THE NORTH", "It's snowing!"});
-  EXPECT_TRUE(Sees("GAME_MODES") && CanTap("THE GREAT SNOWBALL FIGHT")) << Texts();
+  EXPECT_TRUE(CanSee("GAME_MODES") && CanTap("THE GREAT SNOWBALL FIGHT")) << Texts();
   Open(ECampaignGroupFlags::DailyGoals, {"CHALLENGES", "REGATTA"});
-  EXPECT_TRUE(Sees("DAILY_CHALLENGES") && CanTap("Battle")) << Texts();
+  EXPECT_TRUE(CanSee("DAILY_CHALLENGES") && CanTap("Battle")) << Texts();
 }
 
 TEST_F(CampaignScreensTest, RewardsThatFailToLoadShowNoLoadingAnimation) {
-  Server.Spoil(_rewardTables, Mishap::Refused, 1000);
+  Server.InjectFault(_rewardTables, Fault::Refused, 1000);
   ASSERT_TRUE(Begin(Midnight + Hour));
   UIManager::Instance().ChangeState("GAME_MODES", ECampaignGroupFlags::Fixed);
   EXPECT_TRUE(App->FramesUntil([&, frame = 0]() mutable {
@@ -469,43 +469,43 @@ TEST_F(CampaignScreensTest, RewardsThatFailToLoadShowNoLoadingAnimation) {
 // Whatever happens to a call, no loading animation may remain once the server responds again.
 TEST_F(CampaignScreensTest, AnUnreliableConnectionLeavesNoLoadingAnimation) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
-  struct Question {
+  struct Popup {
     const char* Call;
     std::vector<std::string> Taps;
     int32_t Wins = 0;  // today
   };
-  const std::vector<Question> questions{{_rewardTables, {}},
-                                        {"/campaign/v2/autoWin", {"Win", "Win"}},
-                                        {"/campaign/v2/refreshStage", {"More wins", "Yes"}, 5}};
+  const std::vector<Popup> requests{{_rewardTables, {}},
+                                    {"/campaign/v2/autoWin", {"Win", "Win"}},
+                                    {"/campaign/v2/refreshStage", {"More wins", "Yes"}, 5}};
   auto& won = Server.Player().Of<Samples::CampaignProgress>()->Stages["stage_peaks_1"];
-  for (const Question& question : questions) {
-    for (const Mishap mishap : {Mishap::Refused, Mishap::Silence, Mishap::Broken}) {
-      SCOPED_TRACE(std::string(question.Call) + " " + std::to_string(int32_t(mishap)));
-      won = {.Stars = 3, .Wins = question.Wins};
-      Server.Spoil(question.Call, Mishap::Refused, 1000);  // otherwise the rewards are already loaded at home
-      ASSERT_TRUE(Begin(Midnight + Hour) && UntilAnswered());
-      Server.Heal();
-      Server.Spoil(question.Call, mishap);
-      const int32_t asked = Server.Count(question.Call);
+  for (const Popup& request : requests) {
+    for (const Fault fault : {Fault::Refused, Fault::Silence, Fault::Broken}) {
+      SCOPED_TRACE(std::string(request.Call) + " " + std::to_string(int32_t(fault)));
+      won = {.Stars = 3, .Wins = request.Wins};
+      Server.InjectFault(request.Call, Fault::Refused, 1000);  // otherwise the rewards are already loaded at home
+      ASSERT_TRUE(Begin(Midnight + Hour) && WaitForResponses());
+      Server.ClearFaults();
+      Server.InjectFault(request.Call, fault);
+      const int32_t requestCount = Server.Count(request.Call);
       UIManager::Instance().ChangeState("GAME_MODES", ECampaignGroupFlags::Fixed);
-      std::vector<std::string> way{"THE NORTH", "THE PEAKS"};
-      way.insert(way.end(), question.Taps.begin(), question.Taps.end());
+      std::vector<std::string> route{"THE NORTH", "THE PEAKS"};
+      route.insert(route.end(), request.Taps.begin(), request.Taps.end());
       EXPECT_TRUE(App->FramesUntil(
           [&, frame = 0]() mutable {
             if (++frame % 20 != 0) return false;
             if (CanTap("OK")) return Touch("OK"), false;
             if (CanTap("Continue")) return Touch("Continue"), false;
-            if (!way.empty()) {
-              if (IsTapWelcome() && CanTap(way.front())) Touch(way.front()), way.erase(way.begin());
+            if (!route.empty()) {
+              if (IsTapAllowed() && CanTap(route.front())) Touch(route.front()), route.erase(route.begin());
               return false;
             }
             // Requests that reach the server only after this round would affect the next one.
-            const bool isHeard = Server.Count(question.Call) > asked;
-            return isHeard && Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0 && IsStill();
+            const bool isReceived = Server.Count(request.Call) > requestCount;
+            return isReceived && Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0 && IsStill();
           },
           10000))
           << Texts();
-      Server.Heal();
+      Server.ClearFaults();
     }
   }
 }
@@ -533,16 +533,16 @@ struct RandomCampaignsTest : CampaignScreensTest {
                                                   "Close"};
     static const std::vector<std::string> calls{"/campaign/v2/autoWin", "/campaign/v2/refreshStage",
                                                 "/campaign/v2/getUpdatedCampaignInfo", _rewardTables};
-    static constexpr Mishap mishaps[] = {Mishap::Refused, Mishap::Fails, Mishap::Broken, Mishap::Garbled};
-    if (Any(20) == 0) Server.Spoil(calls[Any(calls.size())], mishaps[Any(4)]);
+    static constexpr Fault faults[] = {Fault::Refused, Fault::Fails, Fault::Broken, Fault::Garbled};
+    if (Any(20) == 0) Server.InjectFault(calls[Any(calls.size())], faults[Any(4)]);
     if (Any(10) == 0) return PressBackKey();
     if (Any(6) == 0) {
       const Engine::Vector2 from{float(300 + Any(900)), 400};
       return Swipe(from, {float(300 + Any(900)), 400});
     }
     for (int32_t chance = 0; chance < 10; ++chance) {
-      const auto places = Kestrix::Pandrel::TargetFinder::Places(targets[Any(targets.size())]);
-      if (!places.empty()) return TapAt(places[Any(places.size())]);
+      const auto positions = Kestrix::Pandrel::TargetFinder::Places(targets[Any(targets.size())]);
+      if (!positions.empty()) return TapAt(positions[Any(positions.size())]);
     }
   }
   // Returns to a list of campaigns from wherever the last tap has led.
@@ -586,11 +586,11 @@ TEST_F(RandomCampaignsTest, AfterRandomTapsEachCardShowsItsOwnStage) {
       TapSomething();
       App->Frames(int32_t(Any(40)));
       if (Any(10) != 0) continue;
-      ASSERT_TRUE(UntilAnswered()) << Texts();
+      ASSERT_TRUE(WaitForResponses()) << Texts();
       Wait(1);
       Check();
     }
-    Server.Heal();
+    Server.ClearFaults();
   });
 }
 

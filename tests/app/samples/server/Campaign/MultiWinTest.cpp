@@ -20,7 +20,7 @@ struct MultiWinTest : PlayedModes {
     const auto facade = Locator().Resolve<CampaignBattleModeFacade>();
     Pier = facade->GetStageById("stage_pier");
     facade->StageAutoWin(Pier);
-    ASSERT_TRUE(App->FramesUntil([] { return Reads("Auto-win"); }));
+    ASSERT_TRUE(App->FramesUntil([] { return CanRead("Auto-win"); }));
     Wait();
   }
   static void HaveEnergy(int32_t energy) { Locator().Resolve<InventoryFacade>()->Token.CampaignEnergy = energy; }
@@ -28,25 +28,25 @@ struct MultiWinTest : PlayedModes {
 
 TEST_F(MultiWinTest, TheNumberOfWinsIsLimitedByTheEnergy) {
   Open(14);  // a win costs 4
-  EXPECT_TRUE(Reads("3")) << Texts();
-  EXPECT_TRUE(Reads("12"));
+  EXPECT_TRUE(CanRead("3")) << Texts();
+  EXPECT_TRUE(CanRead("12"));
   Tap("Plus");
-  EXPECT_TRUE(Reads("12"));
+  EXPECT_TRUE(CanRead("12"));
   Tap("Minus");
   Tap("Minus");
   Tap("Minus");
-  EXPECT_TRUE(Reads("1"));
-  EXPECT_TRUE(Reads("4"));
+  EXPECT_TRUE(CanRead("1"));
+  EXPECT_TRUE(CanRead("4"));
   Tap("Plus");
   HaveEnergy(400);
   Morvent::MessageRouter::RaiseMessage(PeriodicRewardMessage{.ItemId = "campaign_energy"});
-  EXPECT_TRUE(Reads("2"));  // the selected number is kept
+  EXPECT_TRUE(CanRead("2"));  // the selected number is kept
   Wait();
   const int32_t gold = Has("gold");
   Tap("Win");
   EXPECT_TRUE(App->FramesUntil([&] { return Has("gold") == gold + 600; }));
   Wait();
-  EXPECT_FALSE(Reads("Auto-win"));
+  EXPECT_FALSE(CanRead("Auto-win"));
 
   HaveEnergy(7);  // enough for one win, so there is nothing to choose
   Locator().Resolve<CampaignBattleModeFacade>()->StageAutoWin(Pier);
@@ -57,11 +57,11 @@ TEST_F(MultiWinTest, TheRemainingWinsAreUpdatedBeforeTheServerResponds) {
   Server.Player()->Of<Samples::CampaignProgress>().Stages["stage_peaks_1"].Stars = 3;
   const auto peak = Locator().Resolve<CampaignBattleModeFacade>()->GetStageById("stage_peaks_1");
   ASSERT_EQ(peak->RemainingCompletionsInPeriod, 5);
-  Server.HoldBack("/campaign/v2/getUpdatedCampaignInfo", 1'000'000);
+  Server.DelayResponses("/campaign/v2/getUpdatedCampaignInfo", 1'000'000);
   Service<BattleModeServiceOnline>()->RequestStageAutoWin(*peak, 4, {});
   EXPECT_TRUE(App->FramesUntil([&] { return peak->RemainingCompletionsInPeriod == 1; }, 500));
-  Server.HoldBack("/campaign/v2/getUpdatedCampaignInfo", 0);
-  UntilAnswered();
+  Server.DelayResponses("/campaign/v2/getUpdatedCampaignInfo", 0);
+  WaitForResponses();
   EXPECT_EQ(peak->RemainingCompletionsInPeriod, 1);
 }
 

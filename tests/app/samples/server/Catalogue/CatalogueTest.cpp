@@ -23,8 +23,8 @@ namespace {
 struct CatalogueTest : StartedGame {
   static Engine::Ref<GameItemService> Models() { return Service<GameItemService>(); }
   static std::shared_ptr<GIRegion> Region() { return Models()->GetGameItemById<GIRegion>("region_north"); }
-  int32_t ListsAsked() const {  // the calls for models and for campaigns, whatever their version
-    return int32_t(std::ranges::count_if(Server.Asked(), [](const std::string& path) {
+  int32_t ListRequests() const {  // the calls for models and for campaigns, whatever their version
+    return int32_t(std::ranges::count_if(Server.RequestedPaths(), [](const std::string& path) {
       return path.starts_with("/model/listModels") || path.starts_with("/model/listFixedCampaignModels");
     }));
   }
@@ -46,7 +46,7 @@ struct CatalogueTest : StartedGame {
 TEST_F(CatalogueTest, ASecondStartDownloadsNothingTwice) {
   Start();
   ASSERT_TRUE(GoHome());
-  EXPECT_EQ(ListsAsked(), 2);
+  EXPECT_EQ(ListRequests(), 2);
   const std::string first = Everything();
   EXPECT_NE(first.find("Id=region_north"), std::string::npos) << first;
   auto facade = Locator().Resolve<GameItemFacade>();
@@ -55,13 +55,13 @@ TEST_F(CatalogueTest, ASecondStartDownloadsNothingTwice) {
 
   Start();
   ASSERT_TRUE(GoHome());
-  EXPECT_EQ(ListsAsked(), 2);
+  EXPECT_EQ(ListRequests(), 2);
   EXPECT_EQ(Everything(), first);
 
   Rename("arctic");
   Start();
   ASSERT_TRUE(GoHome());
-  EXPECT_EQ(ListsAsked(), 4);
+  EXPECT_EQ(ListRequests(), 4);
   EXPECT_EQ(Region()->Name(), "arctic");
 }
 
@@ -98,29 +98,29 @@ TEST_F(CatalogueTest, AModelInUseGetsItsNewValues) {
   EXPECT_EQ(region, Region());
   EXPECT_EQ(Models()->GetModelByName("arctic", GameItemType::Region), region);
   EXPECT_EQ(Models()->GetModelByName("north", GameItemType::Unknown), nullptr);
-  ASSERT_TRUE(App->FramesUntil([&] { return ListsAsked() == 4; }, 1000));  // includes the campaigns
+  ASSERT_TRUE(App->FramesUntil([&] { return ListRequests() == 4; }, 1000));  // includes the campaigns
 }
 
 TEST_F(CatalogueTest, CampaignsOfAnOldCatalogueAreNotUsedWithANewOne) {
   Start();
   ASSERT_TRUE(GoHome());
-  const int32_t asked = ListsAsked();
+  const int32_t requestCount = ListRequests();
   auto campaigns = Service<FixedCampaignModelsService>();
   campaigns->InitializeRequests("newer");  // the known campaigns belong to an older catalogue
-  EXPECT_TRUE(App->FramesUntil([&] { return ListsAsked() == asked + 1; }));
+  EXPECT_TRUE(App->FramesUntil([&] { return ListRequests() == requestCount + 1; }));
 }
 
 TEST_F(CatalogueTest, DamagedFilesAreDownloadedAgain) {
   Start();
   ASSERT_TRUE(GoHome());
   const std::string whole = Engine::Files::ReadText(Stored());
-  int32_t asked = ListsAsked();
+  int32_t requestCount = ListRequests();
   for (const std::string& damaged : {whole.substr(0, whole.size() / 2), std::string(),
                                      std::string(whole).replace(whole.find("north"), 5, "south")}) {
     Engine::Files::Write(Stored(), damaged);
     Start();
     ASSERT_TRUE(GoHome());
-    EXPECT_EQ(ListsAsked(), ++asked);
+    EXPECT_EQ(ListRequests(), ++requestCount);
     EXPECT_EQ(Region()->Name(), "north");
     EXPECT_EQ(Engine::Files::ReadText(Stored()), whole);
   }
@@ -129,30 +129,30 @@ TEST_F(CatalogueTest, DamagedFilesAreDownloadedAgain) {
 TEST_F(CatalogueTest, AnEmptyResponseDoesNotRemoveTheCampaigns) {
   Start();
   ASSERT_TRUE(GoHome());
-  const auto asked = Server.Asked();
+  const auto paths = Server.RequestedPaths();
   const std::string path = *std::ranges::find_if(
-      asked, [](const std::string& one) { return one.starts_with("/model/listFixedCampaignModels"); });
+      paths, [](const std::string& one) { return one.starts_with("/model/listFixedCampaignModels"); });
   Engine::Files::Delete(Folder.Path + "/data/fixedCampaignModels");
-  Server.Content().Serve(path, LoopbackServer::Page{Client::Answer(Client::TListFixedCampaignModelsResponse())});
+  Server.Content().Serve(path, LoopbackServer::Page{Client::ResponseBody(Client::TListFixedCampaignModelsResponse())});
   Start();
   EXPECT_TRUE(GoHome());
   EXPECT_TRUE(Models()->HasType(GameItemType::Campaign));  // those that the player has begun were requested
   Server.Content().Remove(path);
-  const int32_t lists = ListsAsked();
+  const int32_t lists = ListRequests();
   Start();
   EXPECT_TRUE(GoHome());
-  EXPECT_EQ(ListsAsked(), lists + 1);  // the empty one wasn't stored
+  EXPECT_EQ(ListRequests(), lists + 1);  // the empty one wasn't stored
 }
 
 TEST_F(CatalogueTest, AFailedCatalogueCanBeRequestedAgain) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
-  for (Samples::Mishap mishap :
-       {Samples::Mishap::Fails, Samples::Mishap::Garbled, Samples::Mishap::Broken, Samples::Mishap::Silence}) {
+  for (Samples::Fault fault :
+       {Samples::Fault::Fails, Samples::Fault::Garbled, Samples::Fault::Broken, Samples::Fault::Silence}) {
     Server.World()->Of<Samples::Catalogue>().Publish();
-    Server.Spoil("/model/listModels/", mishap, 2);
+    Server.InjectFault("/model/listModels/", fault, 2);
     Start();
-    EXPECT_TRUE(GoHome(8000)) << Engine::EnumName(mishap);
-    Server.Heal();
+    EXPECT_TRUE(GoHome(8000)) << Engine::EnumName(fault);
+    Server.ClearFaults();
   }
 }
 
@@ -173,11 +173,11 @@ TEST_F(CatalogueTest, ACallIsAnsweredEvenIfTheUpdateItTriggersFails) {
        {"/model/getBackendModelVersion", "/model/listModels/", "/model/listFixedCampaignModelsV2/"}) {
     App->FramesUntil([] { return false; }, 500);  // until all other calls have ended
     Rename(path);
-    Server.Spoil(path, Samples::Mishap::Fails, 100);
-    auto isAnswered = std::make_shared<bool>();
-    Models()->ListGameEnergies([isAnswered] { *isAnswered = true; });
-    EXPECT_TRUE(App->FramesUntil([&] { return *isAnswered; }, 2000)) << path;
-    Server.Heal();
+    Server.InjectFault(path, Samples::Fault::Fails, 100);
+    auto hasResponse = std::make_shared<bool>();
+    Models()->ListGameEnergies([hasResponse] { *hasResponse = true; });
+    EXPECT_TRUE(App->FramesUntil([&] { return *hasResponse; }, 2000)) << path;
+    Server.ClearFaults();
     Models()->ListGameEnergies();  // a refused call tells the game about the newer catalogue again
     EXPECT_TRUE(App->FramesUntil([&] { return Region()->Name() == path; }, 2000)) << path;
   }
@@ -196,27 +196,27 @@ TEST_F(CatalogueTest, ARefusedUpdateIsRepeatedOnce) {
 // The server is just changing its catalogue: it already refuses the old one, but still sends it.
 TEST_F(CatalogueTest, AnUnchangedCatalogueIsNotRequestedAgainAtOnce) {
   const auto countModels = [this] {
-    return std::ranges::count_if(Server.Asked(),
+    return std::ranges::count_if(Server.RequestedPaths(),
                                  [](const auto& path) { return path.starts_with("/model/listModels"); });
   };
-  Server.Alter([](Client::TBase& told) {
-    if (auto* models = dynamic_cast<Client::TListModelsResponse*>(&told)) models->DataModelVersion = "11;7";
+  Server.AlterResponses([](Client::TBase& record) {
+    if (auto* models = dynamic_cast<Client::TListModelsResponse*>(&record)) models->DataModelVersion = "11;7";
   });
   Start();
   EXPECT_FALSE(GoHome(50));
   ASSERT_TRUE(App->FramesUntil([&] { return countModels() == 2; }));
   Play(12);
   EXPECT_EQ(countModels(), 2);
-  Server.Alter(nullptr);
+  Server.AlterResponses(nullptr);
   EXPECT_TRUE(GoHome());
   EXPECT_EQ(countModels(), 3);
-  EXPECT_EQ(std::ranges::count(Server.Asked(), "/version"), 1);  // the game continues without a restart
+  EXPECT_EQ(std::ranges::count(Server.RequestedPaths(), "/version"), 1);  // the game continues without a restart
 }
 
 // One of the server's machines returns a version that the others don't know yet.
 TEST_F(CatalogueTest, ARefusedVersionIsRequestedRarely) {
-  Server.Alter([](Client::TBase& told) {
-    if (auto* version = dynamic_cast<Client::TString*>(&told)) version->Value = "13;0;1";
+  Server.AlterResponses([](Client::TBase& record) {
+    if (auto* version = dynamic_cast<Client::TString*>(&record)) version->Value = "13;0;1";
   });
   Start();
   GoHome(500);
@@ -224,7 +224,7 @@ TEST_F(CatalogueTest, ARefusedVersionIsRequestedRarely) {
   constexpr int32_t seconds = 60;
   Play(seconds);
   EXPECT_LT(Server.Count() - before, 2 * seconds);
-  Server.Alter(nullptr);
+  Server.AlterResponses(nullptr);
   EXPECT_TRUE(GoHome());
 }
 

@@ -17,7 +17,7 @@
 #include "source/Game/Catalogue/ItemIconBindings.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GICrate.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/StartedGame.h"
 
 namespace {
@@ -31,8 +31,8 @@ struct CellViewModel : ViewModel {
 DESCRIBE(CellViewModel, ViewModel, Content);
 
 struct ShadowOfFigure : Engine::Component, ILockableFigure {
-  std::string Told;
-  void ShowLocked(bool isLocked) override { Told += isLocked ? "locked " : "free "; }
+  std::string Reported;
+  void ShowLocked(bool isLocked) override { Reported += isLocked ? "locked " : "free "; }
   DESCRIBED(ShadowOfFigure)
 };
 DESCRIBE(ShadowOfFigure, Engine::Component);
@@ -106,8 +106,8 @@ TEST_F(IconsTest, RecycledCellsShowTheRightPictureAndStopLoading) {
   std::filesystem::remove_all(Folder.Path);  // simulates a new device without any pictures
   const std::string icons =
       ContentHost::BundleFolder(ContentHost::Types::AssetBundles, Samples::ContentVersion()) + "ui/icons/";
-  Server.HoldBack(icons + "materials/", 5);
-  Server.Spoil(icons + "characters/", Samples::Mishap::Fails, 1'000);
+  Server.DelayResponses(icons + "materials/", 5);
+  Server.InjectFault(icons + "characters/", Samples::Fault::Fails, 1'000);
   Start();
   ASSERT_TRUE(GoHome());
   goods = Goods();
@@ -134,7 +134,7 @@ TEST_F(IconsTest, RecycledCellsShowTheRightPictureAndStopLoading) {
     ASSERT_EQ(fault(false), "");
   }
   for (const auto& cell : Cells) IconOf(*cell).SetActive(true);
-  UntilHeard([&] { return fault(true).empty(); });  // the game's clock is faster than the downloads
+  WaitInRealTime([&] { return fault(true).empty(); });  // the game's clock is faster than the downloads
   EXPECT_EQ(fault(true), "");
 }
 
@@ -210,13 +210,13 @@ TEST_F(IconsTest, AnAddressIsDownloadedAndStopsLoadingEvenIfMissing) {
     address = std::string("https://cdn/pictures/") + (isThere ? "star.png" : "lost.png");
     EXPECT_TRUE(HasWheel(*Cells[0]));
     EXPECT_EQ(width(), 0);
-    EXPECT_TRUE(UntilHeard([&] { return !HasWheel(*Cells[0]); }));
+    EXPECT_TRUE(WaitInRealTime([&] { return !HasWheel(*Cells[0]); }));
     EXPECT_EQ(width(), isThere ? 9 : 0);
   }
   IconOf(*Cells[0]).SetActive(false);
   EXPECT_EQ(width(), 0);
   IconOf(*Cells[0]).SetActive(true);
-  EXPECT_TRUE(UntilHeard([&] { return width() == 9; }));
+  EXPECT_TRUE(WaitInRealTime([&] { return width() == 9; }));
 }
 
 TEST_F(IconsTest, ACharacterIsShownInTheLastRequestedSkin) {
@@ -235,10 +235,10 @@ TEST_F(IconsTest, ACharacterIsShownInTheLastRequestedSkin) {
   skin = CharacterSkinInfo{who("ember"), 1, true};
   App->Frame();
   skin = CharacterSkinInfo{who("chief"), 1, true};  // the same skin, of another character
-  ASSERT_TRUE(App->FramesUntil([&] { return look.Told == "locked "; }));
+  ASSERT_TRUE(App->FramesUntil([&] { return look.Reported == "locked "; }));
   EXPECT_EQ(standing(), "chief ");
   skin = CharacterSkinInfo{who("chief"), 1, false};
-  EXPECT_EQ(look.Told, "locked free ");
+  EXPECT_EQ(look.Reported, "locked free ");
   IconOf(*Cells[0]).SetActive(false);
   App->Frames(5);
   EXPECT_EQ(standing(), "");

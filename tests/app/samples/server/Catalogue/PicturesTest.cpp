@@ -5,7 +5,7 @@
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -26,8 +26,8 @@ struct PicturesTest : StartedGame {
 TEST_F(PicturesTest, EachItemAndCharacterHasItsOwnPicture) {
   Start();
   ASSERT_TRUE(GoHome());
-  Engine::Ref<AssetFacade> assets = Collaborator();
-  Engine::Ref<GameItemFacade> items = Collaborator();
+  Engine::Ref<AssetFacade> assets = ServiceLookup();
+  Engine::Ref<GameItemFacade> items = ServiceLookup();
   auto& loader = AssetBundleLoadFacade::AssetLoader();
   const auto characters = items->GetGameItemsByType<GICharacter>();
   ASSERT_EQ(characters.size(), 24u);

@@ -21,7 +21,7 @@
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
 #include "source/Game/Screens/InfoButtonFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/app/samples/server/AllianceWars/PlayedWar.h"
 #include "tests/support/Town.h"
 
@@ -49,8 +49,8 @@ void WithdrawSpeaker(PlayedWar& game) {
 }
 
 void LoseRivalsFighter(PlayedWar& game) {
-  game.Server.Act([](Samples::Visit& visit) {
-    auto& profile = Samples::ListedProfile(visit.World, "marlow");
+  game.Server.RunAsPlayer([](Samples::ServerCall& call) {
+    auto& profile = Samples::ListedProfile(call.World, "marlow");
     profile.Name = "Marlow";
     auto& unknown = profile.Characters.emplace_back(profile.Characters.at(0));
     unknown.Id = "nobody";
@@ -59,11 +59,11 @@ void LoseRivalsFighter(PlayedWar& game) {
 }
 void LookAtRival(PlayedWar& game) {
   UIManager::Instance().ChangeState("PLAYER_PROFILE", std::string("marlow"));
-  EXPECT_TRUE(game.App->FramesUntil([] { return Hands::Reads("Marlow"); })) << Hands::Texts();
+  EXPECT_TRUE(game.App->FramesUntil([] { return Hands::CanRead("Marlow"); })) << Hands::Texts();
 }
 
 template <class Stages>
-void LendNobody(Stages& stages, const std::string& id) {
+void LendNone(Stages& stages, const std::string& id) {
   for (auto& stage : stages) {
     if (stage.Id != id) continue;
     auto& fighters = stage.PredefinedAttackers;
@@ -72,20 +72,20 @@ void LendNobody(Stages& stages, const std::string& id) {
     fighters[0].CharacterId = "nobody";
   }
 }
-void LendNobodyInCampaign(PlayedWar& game) {
+void LendNoneInCampaign(PlayedWar& game) {
   game.Server.Player().Of<Samples::CampaignProgress>()->Stages = {{"stage_pier", {.Stars = 3}},
                                                                   {"stage_lighthouse", {.Stars = 3}}};
-  LendNobody(game.Server.World().Of<Samples::Campaigns>()->Models.ListStagesResponse->StageList, "stage_island");
+  LendNone(game.Server.World().Of<Samples::Campaigns>()->Models.ListStagesResponse->StageList, "stage_island");
 }
 void ChooseTeamInCampaign(PlayedWar& game) {
   ModePlayer::Stage = "stage_island";
   ModePlayer::Begin("campaign");
-  EXPECT_TRUE(game.App->FramesUntil([] { return Hands::Sees("SET_ATTACKERS"); })) << Hands::Texts();
+  EXPECT_TRUE(game.App->FramesUntil([] { return Hands::CanSee("SET_ATTACKERS"); })) << Hands::Texts();
   Hands::Wait(1);
 }
-void LendNobodyInTower(PlayedWar& game) {
+void LendNoneInTower(PlayedWar& game) {
   const auto towers = game.Server.World().Of<Samples::Towers>();
-  for (auto& floor : towers->Told.EnduranceTowers[0].Floors) LendNobody(floor.Stages, "lamp");
+  for (auto& floor : towers->Response.EnduranceTowers[0].Floors) LendNone(floor.Stages, "lamp");
 }
 void ChooseTeamInTower(PlayedWar& game) {
   const auto towers = The<EnduranceTowerFacade>();
@@ -93,20 +93,20 @@ void ChooseTeamInTower(PlayedWar& game) {
   const auto event = towers->GetMainEnduranceTowerEvent();
   towers->SetCurrentEnduranceTowerEventInfo(event);
   The<EnduranceTowerBattleModeFacade>()->SelectEnduranceTowerStage(event->EnduranceTower->Floors.at(1)->Stages.at(0));
-  EXPECT_TRUE(game.App->FramesUntil([] { return Hands::Sees("SET_ATTACKERS"); })) << Hands::Texts();
+  EXPECT_TRUE(game.App->FramesUntil([] { return Hands::CanSee("SET_ATTACKERS"); })) << Hands::Texts();
   Hands::Wait(1);
 }
 
 void LoseAllEnemies(PlayedWar& game) {
-  game.Server.Alter([](Client::TBase& told) {
-    auto* campaigns = dynamic_cast<Client::TListFixedCampaignModelsResponse*>(&told);
+  game.Server.AlterResponses([](Client::TBase& record) {
+    auto* campaigns = dynamic_cast<Client::TListFixedCampaignModelsResponse*>(&record);
     if (!campaigns) return;
     for (auto& stage : campaigns->ListStagesResponse->StageList) {
       for (auto& enemy : stage.Defenders) enemy.CharacterId = "nobody";
     }
   });
 }
-void FightNobody(PlayedWar& game) {
+void RemoveAllEnemies(PlayedWar& game) {
   UnseenBattle::IsStageSeen = true;
   ModePlayer::Begin("campaign");
   EXPECT_TRUE(game.App->FramesUntil([] { return Hands::CanTap("OK"); })) << Hands::Texts();
@@ -125,7 +125,7 @@ void LookAtLentGadgets(PlayedWar&) {
   UIManager::Instance().ChangeState("POPUP_ADVANCED_CHARACTER_INFO",
                                     PredefinedAttackerCharacterAttributeData::Of(judge, *The<GameItemFacade>()));
   Hands::Wait(1);
-  EXPECT_TRUE(Hands::Reads("Judge")) << Hands::Texts();
+  EXPECT_TRUE(Hands::CanRead("Judge")) << Hands::Texts();
 }
 
 void WearFive(PlayedWar& game) {
@@ -162,12 +162,12 @@ void LookAtBoostsAndHandThemBack(PlayedWar& game) {
   Town::GoTo("StatBoost");
   Hands::Tap("ARENA BOOSTS");
   Hands::Wait();
-  EXPECT_TRUE(Hands::Sees("STAT_BOOST_MAIN_MENU") && Hands::Reads("5/5")) << Hands::Texts();
+  EXPECT_TRUE(Hands::CanSee("STAT_BOOST_MAIN_MENU") && Hands::CanRead("5/5")) << Hands::Texts();
   Hands::Tap("Reset");
   Hands::Wait();
   Hands::Tap("Reset");
   Hands::Wait();
-  game.UntilAnswered();
+  game.WaitForResponses();
   EXPECT_EQ(game.Server.Player().Of<Samples::PlayerStatBoosts>()->Levels["north_attackers"]["attack"], 0);
 }
 
@@ -198,17 +198,17 @@ void AddFloorBelow(PlayedWar& game) {
   };
   ASSERT_TRUE(game.App->FramesUntil([&] { return ownFloor() == "1"; }));
   {
-    const auto told = game.Server.World().Of<Samples::Towers>();
-    auto& floors = told->Told.EnduranceTowers[0].Floors;
+    const auto reported = game.Server.World().Of<Samples::Towers>();
+    auto& floors = reported->Response.EnduranceTowers[0].Floors;
     const auto floor = floors[0];
     for (int32_t i = 0; i < 5; ++i) floors.insert(floors.begin(), floor)->Id = "new_" + std::to_string(i);
   }
   towers->GetEnduranceTowerEvent("another");  // reloads all towers
-  game.UntilAnswered();
+  game.WaitForResponses();
   towers->OnEnduranceTowerStatesUpdated.Raise();
   EXPECT_TRUE(game.App->FramesUntil([&] { return ownFloor() == "6"; })) << ownFloor();
   Hands::Wait(1);
-  EXPECT_TRUE(Hands::Reads("Floor 6") && Hands::CanTap("Battle")) << Hands::Texts();
+  EXPECT_TRUE(Hands::CanRead("Floor 6") && Hands::CanTap("Battle")) << Hands::Texts();
 }
 
 void WithdrawArtOfTowers(PlayedWar& game) {
@@ -221,7 +221,7 @@ void EnterTowerWithoutWaiting(PlayedWar& game) {
   const auto towers = The<EnduranceTowerFacade>();
   ASSERT_TRUE(game.App->FramesUntil([&] { return towers->GetMainEnduranceTowerEvent() != nullptr; }));
   towers->SelectEnduranceTower(towers->GetMainEnduranceTowerEvent());
-  game.UntilAnswered();
+  game.WaitForResponses();
   Hands::Wait(3);
   EXPECT_FALSE(game.Shows("BLOCKER_LOADING"));
   EXPECT_FALSE(Engine::Scenes::FindAll<EnduranceTowerFloorButtonViewModel>().empty());
@@ -229,14 +229,14 @@ void EnterTowerWithoutWaiting(PlayedWar& game) {
 
 // ---- Items
 
-void AskForPromotionWithoutPrice(PlayedWar& game) {
+void RequestPromotionWithoutPrice(PlayedWar& game) {
   std::vector<StoreFacade::Card> promotions;
   The<StoreFacade>()->GetStoreProductsNonAlloc(EStoreIdentifier::PromotionRotation, promotions);
   promotions.at(0)->DropCost = nullptr;
   The<InfoButtonFacade>()->ShowInfoPopup(promotions.at(0));
   Hands::Wait();
-  game.UntilAnswered();
-  EXPECT_TRUE(Hands::Reads("Judge, promotion 2: 100.00%") && !Hands::Reads("200")) << Hands::Texts();
+  game.WaitForResponses();
+  EXPECT_TRUE(Hands::CanRead("Judge, promotion 2: 100.00%") && !Hands::CanRead("200")) << Hands::Texts();
 }
 
 void OfferUnknownEnergy(PlayedWar& game) {
@@ -249,9 +249,9 @@ void OfferUnknownEnergy(PlayedWar& game) {
 
 constexpr Withdrawn _rows[] = {{"TutorialSpeaker", &WithdrawSpeaker, &Nothing},
                                {"FighterOfAnotherPlayer", &LoseRivalsFighter, &LookAtRival},
-                               {"FighterLentInCampaign", &LendNobodyInCampaign, &ChooseTeamInCampaign},
-                               {"FighterLentInTower", &LendNobodyInTower, &ChooseTeamInTower},
-                               {"EnemiesOfStage", &LoseAllEnemies, &FightNobody},
+                               {"FighterLentInCampaign", &LendNoneInCampaign, &ChooseTeamInCampaign},
+                               {"FighterLentInTower", &LendNoneInTower, &ChooseTeamInTower},
+                               {"EnemiesOfStage", &LoseAllEnemies, &RemoveAllEnemies},
                                {"SetOfLentGadget", &Nothing, &LookAtLentGadgets},
                                {"SlotOfGadget", &WearFive, &TapFifth},
                                {"LevelOfBoost", &BuyBoostAboveAll, &LookAtBoostsAndHandThemBack},
@@ -259,7 +259,7 @@ constexpr Withdrawn _rows[] = {{"TutorialSpeaker", &WithdrawSpeaker, &Nothing},
                                {"BankOfCrate", &Nothing, &AssignCrateToUnknownBank},
                                {"FloorOfTower", &Nothing, &AddFloorBelow},
                                {"ArtOfTower", &WithdrawArtOfTowers, &EnterTowerWithoutWaiting},
-                               {"PriceOfPromotion", &Nothing, &AskForPromotionWithoutPrice},
+                               {"PriceOfPromotion", &Nothing, &RequestPromotionWithoutPrice},
                                {"Energy", &Nothing, &OfferUnknownEnergy}};
 
 struct WithdrawnTest : PlayedWar, testing::WithParamInterface<Withdrawn> {

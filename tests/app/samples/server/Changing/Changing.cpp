@@ -18,7 +18,7 @@
 #include "sdk/qa/PandrelCheatCommandInterop.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Dialogs/ErrorNotificationViewModel.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/app/samples/server/Changing/BattleCheats.h"
 #include "tests/support/GameProcess.h"
 #include "tests/support/SameAmounts.h"
@@ -29,13 +29,17 @@ constexpr int64_t _second = ClockedGame::Second, _minute = ClockedGame::Minute, 
                   _day = ClockedGame::Day;
 using Whim = Samples::AppStore::Whim;
 
-static bool IsPaid(const Deed& deed) { return !deed.Price.Item.empty(); }
-static bool IsPaidInMoney(const Deed& deed) { return deed.Price.Item == "$"; }
-static bool IsBattle(const Deed& deed) { return deed.Way.starts_with("/team"); }  // battles have prices of their own
-static bool IsBought(const Deed& deed) { return IsPaid(deed) && !IsBattle(deed); }
-static bool IsFree(const Deed& deed) { return !IsPaid(deed) && deed.Gain.Count == 0; }
-static bool IsEarned(const Deed& deed) { return !IsPaid(deed) && deed.Gain.Count > 0 && deed.Times == Times::Once; }
-static bool IsForOneDevice(const Deed& deed) { return deed.Until.find("another device") != std::string::npos; }
+static bool IsPaid(const Action& action) { return !action.Price.Item.empty(); }
+static bool IsPaidInMoney(const Action& action) { return action.Price.Item == "$"; }
+static bool IsBattle(const Action& action) {
+  return action.Route.starts_with("/team");
+}  // battles have prices of their own
+static bool IsBought(const Action& action) { return IsPaid(action) && !IsBattle(action); }
+static bool IsFree(const Action& action) { return !IsPaid(action) && action.Gain.Count == 0; }
+static bool IsEarned(const Action& action) {
+  return !IsPaid(action) && action.Gain.Count > 0 && action.Times == Times::Once;
+}
+static bool IsForOneDevice(const Action& action) { return action.Until.find("another device") != std::string::npos; }
 
 const std::vector<Column> Columns = {
     {"nothing", [](ChangingGame&) {}},
@@ -55,9 +59,9 @@ const std::vector<Column> Columns = {
     {"the store answers late", [](ChangingGame& game) { game.AppStore->NextPurchase = Whim::Hesitates; }, "before",
      &IsPaidInMoney, 10 * _hour, [](ChangingGame& game) { game.AppStore->Allow(); }},
     {"he taps again", [](ChangingGame& game) { game.TapAgain(); }, "while",
-     [](const Deed& deed) { return IsPaid(deed) || IsEarned(deed); }},
+     [](const Action& action) { return IsPaid(action) || IsEarned(action); }},
     {"he visits another account", [](ChangingGame& game) { game.VisitAccount(); }, "while"},
-    {"others act", [](ChangingGame& game) { game.LetOthersAct(); }, "", &IsFree},
+    {"others act", [](ChangingGame& game) { game.RunOtherPlayers(); }, "", &IsFree},
     {"midnight comes",
      [](ChangingGame& game) { game.WaitUntil((game.Server.Time() + _day / 2) / _day * _day + 5 * _second); }, "",
      nullptr, _day - 2 * _minute},
@@ -72,20 +76,21 @@ const std::vector<Column> Columns = {
     {"a new catalogue comes", [](ChangingGame& game) { game.PublishPrices(100); }},
     {"all gets dearer", [](ChangingGame& game) { game.PublishPrices(110); }, "", &IsBought},
     {"all gets cheaper", [](ChangingGame& game) { game.PublishPrices(90); }, "", &IsBought},
-    {"he has spent it on another device", [](ChangingGame& game) { game.SpendElsewhere(); }, "before", &IsPaid},
-    {"he has done it on another device", [](ChangingGame& game) { game.DoElsewhere(); }, "before", nullptr, 10 * _hour,
+    {"he has spent it on another device", [](ChangingGame& game) { game.SpendOnOtherDevice(); }, "before", &IsPaid},
+    {"he has done it on another device", [](ChangingGame& game) { game.RepeatOnOtherDevice(); }, "before", nullptr,
+     10 * _hour,
      // The game learns what the player has won there when it reloads the items, or at the latest when this device's
      // request is refused. Some events are only reported to one device; then nothing is refused.
      [](ChangingGame& game) {
-       const bool isUntold = game.IsGone && IsForOneDevice(game.Deed);
-       if (!IsEarned(game.Deed) || isUntold) The<InventoryFacade>()->UpdatePlayerModels({});
+       const bool isUntold = game.IsGone && IsForOneDevice(game.Action);
+       if (!IsEarned(game.Action) || isUntold) The<InventoryFacade>()->UpdatePlayerModels({});
      }},
     {"he is thrown out of his alliance",
      [](ChangingGame& game) {
        const bool isMember = !game.Server.Player()->Of<Samples::Membership>().AllianceId.empty();
        if (isMember) game.Take("/alliance without_him");
      },
-     "", [](const Deed& deed) { return deed.Way.find("without_him") == std::string::npos; }},
+     "", [](const Action& action) { return action.Route.find("without_him") == std::string::npos; }},
 };
 
 std::vector<std::string> StepsOf(const std::string& taps) {
@@ -103,15 +108,15 @@ static std::string NameOf(const std::string& tap) { return tap.substr(0, tap.siz
 
 // ---- The selection of cells
 
-std::string TestNameOf(const testing::TestParamInfo<Deed>& info) {
+std::string TestNameOf(const testing::TestParamInfo<Action>& info) {
   std::string name = info.param.Name;
   std::erase(name, '\'');
   std::ranges::replace_if(name, [](char letter) { return letter == ' ' || letter == '-'; }, '_');
   return name;
 }
 
-static std::vector<std::string> MomentsOf(const Deed& deed) {
-  const auto taps = StepsOf(deed.Taps);
+static std::vector<std::string> MomentsOf(const Action& action) {
+  const auto taps = StepsOf(action.Taps);
   std::vector<std::string> moments;
   for (const std::string& tap : taps) {
     moments.push_back("before " + NameOf(tap));
@@ -122,24 +127,24 @@ static std::vector<std::string> MomentsOf(const Deed& deed) {
 }
 
 static std::string _cell;  // the current cell
-static void TellCrash(int signal) {
+static void ReportCrash(int signal) {
   std::cout << "Ended at " << _cell << std::endl;
   std::signal(signal, SIG_DFL);
   std::raise(signal);
 }
 
-void PlayCells(const Deed& deed, const std::vector<std::string>& found) {
-  PlayCells(deed, MomentsOf(deed), found,
-            [&deed](const Column& column, const std::string& moment) { ChangingGame(deed).Play(column, moment); });
+void PlayCells(const Action& action, const std::vector<std::string>& found) {
+  PlayCells(action, MomentsOf(action), found,
+            [&action](const Column& column, const std::string& moment) { ChangingGame(action).Play(column, moment); });
 }
-void PlayCells(const Deed& deed, const std::vector<std::string>& moments, const std::vector<std::string>& found,
+void PlayCells(const Action& action, const std::vector<std::string>& moments, const std::vector<std::string>& found,
                const std::function<void(const Column&, const std::string& moment)>& play) {
-  for (const int crash : {SIGSEGV, SIGABRT, SIGFPE, SIGALRM}) std::signal(crash, &TellCrash);
+  for (const int crash : {SIGSEGV, SIGABRT, SIGFPE, SIGALRM}) std::signal(crash, &ReportCrash);
   const char* only = std::getenv("CELL");
   for (const Column& column : Columns) {
-    if (column.Concerns && !column.Concerns(deed)) continue;
+    if (column.Concerns && !column.Concerns(action)) continue;
     for (const std::string& moment : moments) {
-      const std::string cell = deed.Name + ", " + column.Name + ", " + moment;
+      const std::string cell = action.Name + ", " + column.Name + ", " + moment;
       const bool isFound = std::ranges::any_of(found, [&](const auto& begin) { return cell.starts_with(begin); });
       const bool isWanted = only ? cell.find(only) != std::string::npos : isFound || std::getenv("LONG_RUNS");
       if (!isWanted || !moment.starts_with(column.When)) continue;
@@ -156,16 +161,16 @@ void PlayCells(const Deed& deed, const std::vector<std::string>& moments, const 
 // ---- Playing a cell
 
 bool ChangingGame::BeginAt(int64_t time) {
-  HearLog();
-  Server.HoldBack("/", 0);
+  CheckLog();
+  Server.DelayResponses("/", 0);
   StartAt(time);
   AppStore.emplace(Folder.Path + "/app_store.txt");
-  Samples::TakeCheats(Server);
+  Samples::HandleCheats(Server);
   TakeBattleCheats(this);
   Morvent::UIManager::Instance().OnAfterViewStateChange.Add([this](const auto&, const auto& next, auto&&...) {
     if (next != "ERROR") return;
     for (const auto* popup : Engine::Scenes::FindAll<ErrorNotificationViewModel>(true)) {
-      _told.push_back(popup->ErrorTitle.Value() + ": " + popup->ErrorMessage.Value());
+      _reportedErrors.push_back(popup->ErrorTitle.Value() + ": " + popup->ErrorMessage.Value());
     }
   });
   return GoHome();
@@ -178,12 +183,13 @@ void ChangingGame::Enrich() {
     if (currency.ItemId != "trophies") currency.Quantity = 50'000;
   }
 }
-void ChangingGame::SpendElsewhere() {
-  const int32_t all = Owned()[Deed.Price.Item];
-  const bool isPaid = State() == GameState::Pranking || all < _had[Deed.Price.Item];
-  if (Deed.Price.Item == "$" || isPaid) return;
-  Server.Act([&](Samples::Visit& visit) { Samples::TakeEnergy(visit, Deed.Price.Item, all); });  // any kind of item
-  _had[Deed.Price.Item] -= all;
+void ChangingGame::SpendOnOtherDevice() {
+  const int32_t all = Owned()[Action.Price.Item];
+  const bool isPaid = State() == GameState::Pranking || all < _had[Action.Price.Item];
+  if (Action.Price.Item == "$" || isPaid) return;
+  Server.RunAsPlayer(
+      [&](Samples::ServerCall& call) { Samples::TakeEnergy(call, Action.Price.Item, all); });  // any kind of item
+  _had[Action.Price.Item] -= all;
 }
 
 // A process holds one game, so the player's other device is a second process of this program.
@@ -192,32 +198,32 @@ static void BeginElsewhere(const std::string& folder, const std::string& server)
   static Samples::SampleServer other;  // only needed for the cheats that tap; the player uses another server
   _elsewhere.Start(folder, server);
   static Samples::AppStore appStore(folder + "/app_store.txt");
-  Samples::TakeCheats(other);
+  Samples::HandleCheats(other);
   TakeBattleCheats(nullptr);
   _elsewhere.GoHome();
 }
 static std::string PlayElsewhere(const std::string& steps) {
   const std::string problem = ChangingGame::Take(steps);
-  _elsewhere.UntilAnswered();
+  _elsewhere.WaitForResponses();
   return problem;
 }
 [[maybe_unused]] static const auto* _home =
     testing::AddGlobalTestEnvironment(new GameProcess::Home(&BeginElsewhere, &PlayElsewhere));
 
-void ChangingGame::DoElsewhere() {
+void ChangingGame::RepeatOnOtherDevice() {
   const TestFolder folder;
   std::filesystem::copy(Folder.Path, folder.Path, std::filesystem::copy_options::recursive);
   Goods before = Owned();
   GameProcess tablet(folder.Path, Server.Address());
-  const std::string problem = tablet.Do(Deed.Way) + tablet.Do(Deed.Taps);
-  const bool hadIt = IsEarned(Deed) && before[Deed.Gain.Item] != _had[Deed.Gain.Item];
-  EXPECT_TRUE(problem.empty() || hadIt || IsForOneDevice(Deed)) << "on his other device: " << problem;
-  if (IsEarned(Deed)) return;  // then it can't be claimed here any more
+  const std::string problem = tablet.Do(Action.Route) + tablet.Do(Action.Taps);
+  const bool hadIt = IsEarned(Action) && before[Action.Gain.Item] != _had[Action.Gain.Item];
+  EXPECT_TRUE(problem.empty() || hadIt || IsForOneDevice(Action)) << "on his other device: " << problem;
+  if (IsEarned(Action)) return;  // then it can't be claimed here any more
   _mayCostMore = true;
   for (const auto& [item, count] : Owned()) _had[item] += count - (before.contains(item) ? before.at(item) : 0);
 }
 
-void ChangingGame::TapAgain() { Take(StepsOf(Deed.Taps).back()); }
+void ChangingGame::TapAgain() { Take(StepsOf(Action.Taps).back()); }
 
 void ChangingGame::VisitAccount() {
   auto& accounts = AccountSystem::Instance();
@@ -225,23 +231,23 @@ void ChangingGame::VisitAccount() {
   const auto player = accounts.PlayerInfo;
   const auto other = Server.World()->Register("zoe");
   accounts.SaveLogin(LoginData{other.Id, other.Login, other.Password}, "", PlayerInfo{.Name = other.Name}, true);
-  Server.HoldBack("/", 0);
+  Server.DelayResponses("/", 0);
   Wait();
   EXPECT_TRUE(GoHome()) << "in the other account";
   AccountSystem::Instance().SaveLogin(login, "", player, true);
 }
 
 // Other members overtake the player, chat, make him the leader or a member again, change a rule and ask to join.
-void ChangingGame::LetOthersAct() {
-  Server.Act([](Samples::Visit& visit) {
-    for (auto& [id, player] : visit.World.Players) player.Of<Samples::Resident>().Trophies += 100'000;
-    if (visit.Player().Of<Samples::Membership>().AllianceId.empty()) return;
-    Samples::Alliance& alliance = Samples::AllianceOf(visit);
-    Samples::Reply(visit, Samples::ChannelOf(alliance.Facts.AllianceId));
+void ChangingGame::RunOtherPlayers() {
+  Server.RunAsPlayer([](Samples::ServerCall& call) {
+    for (auto& [id, player] : call.World.Players) player.Of<Samples::Resident>().Trophies += 100'000;
+    if (call.Player().Of<Samples::Membership>().AllianceId.empty()) return;
+    Samples::Alliance& alliance = Samples::AllianceOf(call);
+    Samples::Reply(call, Samples::ChannelOf(alliance.Facts.AllianceId));
     auto& members = alliance.Facts.Players;
-    std::swap(std::ranges::find(members, visit.Player().Id, &Client::TAlliancePlayer::Id)->Role, members.front().Role);
+    std::swap(std::ranges::find(members, call.Player().Id, &Client::TAlliancePlayer::Id)->Role, members.front().Role);
     alliance.Facts.Policy = Client::TEAlliancePolicy::INVITE_ONLY;
-    Samples::ComeAsking(visit, alliance);
+    Samples::SendJoinRequests(call, alliance);
   });
   Wait();
 }
@@ -334,7 +340,7 @@ std::string ChangingGame::Take(const std::string& steps) {
       Type(step.substr(1));
     } else if (Until(10, [&] { return places().size() >= number; })) {
       // Objects that are only visible while other screens open or close can't be tapped.
-      AwaitWelcome();
+      AwaitTapAllowed();
       if (const auto now = places(); now.size() >= number) TapAt(now[number - 1]);
     } else {
       return step + " isn't there: " + Texts();
@@ -347,48 +353,48 @@ std::string ChangingGame::Take(const std::string& steps) {
 void ChangingGame::Begin(const Column& column) {
   Server.SetTime(Midnight + column.Begin);
   Enrich();
-  Server.Act([](Samples::Visit& visit) { Samples::JoinInvited(visit, "Foxes"); });
+  Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::JoinInvited(call, "Foxes"); });
   ASSERT_TRUE(BeginAt(Midnight + column.Begin));
-  if (Deed.Earn) Deed.Earn(*this);
-  ASSERT_EQ(Take(Deed.Way), "");
+  if (Action.Earn) Action.Earn(*this);
+  ASSERT_EQ(Take(Action.Route), "");
   _had = Owned();
 }
 
 void ChangingGame::Play(const Column& column, const std::string& moment) {
   ASSERT_NO_FATAL_FAILURE(Begin(column));
-  for (const std::string& tap : StepsOf(Deed.Taps)) {
+  for (const std::string& tap : StepsOf(Action.Taps)) {
     const std::string name = NameOf(tap);
     if (moment == "before " + name) column.Happen(*this);
     const bool isHeldBack = moment == "while " + name + " is unanswered";
-    if (isHeldBack) Server.HoldBack("/", 60'000);
+    if (isHeldBack) Server.DelayResponses("/", 60'000);
     IsGone = !Take(name).empty();
     if (isHeldBack) column.Happen(*this);
-    Server.HoldBack("/", 0);
+    Server.DelayResponses("/", 0);
   }
-  UntilAnswered();
+  WaitForResponses();
   Wait(1);
   const bool isDone = moment.starts_with("after");
   if (isDone) column.Happen(*this);
   if (column.End) column.End(*this);
-  ExpectAllIsWell(isDone && !IsEarned(Deed) ? 1 : 0, 1);
-  if (Deed.Times == Times::Again && Deed.Until.find(column.Name) != std::string::npos) return;
-  if (Deed.Times == Times::Once) {
-    const bool isLeft = IsEarned(Deed) && Owned()[Deed.Gain.Item] == _had[Deed.Gain.Item];
-    if (isLeft && Deed.Until.find(column.Name) == std::string::npos) {
-      EXPECT_EQ(Take(Deed.Way) + Take(Deed.Taps), "") << "to what is left";
+  ExpectAllIsWell(isDone && !IsEarned(Action) ? 1 : 0, 1);
+  if (Action.Times == Times::Again && Action.Until.find(column.Name) != std::string::npos) return;
+  if (Action.Times == Times::Once) {
+    const bool isLeft = IsEarned(Action) && Owned()[Action.Gain.Item] == _had[Action.Gain.Item];
+    if (isLeft && Action.Until.find(column.Name) == std::string::npos) {
+      EXPECT_EQ(Take(Action.Route) + Take(Action.Taps), "") << "to what is left";
       ExpectAllIsWell(1, 1);
     }
     return;
   }
-  _told.clear();
+  _reportedErrors.clear();
   _prices = {_prices.back()};
   Enrich();
   The<InventoryFacade>()->UpdatePlayerModels({});
-  UntilAnswered();
+  WaitForResponses();
   ASSERT_TRUE(ComesHome());  // loading the items may open popups
-  ASSERT_EQ(Take(Deed.Way), "") << "for the second time";
+  ASSERT_EQ(Take(Action.Route), "") << "for the second time";
   _had = Owned();
-  ASSERT_EQ(Take(Deed.Taps), "") << "for the second time";
+  ASSERT_EQ(Take(Action.Taps), "") << "for the second time";
   ExpectAllIsWell(1, 1);
 }
 
@@ -413,9 +419,9 @@ ChangingGame::Goods ChangingGame::Owned() {
   return owned;
 }
 
-void ChangingGame::HearLog() {
+void ChangingGame::CheckLog() {
   const auto lines = Engine::Log::Lines();
-  const auto isLate = [](const Engine::LogLine& line) { return line.Text.ends_with(", which is late."); };
+  const auto isLate = [](const Engine::LogLine& line) { return line.Text.ends_with(", which isn't loaded in time."); };
   const bool isAnyLate = std::ranges::any_of(lines, isLate);
   for (const Engine::LogLine& line : lines) {
     const auto says = [&line](const char* words) { return line.Text.find(words) != std::string::npos; };
@@ -433,8 +439,8 @@ bool ChangingGame::ComesHome() {
     if (State() == GameState::Pranking) PressBackKey(), Wait();  // pauses the battle
     while (CanTap("Surrender")) Tap("Surrender"), Wait();
     bool isLeaving = false;
-    for (const char* way : {"Home", "Body", "Give up", "Give up", "Take it and go", "Leave"}) {  // most: hidden gifts
-      if (CanTap(way)) Tap(way), Wait(), isLeaving = true;
+    for (const char* route : {"Home", "Body", "Give up", "Give up", "Take it and go", "Leave"}) {  // most: hidden gifts
+      if (CanTap(route)) Tap(route), Wait(), isLeaving = true;
     }
     if (!isLeaving) PressBackKey(), Wait();
   }
@@ -453,38 +459,40 @@ void ChangingGame::ExpectTimeGoesOn() {
   EXPECT_FALSE(isOver && ReadsThatTimeIsUp()) << "a time stands still: " << Texts();
 }
 
-// Checks the game after the player's action has succeeded between `least` and `most` times.
-void ChangingGame::ExpectAllIsWell(int32_t least, int32_t most) {
-  UntilAnswered();
+// Checks the game after the player's action has succeeded between `minimum` and `maximum` times.
+void ChangingGame::ExpectAllIsWell(int32_t minimum, int32_t maximum) {
+  WaitForResponses();
   Wait(1);
   ExpectTimeGoesOn();
   EXPECT_TRUE(ComesHome()) << Texts();
   EXPECT_EQ(Morvent::UIManager::Instance().CurrentStates(), std::vector<std::string>{"HOME"}) << "lies over the town";
-  UntilAnswered();
+  WaitForResponses();
   Wait(1);
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << "left: what the game shows; right: what he has";
-  for (const std::string& failure : _told) EXPECT_EQ(std::ranges::count(_told, failure), 1) << failure;
-  HearLog();
+  for (const std::string& failure : _reportedErrors)
+    EXPECT_EQ(std::ranges::count(_reportedErrors, failure), 1) << failure;
+  CheckLog();
   EXPECT_EQ(std::exchange(_faults, ""), "");
 
   Goods has = Owned();
-  const int32_t paid = _had[Deed.Price.Item] - has[Deed.Price.Item], got = has[Deed.Gain.Item] - _had[Deed.Gain.Item];
+  const int32_t paid = _had[Action.Price.Item] - has[Action.Price.Item],
+                got = has[Action.Gain.Item] - _had[Action.Gain.Item];
   bool isFair = false;
-  const bool isOneItem = Deed.Price.Item == Deed.Gain.Item;
-  for (int32_t times = least; times <= most; ++times) {
-    for (int32_t gains = Deed.MayFail ? least : times; gains <= times; ++gains) {
-      const int32_t gain = gains * Deed.Gain.Count;
+  const bool isOneItem = Action.Price.Item == Action.Gain.Item;
+  for (int32_t times = minimum; times <= maximum; ++times) {
+    for (int32_t gains = Action.MayFail ? minimum : times; gains <= times; ++gains) {
+      const int32_t gain = gains * Action.Gain.Count;
       const bool isPrice =
           std::ranges::any_of(_prices,
                               [&](int32_t percent) {
-                                return paid + (isOneItem ? gain : 0) == times * Share(Deed.Price.Count, percent);
+                                return paid + (isOneItem ? gain : 0) == times * Share(Action.Price.Count, percent);
                               }) ||
-          (_mayCostMore && times > 0 && paid > Deed.Price.Count);
+          (_mayCostMore && times > 0 && paid > Action.Price.Count);
       isFair |= isPrice && (isOneItem || got == gain);
     }
   }
-  EXPECT_TRUE(isFair) << "has paid " << paid << " " << Deed.Price.Item << " for " << got << " " << Deed.Gain.Item;
+  EXPECT_TRUE(isFair) << "has paid " << paid << " " << Action.Price.Item << " for " << got << " " << Action.Gain.Item;
 }
 
 }  // namespace Quib

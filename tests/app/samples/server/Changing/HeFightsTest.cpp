@@ -4,9 +4,9 @@
 namespace Quib {
 namespace {
 
-Deed Fight(const std::string& mode, const Amount& price, const Amount& gain, const std::string& until = "") {
+Action Fight(const std::string& mode, const Amount& price, const Amount& gain, const std::string& until = "") {
   return {.Name = mode,
-          .Way = "/team " + mode,
+          .Route = "/team " + mode,
           .Taps = "FIGHT... > /win... > Continue",
           .Price = price,
           .Gain = gain,
@@ -14,7 +14,7 @@ Deed Fight(const std::string& mode, const Amount& price, const Amount& gain, con
           .MayFail = true};
 }
 
-const Deed _deeds[] = {
+const Action _actions[] = {
     Fight("campaign", {"campaign_energy", 4}, {"gold", 300}),
     Fight("daily", {}, {"gold", 300}),
     Fight("raid", {"gold", 50}, {"gold", 150}),
@@ -24,24 +24,24 @@ const Deed _deeds[] = {
     Fight("tower", {"energy_tower", 1}, {"gold", 50}, Weeks),
     Fight("war", {"energy_war", 1}, {}, Weeks),
     {.Name = "wins at once",
-     .Way = "/team campaign > FIGHT > /win > Continue > Win",
+     .Route = "/team campaign > FIGHT > /win > Continue > Win",
      .Taps = "Win... > Continue",
      .Price = {"campaign_energy", 99 * 4},
      .Gain = {"gold", 99 * 300}},
     {.Name = "a second try",
-     .Way = "/team tower wall > FIGHT > Fight > /win",
+     .Route = "/team tower wall > FIGHT > Fight > /win",
      .Taps = "Try again... > Heal... > Close > FIGHT > Fight...",
      .Price = {"energy_tower", 1},
      .Until = Weeks + ", he has done it on another device",  // his hero is wounded there
      .MayFail = true},
     {.Name = "defenders",
-     .Way = "/house AllianceWars > ALLIANCE WARS > The heart > /place market > New team > Clear > Add a hero > Chief",
+     .Route = "/house AllianceWars > ALLIANCE WARS > The heart > /place market > New team > Clear > Add a hero > Chief",
      .Taps = "DEFEND > Defend > Save...",
      .Times = Times::Once,
      .Earn =
          [](ChangingGame& game) { game.Take("/preparation > /house AllianceWars > ALLIANCE WARS > Prepare > Home"); }},
     {.Name = "an invasion's end",
-     .Way = "/war begin > /house AllianceWars > ALLIANCE WARS",
+     .Route = "/war begin > /house AllianceWars > ALLIANCE WARS",
      .Taps = "/war next > Continue",
      .Until = "he is thrown out of his alliance, he has done it on another device"},
 };
@@ -50,10 +50,10 @@ const std::vector<std::string> _found = {"campaign, the game begins anew, before
                                          "tower, weeks in a pocket, before Continue",
                                          "war, hours in a pocket, before /win"};
 
-struct HeFightsTest : testing::TestWithParam<Deed> {};
+struct HeFightsTest : testing::TestWithParam<Action> {};
 
 TEST_P(HeFightsTest, EachBattleGivesItsRewardsDespiteChanges) { PlayCells(GetParam(), _found); }
-INSTANTIATE_TEST_SUITE_P(, HeFightsTest, testing::ValuesIn(_deeds), &TestNameOf);
+INSTANTIATE_TEST_SUITE_P(, HeFightsTest, testing::ValuesIn(_actions), &TestNameOf);
 
 }  // namespace
 }  // namespace Quib

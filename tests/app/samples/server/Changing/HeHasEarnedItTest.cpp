@@ -14,29 +14,29 @@ namespace {
 using Game = ChangingGame;
 
 // For rewards that must be earned first. Lets whole days pass, so that midnight stays as near as the column needs it.
-void BeginAnew(Game& game) { game.BeginAt(game.Server.Time()); }
+void Restart(Game& game) { game.BeginAt(game.Server.Time()); }
 void Pass(Game& game, int32_t days) {
   game.Sleep(days * Game::Day);
   game.GoHome();
 }
 void OpenCalendars(Game& game) {
   game.Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
-  BeginAnew(game);
+  Restart(game);
 }
 void WatchVideo(Game& game, const char* placement) {
   game.Server.Player()->Of<Samples::WatchedVideos>().ByPlacement[placement] = 1;
-  BeginAnew(game);
+  Restart(game);
 }
 
 // The columns after which a reward of the day, or of the alliance, has ended.
 const std::string _aDay = Weeks + ", midnight comes", _alliance = Weeks + ", he is thrown out of his alliance",
                   _longer = ", an event goes on for longer";  // except for this part of it
 
-Deed Earned(const std::string& name, const std::string& way, const std::string& taps, const Amount& gain,
-            const std::string& until = "", void (*earn)(Game&) = nullptr) {
-  return {name, way, taps, {}, gain, Times::Once, earn, until};
+Action Earned(const std::string& name, const std::string& route, const std::string& taps, const Amount& gain,
+              const std::string& until = "", void (*earn)(Game&) = nullptr) {
+  return {name, route, taps, {}, gain, Times::Once, earn, until};
 }
-const Deed _deeds[] = {
+const Action _actions[] = {
     Earned("a goal", "Goals", "Claim#2", {"gold", 100}, _aDay),
     Earned("an achievement", "Goals > Achievements", "Claim", {"potion_large", 1}),
     Earned("an event's goal", "Goals > Events", "Claim", {"wood", 10}, _aDay),
@@ -60,12 +60,12 @@ const Deed _deeds[] = {
     Earned("an attack on his bank", "/house Bank > BANKS > Defence log", "Claim", {"gold", 20}, "",
            [](Game& game) {
              Samples::StealCrate(*game.Server.Player(), game.Server.Time());
-             BeginAnew(game);
+             Restart(game);
            }),
     Earned("a check-in", "Alliance > Claim", "Claim and check in", {"gold", 650}, _aDay + _alliance),
     Earned("the alliance's crate", "Alliance", "Your crate is ready!", {"gold", 100}, _alliance,
            [](Game& game) {
-             game.Server.Act([](Samples::Visit& visit) { Samples::AddCratePoints(visit, 60); });
+             game.Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::AddCratePoints(call, 60); });
              Pass(game, 2);
            }),
     Earned("an expedition", "", "Vault", {"wood", 4}, "",
@@ -76,14 +76,14 @@ const Deed _deeds[] = {
     Earned("a boss's achievements", "/house ZaphEvent > BOSSES > The ogre's crew > Achievements", "Claim", {"gems", 3},
            _alliance,
            [](Game& game) {
-             game.Server.Act(
-                 [](Samples::Visit& visit) { BeatBossStage(visit, "crew_shallows", 900, {"crew_points"}); });
-             BeginAnew(game);
+             game.Server.RunAsPlayer(
+                 [](Samples::ServerCall& call) { BeatBossStage(call, "crew_shallows", 900, {"crew_points"}); });
+             Restart(game);
            }),
     Earned("a boss's end", "/house ZaphEvent", "BOSSES... > Continue", {"gold", 3000}, _alliance,
            [](Game& game) {
              game.Server.Player().Of<Samples::EventPoints>()->ByEvent["crew_race"] = 5000;
-             BeginAnew(game);
+             Restart(game);
              Pass(game, 6);
            }),
     Earned("an event's end", "Leagues > The great race", "Claim... > Continue", {"gold", 300}, _aDay,
@@ -105,12 +105,12 @@ const Deed _deeds[] = {
              climb.CurrentStageId = "belfry_gate_3";
              climb.BattleState = Client::TEEnduranceTowerBattleState::COMPLETED;
              climb.StashLocked = false;
-             BeginAnew(game);
+             Restart(game);
            }),
     Earned("atoms", "", "Heroes... > Collect", {"atom_north", 50}, "",
            [](Game& game) {
              game.Take("/raise 3 29 2 0 chief");
-             BeginAnew(game);
+             Restart(game);
            }),
     Earned("a tournament", "/house Arena > ARENA > Claim", "CLAIM", {"gold", 50}, _aDay + _longer,
            [](Game& game) { Pass(game, 3); }),
@@ -134,10 +134,10 @@ const std::vector<std::string> _found = {
     "a new league, weeks in a pocket, after Continue",
 };
 
-struct HeHasEarnedItTest : testing::TestWithParam<Deed> {};
+struct HeHasEarnedItTest : testing::TestWithParam<Action> {};
 
 TEST_P(HeHasEarnedItTest, EachRewardIsGivenOnceDespiteChanges) { PlayCells(GetParam(), _found); }
-INSTANTIATE_TEST_SUITE_P(, HeHasEarnedItTest, testing::ValuesIn(_deeds), &TestNameOf);
+INSTANTIATE_TEST_SUITE_P(, HeHasEarnedItTest, testing::ValuesIn(_actions), &TestNameOf);
 
 }  // namespace
 }  // namespace Quib

@@ -12,7 +12,7 @@ void OpenCalendars(ChangingGame& game) {
 }
 
 // A row opens the screens and popups of a feature, and each of them is a moment.
-const Deed _walks[] = {
+const Action _walks[] = {
     {"alliance", "/house Alliance", "ALLIANCE CRATE > Info > Back > Members > Ravi > Back > Roles > Back > Manage"},
     {"no alliance", "/alliance without_him > /give gold 1 > OK > /house Alliance",
      "ALLIANCE > Flag > Back > Search > Create"},
@@ -65,7 +65,7 @@ const std::vector<std::string> _found = {
 
 bool LeadsBack(const std::string& tap) { return tap == "Back" || tap == "Close" || tap == "OK" || tap == "No"; }
 
-std::vector<std::string> MomentsOf(const Deed& walk) {
+std::vector<std::string> MomentsOf(const Action& walk) {
   std::vector<std::string> moments;
   for (const std::string& tap : StepsOf(walk.Taps)) {
     if (!LeadsBack(tap)) moments.push_back("at " + tap);
@@ -78,13 +78,13 @@ struct LookingGame : ChangingGame {
 
   void Play(const Column& column, const std::string& moment) {
     ASSERT_NO_FATAL_FAILURE(Begin(column));
-    for (const std::string& tap : StepsOf(Deed.Taps)) {
+    for (const std::string& tap : StepsOf(Action.Taps)) {
       ASSERT_EQ(Take(tap), "");
       if (moment == "at " + tap) break;
     }
     column.Happen(*this);
     if (const auto inventory = Locator().Resolve<InventoryFacade>(true)) inventory->UpdatePlayerModels({});
-    UntilAnswered();  // the game has received the changes made by others
+    WaitForResponses();  // the game has received the changes made by others
     Wait(1);
     ExpectTimeGoesOn();
     if (!IsHome()) TryButtons();
@@ -96,21 +96,21 @@ struct LookingGame : ChangingGame {
 
   // Taps each button once, and again if it was refused.
   void TryButtons() {
-    constexpr int32_t most = 15;
+    constexpr int32_t maximum = 15;
     const auto states = [] { return Morvent::UIManager::Instance().CurrentStates(); };
     const auto page = states();
     std::set<std::string> tried = {"Home", "HomeIcon", "Back", "Close", "Energy", "Gold", "Gems"};
     RemoveTapGuard();
-    for (int32_t count = 0; count < most && states() == page; ++count) {
+    for (int32_t count = 0; count < maximum && states() == page; ++count) {
       const auto buttons = Kestrix::Pandrel::TargetFinder::Buttons();
       const auto next = std::ranges::find_if(
           buttons, [&](const auto& button) { return tried.insert(button.TargetObject->Name).second; });
       if (next == buttons.end()) return;
       const std::string name = next->TargetObject->Name;
-      const size_t toldCount = _told.size();
+      const size_t reportCount = _reportedErrors.size();
       TapAt(next->Place);
       Wait(0.3f);
-      if (_told.size() > toldCount) tried.erase(name);
+      if (_reportedErrors.size() > reportCount) tried.erase(name);
       for (int32_t back = 0; back < 5 && states() != page; ++back) {
         CanTap("Continue") ? Tap("Continue") : PressBackKey();
         Wait();
@@ -119,10 +119,10 @@ struct LookingGame : ChangingGame {
   }
 };
 
-struct HeLooksTest : testing::TestWithParam<Deed> {};
+struct HeLooksTest : testing::TestWithParam<Action> {};
 
 TEST_P(HeLooksTest, NoScreenGetsStuckDespiteChanges) {
-  const Deed& walk = GetParam();
+  const Action& walk = GetParam();
   PlayCells(walk, MomentsOf(walk), _found,
             [&](const Column& column, const std::string& moment) { LookingGame(walk).Play(column, moment); });
 }

@@ -47,7 +47,7 @@ void FindGift(Game& game) {
   game.Take("Take it and go > Leave > Home"), game.GoHome(), game.Wait(1);
 }
 
-const Deed _deeds[] = {
+const Action _actions[] = {
     {"a bag", "/give gems -49700 > " + _gold, "Buy#2 > Yes", {"gems", 220}, {"gold", 12'000}},
     {"two bags", "/give gems -49450 > " + _gold, "Buy#2 > Buy > Yes", {"gems", 440}, {"gold", 24'000}},
     {"tickets", "/give gold -47000 > /house Store > SHOP > Tickets", "Buy#1", {"gold", 2000}, {"ticket", 10}},
@@ -100,10 +100,10 @@ const std::vector<std::string> _found = {
     "the war shop, he has done it on another device, before Yes",
 };
 
-struct HePaysTest : testing::TestWithParam<Deed> {};
+struct HePaysTest : testing::TestWithParam<Action> {};
 
 TEST_P(HePaysTest, EachPurchaseCostsTheShownPriceOnce) { PlayCells(GetParam(), _found); }
-INSTANTIATE_TEST_SUITE_P(, HePaysTest, testing::ValuesIn(_deeds), &TestNameOf);
+INSTANTIATE_TEST_SUITE_P(, HePaysTest, testing::ValuesIn(_actions), &TestNameOf);
 
 }  // namespace
 }  // namespace Quib

@@ -31,7 +31,7 @@ TEST_F(CardsTest, ACardShowsItsCharacterAndIsEmptyWithoutOne) {
   auto& card = MakeCard();
   auto& entity = *card.Find<CharacterEntityViewModel>();
   const auto& stats = *card.Find<CharacterStatsViewModel>();
-  const auto chief = Who("chief");
+  const auto chief = CharacterOf("chief");
   entity.SetData(chief);
   const auto strength = chief->GetAttributes();
   EXPECT_EQ(stats.Level, 3);
@@ -55,7 +55,7 @@ TEST_F(CardsTest, AttackersFromAStageAreShownWithTheStagesValues) {
   const auto& stats = *card.Find<CharacterStatsViewModel>();
   const CharacterProgress progress{.Level = 2, .Quality = 3, .Evolution = 1, .PromotionOwned = 2};
   const auto chief = std::make_shared<RiggedCharacterAttributeData>(
-      Who("chief")->GameItem, false, 0, progress, "", RiggedCharacterAttributeData::Overrides{.Evolution = 4});
+      CharacterOf("chief")->GameItem, false, 0, progress, "", RiggedCharacterAttributeData::Overrides{.Evolution = 4});
   card.Find<CharacterEntityViewModel>()->SetData(chief);
   EXPECT_EQ(stats.Stars.Value().OwnedStars, 2);
   EXPECT_EQ(stats.EvoLevel, 1);
@@ -78,21 +78,21 @@ TEST_F(CardsTest, EachCardOpensItsCharacter) {
   way.GoToCharacterStats();  // without a character nothing opens
   Wait();
   EXPECT_TRUE(IsHome());
-  card.Find<CharacterEntityViewModel>()->SetData(Who("wall"));
+  card.Find<CharacterEntityViewModel>()->SetData(CharacterOf("wall"));
   way.GoToCharacterStats();
   Wait();
-  EXPECT_TRUE(Sees("COLLECTION_STATS") && Reads("Wall"));
+  EXPECT_TRUE(CanSee("COLLECTION_STATS") && CanRead("Wall"));
 
   auto& portrait = Engine::SceneObject::Create("portrait").Add<CharacterViewModel>();
   portrait.SetData("nobody's");
   EXPECT_FALSE(portrait.HasCharacter);
-  portrait.SetData(Who("chief")->PlayerItem()->PlayerItemId);
+  portrait.SetData(CharacterOf("chief")->PlayerItem()->PlayerItemId);
   portrait.ResetData("nobody's");  // an unknown one changes nothing
   EXPECT_EQ(portrait.GameItemName, "chief_name");
   EXPECT_EQ(portrait.Level, 3);
   portrait.GoToStats();
   Wait();
-  EXPECT_TRUE(Reads("Chief"));
+  EXPECT_TRUE(CanRead("Chief"));
 }
 
 }  // namespace

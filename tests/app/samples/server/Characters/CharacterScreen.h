@@ -2,7 +2,7 @@
 
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -17,16 +17,16 @@ struct CharacterScreen : StartedGame {
     Morvent::UIManager::Instance().ChangeState("COLLECTION_STATS", character);
     Wait();
   }
-  static std::shared_ptr<CharacterDataInfo> Who(const std::string& id) {
+  static std::shared_ptr<CharacterDataInfo> CharacterOf(const std::string& id) {
     return The<CharacterFacade>()->GetCharacterByGameItemId(id);
   }
   // Waits until the server has responded and the screen is at rest. Closes error messages.
   template <class F>
   void UntilResting(F isPlaying) {
-    UntilAnswered();
+    WaitForResponses();
     EXPECT_TRUE(App->FramesUntil([&, frame = 0]() mutable {
-      if (++frame % 20 == 0 && Reads("OK")) Touch("OK");
-      return !isPlaying() && !Reads("OK");
+      if (++frame % 20 == 0 && CanRead("OK")) Touch("OK");
+      return !isPlaying() && !CanRead("OK");
     }));
     Wait(1);
   }

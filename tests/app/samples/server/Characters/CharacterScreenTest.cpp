@@ -13,14 +13,14 @@
 #include "source/Game/Catalogue/Models/GIResources.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/app/samples/server/Characters/CharacterScreen.h"
 
 namespace Quib {
 namespace {
 
 using Morvent::UIManager;
-using Samples::Mishap;
+using Samples::Fault;
 
 struct CharacterScreenTest : CharacterScreen {
   void Open(const std::string& character) {
@@ -42,23 +42,23 @@ struct CharacterScreenTest : CharacterScreen {
 
 TEST_F(CharacterScreenTest, TheScreenShowsTheRequestedCharacter) {
   Open("chief");
-  EXPECT_TRUE(Reads("Chief") && Reads("25/20  pieces") && Reads("Level up"));
+  EXPECT_TRUE(CanRead("Chief") && CanRead("25/20  pieces") && CanRead("Level up"));
   EXPECT_EQ(Stars(), "**.....");
   Open("ember");  // can be unlocked
-  EXPECT_TRUE(Reads("Ember") && Reads("12/10  pieces") && Reads("Unlock"));
-  EXPECT_FALSE(Reads("Level up") || Reads("Evolve"));
+  EXPECT_TRUE(CanRead("Ember") && CanRead("12/10  pieces") && CanRead("Unlock"));
+  EXPECT_FALSE(CanRead("Level up") || CanRead("Evolve"));
   Open("my_chief");  // there is no such character, so Ember stays
-  EXPECT_TRUE(Reads("Ember"));
-  UIManager::Instance().ChangeState("COLLECTION_STATS", Who("wall")->PlayerItem());
+  EXPECT_TRUE(CanRead("Ember"));
+  UIManager::Instance().ChangeState("COLLECTION_STATS", CharacterOf("wall")->PlayerItem());
   Wait();
-  EXPECT_TRUE(Reads("Wall") && Reads("4/10  pieces") && Reads("Find pieces"));
+  EXPECT_TRUE(CanRead("Wall") && CanRead("4/10  pieces") && CanRead("Find pieces"));
   Open("herald");
   Tap("Old friends");
   Wait(1);
-  EXPECT_TRUE(Reads("Allies from the north give and receive 10% more healing."));
+  EXPECT_TRUE(CanRead("Allies from the north give and receive 10% more healing."));
   PressBackKey();
   Wait();
-  EXPECT_TRUE(Sees("COLLECTION_STATS"));
+  EXPECT_TRUE(CanSee("COLLECTION_STATS"));
 }
 
 TEST_F(CharacterScreenTest, AMaximizedCharacterOffersNoUpgrades) {
@@ -67,16 +67,16 @@ TEST_F(CharacterScreenTest, AMaximizedCharacterOffersNoUpgrades) {
     one.Quality = int16_t(29);
   }
   The<InventoryFacade>()->UpdatePlayerModels({});
-  UntilAnswered();
+  WaitForResponses();
   Open(Server.Time() / 86'400'000 % 2 ? "judge" : "chief");  // today's featured character
-  EXPECT_TRUE(Reads("Max rank") && Reads("Max level"));
-  EXPECT_FALSE(Reads("Rank up") || Reads("Level up"));
+  EXPECT_TRUE(CanRead("Max rank") && CanRead("Max level"));
+  EXPECT_FALSE(CanRead("Rank up") || CanRead("Level up"));
   Tap("Featured");
   Wait(1);
-  EXPECT_TRUE(Reads("Featured now") && Reads("Today's star of the show."));
+  EXPECT_TRUE(CanRead("Featured now") && CanRead("Today's star of the show."));
   Tap("Close");
   Wait();
-  EXPECT_TRUE(Sees("COLLECTION_STATS"));
+  EXPECT_TRUE(CanSee("COLLECTION_STATS"));
 }
 
 TEST_F(CharacterScreenTest, ARankUpIsCelebratedBeforeTheNumbersChange) {
@@ -84,11 +84,12 @@ TEST_F(CharacterScreenTest, ARankUpIsCelebratedBeforeTheNumbersChange) {
   EXPECT_EQ(Stars(), "*......");
   Tap("Rank up");
   Wait(0.3f);
-  EXPECT_TRUE(Reads("Rank up!") && Reads("12/10  pieces"));  // the old values are shown until the celebration is over
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("New star!"); }));
+  EXPECT_TRUE(CanRead("Rank up!") &&
+              CanRead("12/10  pieces"));  // the old values are shown until the celebration is over
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead("New star!"); }));
   Rest();
   EXPECT_EQ(Stars(), "**.....");
-  EXPECT_TRUE(Reads("2/20  pieces"));
+  EXPECT_TRUE(CanRead("2/20  pieces"));
   const auto numbers = Engine::Scenes::FindAll<CharacterStatsAttributesViewModel>().at(0);
   EXPECT_TRUE(numbers->HighlightNextValues);
   Engine::Scenes::FindAll<CharacterStage>().at(0)->LevelUp(
@@ -98,24 +99,25 @@ TEST_F(CharacterScreenTest, ARankUpIsCelebratedBeforeTheNumbersChange) {
 }
 
 TEST_F(CharacterScreenTest, WithoutEnoughGoldARankUpShowsThePrice) {
-  Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "gold", Samples::AmountOf(visit, "gold") - 50); });
+  Server.RunAsPlayer(
+      [](Samples::ServerCall& call) { Samples::Take(call, "gold", Samples::AmountOf(call, "gold") - 50); });
   The<InventoryFacade>()->UpdatePlayerModels({});
-  UntilAnswered();
+  WaitForResponses();
   Open("judge");
   Tap("Rank up");
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("You own 50/100"); })) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead("You own 50/100"); })) << Texts();
 }
 
 TEST_F(CharacterScreenTest, AfterAnyResponseTheScreenShowsThePlayersItems) {
-  for (const auto [mishap, pieces, stars] : {std::tuple(Mishap::Refused, "12/10  pieces", "*......"),
-                                             {Mishap::Fails, "12/10  pieces", "*......"},
-                                             {Mishap::Broken, "2/20  pieces", "**....."}}) {
+  for (const auto [fault, pieces, stars] : {std::tuple(Fault::Refused, "12/10  pieces", "*......"),
+                                            {Fault::Fails, "12/10  pieces", "*......"},
+                                            {Fault::Broken, "2/20  pieces", "**....."}}) {
     Open("judge");
-    Server.Spoil("/recipe/processUpgradeCharacterQualityRecipe", mishap);
+    Server.InjectFault("/recipe/processUpgradeCharacterQualityRecipe", fault);
     Tap("Rank up");
     Rest();
-    EXPECT_TRUE(Reads(pieces)) << Engine::EnumName(mishap) << Texts();
-    EXPECT_EQ(Stars(), stars) << Engine::EnumName(mishap);
+    EXPECT_TRUE(CanRead(pieces)) << Engine::EnumName(fault) << Texts();
+    EXPECT_EQ(Stars(), stars) << Engine::EnumName(fault);
   }
 }
 
@@ -133,7 +135,7 @@ TEST_F(CharacterScreenTest, LeavingDuringACelebrationLeavesNothingBehind) {
   }
   EXPECT_LE(count(), second + 20);  // popups at home appear and disappear
   Open("judge");
-  EXPECT_TRUE(Reads("2/20  pieces") && !IsPlaying());
+  EXPECT_TRUE(CanRead("2/20  pieces") && !IsPlaying());
   EXPECT_EQ(Stars(), "**.....");
 }
 
@@ -144,25 +146,25 @@ TEST_F(CharacterScreenTest, TheScreenShowsTheNewLevelAfterPotions) {
   Engine::Scenes::FindAll<CharacterStage>().at(0)->LevelUp({potion}, [&](bool done) { isDone = done; });
   Rest();
   EXPECT_TRUE(isDone);
-  EXPECT_TRUE(Reads("50/100 XP")) << Texts();
-  EXPECT_EQ(Who("mend")->Level(), 2);
+  EXPECT_TRUE(CanRead("50/100 XP")) << Texts();
+  EXPECT_EQ(CharacterOf("mend")->Level(), 2);
 }
 
 // Otherwise he might use them twice.
 TEST_F(CharacterScreenTest, MorePotionsCanBeUsedOnlyAfterTheLastResultIsShown) {
   Open("mend");
-  Server.Spoil("/recipe/processConsumePotionRecipeWithMultiplier", Mishap::Broken);
+  Server.InjectFault("/recipe/processConsumePotionRecipeWithMultiplier", Fault::Broken);
   const auto potion = The<GameItemFacade>()->GetGameItemById<GIPotion>("potion_small");
   Engine::Scenes::FindAll<CharacterStage>().at(0)->LevelUp({potion}, {});
   EXPECT_TRUE(App->FramesUntil([] { return !IsPlaying(); }));
-  EXPECT_TRUE(Reads("100/50 XP")) << Texts();  // the level is raised afterwards
+  EXPECT_TRUE(CanRead("100/50 XP")) << Texts();  // the level is raised afterwards
 }
 
 TEST_F(CharacterScreenTest, APromotionUpgradesTheStars) {
-  const Engine::Ref<CharacterPromotionService> promotions = Collaborator();
+  const Engine::Ref<CharacterPromotionService> promotions = ServiceLookup();
   ASSERT_TRUE(App->FramesUntil([&] { return promotions->GetPlayerItemStore() != nullptr; }));
   promotions->RequestPurchasePromotionOffer("chief");
-  ASSERT_TRUE(UntilAnswered());
+  ASSERT_TRUE(WaitForResponses());
   ASSERT_TRUE(GoHome());
   Open("chief");
   Tap("Promote");
@@ -171,7 +173,7 @@ TEST_F(CharacterScreenTest, APromotionUpgradesTheStars) {
   EXPECT_EQ(Stars(), "+*.....");
   Tap("Place");
   Wait(1);
-  EXPECT_TRUE(Reads("First star: all stats +2%"));
+  EXPECT_TRUE(CanRead("First star: all stats +2%"));
 }
 
 TEST_F(CharacterScreenTest, AFavouriteIsSentToTheServerWhenThePlayerMovesOn) {
@@ -183,7 +185,7 @@ TEST_F(CharacterScreenTest, AFavouriteIsSentToTheServerWhenThePlayerMovesOn) {
   EXPECT_EQ(Server.Count(path), 0);
   Tap("NoFavorite");
   Open("chief");
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_EQ(Server.Count(path), 1);
   EXPECT_TRUE(The<CollectionFacade>()->IsCharacterFavorite("judge"));
   EXPECT_FALSE(The<CollectionFacade>()->IsCharacterFavorite("chief"));

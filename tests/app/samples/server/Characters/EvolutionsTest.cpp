@@ -12,8 +12,8 @@ namespace Quib {
 namespace {
 
 struct EvolutionsTest : StartedGame {
-  CharacterFacade::Evolutions Told;
-  int32_t Answers = 0;
+  CharacterFacade::Evolutions Reported;
+  int32_t Responses = 0;
 
   void SetUp() override {
     {
@@ -25,25 +25,25 @@ struct EvolutionsTest : StartedGame {
     ASSERT_TRUE(GoHome());
   }
   CharacterFacade& Characters() { return *Locator().Resolve<CharacterFacade>(); }
-  void Ask(const std::string& character) {
-    Characters().GetEvolutionProgress(character, [this](const CharacterFacade::Evolutions& told) {
-      Told = told;
-      ++Answers;
+  void SendRequest(const std::string& character) {
+    Characters().GetEvolutionProgress(character, [this](const CharacterFacade::Evolutions& reported) {
+      Reported = reported;
+      ++Responses;
     });
   }
 };
 
 TEST_F(EvolutionsTest, EachEvolutionListsItsBenefitsAndPrice) {
-  Ask("judge");
-  Ask("chief");  // only the last request is answered
-  ASSERT_TRUE(App->FramesUntil([this] { return Answers > 0; }));
+  SendRequest("judge");
+  SendRequest("chief");  // only the last request is answered
+  ASSERT_TRUE(App->FramesUntil([this] { return Responses > 0; }));
   App->Frames(20);
-  EXPECT_EQ(Answers, 1);
+  EXPECT_EQ(Responses, 1);
 
   const auto chief = Characters().GetCharacterByGameItemId("chief");
   ASSERT_EQ(chief->Evolution(), 1);
   std::string brings, takes;
-  for (const auto& evolution : Told) {
+  for (const auto& evolution : Reported) {
     EXPECT_TRUE(evolution->IsActive());
     EXPECT_EQ(evolution->IsNextEvolution(), evolution->EvolutionLevel == 2);
     brings += std::to_string(evolution->EvolutionLevel);
@@ -61,9 +61,9 @@ TEST_F(EvolutionsTest, EachEvolutionListsItsBenefitsAndPrice) {
 }
 
 TEST_F(EvolutionsTest, AnUnknownCharacterHasNoEvolutions) {
-  Ask("nobody");
-  EXPECT_TRUE(App->FramesUntil([this] { return Answers == 1; }));
-  EXPECT_TRUE(Told.empty());
+  SendRequest("nobody");
+  EXPECT_TRUE(App->FramesUntil([this] { return Responses == 1; }));
+  EXPECT_TRUE(Reported.empty());
 }
 
 }  // namespace

@@ -16,7 +16,7 @@
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/OpenBundles.h"
 #include "tests/support/StartedGame.h"
 
@@ -46,13 +46,13 @@ struct FigureTest : StartedGame {
     return !renderers.empty() && std::ranges::all_of(renderers, &Engine::Renderer::IsVisible);
   }
   // Returns the factory's response; none: it never responds.
-  std::optional<std::string> Ask(const std::string& id, int32_t skin = 0) {
-    std::optional<std::string> answer;
+  std::optional<std::string> SendRequest(const std::string& id, int32_t skin = 0) {
+    std::optional<std::string> response;
     const Handle figure = The<CharacterObjectFactoryUnlock>()->BuildCharacter(
-        id, [&](const Handle& shown) { answer = shown ? shown->Instance()->Name : "nobody"; }, {Root}, 0, skin);
-    EXPECT_FALSE(answer) << "within the call";
-    App->FramesUntil([&] { return answer.has_value(); });
-    return answer;
+        id, [&](const Handle& shown) { response = shown ? shown->Instance()->Name : "nobody"; }, {Root}, 0, skin);
+    EXPECT_FALSE(response) << "within the call";
+    App->FramesUntil([&] { return response.has_value(); });
+    return response;
   }
 };
 
@@ -83,10 +83,10 @@ TEST_F(FigureTest, AfterManyChangesOnlyTheLastFigureExists) {
       The<CharacterObjectFactoryUnlock>(), The<CharacterObjectFactoryGacha>(), The<CharacterObjectFactoryHomeScreen>(),
       The<CharacterObjectFactoryHomeScreenBoss>()};
   ShownCharacter character;
-  std::string heard, last;
+  std::string received, last;
   const auto show = [&](const std::string& id) {
     last = id;
-    character.Show(*factories[random() % 4], id, {Root}, 0, 0, [&heard, id](const auto&) { heard = id; });
+    character.Show(*factories[random() % 4], id, {Root}, 0, 0, [&received, id](const auto&) { received = id; });
   };
   const auto forget = [&] {
     character.Clear();
@@ -97,17 +97,17 @@ TEST_F(FigureTest, AfterManyChangesOnlyTheLastFigureExists) {
                                                [](const auto&, const auto&) {});
   }
   show(characters[0]);
-  App->FramesUntil([&] { return heard == last; });
+  App->FramesUntil([&] { return received == last; });
   forget();
   const size_t components = CountComponents(), bundles = CountOpenBundles();
 
   for (int32_t change = 0; change < 100; ++change) {
     show(change < int32_t(characters.size()) ? characters[size_t(change)] : characters[random() % characters.size()]);
     for (uint32_t frames = random() % 4; frames > 0; --frames) App->Frame();
-    if (random() % 4 == 0) App->FramesUntil([&] { return heard == last; });
-    EXPECT_TRUE(heard.empty() || heard == last || !character.Instance()) << heard << " instead of " << last;
+    if (random() % 4 == 0) App->FramesUntil([&] { return received == last; });
+    EXPECT_TRUE(received.empty() || received == last || !character.Instance()) << received << " instead of " << last;
   }
-  ASSERT_TRUE(App->FramesUntil([&] { return heard == last && character.Instance(); }));
+  ASSERT_TRUE(App->FramesUntil([&] { return received == last && character.Instance(); }));
   ASSERT_EQ(Root->Children().size(), 1u);
   EXPECT_EQ(Root->Children()[0], character.Instance().Get());
   EXPECT_TRUE(IsSeen(*character.Instance()));
@@ -121,15 +121,15 @@ TEST_F(FigureTest, AfterManyChangesOnlyTheLastFigureExists) {
 
 TEST_F(FigureTest, RequestsForMissingFiguresAreAlsoAnswered) {
   Begin();
-  EXPECT_EQ(Ask("ember"), "ember");
-  EXPECT_EQ(Ask("nobody"), "nobody") << "the catalogue lacks him";
-  EXPECT_EQ(Ask("ember", 9), "nobody") << "there is no such skin";
-  EXPECT_THROW(Ask(""), Engine::ArgumentError);
+  EXPECT_EQ(SendRequest("ember"), "ember");
+  EXPECT_EQ(SendRequest("nobody"), "nobody") << "the catalogue lacks him";
+  EXPECT_EQ(SendRequest("ember", 9), "nobody") << "there is no such skin";
+  EXPECT_THROW(SendRequest(""), Engine::ArgumentError);
 
   ShownCharacter character;
   character.Show(*The<CharacterObjectFactoryUnlock>(), "ember", {Root}, 0, 9);
-  EXPECT_TRUE(character.IsAskedFor("ember", 9));
-  EXPECT_TRUE(App->FramesUntil([&] { return !character.IsAskedFor("ember", 9); })) << "he may be asked for again";
+  EXPECT_TRUE(character.IsCurrent("ember", 9));
+  EXPECT_TRUE(App->FramesUntil([&] { return !character.IsCurrent("ember", 9); })) << "he may be asked for again";
 }
 
 TEST_F(FigureTest, AFigureLoadsDespiteDamagedOrMissingFiles) {
@@ -139,9 +139,9 @@ TEST_F(FigureTest, AFigureLoadsDespiteDamagedOrMissingFiles) {
       ContentHost::BundleFolder(BundleEntry::Types::AssetBundles, Samples::ContentVersion()) + frost;
   Server.Content().Serve(place, {"", 404});
   Begin();
-  EXPECT_EQ(Ask("frost"), std::nullopt);
+  EXPECT_EQ(SendRequest("frost"), std::nullopt);
   Server.Content().Serve(place, {{bundle.begin(), bundle.end()}});
-  EXPECT_EQ(Ask("frost"), "frost");
+  EXPECT_EQ(SendRequest("frost"), "frost");
 
   Play(3);
   int32_t damaged = 0;
@@ -151,7 +151,7 @@ TEST_F(FigureTest, AFigureLoadsDespiteDamagedOrMissingFiles) {
     ++damaged;
   }
   EXPECT_EQ(damaged, 1);
-  EXPECT_EQ(Ask("frost"), "frost");
+  EXPECT_EQ(SendRequest("frost"), "frost");
 }
 
 }  // namespace

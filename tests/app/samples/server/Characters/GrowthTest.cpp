@@ -16,14 +16,14 @@
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/app/samples/server/Characters/CharacterScreen.h"
 
 namespace Quib {
 namespace {
 
 using Morvent::UIManager;
-using Samples::Mishap;
+using Samples::Fault;
 
 struct GrowthTest : CharacterScreen {
   static int32_t Owned(const std::string& item) { return The<InventoryFacade>()->GetItemQuantity(item); }
@@ -46,7 +46,7 @@ TEST_F(GrowthTest, PotionsAreChosenByLevelAndByHand) {
     return text;
   };
   EXPECT_EQ(plan(), "7: 9 2 0");  // as many as the gold pays for
-  EXPECT_FALSE(Reads("Full"));
+  EXPECT_FALSE(CanRead("Full"));
   EXPECT_FALSE(panel.PlusButtonEnabled);
   using Finder = Kestrix::Pandrel::TargetFinder;
   const Engine::Vector2 middle = (Finder::PlaceOf("Minus") + Finder::PlaceOf("Plus")) * 0.5f;
@@ -64,27 +64,27 @@ TEST_F(GrowthTest, PotionsAreChosenByLevelAndByHand) {
   EXPECT_EQ(plan(), "5: 5 0 0");
   Tap("Cancel");
   Wait();
-  EXPECT_TRUE(Reads("Level up") && Reads("Stats"));
+  EXPECT_TRUE(CanRead("Level up") && CanRead("Stats"));
   EXPECT_EQ(Owned("potion_small"), 10);
 }
 
 // The tutorial waits for these messages.
 TEST_F(GrowthTest, EachPlannedPotionRaisesAMessage) {
-  std::string heard;
-  Morvent::MessageRouter::AddGlobalListener([&heard](const Engine::Any& message) {
+  std::string received;
+  Morvent::MessageRouter::AddGlobalListener([&received](const Engine::Any& message) {
     const auto* planned = message.As<CharacterStatsAllocatePotion>();
     const auto* used = message.As<OnCharacterXpPotUsed>();
-    if (planned) heard += planned->SingleAllocation ? "one " : "plan ";
-    if (used) heard += used->XpPotId + " ";
-    if (message.As<CharacterStatsAvailablePotions>()) heard += "closed ";
+    if (planned) received += planned->SingleAllocation ? "one " : "plan ";
+    if (used) received += used->XpPotId + " ";
+    if (message.As<CharacterStatsAvailablePotions>()) received += "closed ";
   });
-  const auto step = [&heard](const char* button) {
+  const auto step = [&received](const char* button) {
     Tap(button);
     Wait();
-    return std::exchange(heard, "");
+    return std::exchange(received, "");
   };
   Open("mend");
-  heard.clear();
+  received.clear();
   EXPECT_EQ(step("Level up"), "plan ");
   EXPECT_EQ(step("Minus"), "plan ");
   EXPECT_EQ(step("Small potion"), "one ");
@@ -92,30 +92,30 @@ TEST_F(GrowthTest, EachPlannedPotionRaisesAMessage) {
   step("Level up");
   Tap("Level up");
   UntilResting([] { return Part<CharacterStage>().IsPlaying.Value(); });
-  EXPECT_EQ(heard, "potion_small closed ");
+  EXPECT_EQ(received, "potion_small closed ");
 }
 
 TEST_F(GrowthTest, AfterAnyResponseToPotionsTheScreenMatchesTheItems) {
   const auto drink = [&](const char* before, const char* after) {
     Open("mend");
-    EXPECT_TRUE(Reads(before)) << Texts();
+    EXPECT_TRUE(CanRead(before)) << Texts();
     Tap("Level up");
     Wait();
     while (Part<CharacterStatsPotionAllocationViewModel>().MinusButtonEnabled) Tap("Minus");
     Tap("Plus");
     Tap("Level up");
     UntilResting([] { return Part<CharacterStage>().IsPlaying.Value(); });
-    EXPECT_TRUE(Reads(after) && Reads("Stats")) << Texts();
+    EXPECT_TRUE(CanRead(after) && CanRead("Stats")) << Texts();
   };
   const char* path = "/recipe/processConsumePotionRecipeWithMultiplier";
-  Server.Spoil(path, Mishap::Refused);
+  Server.InjectFault(path, Fault::Refused);
   drink("0/50 XP", "0/50 XP");
-  Server.Spoil(path, Mishap::Fails);
+  Server.InjectFault(path, Fault::Fails);
   drink("0/50 XP", "0/50 XP");
-  Server.Spoil(path, Mishap::Broken);  // the response is lost
+  Server.InjectFault(path, Fault::Broken);  // the response is lost
   drink("0/50 XP", "50/100 XP");
   drink("50/100 XP", "50/150 XP");
-  EXPECT_EQ(Who("mend")->Level(), 3);
+  EXPECT_EQ(CharacterOf("mend")->Level(), 3);
   EXPECT_EQ(Owned("potion_small"), 8);
 }
 
@@ -143,8 +143,8 @@ TEST_F(GrowthTest, AfterAKillPotionsAndLevelsMatch) {
   ASSERT_TRUE(GoHome());
   Open("mend");
   const bool hasPaid = Owned("potion_small") == 1;
-  EXPECT_EQ(Who("mend")->Level(), hasPaid ? 7 : 1);
-  EXPECT_TRUE(Reads(hasPaid ? "0/3000 XP" : "0/50 XP")) << Texts();
+  EXPECT_EQ(CharacterOf("mend")->Level(), hasPaid ? 7 : 1);
+  EXPECT_TRUE(CanRead(hasPaid ? "0/3000 XP" : "0/50 XP")) << Texts();
 }
 
 // ---- Skills
@@ -160,7 +160,7 @@ TEST_F(GrowthTest, EachSkillIsListedInTheCharactersVersion) {
     }
     return text;
   };
-  const auto chief = Who("chief");
+  const auto chief = CharacterOf("chief");
   EXPECT_EQ(list(*chief->GetAttributes()),
             "chief_1_sabre chief_1_charge chief_1_orders chief_1_comrades chief_1_discipline chief_1_vanguard? ");
   EXPECT_EQ(list(*chief->CreateCharacterAttributeData(1, 1, 4, 0, 0)),
@@ -168,40 +168,40 @@ TEST_F(GrowthTest, EachSkillIsListedInTheCharactersVersion) {
   auto& cell = Engine::SceneObject::Create("cell").Add<CharacterStatsSkillsItemViewModel>();
   cell.SetData(CharacterStatsSkillsViewModel::ListSkills(*chief->CreateCharacterAttributeData(1, 1, 4, 0, 0)).at(0));
   EXPECT_EQ(cell.SkillLevel, 2);
-  EXPECT_TRUE(Reads("Basic attack"));
+  EXPECT_TRUE(CanRead("Basic attack"));
   Tap("Vanguard");
   Wait();
-  EXPECT_TRUE(Reads("Ignores 20% of the enemy's defence in the arena."));
+  EXPECT_TRUE(CanRead("Ignores 20% of the enemy's defence in the arena."));
   PressBackKey();
   Wait();
-  EXPECT_TRUE(Sees("COLLECTION_STATS") && Reads("Vanguard"));
+  EXPECT_TRUE(CanSee("COLLECTION_STATS") && CanRead("Vanguard"));
 }
 
 // ---- Evolutions
 
 TEST_F(GrowthTest, AnEvolutionIsShownCorrectlyAfterAnyResponse) {
-  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "atom_north", 10); });
+  Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::Give(call, "atom_north", 10); });
   The<InventoryFacade>()->UpdatePlayerModels({});
-  UntilAnswered();
+  WaitForResponses();
   const auto evolve = [&](const char* next, const char* skill, const char* price) {
     Open("wall");
     Tap("Evolve");
     Wait(1);
     Tap("Evolve");
     UntilResting([] { return Part<CharacterEvolutionItemViewModel>().IsWaitingEvolveRequestResponse.Value(); });
-    EXPECT_TRUE(Reads(next) && Reads(skill)) << Texts();
-    EXPECT_TRUE(Sees("CHARACTER_EVOLUTION"));
-    EXPECT_TRUE(Reads(price)) << Texts();
+    EXPECT_TRUE(CanRead(next) && CanRead(skill)) << Texts();
+    EXPECT_TRUE(CanSee("CHARACTER_EVOLUTION"));
+    EXPECT_TRUE(CanRead(price)) << Texts();
   };
   const char* path = "/recipe/processUpgradeCharacterEvolutionRecipe";
-  Server.Spoil(path, Mishap::Refused);
+  Server.InjectFault(path, Fault::Refused);
   evolve("Evolution 2", "Mortar", "20/2");
-  EXPECT_FALSE(Reads("10")) << Texts();  // there is no use for atoms yet
-  Server.Spoil(path, Mishap::Broken);
+  EXPECT_FALSE(CanRead("10")) << Texts();  // there is no use for atoms yet
+  Server.InjectFault(path, Fault::Broken);
   evolve("Evolution 3", "Keystone", "4");
-  EXPECT_TRUE(Reads("10")) << Texts();
+  EXPECT_TRUE(CanRead("10")) << Texts();
   evolve("Evolution 4", "Ram II", "6");
-  EXPECT_EQ(Who("wall")->Evolution(), 3);
+  EXPECT_EQ(CharacterOf("wall")->Evolution(), 3);
   EXPECT_EQ(Owned("wood"), 20 - 2);
   EXPECT_EQ(Owned("atom_north"), 10 - 4);
 }
@@ -210,31 +210,31 @@ TEST_F(GrowthTest, AnEvolutionWithoutNewSkillsCanBeContinued) {
   Open("chief");
   Tap("Evolve");
   Wait(1);
-  EXPECT_TRUE(Reads("Stronger than ever!") && Reads("Evolution 3") && Reads("Vanguard")) << Texts();
+  EXPECT_TRUE(CanRead("Stronger than ever!") && CanRead("Evolution 3") && CanRead("Vanguard")) << Texts();
   const std::string promised = Part<CharacterEvolutionItemViewModel>().NextHealth;
-  EXPECT_TRUE(Reads(promised)) << Texts();
+  EXPECT_TRUE(CanRead(promised)) << Texts();
   Tap("Evolve");
   Wait(0.2f);
   const auto clip = Part<CharacterEvolutionItemViewModel>().Owner().Find<Engine::Animator>();
   EXPECT_EQ(clip->State().Name, Engine::NameId("Evolving"));
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_TRUE(Part<CharacterEvolutionItemViewModel>().IsNextEvolution) << "it turns grey while it is celebrated";
   TapAt({400, 300});  // anywhere
   Wait(0.1f);
   EXPECT_NE(clip->State().Name, Engine::NameId("Evolving"));
   UntilResting([] { return Part<CharacterEvolutionItemViewModel>().IsWaitingEvolveRequestResponse.Value(); });
-  EXPECT_FALSE(Reads("Stronger than ever!"));
-  EXPECT_EQ(Who("chief")->Evolution(), 2);
-  EXPECT_EQ(std::to_string(Who("chief")->GetAttributes()->Health()), promised);
-  EXPECT_TRUE(Reads("Evolution 4"));
+  EXPECT_FALSE(CanRead("Stronger than ever!"));
+  EXPECT_EQ(CharacterOf("chief")->Evolution(), 2);
+  EXPECT_EQ(std::to_string(CharacterOf("chief")->GetAttributes()->Health()), promised);
+  EXPECT_TRUE(CanRead("Evolution 4"));
 
   Tap("Back");
   Wait();
   const auto& numbers = Part<CharacterStatsAttributesViewModel>();
-  EXPECT_TRUE(Sees("COLLECTION_STATS") && numbers.AttackUp);
-  EXPECT_TRUE(Reads("1,893") && Reads(numbers.NextPower)) << Texts();  // the power before and after
+  EXPECT_TRUE(CanSee("COLLECTION_STATS") && numbers.AttackUp);
+  EXPECT_TRUE(CanRead("1,893") && CanRead(numbers.NextPower)) << Texts();  // the power before and after
   Tap("Info");
-  EXPECT_FALSE(numbers.PowerUp || Reads("1,893"));
+  EXPECT_FALSE(numbers.PowerUp || CanRead("1,893"));
 }
 
 // ---- All values of a character
@@ -243,11 +243,11 @@ TEST_F(GrowthTest, ForFightersOfAStageTheSkillsAreListed) {
   Open("chief");
   Tap("Info");
   Wait(1);
-  EXPECT_TRUE(Reads("Critical damage") && Reads("1,893"));
-  EXPECT_FALSE(Reads("Basic attack"));
+  EXPECT_TRUE(CanRead("Critical damage") && CanRead("1,893"));
+  EXPECT_FALSE(CanRead("Basic attack"));
   PressBackKey();
   Wait(1);
-  EXPECT_TRUE(Sees("COLLECTION_STATS"));
+  EXPECT_TRUE(CanSee("COLLECTION_STATS"));
   GIPredefinedAttacker judge;
   judge.CharacterId = "judge";
   judge.Level = 5;
@@ -255,7 +255,7 @@ TEST_F(GrowthTest, ForFightersOfAStageTheSkillsAreListed) {
   UIManager::Instance().ChangeState("POPUP_ADVANCED_CHARACTER_INFO",
                                     PredefinedAttackerCharacterAttributeData::Of(judge, *The<GameItemFacade>()));
   Wait(1);
-  EXPECT_TRUE(Reads("Judge must be in your team here.") && Reads("Basic attack") && Reads("2,760")) << Texts();
+  EXPECT_TRUE(CanRead("Judge must be in your team here.") && CanRead("Basic attack") && CanRead("2,760")) << Texts();
 }
 
 // ---- Characters that can be unlocked
@@ -264,13 +264,13 @@ struct ManualClaimTest : StartedGame {
   void Play() {  // until the character is offered
     Start();
     ASSERT_TRUE(App->FramesUntil([frame = 0]() mutable {
-      static constexpr const char* answers[] = {"Agree", "Accept", "Retry", "OK", "No"};
-      const char* answer = answers[++frame / 5 % std::size(answers)];
-      if (frame % 5 == 0 && CanTap(answer)) Touch(answer);
-      return Reads("A new hero!");
+      static constexpr const char* responses[] = {"Agree", "Accept", "Retry", "OK", "No"};
+      const char* button = responses[++frame / 5 % std::size(responses)];
+      if (frame % 5 == 0 && CanTap(button)) Touch(button);
+      return CanRead("A new hero!");
     }));
     Wait();
-    EXPECT_TRUE(Reads("Ember") && Reads("12/10"));
+    EXPECT_TRUE(CanRead("Ember") && CanRead("12/10"));
   }
 };
 
@@ -280,13 +280,13 @@ TEST_F(ManualClaimTest, TheOfferToUnlockReturnsUntilThePlayerDecides) {
   Wait();
   The<CollectionFacade>()->TriggerManualClaim();
   Wait();
-  EXPECT_FALSE(Reads("A new hero!"));
+  EXPECT_FALSE(CanRead("A new hero!"));
   Play();  // the next time
   Tap("Don't ask again");
   ASSERT_TRUE(GoHome());
   Start();
   ASSERT_TRUE(GoHome());
-  EXPECT_FALSE(Reads("A new hero!"));
+  EXPECT_FALSE(CanRead("A new hero!"));
 }
 
 TEST_F(ManualClaimTest, AnOfferedCharacterCanBeUnlocked) {

@@ -10,7 +10,7 @@
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Features/Gadgets/Inventory/GadgetsTopBarToggleViewModel.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -21,7 +21,7 @@ struct PortraitTest : StartedGame {
     Start();
     ASSERT_TRUE(GoHome());
   }
-  static std::shared_ptr<CharacterDataInfo> Who(const std::string& id) {
+  static std::shared_ptr<CharacterDataInfo> CharacterOf(const std::string& id) {
     return The<CharacterFacade>()->GetCharacterByGameItemId(id);
   }
 };
@@ -35,7 +35,7 @@ TEST_F(PortraitTest, ADiscShowsOnlyItsCurrentCharacter) {
                           disc.Level.Value(), disc.Unlocked.Value(), disc.HasCharacter.Value(),
                           disc.OwnedAndNeededAmountString.Value(), disc.Flagged.Value());
   };
-  const auto chief = Who("chief"), frost = Who("frost");
+  const auto chief = CharacterOf("chief"), frost = CharacterOf("frost");
   ASSERT_TRUE(chief->Unlocked());
   ASSERT_FALSE(frost->Unlocked());
   EXPECT_EQ(show(CharacterEntry{chief, true}), "chief level 3 unlocked True owned True pieces '25/20' flagged True");
@@ -65,7 +65,7 @@ TEST_F(PortraitTest, ADiscsFrameShowsOnlyItsCurrentCharactersEvolution) {
     return frame.Sprite->Name;
   };
   const auto enemy = [](int32_t evolution) {
-    return std::make_shared<GICharacterAttributeData>(Who("frost")->GameItem,
+    return std::make_shared<GICharacterAttributeData>(CharacterOf("frost")->GameItem,
                                                       CharacterProgress{.Evolution = evolution});
   };
   EXPECT_EQ(show(enemy(1)), "disc");

@@ -19,7 +19,7 @@
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -34,29 +34,29 @@ struct PromotionStoreTest : StartedGame {
   void SetUp() override {
     Start();
     ASSERT_TRUE(GoHome());
-    Promotions = Collaborator();
-    Inventory = Collaborator();
-    Facade = Collaborator();
+    Promotions = ServiceLookup();
+    Inventory = ServiceLookup();
+    Facade = ServiceLookup();
     ASSERT_TRUE(App->FramesUntil([&] { return Promotions->GetPlayerItemStore() && !Offers().empty(); }));
     Morvent::UIManager::Instance().OnAfterViewStateChange.Add(
         [this](const auto&... change) { HandleState(change...); });
   }
   void Rest() {
-    UntilAnswered();
+    WaitForResponses();
     App->FramesUntil([] { return !Shows("REWARD_SYSTEM_POPUP") || CanTap("Continue"); });
     EXPECT_TRUE(GoHome());
   }
   std::string Offers() {
-    std::string told;
+    std::string reported;
     for (const auto& product : Promotions->GetPlayerItemStore()->OriginalProducts()) {
-      told += product->PromotionStoreProduct->Character->Id() + " ";
+      reported += product->PromotionStoreProduct->Character->Id() + " ";
     }
-    return told;
+    return reported;
   }
   // Returns the changes caused by the call: "-100 gold 0 gems 2 iron".
-  std::string After(Engine::Callback<void()> deed) {
+  std::string After(Engine::Callback<void()> action) {
     const int32_t gold = Inventory->Currency.Gold, gems = Inventory->Currency.Gem, iron = Has("iron");
-    deed();
+    action();
     Rest();
     return std::to_string(Inventory->Currency.Gold - gold) + " gold " + std::to_string(Inventory->Currency.Gem - gems) +
            " gems " + std::to_string(Has("iron") - iron) + " iron";
@@ -78,9 +78,9 @@ struct PromotionStoreTest : StartedGame {
     }
   }
   static void Agree() {  // confirms the question
-    const Engine::Any question = UIManagerUtils::GetContextForState(ActionDialogHelper::GetUIState(1));
+    const Engine::Any request = UIManagerUtils::GetContextForState(ActionDialogHelper::GetUIState(1));
     Morvent::UIManager::Instance().DisableLayer(1);
-    question.Get<ActionDialogContext>().ConfirmActionCallback();
+    request.Get<ActionDialogContext>().ConfirmActionCallback();
   }
   int32_t Has(const std::string& itemId) { return Inventory->GetItemQuantity(itemId); }
 
@@ -106,9 +106,9 @@ TEST_F(PromotionStoreTest, TheStoreStaysOpenWhenTheItemsAreReloaded) {
 TEST_F(PromotionStoreTest, WithoutPromotionsOnSaleThereIsNoStore) {
   const auto stores = [this] { return Inventory->GetItemsByType(EPlayerItemType::Store).size(); };
   const size_t before = stores();
-  Server.Alter([](Client::TBase& told) {
-    auto* answer = dynamic_cast<Client::TListPromotionConfigsResponse*>(&told);
-    if (answer) answer->PromotionStoreConfig->PromotionStore = Client::Nested<Client::TPromotionStore>();
+  Server.AlterResponses([](Client::TBase& record) {
+    auto* response = dynamic_cast<Client::TListPromotionConfigsResponse*>(&record);
+    if (response) response->PromotionStoreConfig->PromotionStore = Client::Nested<Client::TPromotionStore>();
   });
   Morvent::MessageRouter::RaiseMessage(DataModelUpdated{});
   Rest();
@@ -127,7 +127,7 @@ TEST_F(PromotionStoreTest, AnOwnedPromotionIsReplacedBySomethingElse) {
   Rest();
   EXPECT_EQ(Owned, (std::map<std::string, int32_t>{{"chief", 1}}));
 
-  Server.Spoil("/promotion/refreshPlayerPromotionStoreOffers", Samples::Mishap::Refused);
+  Server.InjectFault("/promotion/refreshPlayerPromotionStoreOffers", Samples::Fault::Refused);
   EXPECT_EQ(After(refresh), "0 gold 0 gems 0 iron");
   EXPECT_EQ(After(refresh), "0 gold -5 gems 0 iron");
   EXPECT_EQ(Offers(), "judge mend ");
@@ -152,7 +152,7 @@ TEST_F(PromotionStoreTest, PromotionsCanBeBoughtAndOffersRefreshed) {
   EXPECT_EQ(Converted(), "");
   EXPECT_EQ(CardOf("chief")->RemainingPurchases, 0);
 
-  const Engine::Ref<InventoryService> items = Collaborator();
+  const Engine::Ref<InventoryService> items = ServiceLookup();
   items->UpdatePlayerModels({});
   Rest();
   EXPECT_TRUE(CardOf("chief"));
@@ -164,15 +164,15 @@ TEST_F(PromotionStoreTest, PromotionsCanBeBoughtAndOffersRefreshed) {
   EXPECT_EQ(After(buy("chief")), "-100 gold 0 gems 2 iron");
   EXPECT_EQ(Converted(), "2 iron");
 
-  const int32_t asked = Server.Count("/promotion/getPlayerPromotionStoreOffers");
-  Server.Spoil("/promotion/getPlayerPromotionStoreOffers", Samples::Mishap::Refused);
-  Server.TurnTime((Facade->GetRemainingTimeUntilRefresh() + 1) * 1000);
+  const int32_t requestCount = Server.Count("/promotion/getPlayerPromotionStoreOffers");
+  Server.InjectFault("/promotion/getPlayerPromotionStoreOffers", Samples::Fault::Refused);
+  Server.AdvanceTime((Facade->GetRemainingTimeUntilRefresh() + 1) * 1000);
   for (int32_t i : {1, 2}) {                                 // failed requests are repeated
     Promotions->RequestOwnedCharacterPromotions({}, false);  // the response contains the server's time
-    ASSERT_TRUE(App->FramesUntil([&] { return Server.Count("/promotion/getPlayerPromotionStoreOffers") == asked + i; },
-                                 100'000));
+    ASSERT_TRUE(App->FramesUntil(
+        [&] { return Server.Count("/promotion/getPlayerPromotionStoreOffers") == requestCount + i; }, 100'000));
     Rest();
-    Server.TurnTime(61'000);
+    Server.AdvanceTime(61'000);
   }
 }
 
@@ -180,12 +180,12 @@ TEST_F(PromotionStoreTest, TheStoreShowsRefreshedOffers) {
   Morvent::UIManager::Instance().ChangeState("SHOP_GENERIC");
   Play(2);
   Tap("Promotions");
-  ASSERT_TRUE(App->FramesUntil([] { return Reads("Promotion 1 for Chief"); })) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return CanRead("Promotion 1 for Chief"); })) << Texts();
   Tap("New offers");
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Yes"); })) << Texts();
   Tap("Yes");
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("Promotion 1 for Mend"); }, 1000)) << Texts();
-  EXPECT_TRUE(Reads("10")) << Texts();  // the next refresh costs more
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead("Promotion 1 for Mend"); }, 1000)) << Texts();
+  EXPECT_TRUE(CanRead("10")) << Texts();  // the next refresh costs more
 }
 
 TEST_F(PromotionStoreTest, EachPeriodHasNewOffersAndTheInitialPrice) {
@@ -195,7 +195,7 @@ TEST_F(PromotionStoreTest, EachPeriodHasNewOffersAndTheInitialPrice) {
   Rest();
   EXPECT_EQ(Offers(), "judge mend ");
   for (const char* offers : {"ember chief ", "frost chief "}) {
-    Server.TurnTime((Facade->GetRemainingTimeUntilRefresh() + 1) * 1000);
+    Server.AdvanceTime((Facade->GetRemainingTimeUntilRefresh() + 1) * 1000);
     Promotions->RequestOwnedCharacterPromotions({}, false);  // the response contains the server's time
     EXPECT_TRUE(App->FramesUntil([&] { return Offers() == offers; }, 100'000)) << Offers();
     Rest();
@@ -207,7 +207,7 @@ TEST_F(PromotionStoreTest, EachPeriodHasNewOffersAndTheInitialPrice) {
 // A player who has paid must see the new offers, even though the response was lost.
 TEST_F(PromotionStoreTest, AfterALostResponseTheServersOffersAreShown) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
-  Server.Spoil("/promotion/refreshPlayerPromotionStoreOffers", Samples::Mishap::Broken);
+  Server.InjectFault("/promotion/refreshPlayerPromotionStoreOffers", Samples::Fault::Broken);
   EXPECT_EQ(After([this] {
               Facade->RequestOffersRefresh();
               Agree();
@@ -216,7 +216,7 @@ TEST_F(PromotionStoreTest, AfterALostResponseTheServersOffersAreShown) {
   EXPECT_EQ(Offers(), "judge mend ");
   EXPECT_EQ(Facade->GetCurrentPriceToRefresh(), 10);
   const std::string purchase = "/promotion/purchasePromotionStoreOffer";
-  Server.Spoil(purchase, Samples::Mishap::Broken);
+  Server.InjectFault(purchase, Samples::Fault::Broken);
   const auto buyAgain = [](bool) { CardOf("mend")->PurchaseProductAction({}); };
   EXPECT_EQ(After([&] { CardOf("mend")->PurchaseProductAction(buyAgain); }), "-100 gold 0 gems 0 iron");
   EXPECT_EQ(CardOf("mend")->RemainingPurchases, 0);
@@ -225,13 +225,13 @@ TEST_F(PromotionStoreTest, AfterALostResponseTheServersOffersAreShown) {
 
 TEST_F(PromotionStoreTest, APurchaseDuringAnUpdateBuysWhatIsLeft) {
   const std::string offers = "/promotion/getPlayerPromotionStoreOffers";
-  Server.HoldBack(offers, 500);
+  Server.DelayResponses(offers, 500);
   Locator().Resolve<StoreFacade>()->OnPurchaseSuccess.Raise();
   EXPECT_EQ(After([] { CardOf("chief")->PurchaseProductAction({}); }), "-100 gold 0 gems 0 iron");
-  Server.HoldBack(offers, 0);
+  Server.DelayResponses(offers, 0);
 
   const auto buy = [] { CardOf("judge")->PurchaseProductAction({}); };
-  Server.Spoil(offers, Samples::Mishap::Refused);
+  Server.InjectFault(offers, Samples::Fault::Refused);
   EXPECT_EQ(After(buy), "-200 gold 0 gems 0 iron");
   EXPECT_EQ(CardOf("judge")->RemainingPurchases, 1);
   EXPECT_EQ(After(buy), "0 gold 0 gems 0 iron");
@@ -241,22 +241,22 @@ TEST_F(PromotionStoreTest, APurchaseDuringAnUpdateBuysWhatIsLeft) {
 // The player must not pay for a refresh that replaces offers he hasn't seen yet.
 TEST_F(PromotionStoreTest, OffersThatArriveDuringTheConfirmationAreKept) {
   const std::string path = "/promotion/getPlayerPromotionStoreOffers";
-  for (const bool isAnswered : {false, true}) {
-    const int32_t asked = Server.Count(path);
+  for (const bool hasResponse : {false, true}) {
+    const int32_t requestCount = Server.Count(path);
     Facade->RequestOffersRefresh();
-    Server.HoldBack(path, isAnswered ? 0 : 1000);
-    Server.TurnTime((Facade->GetRemainingTimeUntilRefresh() + 1) * 1000);
+    Server.DelayResponses(path, hasResponse ? 0 : 1000);
+    Server.AdvanceTime((Facade->GetRemainingTimeUntilRefresh() + 1) * 1000);
     Promotions->RequestOwnedCharacterPromotions({}, false);  // the response contains the server's time
-    ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(path) > asked; }, 100'000));
-    if (isAnswered) UntilAnswered();
+    ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(path) > requestCount; }, 100'000));
+    if (hasResponse) WaitForResponses();
     EXPECT_EQ(After(&Agree), "0 gold 0 gems 0 iron");
   }
 }
 
 // The button would show the price of the last refresh that the game knows about.
 TEST_F(PromotionStoreTest, NoOffersAreSoldWhileTheyAreUnknown) {
-  Server.Spoil("/promotion/refreshPlayerPromotionStoreOffers", Samples::Mishap::Broken);
-  Server.Spoil("/promotion/getPlayerPromotionStoreOffers", Samples::Mishap::Refused);
+  Server.InjectFault("/promotion/refreshPlayerPromotionStoreOffers", Samples::Fault::Broken);
+  Server.InjectFault("/promotion/getPlayerPromotionStoreOffers", Samples::Fault::Refused);
   EXPECT_EQ(After([this] {
               Facade->RequestOffersRefresh();
               Agree();
@@ -271,14 +271,14 @@ TEST_F(PromotionStoreTest, NoOffersAreSoldWhileTheyAreUnknown) {
 }
 
 TEST_F(PromotionStoreTest, RulesThatFailedToLoadAreRequestedWithTheNextOffers) {
-  const int32_t asked = Server.Count("/promotion/listConfigs");
-  Server.Spoil("/promotion/listConfigs", Samples::Mishap::Refused);
+  const int32_t requestCount = Server.Count("/promotion/listConfigs");
+  Server.InjectFault("/promotion/listConfigs", Samples::Fault::Refused);
   Morvent::MessageRouter::RaiseMessage(DataModelUpdated{});
   Rest();
   EXPECT_EQ(Offers(), "");
   Locator().Resolve<StoreFacade>()->OnPurchaseSuccess.Raise();
   Rest();
-  EXPECT_EQ(Server.Count("/promotion/listConfigs"), asked + 2);
+  EXPECT_EQ(Server.Count("/promotion/listConfigs"), requestCount + 2);
   EXPECT_EQ(Offers(), "judge chief ");
 }
 

@@ -14,7 +14,7 @@
 namespace Quib {
 namespace {
 
-using Samples::Mishap;
+using Samples::Fault;
 
 struct RandomGrowthTest : CharacterScreen {
   static constexpr const char* Upgrades[] = {
@@ -22,14 +22,14 @@ struct RandomGrowthTest : CharacterScreen {
       "/recipe/processUpgradeCharacterEvolutionRecipe", "/recipe/processUnlockCharacterRecipe"};
   static constexpr const char* Ids[] = {"chief", "judge", "mend", "wall", "ember", "frost"};
 
-  static std::string Tell(const std::string& id, int32_t level, int32_t quality, int32_t evolution) {
+  static std::string Report(const std::string& id, int32_t level, int32_t quality, int32_t evolution) {
     return id + " " + std::to_string(level) + " " + std::to_string(quality) + " " + std::to_string(evolution);
   }
   std::string ServersWord(const std::string& id) {
-    std::string word = Tell(id, 1, 0, 1);
+    std::string word = Report(id, 1, 0, 1);
     for (const auto& one :
          Server.Player().Of<Samples::Inventory>()->Items.PlayerCharacterListResponse->PlayerCharacterList) {
-      if (one.ItemId == id) word = Tell(id, one.Level, one.Quality, one.Evolution);
+      if (one.ItemId == id) word = Report(id, one.Level, one.Quality, one.Evolution);
     }
     return word;
   }
@@ -38,22 +38,22 @@ struct RandomGrowthTest : CharacterScreen {
     const auto stage = Engine::Scenes::FindAll<CharacterStage>().at(0);
     EXPECT_TRUE(App->FramesUntil([&] { return !stage->IsPlaying; })) << story;
     const auto footer = Engine::Scenes::FindAll<CharacterStatsFooterViewModel>().at(0);
-    EXPECT_EQ(Tell(id, footer->Level, footer->Quality, stage->Shown().Evolution), ServersWord(id)) << story;
+    EXPECT_EQ(Report(id, footer->Level, footer->Quality, stage->Shown().Evolution), ServersWord(id)) << story;
     const auto stars = Engine::Scenes::FindAll<CharacterStarSlotViewModel>();
     EXPECT_EQ(std::ranges::count_if(stars, [](const auto* star) { return star->HasStar || star->HasPromotionStar; }),
-              Who(id)->Stars().Stars)
+              CharacterOf(id)->Stars().Stars)
         << story;
   }
 };
 
 TEST_F(RandomGrowthTest, AfterRandomTapsTheScreensMatchTheServer) {
-  Server.Act([](Samples::Visit& visit) {
+  Server.RunAsPlayer([](Samples::ServerCall& call) {
     for (const char* goods : {"gold", "potion_small", "iron", "wood", "piece_chief", "piece_judge", "piece_mend"}) {
-      Samples::Give(visit, goods, std::string(goods) == "gold" ? 20'000 : 60);
+      Samples::Give(call, goods, std::string(goods) == "gold" ? 20'000 : 60);
     }
   });
   The<InventoryFacade>()->UpdatePlayerModels({});
-  UntilAnswered();
+  WaitForResponses();
   EngineRequestExecutor::TransferTimeoutSeconds = 1;  // a lost response is given up soon
   std::mt19937 random(27);
   const auto any = [&](size_t count) { return random() % count; };
@@ -62,20 +62,20 @@ TEST_F(RandomGrowthTest, AfterRandomTapsTheScreensMatchTheServer) {
       "Evolve",   "Unlock",   "Promote", "Skills", "Stats",        "Favorite", "NoFavorite", "Info",    "Back"};
   std::string story;
   for (int32_t tap = 0; tap < (getenv("LONG_RUNS") ? 10'000 : 600); ++tap) {
-    if (!Sees("COLLECTION_STATS") && !Sees("CHARACTER_EVOLUTION") && any(4) == 0) {
+    if (!CanSee("COLLECTION_STATS") && !CanSee("CHARACTER_EVOLUTION") && any(4) == 0) {
       ASSERT_TRUE(GoHome()) << story;
       story = Ids[any(std::size(Ids))];
       Open(story);
     }
-    if (any(15) == 0) Server.Spoil(Upgrades[any(std::size(Upgrades))], Mishap(any(6)));
+    if (any(15) == 0) Server.InjectFault(Upgrades[any(std::size(Upgrades))], Fault(any(6)));
     story += TapAnything(random, buttons);
     App->Frames(int32_t(any(60)));
-    for (const char* answer : {"OK", "Retry", "Continue"}) {  // the last one is for a new character
-      if (CanTap(answer)) Tap(answer);
+    for (const char* button : {"OK", "Retry", "Continue"}) {  // the last one is for a new character
+      if (CanTap(button)) Tap(button);
     }
   }
-  Server.Heal();
-  UntilAnswered();
+  Server.ClearFaults();
+  WaitForResponses();
   ASSERT_TRUE(GoHome()) << story;
   for (const char* id : Ids) ExpectTheTruth(id, story);
   int32_t upgrades = 0;

@@ -11,7 +11,7 @@ namespace {
 
 struct StoreFigureTest : StartedGame {
   Engine::Ref<Engine::SceneObject> Podium;
-  std::string Heard;
+  std::string Received;
 
   void SetUp() override {
     Start();
@@ -20,8 +20,8 @@ struct StoreFigureTest : StartedGame {
     Podium = Engine::SceneObject::Create("Podium");
     Podium->Add<CharacterRenderTextureCameraManager>();
   }
-  void Ask(const std::string& id, bool isMoving = false, bool isSpecial = false) {
-    const auto hear = [this, id](bool isShown) { Heard += id + (isShown ? " " : "? "); };
+  void SendRequest(const std::string& id, bool isMoving = false, bool isSpecial = false) {
+    const auto hear = [this, id](bool isShown) { Received += id + (isShown ? " " : "? "); };
     Morvent::MessageRouter::RaiseMessage(RequestLoadCharModelMessage{hear, id, isMoving, isSpecial});
   }
   std::string Shown() const {
@@ -29,8 +29,8 @@ struct StoreFigureTest : StartedGame {
     for (const auto* figure : Podium->Children()) names += figure->Name + " ";
     return names;
   }
-  bool UntilHeard(const std::string& all) {
-    return App->FramesUntil([&] { return Heard == all; });
+  bool WaitForReceived(const std::string& all) {
+    return App->FramesUntil([&] { return Received == all; });
   }
   int32_t CountMoves(const std::string& state, double seconds) {
     const auto animator = Podium->Children().at(0)->Find<Engine::Animator>();
@@ -46,41 +46,41 @@ struct StoreFigureTest : StartedGame {
 };
 
 TEST_F(StoreFigureTest, OnlyTheLastRequestedFigureIsShown) {
-  Ask("ember");
-  Ask("frost");
-  ASSERT_TRUE(UntilHeard("frost "));
+  SendRequest("ember");
+  SendRequest("frost");
+  ASSERT_TRUE(WaitForReceived("frost "));
   EXPECT_EQ(Shown(), "frost ");
 
-  Ask("sage");
+  SendRequest("sage");
   Morvent::MessageRouter::RaiseMessage(RequestUnloadCharModelMessage());
   App->Frames(100);
-  EXPECT_EQ(Shown() + Heard, "frost ") << "sage was on his way";
+  EXPECT_EQ(Shown() + Received, "frost ") << "sage was on his way";
 
-  Ask("nobody");
-  Ask("");
-  EXPECT_EQ(Heard, "frost nobody? ? ");
-  Ask("wall");
-  ASSERT_TRUE(UntilHeard("frost nobody? ? wall "));
+  SendRequest("nobody");
+  SendRequest("");
+  EXPECT_EQ(Received, "frost nobody? ? ");
+  SendRequest("wall");
+  ASSERT_TRUE(WaitForReceived("frost nobody? ? wall "));
   Podium->SetActive(false);
   App->Frames(2);
   EXPECT_EQ(Shown(), "");
-  Ask("ember");
+  SendRequest("ember");
   App->Frames(100);
-  EXPECT_EQ(Heard, "frost nobody? ? wall ") << "another card shows him";
+  EXPECT_EQ(Received, "frost nobody? ? wall ") << "another card shows him";
 }
 
 TEST_F(StoreFigureTest, AFigurePlaysItsMoveEveryTenSeconds) {
-  Ask("ember", true);
-  ASSERT_TRUE(UntilHeard("ember "));
+  SendRequest("ember", true);
+  ASSERT_TRUE(WaitForReceived("ember "));
   EXPECT_EQ(CountMoves("unlock", 25), 3);
 
-  Ask("frost", true, true);
-  ASSERT_TRUE(UntilHeard("ember frost "));
+  SendRequest("frost", true, true);
+  ASSERT_TRUE(WaitForReceived("ember frost "));
   EXPECT_EQ(CountMoves("special", 12), 1);
   EXPECT_EQ(CountMoves("unlock", 12), 0);
 
-  Ask("sage");
-  ASSERT_TRUE(UntilHeard("ember frost sage "));
+  SendRequest("sage");
+  ASSERT_TRUE(WaitForReceived("ember frost sage "));
   EXPECT_EQ(CountMoves("unlock", 12) + CountMoves("special", 1), 0);
 }
 

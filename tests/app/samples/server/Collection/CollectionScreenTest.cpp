@@ -14,7 +14,7 @@
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Screens/BackButtonFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/Crowd.h"
 #include "tests/support/Leftovers.h"
 #include "tests/support/StartedGame.h"
@@ -23,7 +23,7 @@ namespace Quib {
 namespace {
 
 using Characters = CollectionFacade::Characters;
-using Samples::Mishap;
+using Samples::Fault;
 
 struct CollectionScreenTest : StartedGame {
   std::mt19937 Random{27};
@@ -35,7 +35,7 @@ struct CollectionScreenTest : StartedGame {
     ASSERT_TRUE(App->FramesUntil([] { return !The<CollectionFacade>()->CachedFilterSets.Categories().empty(); }, 900));
     Tap("Heroes");
     Wait(1);
-    ASSERT_TRUE(Sees("COLLECTION"));
+    ASSERT_TRUE(CanSee("COLLECTION"));
   }
   static Engine::ScrollView& List() {
     return *Engine::Scenes::FindAll<CollectionItemViewModel>().at(0)->Owner().FindAbove<Engine::ScrollView>();
@@ -44,8 +44,8 @@ struct CollectionScreenTest : StartedGame {
   static std::vector<std::string> Cards() {
     std::map<std::pair<int32_t, int32_t>, std::string> names;
     for (const auto* card : Engine::Scenes::FindAll<CollectionItemViewModel>()) {
-      const Engine::Vector3 place = card->Owner().LocalPosition();
-      names[{-int32_t(place.Y), int32_t(place.X)}] = card->CharacterName;
+      const Engine::Vector3 position = card->Owner().LocalPosition();
+      names[{-int32_t(position.Y), int32_t(position.X)}] = card->CharacterName;
     }
     std::vector<std::string> inOrder;
     for (const auto& [place, name] : names) inOrder.push_back(name);
@@ -76,7 +76,7 @@ TEST_F(CollectionScreenTest, LeavingACharacterReturnsToTheSamePlaceInTheList) {
   ASSERT_NE(name, there.end());
   Tap(*name);
   Wait();
-  ASSERT_TRUE(Sees("COLLECTION_STATS") && Reads(*name));
+  ASSERT_TRUE(CanSee("COLLECTION_STATS") && CanRead(*name));
   const auto shown = The<CollectionFacade>()->GetSelectedCharacterInfo();
   Morvent::UIManager::Instance().ChangeState("POPUP_ADVANCED_CHARACTER_INFO", shown);
   Wait();
@@ -84,7 +84,7 @@ TEST_F(CollectionScreenTest, LeavingACharacterReturnsToTheSamePlaceInTheList) {
   Wait();
   PressBackKey();
   Wait();
-  ASSERT_TRUE(Sees("COLLECTION"));
+  ASSERT_TRUE(CanSee("COLLECTION"));
   EXPECT_FLOAT_EQ(List().Place().Y, place);
   EXPECT_EQ(Cards(), there);
 
@@ -116,18 +116,19 @@ TEST_F(CollectionScreenTest, AfterRandomTapsTheButtonsMatchTheList) {
       TapAt({float(40 + Any(780)), float(20 + Any(500))});  // opens a character
     }
     Wait(0.2f);
-    if (Sees("COLLECTION_STATS")) {
+    if (CanSee("COLLECTION_STATS")) {
       for (const char* call : {"add", "remove"}) {
-        if (Any(3) == 0) Server.Spoil("/player/profile/" + std::string(call) + "FavoriteCharacter", Mishap::Refused);
+        if (Any(3) == 0)
+          Server.InjectFault("/player/profile/" + std::string(call) + "FavoriteCharacter", Fault::Refused);
       }
       const char* const star = CanTap("Favorite") ? "Favorite" : "NoFavorite";
       if (CanTap(star)) Tap(star);
       Tap("Back");
-      UntilAnswered();
-      Server.Heal();
+      WaitForResponses();
+      Server.ClearFaults();
       Wait(0.2f);
     }
-    if (!Sees("COLLECTION")) {  // a popup that shows where to find the character's pieces
+    if (!CanSee("COLLECTION")) {  // a popup that shows where to find the character's pieces
       Morvent::UIManager::Instance().DisableLayer(1);
       Morvent::UIManager::Instance().ChangeState("COLLECTION");
       Wait(0.4f);
@@ -194,15 +195,15 @@ TEST_F(CollectionScreenTest, ChangesOfACharacterAreShownAtOnce) {
   }
   The<InventoryFacade>()->UpdatePlayerModels({});
   The<CollectionFacade>()->UpdateCharacterFavoriteStatus("wall", true);
-  UntilAnswered();
+  WaitForResponses();
   Wait(1);
   EXPECT_EQ(find("Wall")->PiecesDescription, "10/10");
   EXPECT_TRUE(find("Wall")->CanRankUp && find("Wall")->IsFavorite);
   EXPECT_EQ(find("Wall")->CanUpgradeNotification.Value().size(), 1u);
 
-  EXPECT_TRUE(find("Ember")->CanUnlock && Reads("5/24"));
+  EXPECT_TRUE(find("Ember")->CanUnlock && CanRead("5/24"));
   ASSERT_TRUE(The<PrizeCharUnlockOrchestrator>()->Unlock("ember"));
-  UntilAnswered();
+  WaitForResponses();
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Continue"); }));  // the new character is celebrated
   Tap("Continue");
   Wait(1);
@@ -210,7 +211,7 @@ TEST_F(CollectionScreenTest, ChangesOfACharacterAreShownAtOnce) {
   ASSERT_TRUE(GoHome());
   Tap("Heroes");
   Wait(1);
-  EXPECT_TRUE(find("Ember")->Unlocked && Reads("6/24"));
+  EXPECT_TRUE(find("Ember")->Unlocked && CanRead("6/24"));
 }
 
 TEST_F(CollectionScreenTest, ARecycledCardShowsNothingOfThePreviousCharacter) {

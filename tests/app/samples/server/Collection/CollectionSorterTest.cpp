@@ -5,7 +5,7 @@
 #include "source/Features/Collection/CollectionMessages.h"
 #include "source/Features/Collection/Filters/CollectionSorterViewModel.h"
 #include "source/Features/Raids/Search/InjectedSkillsTotemViewModel.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/Leftovers.h"
 #include "tests/support/StartedGame.h"
 

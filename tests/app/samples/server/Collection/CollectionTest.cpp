@@ -166,8 +166,8 @@ TEST_F(CrowdTest, AnUnobtainableCharacterIsListedOnceHeHasAPiece) {
     const auto& owned = inventory->Items.PlayerCharacterListResponse->PlayerCharacterList;
     for (auto& piece : inventory->Items.PlayerCharacterPieceListResponse->PlayerCharacterPieceList) {
       const std::string whose = piece.ItemId.substr(6);
-      const bool isHis = std::ranges::count(owned, whose, &Client::TPlayerCharacter::ItemId) > 0;
-      if (id.empty() && !isHis && !Heroes.TagsOf[whose].empty()) id = whose;
+      const bool isOwn = std::ranges::count(owned, whose, &Client::TPlayerCharacter::ItemId) > 0;
+      if (id.empty() && !isOwn && !Heroes.TagsOf[whose].empty()) id = whose;
       if (whose == id) piece.Quantity = quantity;
     }
   };
@@ -200,8 +200,8 @@ TEST_F(CollectionTest, ANewCatalogueAddsCharactersAndFilters) {
   Collection()->SetSortingMode(ESortingCriteria::Rarity, true);  // a screen may ask before the filters are known
   EXPECT_EQ(Collection()->SortedCharactersCollection().size(), All()->GetCharactersList().size());
   ASSERT_TRUE(App->FramesUntil(isRead));
-  int32_t told = 0;
-  Collection()->OnFiltersRefresh.Add([&] { ++told; });
+  int32_t reportCount = 0;
+  Collection()->OnFiltersRefresh.Add([&] { ++reportCount; });
   const auto chief = All()->GetCharacterByGameItemId("chief");
   const size_t before = Collection()->GetCollectionList("").size();
 
@@ -210,7 +210,7 @@ TEST_F(CollectionTest, ANewCatalogueAddsCharactersAndFilters) {
   auto catalogue = Service<GameItemService>();
   catalogue->AddClientSideGameItem(MakeItem<GICharacter>(stranger));
   catalogue->OnListModelsReceived.Raise();
-  EXPECT_EQ(told, 1);
+  EXPECT_EQ(reportCount, 1);
   EXPECT_EQ(Collection()->GetCollectionList("").size(), before + 1);
   EXPECT_EQ(All()->GetCharacterByGameItemId("chief"), chief);
   EXPECT_EQ(All()->GetCharacterByGameItemId("stranger")->GetCostForXpUpgrade(100), 0);  // without cost data
@@ -221,21 +221,21 @@ TEST_F(CollectionTest, ANewCatalogueAddsCharactersAndFilters) {
 TEST_F(CollectionTest, FavouritesComeFirstAndARefusedOneIsRemoved) {
   Start();
   ASSERT_TRUE(GoHome());
-  int32_t told = 0;
-  Collection()->CharacterFavoriteStateChangedEvent.Add([&] { ++told; });
+  int32_t reportCount = 0;
+  Collection()->CharacterFavoriteStateChangedEvent.Add([&] { ++reportCount; });
   auto first = [&] {
     Collection()->SetSortingMode(ESortingCriteria::Default, true);
     return Collection()->SortedCharactersCollection()[0]->GameItemId();
   };
   const std::string strongest = first();
-  Server.Spoil("/player/profile/addFavoriteCharacter", Samples::Mishap::Refused);
+  Server.InjectFault("/player/profile/addFavoriteCharacter", Samples::Fault::Refused);
   Collection()->UpdateCharacterFavoriteStatus("wall", true);
   EXPECT_EQ(first(), "wall");
-  ASSERT_TRUE(App->FramesUntil([&] { return told == 1; }));
+  ASSERT_TRUE(App->FramesUntil([&] { return reportCount == 1; }));
   EXPECT_EQ(first(), strongest);
 
   Collection()->UpdateCharacterFavoriteStatus("wall", true);
-  ASSERT_TRUE(App->FramesUntil([&] { return told == 2; }));
+  ASSERT_TRUE(App->FramesUntil([&] { return reportCount == 2; }));
   Start();
   ASSERT_TRUE(GoHome());
   EXPECT_EQ(first(), "wall");
@@ -244,12 +244,12 @@ TEST_F(CollectionTest, FavouritesComeFirstAndARefusedOneIsRemoved) {
 TEST_F(CollectionTest, AfterRefusalsTheServersFavouritesApply) {
   Start();
   ASSERT_TRUE(GoHome());
-  int32_t told = 0;
-  Collection()->CharacterFavoriteStateChangedEvent.Add([&] { ++told; });
-  Server.Spoil("/player/profile/", Samples::Mishap::Refused, 2);
+  int32_t reportCount = 0;
+  Collection()->CharacterFavoriteStateChangedEvent.Add([&] { ++reportCount; });
+  Server.InjectFault("/player/profile/", Samples::Fault::Refused, 2);
   Collection()->UpdateCharacterFavoriteStatus("wall", true);
   Collection()->UpdateCharacterFavoriteStatus("wall", false);
-  ASSERT_TRUE(App->FramesUntil([&] { return told == 2; }));
+  ASSERT_TRUE(App->FramesUntil([&] { return reportCount == 2; }));
   EXPECT_FALSE(Collection()->IsCharacterFavorite("wall"));
 }
 

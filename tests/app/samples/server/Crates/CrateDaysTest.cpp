@@ -4,7 +4,7 @@
 #include "app/samples/server/Catalogue.h"
 #include "engine/core/Random.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
-#include "tests/app/samples/server/Crates/CrateDeeds.h"
+#include "tests/app/samples/server/Crates/CrateActions.h"
 #include "tests/app/samples/server/Inventory/Evening.h"
 #include "tests/support/KilledGame.h"
 #include "tests/support/RandomLives.h"
@@ -13,14 +13,14 @@ namespace Quib {
 namespace {
 
 using Client::TECustomErrorType;
-using Samples::Mishap;
+using Samples::Fault;
 
 void Play(const std::string& folder, const std::string& server) {
   PlayedGame game;
   game.Start(folder, server);
   game.GoHome();
   for (std::mt19937 random(Engine::Random::Seed());; game.App->Frame())
-    CrateDeeds[random() % std::size(CrateDeeds)].second(random);
+    CrateActions[random() % std::size(CrateActions)].second(random);
 }
 [[maybe_unused]] const auto* _killed = testing::AddGlobalTestEnvironment(new KilledGame(&Play));
 
@@ -51,14 +51,14 @@ struct CrateDays : EveningTest {
     static constexpr Event events[] = {
         {"spoils ",
          [](CrateDays& days) {
-           static constexpr Mishap quick[] = {Mishap::Refused, Mishap::Fails, Mishap::Broken, Mishap::Garbled};
-           days.Server.Spoil(days.Path(), quick[days.Draw(4)], 1 + days.Draw(3));
+           static constexpr Fault quick[] = {Fault::Refused, Fault::Fails, Fault::Broken, Fault::Garbled};
+           days.Server.InjectFault(days.Path(), quick[days.Draw(4)], 1 + days.Draw(3));
          }},
         {"refuses ",
          [](CrateDays& days) {
            days.Server.Refuse(days.Path(), TECustomErrorType::ERROR_RECIPE_PRODUCE_RESULTS, 1 + days.Draw(3));
          }},
-        {"heals ", [](CrateDays& days) { days.Server.Heal(); }},
+        {"heals ", [](CrateDays& days) { days.Server.ClearFaults(); }},
         {"waits ", [](CrateDays& days) { days.Pass(days.Draw(70)); }},
         {"watches ",
          [](CrateDays& days) {
@@ -69,7 +69,7 @@ struct CrateDays : EveningTest {
         {"begins ", [](CrateDays& days) { days.Start(); }},
         {"plays ", [](CrateDays& days) { days.GoHome(days.Draw(300)); }}};
     if (IsHome() && Draw(4) > 0) {
-      const auto& [name, act] = CrateDeeds[Draw(std::size(CrateDeeds))];
+      const auto& [name, act] = CrateActions[Draw(std::size(CrateActions))];
       Story += name;
       return act(Random);
     }
@@ -126,7 +126,7 @@ struct CrateDays : EveningTest {
       Happen();
       App->Frames(Draw(4) ? Draw(8) : Draw(100));
     }
-    Server.Heal();
+    Server.ClearFaults();
     ASSERT_TRUE(GoHome(8000));
     Rest();
     App->FramesUntil([&] { return Differences().empty(); }, 1500);  // gadgets are reloaded every ten seconds

@@ -26,14 +26,14 @@
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "source/Game/Screens/BackButtonFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/app/samples/server/Crates/CrateScreens.h"
 
 namespace Quib {
 namespace {
 
 using enum Client::TECustomErrorType;
-using Samples::Mishap;
+using Samples::Fault;
 
 struct CrateLifeTest : CrateScreens {
   void SetUp() override {
@@ -43,11 +43,11 @@ struct CrateLifeTest : CrateScreens {
   void Sleep(int64_t milliseconds) {  // the game learns the time from any response
     ClockedGame::Sleep(milliseconds);
     The<InventoryFacade>()->UpdateSharedModels({});
-    UntilAnswered();
+    WaitForResponses();
     ASSERT_TRUE(GoHome());
   }
   bool Defend() {
-    if (!App->FramesUntil([] { return Sees("SET_DEFENDERS"); })) return false;
+    if (!App->FramesUntil([] { return CanSee("SET_DEFENDERS"); })) return false;
     Wait();
     for (int32_t place = 0; const char* id : {"chief", "judge"}) {
       The<TeamSelectionFacade>()->SelectCharacter(place++, The<CharacterFacade>()->GetCharacterByGameItemId(id));
@@ -56,12 +56,12 @@ struct CrateLifeTest : CrateScreens {
     Tap("DEFEND");
     Wait();
     Tap("Defend");  // confirms that two defenders are enough
-    return UntilAnswered();
+    return WaitForResponses();
   }
   void DiscardDelivered() {
     while (const auto delivered = The<DeliverySystemFacade>()->FirstUsedSlot()) {
       The<CrateFacade>()->DiscardCrate(delivered->StoredCrate, false);
-      UntilAnswered();
+      WaitForResponses();
     }
   }
   void Refuse(const std::string& path) { Server.Refuse(path, ERROR_RECIPE_INTERNAL); }
@@ -82,7 +82,7 @@ TEST_F(CrateLifeTest, ADeliveredCrateCanBeDefendedAndOpensLater) {
   Sleep(30 * Minute);
   ASSERT_TRUE(OpenBanks());
   EXPECT_TRUE(CanTap("Open now")) << Texts();
-  EXPECT_TRUE(Reads("3"));  // half of the time, half of the price
+  EXPECT_TRUE(CanRead("3"));  // half of the time, half of the price
   Tap("Close");
 
   Sleep(31 * Minute);
@@ -90,7 +90,7 @@ TEST_F(CrateLifeTest, ADeliveredCrateCanBeDefendedAndOpensLater) {
   Refuse("/recipe/processOpenCrateRecipe");
   for (bool isRefused : {true, false}) {
     ASSERT_TRUE(OpenBanks());
-    Server.HoldBack("/recipe/processOpenCrateRecipe", 300);
+    Server.DelayResponses("/recipe/processOpenCrateRecipe", 300);
     Tap("Open");
     // A purchase finishes while the crate opens. Its items don't belong to the crate.
     Morvent::MessageRouter::RaiseMessage(
@@ -102,7 +102,7 @@ TEST_F(CrateLifeTest, ADeliveredCrateCanBeDefendedAndOpensLater) {
       continue;
     }
     ASSERT_TRUE(Comes("Collect")) << Texts();
-    EXPECT_TRUE(Reads("100"));
+    EXPECT_TRUE(CanRead("100"));
     Tap("Collect");
     Wait();
     EXPECT_TRUE(CanTap("Put it here")) << Texts();  // for the next crate
@@ -146,7 +146,7 @@ TEST_F(CrateLifeTest, GemsOpenACrateAtOnceAfterConfirmation) {
   ASSERT_TRUE(Comes("No"));
   Tap("No");
   Wait();
-  EXPECT_TRUE(Sees("BANK_MANAGER_POPUP"));
+  EXPECT_TRUE(CanSee("BANK_MANAGER_POPUP"));
   Refuse("/recipe/processInstantOpenCrateRecipe");
   for (bool isRefused : {true, false}) {
     Tap("Open now");
@@ -173,36 +173,36 @@ TEST_F(CrateLifeTest, GemsOpenACrateAtOnceAfterConfirmation) {
 TEST_F(CrateLifeTest, AThiefIsNamedAndHisTeamIsRequested) {
   Samples::StealCrate(*Server.Player(), Server.Time());
   The<InventoryFacade>()->UpdateSharedModels({});
-  UntilAnswered();
+  WaitForResponses();
   Refuse("/playerraid/getBankStolenCrateEntry");
   ASSERT_TRUE(OpenBanks());
-  UntilAnswered();
+  WaitForResponses();
   ASSERT_TRUE(GoHome());
   ASSERT_TRUE(OpenBanks());
-  ASSERT_TRUE(App->FramesUntil([] { return Reads("Stolen by Marlow"); })) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return CanRead("Stolen by Marlow"); })) << Texts();
   Wait();
   Tap("Revenge");
-  ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_ATTACKERS"); })) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return CanSee("SET_ATTACKERS"); })) << Texts();
   EXPECT_FALSE(Shows("BANK_MANAGER_POPUP"));
 }
 
 // The time for revenge ends while the bank's screen is open. The bank must then be free, and a thief whose name arrives
 // only now must not be shown.
 TEST_F(CrateLifeTest, TheBankIsFreeWhenTheTimeForRevengeIsOver) {
-  for (const bool isAnswerLate : {false, true}) {
-    SCOPED_TRACE(isAnswerLate);
+  for (const bool isResponseLate : {false, true}) {
+    SCOPED_TRACE(isResponseLate);
     Samples::StealCrate(*Server.Player(), Server.Time() - 60 * Minute + 6 * Second);
     The<InventoryFacade>()->UpdateSharedModels({});
-    UntilAnswered();
-    if (isAnswerLate) Server.HoldBack("/playerraid/getBankStolenCrateEntry", 60'000);
+    WaitForResponses();
+    if (isResponseLate) Server.DelayResponses("/playerraid/getBankStolenCrateEntry", 60'000);
     ASSERT_TRUE(OpenBanks());
     const auto cards = Engine::Scenes::FindAll<CratePopupItemViewModel>();
     const auto* card = *std::ranges::find(cards, true, [](const auto* bank) { return bank->BankCrateStoled.Value(); });
-    ASSERT_TRUE(isAnswerLate || App->FramesUntil([] { return Reads("Stolen by Marlow"); })) << Texts();
-    Play(10, isAnswerLate);
+    ASSERT_TRUE(isResponseLate || App->FramesUntil([] { return CanRead("Stolen by Marlow"); })) << Texts();
+    Play(10, isResponseLate);
     ASSERT_TRUE(card->BankSlotFree) << Texts();
-    Server.HoldBack("/playerraid/getBankStolenCrateEntry", 0);
-    UntilAnswered();
+    Server.DelayResponses("/playerraid/getBankStolenCrateEntry", 0);
+    WaitForResponses();
     Wait(1);
     EXPECT_TRUE(CanTap("Put it here")) << Texts();
     EXPECT_FALSE(card->IsOpponentInfoCached || card->IsLoadingData || card->BankHasDefenders);
@@ -214,18 +214,18 @@ TEST_F(CrateLifeTest, TheBankIsFreeWhenTheTimeForRevengeIsOver) {
 // A won crate asks for a place as soon as the player is at home.
 TEST_F(CrateLifeTest, AWonCrateCanBeDiscarded) {
   std::string id;
-  Server.Act([&](Samples::Visit& visit) { id = Samples::GiveCrate(visit, "crate_gold"); });
+  Server.RunAsPlayer([&](Samples::ServerCall& call) { id = Samples::GiveCrate(call, "crate_gold"); });
   The<InventoryFacade>()->UpdateSharedModels({});
-  UntilAnswered();
+  WaitForResponses();
   Refuse("/crate/v1/discardSharedCrate");
   for (bool isRefused : {true, false}) {
     The<CrateFacade>()->RegisterNewCrate(The<CrateFacade>()->GetPlayerCrateByPlayerItemId(id)->PlayerItemCrate);
     Morvent::UIManager::Instance().ChangeState("CRATES_POPUP");
     ASSERT_TRUE(Comes("Discard"));
-    EXPECT_TRUE(Reads("Golden crate")) << Texts();
+    EXPECT_TRUE(CanRead("Golden crate")) << Texts();
     Wait(1);
     Tap("Discard");
-    UntilAnswered();
+    WaitForResponses();
     ASSERT_TRUE(GoHome());
     EXPECT_EQ(The<CrateFacade>()->GetPlayerCrateByPlayerItemId(id) != nullptr, isRefused);
   }
@@ -233,9 +233,9 @@ TEST_F(CrateLifeTest, AWonCrateCanBeDiscarded) {
 
 // If the player closes that question, it isn't repeated at each return home: the crate waits in the banks' popup.
 TEST_F(CrateLifeTest, AWonCrateCanWait) {
-  Server.Act([](Samples::Visit& visit) { Samples::GiveCrate(visit, "crate_gold"); });
+  Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::GiveCrate(call, "crate_gold"); });
   The<InventoryFacade>()->UpdateSharedModels({});
-  UntilAnswered();
+  WaitForResponses();
   const auto visitMail = [] {
     Morvent::UIManager::Instance().ChangeState("INBOX");
     Wait();
@@ -254,23 +254,23 @@ TEST_F(CrateLifeTest, AWonCrateCanWait) {
   UIStateResolver::GoToBankManager();
   ASSERT_TRUE(Comes("Golden crate") && CanTap("Put it here")) << Texts();
   Tap("Put it here");
-  EXPECT_TRUE(Comes("DEFEND") && Reads("Golden")) << Texts();  // the player chooses the defenders
+  EXPECT_TRUE(Comes("DEFEND") && CanRead("Golden")) << Texts();  // the player chooses the defenders
 }
 
 // Of several crates that come at once only the first asks for a place, and only at home.
 TEST_F(CrateLifeTest, FurtherCratesWaitInTheBanksPopup) {
-  const auto give = [this](int32_t count, Engine::Callback<void()> told = {}) {
-    Server.Act([count](Samples::Visit& visit) {
-      for (int32_t crate = 0; crate < count; ++crate) Samples::GiveCrate(visit, "crate_wood");
+  const auto give = [this](int32_t count, Engine::Callback<void()> reported = {}) {
+    Server.RunAsPlayer([count](Samples::ServerCall& call) {
+      for (int32_t crate = 0; crate < count; ++crate) Samples::GiveCrate(call, "crate_wood");
     });
-    The<InventoryFacade>()->UpdateSharedModels(std::move(told));
-    UntilAnswered();
+    The<InventoryFacade>()->UpdateSharedModels(std::move(reported));
+    WaitForResponses();
   };
   give(2);
   DiscardDelivered();
   for (int32_t crate = 0; crate < 3; ++crate) {
     ASSERT_TRUE(OpenBanks());
-    ASSERT_TRUE(Reads("Wooden crate") && CanTap("Put it here")) << crate << Texts();
+    ASSERT_TRUE(CanRead("Wooden crate") && CanTap("Put it here")) << crate << Texts();
     Tap("Open now");
     ASSERT_TRUE(Comes("Yes"));
     Tap("Yes");
@@ -290,22 +290,22 @@ TEST_F(CrateLifeTest, FurtherCratesWaitInTheBanksPopup) {
 // Otherwise another crate might be placed there, and block the bank for hours.
 TEST_F(CrateLifeTest, TheShownCrateGoesToTheBankEvenIfAnotherArrives) {
   const auto give = [this](const char* kind) {
-    Server.Act([kind](Samples::Visit& visit) { Samples::GiveCrate(visit, kind); });
+    Server.RunAsPlayer([kind](Samples::ServerCall& call) { Samples::GiveCrate(call, kind); });
     The<InventoryFacade>()->UpdateSharedModels({});
-    UntilAnswered();
+    WaitForResponses();
   };
   give("crate_wood");
   DiscardDelivered();
   ASSERT_TRUE(OpenBanks());
-  ASSERT_TRUE(Reads("Wooden crate")) << Texts();
+  ASSERT_TRUE(CanRead("Wooden crate")) << Texts();
   Tap("Put it here");
-  ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_DEFENDERS"); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanSee("SET_DEFENDERS"); }));
   give("crate_gold");
   Morvent::MessageRouter::RaiseMessage(
       RewardDropMessage{.RewardId = "gift", .Drops = {std::make_shared<GIItemDropEntity>("crate_gold", 1)}});
   ASSERT_TRUE(Defend()) << Texts();
   ASSERT_TRUE(OpenBanks());
-  EXPECT_TRUE(Reads("Golden crate")) << Texts();  // it is still waiting
+  EXPECT_TRUE(CanRead("Golden crate")) << Texts();  // it is still waiting
 }
 
 // Random taps in any order: at the end the player must get home, and have the server's items.
@@ -322,7 +322,7 @@ TEST_F(CrateLifeTest, RandomTapsBlockNothing) {
     ASSERT_TRUE(OpenBanks());
     for (int32_t step = 0; step < 60; ++step) {
       const char* place = places[random() % std::size(places)];
-      if (random() % 20 == 0) Server.Spoil(random() % 2 ? "/recipe/" : "/crate/", Mishap(random() % 3));
+      if (random() % 20 == 0) Server.InjectFault(random() % 2 ? "/recipe/" : "/crate/", Fault(random() % 3));
       if (IsHome()) UIStateResolver::GoToBankManager();
       if (random() % 15 == 0) {
         story += "back key, ";
@@ -333,7 +333,7 @@ TEST_F(CrateLifeTest, RandomTapsBlockNothing) {
       }
       Wait(float(random() % 10) / 10);
     }
-    UntilAnswered();
+    WaitForResponses();
     The<BackButtonFacade>()->GoHome();
     ASSERT_TRUE(GoHome()) << story << "\n" << Texts();
     ASSERT_TRUE(OpenBanks()) << story << "\n" << Texts();
@@ -351,7 +351,7 @@ TEST_F(CrateLifeTest, ANewLevelUnlocksItsBank) {
     items.PlayerAccountProgressionListResponse->PlayerAccountProgressionList[0].CurrentLevelExperience = 2500;
   }
   The<InventoryFacade>()->UpdatePlayerModels({});
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("Level up!") && Reads("Bank 2"); })) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead("Level up!") && CanRead("Bank 2"); })) << Texts();
   Wait(3);
   TapAt({40, 360});
   ASSERT_TRUE(GoHome());
@@ -370,10 +370,10 @@ TEST_F(CrateLifeTest, ANewLevelUnlocksItsBank) {
 TEST_F(CrateLifeTest, AnOpenedCrateShowsItsContents) {
   const auto crate = The<DeliverySystemFacade>()->FirstCrate();
   ASSERT_TRUE(crate->OpenCrate(true));
-  UntilAnswered();
+  WaitForResponses();
   Morvent::UIManager::Instance().ChangeState("CRATES_POPUP");
   ASSERT_TRUE(Comes("Collect")) << Texts();
-  EXPECT_TRUE(Reads("100"));
+  EXPECT_TRUE(CanRead("100"));
   Tap("Collect");
   Wait();
   EXPECT_TRUE(IsHome());

@@ -25,7 +25,7 @@
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "source/Game/Screens/UiFlowFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/app/samples/server/Crates/CrateScreens.h"
 #include "tests/support/Leftovers.h"
 
@@ -60,17 +60,17 @@ TEST_F(CratePopupsTest, ABankAcceptsNoSecondCrateBeforeTheServersResponse) {
   for (const bool isRefused : {true, false}) {
     EXPECT_TRUE(OpenBanks() && canPut());
     Tap("Put it here");
-    ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_DEFENDERS"); }));
-    Server.HoldBack(call, 60'000);
-    if (isRefused) Server.Spoil(call, Samples::Mishap::Refused);
+    ASSERT_TRUE(App->FramesUntil([] { return CanSee("SET_DEFENDERS"); }));
+    Server.DelayResponses(call, 60'000);
+    if (isRefused) Server.InjectFault(call, Samples::Fault::Refused);
     Bank()->AssignCrate(*The<DeliverySystemFacade>()->FirstCrate(),
                         {The<CharacterFacade>()->GetCharacterByGameItemId("chief")->GetPlayerAttributes()});
     UIManager::Instance().ChangeState("HOME");
     Wait();
     EXPECT_TRUE(OpenBanks() && !canPut());
     EXPECT_EQ(The<TeamSelectionFacade>()->GetDefendersCount(), 1);  // no other bank can use the defender either
-    Server.HoldBack(call, 0);
-    EXPECT_TRUE(UntilAnswered());
+    Server.DelayResponses(call, 0);
+    EXPECT_TRUE(WaitForResponses());
     if (isRefused) {
       EXPECT_TRUE(canPut());
       EXPECT_EQ(The<TeamSelectionFacade>()->GetDefendersCount(), 0);
@@ -96,15 +96,15 @@ TEST_F(CratePopupsTest, AGiftOpensAndReturnsToItsScreen) {
   The<ShopFacade>()->SelectStore(EStoreIdentifier::Gems);
   for (const auto& [crate, from, back] : cases) {
     SCOPED_TRACE(back);
-    Server.Spoil("/infobutton/", Samples::Mishap::Refused);
+    Server.InjectFault("/infobutton/", Samples::Fault::Refused);
     The<UiFlowFacade>()->SetCrateUiState(from);
     UIManager::Instance().ChangeState("CRATES_POPUP", Gift(crate));
     Wait();
-    UntilAnswered();
+    WaitForResponses();
     Wait(0.2f);
     if (CanTap("OK")) Tap("OK");
     ASSERT_TRUE(Comes("Collect")) << Texts();
-    EXPECT_TRUE(Reads("77") && Reads("8") && Reads("9")) << Texts();
+    EXPECT_TRUE(CanRead("77") && CanRead("8") && CanRead("9")) << Texts();
     Tap("Collect");
     Wait();
     EXPECT_TRUE(Shows(back));
@@ -134,12 +134,12 @@ TEST_F(CratePopupsTest, ATapShowsAllRewardsAtOnce) {
 }
 
 TEST_F(CratePopupsTest, AnUnknownThiefIsRequestedOncePerVisit) {
-  const std::string ask = "/playerraid/getBankStolenCrateEntry";
+  const std::string path = "/playerraid/getBankStolenCrateEntry";
   Bank()->PlayerItem()->HadCrateStolen = true;
   for (int32_t showing = 1; showing <= 2; ++showing) {
     ASSERT_TRUE(OpenBanks());
     Wait(2);
-    EXPECT_EQ(Server.Count(ask), showing);
+    EXPECT_EQ(Server.Count(path), showing);
     EXPECT_TRUE(CanTap("Put it here")) << Texts();  // the bank is free in spite of that
     Tap("Close");
     Wait();
@@ -148,23 +148,23 @@ TEST_F(CratePopupsTest, AnUnknownThiefIsRequestedOncePerVisit) {
 }
 
 TEST_F(CratePopupsTest, AnExpiredRevengeShowsAMessage) {
-  std::vector<EErrorBehaviour> told;
+  std::vector<EErrorBehaviour> reported;
   Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(
-      [&](const ErrorNotificationMessage& error) { told.push_back(error.Behaviour); });
+      [&](const ErrorNotificationMessage& error) { reported.push_back(error.Behaviour); });
   Bank()->PlayerItem()->HadCrateStolen = true;
   auto& card = Engine::SceneObject::Create("card").Add<BankPopupViewModel>();
   card.SetData(Bank());
   card.OnShow();
   card.Revenge();
-  EXPECT_EQ(told, std::vector{EErrorBehaviour::CrateAlreadyOpened});
+  EXPECT_EQ(reported, std::vector{EErrorBehaviour::CrateAlreadyOpened});
   Wait(1);
-  EXPECT_TRUE(Reads("This crate has already been opened, so nobody can win it back.") && CanTap("OK")) << Texts();
+  EXPECT_TRUE(CanRead("This crate has already been opened, so nobody can win it back.") && CanTap("OK")) << Texts();
 }
 
 TEST_F(CratePopupsTest, ARecycledCardShowsNothingOfThePreviousBank) {
   Samples::StealCrate(*Server.Player(), Server.Time());
   The<InventoryFacade>()->UpdateSharedModels({});
-  UntilAnswered();
+  WaitForResponses();
   std::vector<BankFacade::Bank> banks;
   The<BankFacade>()->GetAllBanksSortedNonAlloc(banks);
   const auto data = [](const BankFacade::Bank& bank) {

@@ -3,7 +3,7 @@
 #include "app/samples/server/Crates.h"
 #include "source/Features/Home/UIStateResolver.h"
 #include "source/Game/Inventory/InventoryFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/ClockedGame.h"
 
 namespace Quib {
@@ -17,20 +17,20 @@ struct CrateScreens : ClockedGame {
   }
   bool OpenBanks() {
     UIStateResolver::GoToBankManager();
-    const bool isOpen = App->FramesUntil([] { return Sees("BANK_MANAGER_POPUP"); });
+    const bool isOpen = App->FramesUntil([] { return CanSee("BANK_MANAGER_POPUP"); });
     Wait();
     return isOpen;
   }
   void PutInBank() {  // the player's first crate, which takes a minute to open
-    Server.Act([](Samples::Visit& visit) {
-      auto& crate = visit.Player().Of<Samples::PlayerCrates>().All[0];
+    Server.RunAsPlayer([](Samples::ServerCall& call) {
+      auto& crate = call.Player().Of<Samples::PlayerCrates>().All[0];
       crate.CrateState = Client::TECrateState::ASSIGNED;
       crate.CrateContestState = Client::TECrateContestState::NOT_CONTESTED;
       crate.OwnerInformation->PlayerBankId = "my_bank_1";
-      crate.ReadyAtMillis = visit.Time + 60'000;
+      crate.ReadyAtMillis = call.Time + 60'000;
     });
     The<InventoryFacade>()->UpdateSharedModels({});
-    UntilAnswered();
+    WaitForResponses();
   }
 };
 

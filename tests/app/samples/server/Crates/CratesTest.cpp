@@ -20,14 +20,14 @@
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
 namespace {
 
 using enum Client::TECustomErrorType;
-using Samples::Mishap;
+using Samples::Fault;
 
 constexpr int64_t _minute = 60'000;
 
@@ -42,30 +42,30 @@ struct CratesTest : StartedGame {
   void SetUp() override {
     Start();
     ASSERT_TRUE(GoHome());
-    Crates = Collaborator();
-    Deliveries = Collaborator();
-    Inventory = Collaborator();
-    Gadgets = Collaborator();
-    const Engine::Ref<BankFacade> banks = Collaborator();
+    Crates = ServiceLookup();
+    Deliveries = ServiceLookup();
+    Inventory = ServiceLookup();
+    Gadgets = ServiceLookup();
+    const Engine::Ref<BankFacade> banks = ServiceLookup();
     Bank = banks->GetSelectedBank();
     ASSERT_TRUE(Bank);
     Crates->OnCrateOpened.Add([this](bool isOpened) { Opened.push_back(isOpened); });
   }
   void Rest() {  // also closes error messages
-    UntilAnswered();
+    WaitForResponses();
     EXPECT_TRUE(GoHome());
-    UntilAnswered();
+    WaitForResponses();
   }
   void Sleep(int64_t milliseconds) {  // the game learns the time from any response
     Engine::Application::SetPause(true);
-    Server.TurnTime(milliseconds);
+    Server.AdvanceTime(milliseconds);
     Engine::Application::SetPause(false);
     Inventory->UpdateSharedModels({});
     Rest();
   }
   bool HasCrate(const std::string& id) { return Crates->GetPlayerCrateByPlayerItemId(id) != nullptr; }
   BankDataInfo::Defenders Defenders() {
-    const Engine::Ref<CharacterFacade> characters = Collaborator();
+    const Engine::Ref<CharacterFacade> characters = ServiceLookup();
     return {characters->GetCharacterByGameItemId("chief")->GetPlayerAttributes(),
             characters->GetCharacterByGameItemId("judge")->GetPlayerAttributes()};
   }
@@ -134,7 +134,7 @@ TEST_F(CratesTest, ANewGadgetIsSentBeforeItsCharacterDefendsACrate) {
   Gadgets->Equip(0, "my_gadget_1", "chief");
   PutInBank("crate_1");
   Play(12);  // changes are sent automatically after ten seconds
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_FALSE(Shows("ERROR"));
   EXPECT_FALSE(Gadgets->HasNoGadgetsEquipped("chief"));
 }
@@ -186,7 +186,7 @@ TEST_F(CratesTest, ADiscardedCrateMakesRoomForTheNextOne) {
   const std::string deliver = "/crate/v1/handleDeliveries";
   Play(20);
   EXPECT_EQ(Server.Count(deliver), 0);
-  Server.Spoil(deliver, Mishap::Refused);
+  Server.InjectFault(deliver, Fault::Refused);
   Sleep(61 * _minute);
   const auto crates = [this] { return Inventory->GetItemsByType(EPlayerItemType::Crate).size(); };
   EXPECT_EQ(crates(), 2u);
@@ -212,11 +212,11 @@ TEST_F(CratesTest, ALateDeliveryIsRequestedRarelyAndNeverLost) {
   EXPECT_TRUE(App->FramesUntil([&] { return Server.Count(deliver) == 1; }, 5000));
   Play(200);
   EXPECT_EQ(Server.Count(deliver), 1);
-  Server.TurnTime(5 * _minute);
+  Server.AdvanceTime(5 * _minute);
   Inventory->UpdatePlayerModels({});
-  UntilAnswered();
-  Server.Spoil(deliver, Mishap::Broken);
-  Server.Spoil("/sharedmodel/listSharedModels", Mishap::Refused);
+  WaitForResponses();
+  Server.InjectFault(deliver, Fault::Broken);
+  Server.InjectFault("/sharedmodel/listSharedModels", Fault::Refused);
   EXPECT_TRUE(App->FramesUntil([&] { return Inventory->GetItemsByType(EPlayerItemType::Crate).size() == 3; }, 5000));
 }
 
@@ -243,12 +243,12 @@ TEST_F(CratesTest, FailedDeliveriesAreRequestedOnceAMinute) {
   Crates->DiscardCrate("crate_1", false);
   Rest();
   const std::string deliver = "/crate/v1/handleDeliveries";
-  Server.Spoil(deliver, Mishap::Fails, 1000);
+  Server.InjectFault(deliver, Fault::Fails, 1000);
   Sleep(61 * _minute);
   Play(200);
   EXPECT_GE(Server.Count(deliver), 3);
   EXPECT_LE(Server.Count(deliver), 4);
-  Server.Heal();
+  Server.ClearFaults();
   EXPECT_TRUE(App->FramesUntil([&] { return Inventory->GetItemsByType(EPlayerItemType::Crate).size() == 3; }, 5000));
 }
 
@@ -256,22 +256,22 @@ TEST_F(CratesTest, ADeliveryDueBeforeTheStartIsRequestedAtOnce) {
   for (const char* id : {"crate_1", "crate_2"}) {
     Crates->DiscardCrate(id, false);
     Rest();
-    Server.TurnTime(31 * _minute);
+    Server.AdvanceTime(31 * _minute);
   }
   Start();
   ASSERT_TRUE(GoHome());
-  Inventory = Collaborator();
+  Inventory = ServiceLookup();
   EXPECT_TRUE(App->FramesUntil([&] { return Inventory->GetItemsByType(EPlayerItemType::Crate).size() == 2; }, 1500));
 }
 
 // The server has executed the step although its response was lost. A second tap must not send another request.
 TEST_F(CratesTest, AStepWhoseResponseIsLostStillCounts) {
   const std::string assign = "/crate/v1/assignSharedCrate", discard = "/crate/v1/discardSharedCrate";
-  Server.Spoil("/crate/", Mishap::Garbled, 2);
-  Server.Spoil("/recipe/", Mishap::Garbled);
+  Server.InjectFault("/crate/", Fault::Garbled, 2);
+  Server.InjectFault("/recipe/", Fault::Garbled);
   Crates->NewCrate = Deliveries->FirstCrate();
   for (int32_t tap = 0; tap < 2; ++tap) Bank->AssignCrate(*Crates->NewCrate, Defenders());
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_EQ(Server.Count(assign), 1);
   EXPECT_EQ(Bank->Status(), BankSlotStatus::Busy);
   EXPECT_FALSE(Crates->NewCrate);
@@ -280,14 +280,14 @@ TEST_F(CratesTest, AStepWhoseResponseIsLostStillCounts) {
   std::string opened;
   Crates->OnCrateOpened.Add([&](bool isOpen) { opened += isOpen ? "opened " : "failed "; });
   Bank->GetCrate()->OpenCrate(true);
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_EQ(opened, "opened ");
   EXPECT_EQ(Bank->Status(), BankSlotStatus::Available);
   EXPECT_TRUE(App->FramesUntil([&] { return !Gadgets->IsBlockedToon("chief"); }, 1500));
 
   Crates->NewCrate = Deliveries->FirstCrate();
   for (int32_t tap = 0; tap < 2; ++tap) Crates->DiscardCrate("crate_2", false);
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_EQ(Server.Count(discard), 1);
   EXPECT_FALSE(Crates->NewCrate);
   EXPECT_EQ(Deliveries->FirstCrate()->PlayerItemId(), "crate_3");
@@ -296,9 +296,9 @@ TEST_F(CratesTest, AStepWhoseResponseIsLostStillCounts) {
 TEST_F(CratesTest, OpeningACrateOnAnotherDeviceFreesItsDefendersHere) {
   PutInBank("crate_1");
   ASSERT_TRUE(Gadgets->IsBlockedToon("chief"));
-  const auto change = [this](auto deed) {
+  const auto change = [this](auto action) {
     auto world = Server.World();
-    deed(world->Players.begin()->second.template Of<Samples::PlayerCrates>().All);
+    action(world->Players.begin()->second.template Of<Samples::PlayerCrates>().All);
   };
   const auto isFree = [this](const char* guard) {  // the list of crates is requested each minute
     return App->FramesUntil([&] { return !Gadgets->IsBlockedToon(guard); }, 5000);
@@ -333,12 +333,12 @@ TEST_F(CratesTest, ReloadingTheItemsAlsoLoadsCratesAndGadgets) {
 }
 
 TEST_F(CratesTest, StarsOpenCratesOneByOne) {
-  const Engine::Ref<SoloStarCrateFacade> stars = Collaborator();
-  std::string heard;
+  const Engine::Ref<SoloStarCrateFacade> stars = ServiceLookup();
+  std::string received;
   const auto claim = [&](const std::string& tier) {
     stars->ClaimSoloStarCrate(
-        tier, [&](const auto& drops) { heard += "+" + std::to_string(drops.size()) + " "; },
-        [&](const std::string& key) { heard += key + " "; });
+        tier, [&](const auto& drops) { received += "+" + std::to_string(drops.size()) + " "; },
+        [&](const std::string& key) { received += key + " "; });
   };
   stars->GetSoloStarCrateInfo();
   Rest();
@@ -350,22 +350,22 @@ TEST_F(CratesTest, StarsOpenCratesOneByOne) {
   const int32_t gold = Inventory->Currency.Gold;
   Server.Refuse("/solocrate/claim", ERROR_SOLO_CRATE_PROCESSING_REWARD);
   claim("stars_5");
-  App->FramesUntil([&] { return !heard.empty(); });
+  App->FramesUntil([&] { return !received.empty(); });
   claim("stars_5");
   claim("stars_5");  // a second tap
   Rest();
   claim("stars_10");
   Rest();
-  EXPECT_EQ(heard, "error_solo_crate_processing_reward_message  +2 error_solo_crate_not_enough_stars_message ");
+  EXPECT_EQ(received, "error_solo_crate_processing_reward_message  +2 error_solo_crate_not_enough_stars_message ");
   EXPECT_EQ(Inventory->Currency.Gold, gold + 100);
   EXPECT_EQ(stars->CurrentSoloStarCrateInfo()->CurrentState(), ESoloStarCrateFeatureState::InProgress);
   EXPECT_EQ(stars->CurrentSoloStarCrateInfo()->GetCurrentCrateTierIndex(), 1);
 }
 
 TEST_F(CratesTest, AStarCrateIsReceivedEvenIfTheResponseIsLost) {
-  Engine::Ref<SoloStarCrateFacade> stars = Collaborator();
+  Engine::Ref<SoloStarCrateFacade> stars = ServiceLookup();
   const int32_t gold = Inventory->Currency.Gold;
-  Server.Spoil("/solocrate/claim", Mishap::Garbled);
+  Server.InjectFault("/solocrate/claim", Fault::Garbled);
   size_t shown = 0;
   stars->ClaimSoloStarCrate("stars_5", [&shown](const auto& drops) { shown = drops.size(); }, {});
   App->FramesUntil([&] { return stars->CurrentSoloStarCrateInfo() && shown > 0; });
@@ -376,7 +376,7 @@ TEST_F(CratesTest, AStarCrateIsReceivedEvenIfTheResponseIsLost) {
 }
 
 TEST_F(CratesTest, CrateEventsAreRequestedOnlyWhileTheirScreenIsOpen) {
-  const Engine::Ref<CrateInjectionFacade> events = Collaborator();
+  const Engine::Ref<CrateInjectionFacade> events = ServiceLookup();
   const int64_t day = 24 * 60 * _minute, midnight = (Server.Time() / day + 1) * day;
   Server.SetTime(midnight + 90 * _minute);
   Inventory->UpdateSharedModels({});

@@ -10,8 +10,8 @@
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
 #include "source/Game/Screens/InfoButtonFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -22,7 +22,7 @@ using InfoButtonTest = StartedGame;
 TEST_F(InfoButtonTest, CratesWithRestrictionsHaveTheirOwnPopup) {
   Start();
   ASSERT_TRUE(GoHome());
-  const Engine::Ref<InfoButtonFacade> buttons = Collaborator();
+  const Engine::Ref<InfoButtonFacade> buttons = ServiceLookup();
   const auto bank = The<BankFacade>()->GetSelectedBank();
   const auto popupOf = [&](const auto& context) {
     buttons->ShowInfoPopup(context);
@@ -33,8 +33,8 @@ TEST_F(InfoButtonTest, CratesWithRestrictionsHaveTheirOwnPopup) {
        std::map<std::string, std::string>{{"crate_wood", ""}, {"crate_gold", "BRAWL_RESTRICTIONS_INFO_POPUP"}}) {
     Client::TSharedCrate record;
     record.ItemId = crateId;
-    const auto crate = std::make_shared<CrateDataInfo>(std::make_shared<PlayerItemCrate>(record), Collaborator(),
-                                                       Collaborator(), Collaborator());
+    const auto crate = std::make_shared<CrateDataInfo>(std::make_shared<PlayerItemCrate>(record), ServiceLookup(),
+                                                       ServiceLookup(), ServiceLookup());
     Client::TMatchmakingEntry rival;
     rival.CrateIdentifier = crateId;
     const auto expected = [&](const char* usual) { return popup.empty() ? usual : popup; };

@@ -6,7 +6,7 @@
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Debug/Attributes/DebugAttributesViewModel.h"
 #include "source/Game/Inventory/InventoryMessages.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -16,7 +16,7 @@ struct AttributesTest : StartedGame {
   void Open() {
     Start();
     ASSERT_TRUE(GoHome());
-    Samples::TakeCheats(Server);
+    Samples::HandleCheats(Server);
     Engine::Input::PressKey("[");
     App->FramesUntil([] { return CanTap("Next page"); });
     while (!CanTap("Upgrade")) {
@@ -56,15 +56,15 @@ TEST_F(AttributesTest, SelectedCharactersAreUpgradedEvenIfFilteredOut) {
   for (auto* slider : Engine::Scenes::FindAll<Engine::Slider>()) {
     if (slider->Owner().Name == "LevelSlider") slider->SetValue(9);
   }
-  std::string told;
+  std::string reported;
   const Engine::Callback<void(const NewCharacterUnlockedMessage&)> hear = [&](const NewCharacterUnlockedMessage& one) {
-    told += one.NewItem->ItemId;
+    reported += one.NewItem->ItemId;
   };
   Morvent::MessageRouter::AddListener<NewCharacterUnlockedMessage>(hear);
   Tap("Upgrade");
   EXPECT_TRUE(App->FramesUntil([] { return Editor().CanInteract.Value(); }));
   Morvent::MessageRouter::RemoveListener<NewCharacterUnlockedMessage>(hear);
-  EXPECT_EQ(told, character->GameItemId());
+  EXPECT_EQ(reported, character->GameItemId());
   EXPECT_TRUE(character->Unlocked());
   EXPECT_EQ(character->Level(), 9);
 }

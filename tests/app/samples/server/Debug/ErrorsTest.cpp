@@ -61,7 +61,7 @@ TEST_F(ErrorsTest, ASelectedErrorOccursEvenAfterARestart) {
 
   const int32_t calls = Server.Count("/playermodel/listPlayerModels");
   Start();
-  EXPECT_TRUE(UntilHeard([] { return Shows("FORCE_UPDATE"); }));
+  EXPECT_TRUE(WaitInRealTime([] { return Shows("FORCE_UPDATE"); }));
   EXPECT_EQ(Server.Count("/playermodel/listPlayerModels"), calls);
   DebugErrorHandling::DeleteActiveErrors();
   Start();
@@ -73,7 +73,7 @@ TEST_F(ErrorsTest, ValidPartsOfTheInputAreStored) {
   DebugErrorHandling::SaveActiveErrors({{{"/a", 1, 21, ""}, {"/b", 2, 21, ""}, {"/c", 3, 21, ""}}});
   App.reset();
   OpenTool();
-  EXPECT_TRUE(Reads("ERROR_CLIENT_MUST_FORCE_UPDATE"));
+  EXPECT_TRUE(CanRead("ERROR_CLIENT_MUST_FORCE_UPDATE"));
 
   auto rows = Engine::Scenes::FindAll<ErrorHandlingElementViewModel>();
   const auto row = std::ranges::find_if(rows, [](auto* one) { return one->RequestPath.Value() == "/b"; });
@@ -84,7 +84,7 @@ TEST_F(ErrorsTest, ValidPartsOfTheInputAreStored) {
   EXPECT_EQ(Stored()[1].RequestPath, "/c");
 
   Type("Code", "99999");
-  EXPECT_TRUE(Reads(ErrorHandlingElementViewModel::ERROR_CODE_INVALID_MESSAGE));
+  EXPECT_TRUE(CanRead(ErrorHandlingElementViewModel::ERROR_CODE_INVALID_MESSAGE));
   EXPECT_EQ(Stored()[1].Code, 99999);
   EXPECT_EQ(Stored()[1].Type, "");
   Type("Delay", "soon");
@@ -131,11 +131,11 @@ TEST_F(ErrorsTest, EachKindOfErrorHasItsScreenAndAnExit) {
       Start();
       Engine::Owned<SomeService> feature;
       if (path == player) {
-        ASSERT_TRUE(UntilHeard([&] { return IsHome() || Shows(screen); }));
+        ASSERT_TRUE(WaitInRealTime([&] { return IsHome() || Shows(screen); }));
         feature = Engine::MakeOwned<SomeService>(*Locator().Resolve<ClientServices>());
-        feature->Ask();
+        feature->Request();
       }
-      ASSERT_TRUE(UntilHeard([&] { return Shows(screen); })) << Texts();
+      ASSERT_TRUE(WaitInRealTime([&] { return Shows(screen); })) << Texts();
     }
     Wait();
     DebugErrorHandling::DeleteActiveErrors();
@@ -153,11 +153,11 @@ TEST_F(ErrorsTest, TemporaryErrorsCanBeRetried) {
   ASSERT_TRUE(GoHome());
   Simulate("/player/v1/getPlayer", Client::TECustomErrorType::ERROR_PERSISTENCE_EXCEPTION);
   const auto feature = Engine::MakeOwned<SomeService>(*Locator().Resolve<ClientServices>());
-  feature->Ask();
-  ASSERT_TRUE(UntilHeard([] { return CanTap("Retry"); })) << Texts();
+  feature->Request();
+  ASSERT_TRUE(WaitInRealTime([] { return CanTap("Retry"); })) << Texts();
   DebugErrorHandling::DeleteActiveErrors();
   Tap("Retry");
-  EXPECT_TRUE(UntilHeard([&] { return feature->Answers == 1; }));
+  EXPECT_TRUE(WaitInRealTime([&] { return feature->Responses == 1; }));
   EXPECT_TRUE(GoHome());
 }
 

@@ -18,7 +18,7 @@
 #include "source/Features/Tower/EnduranceTowerState.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Inventory/InventoryFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -28,7 +28,7 @@ struct MenuTest : StartedGame {
   void Open(bool canCheat = true) {
     Start();
     ASSERT_TRUE(GoHome());
-    if (canCheat) Samples::TakeCheats(Server);
+    if (canCheat) Samples::HandleCheats(Server);
     Engine::Input::PressKey("[");
     App->FramesUntil([] { return CanTap("Next page"); });
     Tap("Next page");
@@ -110,7 +110,7 @@ TEST_F(MenuTest, AllKindsOfItemsCanBeTaken) {
   EXPECT_EQ(The<CharacterFacade>()->GetCharacterByGameItemId("chief")->PromotionOwned(), 3);
 
   Unfold("Inbox Messages");
-  UntilAnswered();
+  WaitForResponses();
   const size_t letters = Server.Player().Of<Samples::Mail>()->Letters.size();
   Take("Welcome", 30);
   EXPECT_EQ(Server.Player().Of<Samples::Mail>()->Letters.size(), letters + 1);
@@ -124,24 +124,24 @@ TEST_F(MenuTest, AllKindsOfItemsCanBeTaken) {
   Take("(crate_wood)", 1);
   EXPECT_EQ(count(EPlayerItemType::Crate), crates + 1);
   Wait();
-  EXPECT_TRUE(Sees("CRATES_POPUP"));  // the new crate asks for its place
+  EXPECT_TRUE(CanSee("CRATES_POPUP"));  // the new crate asks for its place
 }
 
 TEST_F(MenuTest, MissingCharactersCanBeAdded) {
   Open();
   const auto characters = The<CharacterFacade>();
-  const auto isHis = [&](const std::string& id) {
+  const auto isOwn = [&](const std::string& id) {
     const auto character = characters->GetCharacterByGameItemId(id);
     return character && character->PlayerItem();
   };
   Unfold("Character");
   std::string missing;
   for (auto* row : Engine::Scenes::FindAll<DebugGenericGameItemView>()) {
-    if (!isHis(row->Id())) missing = row->Id();
+    if (!isOwn(row->Id())) missing = row->Id();
   }
   ASSERT_NE(missing, "");
   Take("(" + missing + ")");
-  EXPECT_TRUE(isHis(missing)) << missing;
+  EXPECT_TRUE(isOwn(missing)) << missing;
 
   std::vector<std::shared_ptr<PlayerItem>> raised;
   The<DebugGenericFacade>()->RequestBatchCharacterUpgrade({missing, "chief"}, 12, 3, 2, 1,
@@ -168,10 +168,10 @@ TEST_F(MenuTest, TheMenuCanChangeTheNameLevelAndProgress) {
   for (auto* input : Engine::Scenes::FindAll<Engine::TextInput>()) input->SetText("Wanda");
   Tap("Rename the player");
   EXPECT_TRUE(App->FramesUntil([] { return AccountSystem::Instance().Name() == "Wanda"; }));
-  for (const char* deed : {"Reload the quests", "Win all campaigns", "Tower: all are out", "Tower: all are well"}) {
-    Tap(deed);
+  for (const char* action : {"Reload the quests", "Win all campaigns", "Tower: all are out", "Tower: all are well"}) {
+    Tap(action);
     Wait();
-    EXPECT_TRUE(UntilAnswered()) << deed;
+    EXPECT_TRUE(WaitForResponses()) << action;
   }
   EXPECT_FALSE(Server.Player().Of<Samples::CampaignProgress>()->Stages.empty());
 

@@ -27,7 +27,7 @@ TEST_F(MissionRewardsTest, TheScreenShowsTheFrequencyOfEachAmount) {
   Tap("Roll 1,000 times");
   Wait();
   EXPECT_NEAR(ShareOfAll(), 1, 0.001);
-  EXPECT_FALSE(Reads("100.00%"));
+  EXPECT_FALSE(CanRead("100.00%"));
   for (const char* button : {"Roll once", "First roll again", "Explain a claim", "Claim"}) Tap(button);
   Tap("Clear");
   Wait();

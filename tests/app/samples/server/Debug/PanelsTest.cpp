@@ -4,7 +4,7 @@
 #include "source/Common/Assets/InitialContentDownloadDebugger.h"
 #include "source/Features/Debug/Panels/DebugPanels.h"
 #include "source/Game/Screens/HoldBinding.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -16,11 +16,11 @@ struct PanelsTest : StartedGame {
   void Open(const char* text = "The text of a key") {  // opens the page with this text as input
     Engine::Input::PressKey("[");
     App->FramesUntil([] { return CanTap("Next page"); });
-    for (int32_t page = 0; page < 6 && !Reads(text); ++page) {
+    for (int32_t page = 0; page < 6 && !CanRead(text); ++page) {
       Tap("Next page");
       Wait();
     }
-    ASSERT_TRUE(Reads(text)) << Texts();
+    ASSERT_TRUE(CanRead(text)) << Texts();
   }
 };
 
@@ -30,32 +30,32 @@ TEST_F(PanelsTest, EachPanelWorks) {
   EXPECT_GT(The<InitialContentDownloadDebugger>()->DownloadedLocalizationSize, 0u);
   The<InitialContentDownloadDebugger>()->LocalizationSize = int64_t(3) << 30;
   Open();
-  EXPECT_TRUE(Reads("3.0 GB")) << Texts();
+  EXPECT_TRUE(CanRead("3.0 GB")) << Texts();
   Tap("Show or hide the sizes");
   Wait();
-  EXPECT_FALSE(Reads("3.0 GB"));
+  EXPECT_FALSE(CanRead("3.0 GB"));
   Tap("Show or hide the sizes");
 
   auto& hold = *Engine::Scenes::FindAll<DebugChangeHoldBindingProviderHoldDuration>().at(0);
-  EXPECT_TRUE(Reads("0.30"));
+  EXPECT_TRUE(CanRead("0.30"));
   hold.Slider->SetValue(0.75f);
   Wait();
-  EXPECT_TRUE(Reads("0.75"));
+  EXPECT_TRUE(CanRead("0.75"));
   EXPECT_EQ(hold.DataProvider->HoldDuration, 0.75f);
 
   for (auto* input : Engine::Scenes::FindAll<Engine::TextInput>()) input->SetText(" alliance_claim_button ");
   Wait();
-  EXPECT_TRUE(Reads("Claim")) << Texts();
+  EXPECT_TRUE(CanRead("Claim")) << Texts();
 
   Tap("Debug Log Viewer (disabled)");
   Wait();
-  EXPECT_TRUE(Reads("Debug Log Viewer (enabled)"));
+  EXPECT_TRUE(CanRead("Debug Log Viewer (enabled)"));
   Reset();
   ASSERT_TRUE(GoHome());
   Open();
   Tap("Debug Log Viewer (enabled)");
   Wait();
-  EXPECT_TRUE(Reads("Debug Log Viewer (disabled)"));
+  EXPECT_TRUE(CanRead("Debug Log Viewer (disabled)"));
 }
 
 // ---- Recordings
@@ -82,21 +82,21 @@ TEST_F(RecordingsTest, RecordingsCanBePlayedAndEdited) {
   Tap("way");
   Wait();
   Tap("Play");
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("Test \"way\" failed : \n"); })) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead("Test \"way\" failed : \n"); })) << Texts();
   Tap("CloseFeedback");
   Wait();
-  EXPECT_FALSE(Reads("Test \"way\" failed : \n"));
+  EXPECT_FALSE(CanRead("Test \"way\" failed : \n"));
 
   ASSERT_TRUE(GoHome());
   Open("way");  // this recording is still selected
   Tap("Next");
   Wait();
-  EXPECT_TRUE(Reads("Command 2 of 2: Click Labeled Object Text \"Nobody has this button\"")) << Texts();
+  EXPECT_TRUE(CanRead("Command 2 of 2: Click Labeled Object Text \"Nobody has this button\"")) << Texts();
   Tap("Remove");
   Tap("Save");
   EXPECT_EQ(PandrelTest::Load("way")->Commands.size(), 1u);
   Tap("Play");
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("Pandrel test \"way\" completed successfully."); })) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead("Pandrel test \"way\" completed successfully."); })) << Texts();
 }
 
 // ---- Features
@@ -107,7 +107,7 @@ TEST_F(PanelsTest, TheMenuOpensTheGiftGrabAndTheTutorial) {
   Open("Tutorial");
   Tap("Tutorial");
   Wait();
-  EXPECT_TRUE(Reads("Screens explain themselves at the first visit."));
+  EXPECT_TRUE(CanRead("Screens explain themselves at the first visit."));
   Tap("Steps of the first hour");
   EXPECT_TRUE(App->FramesUntil([] { return CanTap("SHOW"); }));
   Morvent::UIManager::Instance().DisableLayer(30);
@@ -115,7 +115,7 @@ TEST_F(PanelsTest, TheMenuOpensTheGiftGrabAndTheTutorial) {
   Open("Hidden gifts");
   Tap("Hidden gifts");
   Wait();
-  EXPECT_TRUE(Reads("0 of 3 runs in this period, 0 busts")) << Texts();
+  EXPECT_TRUE(CanRead("0 of 3 runs in this period, 0 busts")) << Texts();
   Tap("Play");
   EXPECT_TRUE(App->FramesUntil([] { return Shows("GIFT_GRAB"); })) << Texts();
 }

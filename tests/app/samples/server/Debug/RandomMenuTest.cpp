@@ -50,22 +50,22 @@ TEST_F(RandomMenuTest, RandomTapsInTheMenuNeverStopTheGame) {
     std::mt19937 random(seed);
     Start();
     ASSERT_TRUE(GoHome());
-    Samples::TakeCheats(Server);
+    Samples::HandleCheats(Server);
     std::string story;
     for (int32_t tap = 0; tap < 150; ++tap) {
       if (random() % 10 == 0) {
-        const auto mishaps = Engine::EnumValues<Samples::Mishap>();
-        Server.Spoil("/", mishaps[random() % mishaps.size()]);
+        const auto faults = Engine::EnumValues<Samples::Fault>();
+        Server.InjectFault("/", faults[random() % faults.size()]);
       }
       const bool isClosed = !CanTap("Next page") && !CanTap("Remove all");
       if (isClosed && random() % 3 == 0) Engine::Input::PressKey("[");
       // The page of all states: without a context some of them show empty questions.
-      if (Reads("Layer 0")) Tap("Next page");
+      if (CanRead("Layer 0")) Tap("Next page");
       story += TapAnything(random, Buttons);
       Wait(0.1f);
     }
     DebugErrorHandling::DeleteActiveErrors();
-    Server.Heal();
+    Server.ClearFaults();
     Play(10);
     // These screens have no button to continue, or only one that leads to a separate game.
     if (Shows("FORCE_UPDATE") || Shows("PLAYER_BANNED") || Shows("GIFT_GRAB")) Start();

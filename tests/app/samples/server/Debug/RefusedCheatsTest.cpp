@@ -3,7 +3,7 @@
 #include "sdk/qa/PandrelCheatCommandInterop.h"
 #include "source/Features/Debug/Menu/DebugGenericFacade.h"
 #include "source/Game/Inventory/Items/PlayerItem.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -22,7 +22,7 @@ struct RefusedCheatsTest : StartedGame {
 TEST_F(RefusedCheatsTest, RefusedCheatsAreReportedToTheirCallers) {
   Start();
   ASSERT_TRUE(GoHome());
-  Samples::TakeCheats(Server);
+  Samples::HandleCheats(Server);
   EXPECT_NE(Take("crate_wood"), "");
   Kestrix::Pandrel::PandrelCheatCommandInterop::CheatCommandHandler = nullptr;
   EXPECT_EQ(Take("crate_wood"), "");  // a crate that the player already owned isn't taken for a new one

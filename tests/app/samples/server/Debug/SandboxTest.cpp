@@ -11,7 +11,7 @@
 #include "source/Features/Debug/Sandbox/BattleSandboxViewModel.h"
 #include "source/Features/Debug/Sandbox/CharacterBattleSandboxViewModel.h"
 #include "source/Game/Inventory/InventoryFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/PlayedModes.h"
 
 namespace Quib {
@@ -69,7 +69,7 @@ TEST_F(SandboxTest, AnyTeamCanBeFoughtAndTheSelectionIsKept) {
   Wait();
   EXPECT_EQ(Has("gold"), gold);
   EXPECT_EQ(Engine::Scenes::FindAll<BattleSandboxViewModel>().at(0)->TotalPower, power);
-  EXPECT_TRUE(Reads("Ogre") && Reads("Frost"));
+  EXPECT_TRUE(CanRead("Ogre") && CanRead("Frost"));
 }
 
 TEST_F(SandboxTest, ACharacterCanOnlyTakeOnePlace) {
@@ -101,11 +101,11 @@ TEST_F(SandboxTest, AnyInputLeadsToAValidBattle) {
 // Returns the recorded decisions one after the other.
 UnseenBattle::Player Again(std::vector<Battle::BattleValidationInput> inputs) {
   if (inputs.empty()) return {};
-  return [inputs, next = size_t()](const Battle::WaitForInputVadovFlowEvent& question) mutable {
+  return [inputs, next = size_t()](const Battle::WaitForInputVadovFlowEvent& inputRequest) mutable {
     std::optional<UnseenBattle::Decision> decision;
     if (next == inputs.size()) return decision;
     const auto& input = inputs[next++];
-    for (auto* target : question.ValidTargets) {
+    for (auto* target : inputRequest.ValidTargets) {
       if (target->GameItemId() == input.CharacterId) decision = {target, input.SkillId};
     }
     return decision;
@@ -118,8 +118,8 @@ TEST_F(SandboxTest, BattlesFromFilesMatchTheTextProgram) {
   for (const std::string& name : documents) {
     SCOPED_TRACE(name);
     const std::string file = BattleSandbox::Folder + "/" + name + ".json";
-    std::ostringstream told, errors;
-    Battle::BattleProgram("Assets/Samples/battle", told, errors, false).Run({"play", file});
+    std::ostringstream reported, errors;
+    Battle::BattleProgram("Assets/Samples/battle", reported, errors, false).Run({"play", file});
     UnseenBattle::Decide = Again(Battle::BattleFile::Parse(Engine::Files::ReadText(file)).Battle.BattleInputs);
     Engine::Owned<Battle::BattleStory> story;
     UnseenBattle::Begins.Clear();
@@ -130,7 +130,7 @@ TEST_F(SandboxTest, BattlesFromFilesMatchTheTextProgram) {
     Tap(name);
     ASSERT_TRUE(App->FramesUntil([] { return Shows("END_MATCH_BATTLE_SANDBOX"); }, 8000));
     EXPECT_GT(story->Text().size(), 100u);
-    EXPECT_EQ(story->Text(), told.str().substr(0, story->Text().size()));
+    EXPECT_EQ(story->Text(), reported.str().substr(0, story->Text().size()));
     Locator().Resolve<EndMatchFacade>()->LeaveBattleToBeforeTeamSelection();
     ASSERT_TRUE(App->FramesUntil([] { return CanTap("Attack"); })) << Texts();
     Wait();

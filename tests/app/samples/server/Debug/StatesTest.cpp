@@ -3,7 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/ui/Pointer.h"
 #include "source/Game/Inventory/InventoryFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -20,7 +20,7 @@ TEST_F(StatesTest, AKeyAndATapOpenAnyScreen) {
   Wait();
   Engine::Input::PressKey("[");
   Wait();
-  EXPECT_TRUE(Sees("COLLECTION_STATS"));
+  EXPECT_TRUE(CanSee("COLLECTION_STATS"));
 }
 
 // A screen that is opened by its button gets no context, and must be able to handle that.
@@ -48,9 +48,9 @@ TEST_F(StatesTest, ChangesAtTheServerReachTheGame) {
   ASSERT_TRUE(GoHome());
   const auto inventory = The<InventoryFacade>();
   const int32_t gold = inventory->GetItemQuantity("gold");
-  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "gold", 500); });
+  Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::Give(call, "gold", 500); });
   inventory->UpdatePlayerModels({});
-  EXPECT_TRUE(UntilAnswered());
+  EXPECT_TRUE(WaitForResponses());
   EXPECT_EQ(inventory->GetItemQuantity("gold"), gold + 500);
 }
 

@@ -5,20 +5,20 @@
 #include "source/Common/Errors/ErrorNotificationMessage.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Game/Dialogs/NonCriticalErrorViewModel.h"
-#include "source/Game/Services/Collaborator.h"
-#include "tests/support/AskingGame.h"
+#include "source/Game/Services/ServiceLookup.h"
+#include "tests/support/ServiceCallGame.h"
 
 namespace Quib {
 namespace {
 
-using NoticesTest = AskingGame;
+using NoticesTest = ServiceCallGame;
 
 TEST_F(NoticesTest, AFailureShowsItsOwnTextOrTheDefaultOne) {
   for (const auto& [context, text] : {std::pair(Engine::Any(), "That didn't work. Please try again later."),
                                       {NonCriticalErrorContext{"player_titles_title", "title_owl"}, "Owl"}}) {
     Morvent::UIManager::Instance().ChangeState("NON_CRITICAL_ERROR", context);
     Wait(1);
-    EXPECT_TRUE(Reads(text)) << Texts();
+    EXPECT_TRUE(CanRead(text)) << Texts();
     Tap("OK");
     Wait();
     EXPECT_TRUE(IsHome());
@@ -27,16 +27,16 @@ TEST_F(NoticesTest, AFailureShowsItsOwnTextOrTheDefaultOne) {
 
 TEST_F(NoticesTest, EachServerErrorHasAText) {
   const auto mapping = ErrorHandlerMapping::Instance();
-  int32_t told = 0;
+  int32_t reportCount = 0;
   for (int32_t code = 0; code < 20'000; ++code) {
     const auto error = mapping->GetConfigDataForError(code, DefaultErrorType::NONE);
     if (!error) continue;
-    ++told;
+    ++reportCount;
     for (const std::string& key : {error->Title, error->Message}) {
       if (!key.empty()) EXPECT_NE(The<LocalizationService>()->Localize(key), key) << code;
     }
   }
-  EXPECT_GE(told, 5);
+  EXPECT_GE(reportCount, 5);
 }
 
 TEST_F(NoticesTest, ErrorsForCustomerServiceOfferHelp) {
@@ -51,7 +51,7 @@ TEST_F(NoticesTest, ErrorsForCustomerServiceOfferHelp) {
   fail(ErrorPopupType::None);
   EXPECT_TRUE(IsHome());
   fail(ErrorPopupType::CallCustomerService);
-  EXPECT_TRUE(Reads(Engine::Device().UniqueId) && !Shows("ERROR")) << Texts();
+  EXPECT_TRUE(CanRead(Engine::Device().UniqueId) && !Shows("ERROR")) << Texts();
   Tap("Get help");
   PressBackKey();
   Wait();

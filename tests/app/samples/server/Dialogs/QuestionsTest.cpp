@@ -7,13 +7,13 @@
 #include "source/Game/Dialogs/ActionDialogViewModel.h"
 #include "source/Game/Dialogs/DialogMessages.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "tests/support/AskingGame.h"
+#include "tests/support/ServiceCallGame.h"
 
 namespace Quib {
 namespace {
 
 using enum EActionDialogueType;
-using Ask = ActionDialogHelper;
+using SendRequest = ActionDialogHelper;
 
 const std::string _longText =
     "Your alliance has not finished its war yet. If you leave now, your defenders go with you, your place in the "
@@ -22,10 +22,10 @@ const std::string _longText =
 const std::string _longTitle = "Leave the alliance while it is at war?";
 const std::string _longYes = "Yes, leave them to their fate", _longNo = "No, I stay until it is over";
 
-struct QuestionsTest : AskingGame {
-  std::string Heard() {
+struct QuestionsTest : ServiceCallGame {
+  std::string Received() {
     App->Frames(2);
-    return std::exchange(Told, "");
+    return std::exchange(CallbackLog, "");
   }
 };
 
@@ -40,27 +40,30 @@ TEST_F(QuestionsTest, EachLayoutShowsItsQuestion) {
   };
   const Row rows[] = {
       {[&](auto& title, auto& text, auto& yes, auto& no) {
-         Ask::ShowDialog(Tells("yes"), ConfirmOrCancel, title, text, yes, no, false, Tells("no"), 1);
+         SendRequest::ShowDialog(MakeCallback("yes"), ConfirmOrCancel, title, text, yes, no, false, MakeCallback("no"),
+                                 1);
        },
        ""},
       {[&](auto& title, auto& text, auto& yes, auto&) {
-         Ask::ShowDialog(Tells("yes"), Confirm, title, text, yes, "", false, Tells("no"), 1);
+         SendRequest::ShowDialog(MakeCallback("yes"), Confirm, title, text, yes, "", false, MakeCallback("no"), 1);
        },
        "", false},
       {[&](auto&, auto& text, auto&, auto&) {
-         Ask::ShowGemDialog(Tells("yes"), GemConfirm, text, "12500", true, Tells("no"), 1);
+         SendRequest::ShowGemDialog(MakeCallback("yes"), GemConfirm, text, "12500", true, MakeCallback("no"), 1);
        },
        "12500"},
       {[&](auto& title, auto& text, auto&, auto&) {
-         Ask::ShowMaterialDialog(Tells("yes"), title, text, "wood", "7", true, 1);
+         SendRequest::ShowMaterialDialog(MakeCallback("yes"), title, text, "wood", "7", true, 1);
        },
        "7"},
       {[&](auto& title, auto& text, auto& yes, auto& no) {
-         Ask::ShowGenericWithAmountDialogue(Tells("yes"), energy, "30", title, text, yes, no, true, Tells("no"), 1);
+         SendRequest::ShowGenericWithAmountDialogue(MakeCallback("yes"), energy, "30", title, text, yes, no, true,
+                                                    MakeCallback("no"), 1);
        },
        "30"},
       {[&](auto& title, auto& text, auto& yes, auto& no) {
-         Ask::ShowToggleDialog(Tells("switched "), Tells("yes"), ConfirmOrCancel, title, text, yes, no, true, false, 1);
+         SendRequest::ShowToggleDialog(MakeCallback("switched "), MakeCallback("yes"), ConfirmOrCancel, title, text,
+                                       yes, no, true, false, 1);
        },
        "Don't ask again"},
   };
@@ -68,11 +71,11 @@ TEST_F(QuestionsTest, EachLayoutShowsItsQuestion) {
     for (const bool isLong : {false, true}) {
       row.Show(isLong ? _longTitle : "Go?", isLong ? _longText : "Now?", isLong ? _longYes : "", isLong ? _longNo : "");
       Wait();
-      EXPECT_TRUE(Reads(isLong ? _longText : "Now?"));
-      EXPECT_TRUE(row.Cost.empty() || Reads(row.Cost)) << Texts();
+      EXPECT_TRUE(CanRead(isLong ? _longText : "Now?"));
+      EXPECT_TRUE(row.Cost.empty() || CanRead(row.Cost)) << Texts();
       if (row.Cost == "Don't ask again") Tap("Switch");
-      Reads("No") ? Tap("Yes", "No") : Tap("Yes");  // the title may contain "Yes": the button is the one beside "No"
-      EXPECT_EQ(Heard(), row.Cost == "Don't ask again" ? "switched yes" : "yes");
+      CanRead("No") ? Tap("Yes", "No") : Tap("Yes");  // the title may contain "Yes": the button is the one beside "No"
+      EXPECT_EQ(Received(), row.Cost == "Don't ask again" ? "switched yes" : "yes");
       EXPECT_TRUE(IsHome());
     }
     row.Show("Go?", "Now?", "", "");
@@ -80,13 +83,13 @@ TEST_F(QuestionsTest, EachLayoutShowsItsQuestion) {
     PressBackKey();
     EXPECT_EQ(IsHome(), row.CanRefuse) << row.Cost;
     Morvent::UIManager::Instance().DisableLayer(1);
-    Heard();
+    Received();
   }
 }
 
 TEST_F(QuestionsTest, AQuestionAboutAPriceShowsTheItem) {
   for (const char* item : {"gold", "wood", "iron"}) {  // the catalogue has no picture for iron
-    Ask::ShowMaterialDialog({}, "Go?", "Now?", item, "7", true, 1);
+    SendRequest::ShowMaterialDialog({}, "Go?", "Now?", item, "7", true, 1);
     Wait(1);
     const auto dialogs = Engine::Scenes::FindAll<ActionDialogViewModel>();
     EXPECT_TRUE(std::ranges::any_of(dialogs, [](const auto* dialog) { return bool(dialog->GenericSprite.Value()); }))
@@ -97,34 +100,35 @@ TEST_F(QuestionsTest, AQuestionAboutAPriceShowsTheItem) {
 }
 
 TEST_F(QuestionsTest, AQuestionClosesBeforeItsCallbackRuns) {
-  Ask::ShowDialog([&] { Ask::ShowDialog(Tells("second"), Confirm, "Second", "Second?", "", "", false, {}, 1); },
-                  ConfirmOrCancel, "First", "First?", "", "", false, Tells("no"), 1);
-  Ask::ShowDialog(Tells("above"), Confirm, "Above", "Above?", "", "", false, {}, 2);
+  SendRequest::ShowDialog(
+      [&] { SendRequest::ShowDialog(MakeCallback("second"), Confirm, "Second", "Second?", "", "", false, {}, 1); },
+      ConfirmOrCancel, "First", "First?", "", "", false, MakeCallback("no"), 1);
+  SendRequest::ShowDialog(MakeCallback("above"), Confirm, "Above", "Above?", "", "", false, {}, 2);
   Wait();
-  EXPECT_FALSE(Reads("First?"));
+  EXPECT_FALSE(CanRead("First?"));
   Tap("Yes");
-  EXPECT_EQ(Heard(), "above");
+  EXPECT_EQ(Received(), "above");
   Wait();
   Tap("Yes", "No");
   Wait();
-  EXPECT_TRUE(Reads("Second?"));
+  EXPECT_TRUE(CanRead("Second?"));
   Tap("Yes");
-  EXPECT_EQ(Heard(), "second");
+  EXPECT_EQ(Received(), "second");
   EXPECT_TRUE(IsHome());
 }
 
 TEST_F(QuestionsTest, OnlyQuestionsAboutTheMissionCloseWithIt) {
   for (const bool isAboutMission : {false, true}) {
-    Ask::Show({.DialogueMessageLocKey = "Now?",
-               .CancelCallback = Tells("no"),
-               .UILayer = 1,
-               .IsAboutIdleMission = isAboutMission});
+    SendRequest::Show({.DialogueMessageLocKey = "Now?",
+                       .CancelCallback = MakeCallback("no"),
+                       .UILayer = 1,
+                       .IsAboutIdleMission = isAboutMission});
     Wait();
     Morvent::MessageRouter::RaiseMessage(IdleMissionChangedMessage{});
     Wait();
-    EXPECT_EQ(Reads("Now?"), !isAboutMission);
+    EXPECT_EQ(CanRead("Now?"), !isAboutMission);
   }
-  EXPECT_EQ(Heard(), "no");
+  EXPECT_EQ(Received(), "no");
 }
 
 TEST_F(QuestionsTest, StackedMessagesAreAnsweredIndependently) {
@@ -133,27 +137,27 @@ TEST_F(QuestionsTest, StackedMessagesAreAnsweredIndependently) {
     UIManagerUtils::MessageBox({.Title = layer == 4 ? _longTitle : "Hi",
                                 .Message = layer == 4 ? _longText : "Message " + number,
                                 .OkButtonText = layer == 4 ? _longYes : "",
-                                .OnOkButtonClick = [this, number] { Told += number; },
-                                .OnCloseButtonClick = Tells("closed "),
+                                .OnOkButtonClick = [this, number] { CallbackLog += number; },
+                                .OnCloseButtonClick = MakeCallback("closed "),
                                 .HasCloseButton = layer >= 3,
                                 .HasCancelButton = layer == 4},
                                layer);
     Wait();
   }
   Tap("Cancel");
-  EXPECT_EQ(Heard(), "closed ");
+  EXPECT_EQ(Received(), "closed ");
   Wait();
-  EXPECT_TRUE(Reads("Message 3"));
+  EXPECT_TRUE(CanRead("Message 3"));
   PressBackKey();  // has the same effect as a tap on the cross
-  EXPECT_EQ(Heard(), "closed ");
+  EXPECT_EQ(Received(), "closed ");
   Wait();
   PressBackKey();
-  EXPECT_EQ(Heard(), "2");
-  UIManagerUtils::MessageBox({.Title = "Hi", .Message = "Newer", .OnOkButtonClick = Tells("newer")});
+  EXPECT_EQ(Received(), "2");
+  UIManagerUtils::MessageBox({.Title = "Hi", .Message = "Newer", .OnOkButtonClick = MakeCallback("newer")});
   Wait();
-  EXPECT_FALSE(Reads("Message 1"));
+  EXPECT_FALSE(CanRead("Message 1"));
   Tap("OK");
-  EXPECT_EQ(Heard(), "newer");
+  EXPECT_EQ(Received(), "newer");
   EXPECT_TRUE(IsHome());
 }
 

@@ -7,15 +7,15 @@
 #include "source/Features/Gacha/Unlock/PrizeCharacterVfxComponent.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Links/DeepLinkManager.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/ClockedGame.h"
-#include "tests/support/LostAnswers.h"
+#include "tests/support/LostResponses.h"
 #include "tests/support/SameAmounts.h"
 
 namespace Quib {
 namespace {
 
-using Samples::Mishap;
+using Samples::Fault;
 
 struct UnlockTest : ClockedGame {
   static constexpr const char* Path = "/recipe/processUnlockCharacterRecipe";
@@ -26,14 +26,14 @@ struct UnlockTest : ClockedGame {
     ASSERT_TRUE(App->FramesUntil([] { return Shows("PRIZE_CHARACTER"); }));
   }
   bool Joins() {
-    return App->FramesUntil([] { return Reads("A new hero has joined you!"); }, 500);
+    return App->FramesUntil([] { return CanRead("A new hero has joined you!"); }, 500);
   }
   // Taps "Continue", which is disabled until the server has confirmed or refused the character.
   bool GoesOn(const std::string& state, int32_t frames = 100) {
     return App->FramesUntil(
         [frame = 0, state]() mutable {
           if (++frame % 10 == 0 && CanTap("Continue")) Touch("Continue");
-          return Sees(state);
+          return CanSee(state);
         },
         frames);
   }
@@ -41,10 +41,10 @@ struct UnlockTest : ClockedGame {
   bool GoHomeOrOn(const std::string& state) {
     return App->FramesUntil(
         [frame = 0, state]() mutable {
-          for (const char* answer : {"OK", "Retry", "Continue"}) {
-            if (++frame % 10 == 0 && CanTap(answer)) Touch(answer);
+          for (const char* button : {"OK", "Retry", "Continue"}) {
+            if (++frame % 10 == 0 && CanTap(button)) Touch(button);
           }
-          return Sees(state);
+          return CanSee(state);
         },
         1500);
   }
@@ -53,14 +53,14 @@ struct UnlockTest : ClockedGame {
 
 TEST_F(UnlockTest, AnUnlockCountsThePiecesAndCelebrates) {
   Unlock("fablorn://unlock?character=ember");
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("Ember"); }));
-  ASSERT_TRUE(App->FramesUntil([] { return Reads("5/10"); }, 200)) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead("Ember"); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanRead("5/10"); }, 200)) << Texts();
   ASSERT_TRUE(Joins()) << Texts();
   Wait(2);
-  EXPECT_TRUE(Reads("10/10") && Reads("Level 1"));
+  EXPECT_TRUE(CanRead("10/10") && CanRead("Level 1"));
   EXPECT_TRUE(Has("ember"));
   EXPECT_TRUE(GoesOn("COLLECTION_STATS"));
-  EXPECT_TRUE(Reads("Ember"));
+  EXPECT_TRUE(CanRead("Ember"));
 }
 
 // By a link, by the popup that offers the character, and by the button on the character's own screen.
@@ -71,19 +71,19 @@ TEST_P(WaysToUnlockTest, ANewCharacterIsRevealedOnce) {
   int32_t reveals = 0;
   screens.OnAfterViewStateChange.Add(
       [&reveals](const auto&, const std::string& next, int32_t, const auto&) { reveals += next == "PRIZE_CHARACTER"; });
-  const std::string way = GetParam();
-  if (way == "Link") {
+  const std::string route = GetParam();
+  if (route == "Link") {
     Unlock("fablorn://unlock?character=ember");
   } else {
     const auto ember = The<CharacterFacade>()->GetCharacterByGameItemId("ember");
-    way == "Popup" ? screens.ChangeState("MANUAL_CLAIM", ember) : screens.ChangeState("COLLECTION_STATS", "ember");
+    route == "Popup" ? screens.ChangeState("MANUAL_CLAIM", ember) : screens.ChangeState("COLLECTION_STATS", "ember");
     Wait(1);
     Tap("Unlock");
   }
   EXPECT_TRUE(Joins()) << Texts();
   EXPECT_TRUE(GoesOn("COLLECTION_STATS")) << Texts();
   Wait(2);
-  EXPECT_TRUE(Sees("COLLECTION_STATS") && Reads("Ember")) << Texts();
+  EXPECT_TRUE(CanSee("COLLECTION_STATS") && CanRead("Ember")) << Texts();
   EXPECT_EQ(reveals, 1);
   EXPECT_TRUE(Has("ember"));
 }
@@ -92,16 +92,16 @@ INSTANTIATE_TEST_SUITE_P(, WaysToUnlockTest, testing::Values("Link", "Popup", "S
                          [](const auto& way) { return std::string(way.param); });
 
 TEST_F(UnlockTest, ARefusedUnlockCanBeClosed) {
-  Server.Spoil(Path, Mishap::Refused);
+  Server.InjectFault(Path, Fault::Refused);
   Unlock("fablorn://unlock?character=ember&goto=COLLECTION");
   ASSERT_TRUE(GoHomeOrOn("COLLECTION")) << Texts();
-  EXPECT_FALSE(Has("ember") || Reads("A new hero has joined you!"));
+  EXPECT_FALSE(Has("ember") || CanRead("A new hero has joined you!"));
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
 }
 
 TEST_F(UnlockTest, ACharacterMissingInTheResponseIsRequested) {
-  Server.Alter([](Client::TBase& told) {
-    auto* reply = dynamic_cast<Client::TResponseWrapper*>(&told);
+  Server.AlterResponses([](Client::TBase& record) {
+    auto* reply = dynamic_cast<Client::TResponseWrapper*>(&record);
     if (reply) reply->ModifiedPlayerModels = Client::TListPlayerModelsResponse();
   });
   Unlock("fablorn://unlock?character=ember");
@@ -110,19 +110,19 @@ TEST_F(UnlockTest, ACharacterMissingInTheResponseIsRequested) {
 }
 
 TEST_F(UnlockTest, AnUnlockContinuesEvenIfTheResponseIsLost) {
-  LoseAnswers(Server, Path);
+  LoseResponses(Server, Path);
   Unlock("fablorn://unlock?character=ember");
   EXPECT_TRUE(GoesOn("COLLECTION_STATS", 1000)) << Texts();
   EXPECT_TRUE(Has("ember"));
 }
 
 TEST_F(UnlockTest, TheContinueButtonWaitsForTheServersResponse) {
-  Server.HoldBack(Path, 60'000);
+  Server.DelayResponses(Path, 60'000);
   Unlock("fablorn://unlock?character=ember");
   App->Frames(150);  // Joins() would stop the clock until the response has arrived
-  ASSERT_TRUE(Reads("A new hero has joined you!")) << Texts();
+  ASSERT_TRUE(CanRead("A new hero has joined you!")) << Texts();
   EXPECT_FALSE(GoesOn("COLLECTION_STATS"));
-  Server.HoldBack(Path, 0);
+  Server.DelayResponses(Path, 0);
   EXPECT_TRUE(GoesOn("COLLECTION_STATS", 600)) << Texts();
   EXPECT_TRUE(Has("ember"));
 }

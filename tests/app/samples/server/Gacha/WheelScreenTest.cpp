@@ -12,7 +12,7 @@
 #include "source/Features/Gacha/Wheel/RouletteViewModel.h"
 #include "source/Features/Rewards/RewardMessages.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/ClockedGame.h"
 #include "tests/support/RandomLives.h"
 #include "tests/support/RandomTaps.h"
@@ -24,7 +24,7 @@ namespace {
 
 using Morvent::MessageRouter;
 using Morvent::UIManager;
-using Samples::Mishap;
+using Samples::Fault;
 
 struct WheelScreenTest : ClockedGame {
   Engine::Ref<GachaFacade> Wheels;
@@ -37,7 +37,7 @@ struct WheelScreenTest : ClockedGame {
       token.Quantity = 500;
     Server.Player()->Of<Samples::WatchedVideos>().ByPlacement["GACHA"] = 3;  // watched but not claimed yet
     ASSERT_TRUE(Begin(Midnight + Hour));
-    Wheels = Collaborator();
+    Wheels = ServiceLookup();
     MessageRouter::AddListener<OnGachaDropSpinEnd>(
         [this](const OnGachaDropSpinEnd& prize) { Shown.push_back(prize.GachaDrop->UniqueDropMessageId); });
     Enter();
@@ -51,7 +51,7 @@ struct WheelScreenTest : ClockedGame {
   void TestBody() override {}
 
   // True if the player can spin: the wheel is visible and not turning.
-  static bool IsReady() { return Sees("GACHA") && CanTap("Spin x1") && !The<GachaFacade>()->GachaLocked(); }
+  static bool IsReady() { return CanSee("GACHA") && CanTap("Spin x1") && !The<GachaFacade>()->GachaLocked(); }
   bool UntilReady(double seconds = 10) {
     const double end = Engine::Time::Now() + seconds;
     return App->FramesUntil([end] { return IsReady() || Engine::Time::Now() > end; }) && IsReady();
@@ -73,8 +73,8 @@ TEST_F(ClockedGame, WithoutAWheelThePageSaysSo) {
       ->Items.PlayerGachaPrioritizationListResponse->PlayerGachaPrioritizationList.clear();
   ASSERT_TRUE(Begin(Midnight + Hour));
   WheelScreenTest::Enter();
-  ASSERT_TRUE(App->FramesUntil([] { return Sees("GACHA"); })) << Texts();
-  EXPECT_TRUE(Reads("This wheel isn't available. Try again, or choose another one.")) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return CanSee("GACHA"); })) << Texts();
+  EXPECT_TRUE(CanRead("This wheel isn't available. Try again, or choose another one.")) << Texts();
 }
 
 TEST_F(WheelScreenTest, ASpinStopsAtItsPrizeAndShowsIt) {
@@ -93,7 +93,7 @@ TEST_F(WheelScreenTest, ASpinStopsAtItsPrizeAndShowsIt) {
 }
 
 TEST_F(WheelScreenTest, TheWheelTicksWhileItTurns) {
-  Server.HoldBack(Path, 300);
+  Server.DelayResponses(Path, 300);
   Tap("Spin x1");
   App->Frames(60);
   EXPECT_TRUE(std::ranges::any_of(Engine::AudioSource::All(), [](const Engine::AudioSource* source) {
@@ -111,21 +111,21 @@ TEST_F(WheelScreenTest, SkippingAllSpinsSilencesTheWheel) {
   Tap("Yes");
   ASSERT_TRUE(App->FramesUntil(ticks, 1500)) << Texts();
   Tap("Skip all");
-  ASSERT_TRUE(App->FramesUntil([] { return Sees("GACHA_DROP_SUMMARY"); }, 100)) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return CanSee("GACHA_DROP_SUMMARY"); }, 100)) << Texts();
   EXPECT_FALSE(ticks());
 }
 
 TEST_F(WheelScreenTest, TenSpinsAreConfirmedShownOneByOneAndListed) {
-  EXPECT_TRUE(Reads("9")) << Texts();  // the price
+  EXPECT_TRUE(CanRead("9")) << Texts();  // the price
   Tap("Spin x10");
-  ASSERT_TRUE(Reads("It'll spin 10 times.")) << Texts();
+  ASSERT_TRUE(CanRead("It'll spin 10 times.")) << Texts();
   Tap("Yes");
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Skip"); }, 500)) << Texts();
   for (int32_t taps = 0; taps < 12 && CanTap("Skip"); ++taps) {
     Tap("Skip");
     Wait(0.1f);
   }
-  ASSERT_TRUE(App->FramesUntil([] { return Sees("GACHA_DROP_SUMMARY"); }, 1500)) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return CanSee("GACHA_DROP_SUMMARY"); }, 1500)) << Texts();
   EXPECT_EQ(std::set<uint32_t>(Shown.begin(), Shown.end()).size(), 10u);
   EXPECT_EQ(Shown.size(), 10u);
   Wait(1);
@@ -138,7 +138,7 @@ TEST_F(WheelScreenTest, TenSpinsAreConfirmedShownOneByOneAndListed) {
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Skip all"); }, 500));
   Tap("Skip all");
   const int32_t last = LastPrize();  // read before the summary, which sorts the prizes differently
-  ASSERT_TRUE(App->FramesUntil([] { return Sees("GACHA_DROP_SUMMARY"); }, 100)) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return CanSee("GACHA_DROP_SUMMARY"); }, 100)) << Texts();
   EXPECT_EQ(StandsAt(), last);
   EXPECT_EQ(Shown.size(), 11u);
 }
@@ -165,11 +165,11 @@ TEST_F(WheelScreenTest, ANewWheelCanBeSpunOnlyOnceItIsShown) {
   ASSERT_TRUE(UntilReady());
   Sleep(Hour);
   Wait(1);
-  Server.HoldBack("/playermodel/", 500);
+  Server.DelayResponses("/playermodel/", 500);
   Tap("The south");
   ASSERT_TRUE(CanTap("Spin x1"));
   Tap("Spin x1");
-  ASSERT_TRUE(UntilHeard([] { return Reads("Wheel of seasons"); }) && UntilReady()) << Texts();
+  ASSERT_TRUE(WaitInRealTime([] { return CanRead("Wheel of seasons"); }) && UntilReady()) << Texts();
   EXPECT_EQ(Server.Count(Path), 0);
   Tap("Spin x1");
   EXPECT_TRUE(App->FramesUntil([&] { return !Shown.empty(); }, 500)) << Texts();
@@ -179,13 +179,14 @@ TEST_F(WheelScreenTest, PopupsListPossibleAndPastPrizes) {
   UIManager::Instance().ChangeState("GACHA_INFO");
   Wait(1);
   for (const char* text : {"NORTHERN WHEEL", "On the wheel now", "Wood", "Iron", "x3"})
-    EXPECT_TRUE(Reads(text)) << text << ": " << Texts();
+    EXPECT_TRUE(CanRead(text)) << text << ": " << Texts();
   Tap("Close");
   Tap("The south");
   ASSERT_TRUE(UntilReady());
   UIManager::Instance().ChangeState("GACHA_INFO");
   Wait(1);
-  EXPECT_TRUE(Reads("Southern atom") && Reads("Iron")) << Texts();  // prizes of this turn and of the wheel's next one
+  EXPECT_TRUE(CanRead("Southern atom") && CanRead("Iron"))
+      << Texts();  // prizes of this turn and of the wheel's next one
   PressBackKey();
   ASSERT_TRUE(UntilReady());
 
@@ -195,8 +196,8 @@ TEST_F(WheelScreenTest, PopupsListPossibleAndPastPrizes) {
   ASSERT_TRUE(App->FramesUntil([&] { return !Shown.empty(); }, 500));
   UIManager::Instance().ChangeState("PRIZE_MATERIAL");
   Wait(1);
-  EXPECT_TRUE(Reads("You won")) << Texts();
-  EXPECT_TRUE(App->FramesUntil([] { return !Sees("PRIZE_MATERIAL"); }, 200));
+  EXPECT_TRUE(CanRead("You won")) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return !CanSee("PRIZE_MATERIAL"); }, 200));
 }
 
 TEST_F(WheelScreenTest, AWatchedVideoPaysForASpin) {
@@ -232,13 +233,13 @@ TEST_F(WheelScreenTest, RewardsFromElsewhereFlyToTheTopBar) {
 }
 
 TEST_F(WheelScreenTest, AWheelsBannerOpensItsOffer) {
-  EXPECT_FALSE(Reads("Get Storm now!"));
+  EXPECT_FALSE(CanRead("Get Storm now!"));
   Tap("Heroes");
   ASSERT_TRUE(UntilReady());
-  ASSERT_TRUE(App->FramesUntil([] { return Reads("Get Storm now!"); }, 200)) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return CanRead("Get Storm now!"); }, 200)) << Texts();
   Wait(1);
   Tap("Get Storm now!");
-  EXPECT_TRUE(App->FramesUntil([] { return Sees("SHOP_GENERIC"); }, 500)) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return CanSee("SHOP_GENERIC"); }, 500)) << Texts();
 }
 
 TEST_F(WheelScreenTest, ManyVisitsLeaveNothingBehind) {
@@ -269,7 +270,7 @@ TEST_F(WheelScreenTest, GoingHomeBetweenTwoPrizesLeavesNothingOpen) {
   Tap("Home");
   ASSERT_TRUE(GoHome());
   PressBackKey();
-  EXPECT_TRUE(App->FramesUntil([] { return Sees("QUIT_GAME"); }, 100)) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return CanSee("QUIT_GAME"); }, 100)) << Texts();
 }
 
 TEST_F(WheelScreenTest, AFailedSpinIsExplainedAndCanBeRepeated) {
@@ -300,7 +301,7 @@ struct ManyButtonsTest : WheelScreenTest {
 TEST_F(ManyButtonsTest, AllButtonsCanBeTappedEvenOnTheInfoPage) {
   for (const char* page : {"GACHA", "GENERIC_INFO_POPUP_GACHA_WHEEL"}) {
     Wait(1);
-    ASSERT_TRUE(Sees(page)) << Texts();
+    ASSERT_TRUE(CanSee(page)) << Texts();
     for (const char* spins : {"Spin x1", "Spin x10", "Spin x25", "Spin x50"})
       EXPECT_TRUE(CanTap(spins)) << page << spins;
     Tap("Info");
@@ -320,7 +321,7 @@ TEST_F(NewcomersWheelTest, TheWheelShowsGadgetsBeforeTheirFeatureIsUnlocked) {
     ASSERT_TRUE(App->FramesUntil([&] { return int32_t(Shown.size()) > spin; }, 500));
   }
   Wait(1);
-  EXPECT_TRUE(Reads("+3") && Reads("Gadgets") && !Reads("You own 0")) << Texts();
+  EXPECT_TRUE(CanRead("+3") && CanRead("Gadgets") && !CanRead("You own 0")) << Texts();
   EXPECT_TRUE(UntilReady());
 }
 
@@ -333,7 +334,7 @@ TEST_F(LostWheelTest, AMissingWheelDoesNotBlockThePlayer) {
   ASSERT_TRUE(Begin(Midnight + Hour));
   WheelScreenTest::Enter();
   for (const char* wheel : {"Heroes", "North", "North"}) {
-    const auto tells = [] { return Reads("This wheel isn't available. Try again, or choose another one."); };
+    const auto tells = [] { return CanRead("This wheel isn't available. Try again, or choose another one."); };
     ASSERT_TRUE(App->FramesUntil(tells, 500)) << Texts();
     EXPECT_FALSE(CanTap("Spin x1"));
     Tap(wheel);
@@ -357,19 +358,19 @@ TEST(WheelEveningTest, AfterRandomTapsThePlayerCanSpinOrLeave) {
                                     "Continue", "Free!", "WHEEL", "Info"});
       if (random() % 12 == 0) {
         story += ", spoiled";
-        life.Server.Spoil(WheelScreenTest::Path, random() % 2 ? Mishap::Refused : Mishap::Garbled);
+        life.Server.InjectFault(WheelScreenTest::Path, random() % 2 ? Fault::Refused : Fault::Garbled);
       }
       if (random() % 15 == 0) {
         story += ", an hour";
-        life.Server.TurnTime(ClockedGame::Hour);
+        life.Server.AdvanceTime(ClockedGame::Hour);
       }
       life.App->Frames(int32_t(random() % 4 ? random() % 20 : random() % 200));
     }
-    life.Server.Heal();
+    life.Server.ClearFaults();
     const double end = Engine::Time::Now() + 12;
     const bool isFree = life.App->FramesUntil([&, frame = 0]() mutable {
-      for (const char* answer : {"Skip all", "Continue", "OK", "Retry", "No", "Close"}) {
-        if (++frame % 5 == 0 && Hands::CanTap(answer)) Hands::Touch(answer);
+      for (const char* button : {"Skip all", "Continue", "OK", "Retry", "No", "Close"}) {
+        if (++frame % 5 == 0 && Hands::CanTap(button)) Hands::Touch(button);
       }
       return WheelScreenTest::IsReady() || PlayedGame::IsHome() || Engine::Time::Now() > end;
     });

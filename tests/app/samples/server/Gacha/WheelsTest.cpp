@@ -24,22 +24,22 @@
 #include "source/Game/Links/DeepLinkManager.h"
 #include "source/Game/Screens/ScreenMessages.h"
 #include "source/Game/Services/ActionScheduler.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/Newcomer.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
 namespace {
 
-using Samples::Mishap;
+using Samples::Fault;
 
 constexpr const char* _look = "The connection dropped. Check what you have before you try again.";
 
 struct WheelsTest : StartedGame {
   Engine::Ref<GachaFacade> Wheels;
   Engine::Ref<InventoryFacade> Inventory;
-  std::vector<bool> Heard;  // for each spin, whether it has succeeded
+  std::vector<bool> Received;  // for each spin, whether it has succeeded
 
   void SetUp() override {
     for (const auto owned = Server.Player().Of<Samples::Inventory>();
@@ -47,10 +47,10 @@ struct WheelsTest : StartedGame {
       token.Quantity = token.ItemId == "campaign_energy" ? 100 : 20;  // full, so none is refilled meanwhile
     Start();
     ASSERT_TRUE(GoHome());
-    Wheels = Collaborator();
-    Inventory = Collaborator();
+    Wheels = ServiceLookup();
+    Inventory = ServiceLookup();
     Morvent::MessageRouter::AddListener<GachaResultsMessage>(
-        [this](const GachaResultsMessage& message) { Heard.push_back(message.Success); });
+        [this](const GachaResultsMessage& message) { Received.push_back(message.Success); });
   }
   bool Spin(size_t button) {
     const bool isSpinning = Wheels->OpenGacha(Wheels->GetButtons(*Wheels->CurrentGacha())[button]);
@@ -67,15 +67,15 @@ TEST_F(WheelsTest, TenSpinsCostTheirTicketsWhenTheServerAccepts) {
   ASSERT_TRUE(Wheels->OpenGacha(buttons[1]));
   EXPECT_EQ(Inventory->Token.Tickets, 11);
   EXPECT_FALSE(Wheels->OpenGacha(buttons[1]));  // a second tap
-  Server.Spoil("/playermodel/", Mishap::Refused);
+  Server.InjectFault("/playermodel/", Fault::Refused);
   App->FramesUntil([&] { return Wheels->HasDrop(); });
   EXPECT_EQ(Inventory->Token.Tickets, 20);
-  UntilAnswered();
+  WaitForResponses();
   ASSERT_TRUE(GoHome());
 
   const int32_t iron = Has("iron");
   ASSERT_TRUE(Spin(1));
-  EXPECT_EQ(Heard, (std::vector<bool>{false, true}));
+  EXPECT_EQ(Received, (std::vector<bool>{false, true}));
   EXPECT_EQ(Inventory->Token.Tickets, 11);
   EXPECT_EQ(Has("iron"), iron + 12);
   ASSERT_EQ(Wheels->PendingDropFeedbacks().size(), 10u);
@@ -88,28 +88,28 @@ TEST_F(WheelsTest, TenSpinsCostTheirTicketsWhenTheServerAccepts) {
 
 // Uses a server that only lists items that the player has.
 TEST_F(WheelsTest, ASpinIsRefusedIfAnotherDeviceSpentTheTickets) {
-  Server.Alter([](Client::TBase& told) {
-    auto* items = dynamic_cast<Client::TListPlayerModelsResponse*>(&told);
+  Server.AlterResponses([](Client::TBase& record) {
+    auto* items = dynamic_cast<Client::TListPlayerModelsResponse*>(&record);
     if (!items) return;
     auto& tokens = items->PlayerTokenListResponse->PlayerTokenList;
     std::erase_if(tokens, [](const auto& token) { return token.Quantity == 0; });
   });
-  Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "ticket", 20); });
+  Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::Take(call, "ticket", 20); });
   Inventory->UpdatePlayerModels({});
-  UntilAnswered();
+  WaitForResponses();
   ASSERT_TRUE(Spin(0));
-  EXPECT_EQ(Heard, std::vector<bool>{false});
+  EXPECT_EQ(Received, std::vector<bool>{false});
   EXPECT_EQ(Inventory->Token.Tickets, 0);
 }
 
 TEST_F(WheelsTest, ASpinWhoseResponseIsLostIsPaidOnceAndGivesItsPrize) {
   const int32_t iron = Has("iron");
-  Server.Spoil("/recipe/processOpenMultiGachaRecipe", Mishap::Garbled);
+  Server.InjectFault("/recipe/processOpenMultiGachaRecipe", Fault::Garbled);
   ASSERT_TRUE(Spin(0));
-  EXPECT_EQ(Heard, std::vector<bool>{false});
+  EXPECT_EQ(Received, std::vector<bool>{false});
   EXPECT_EQ(Inventory->Token.Tickets, 19);
   EXPECT_EQ(Has("iron"), iron + 3);
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_EQ(Inventory->Token.Tickets, 19);
   EXPECT_TRUE(Shows("REWARD_SYSTEM_POPUP")) << Texts();
 }
@@ -117,38 +117,38 @@ TEST_F(WheelsTest, ASpinWhoseResponseIsLostIsPaidOnceAndGivesItsPrize) {
 // The server never received the spin, but the player gets something from elsewhere.
 TEST_F(WheelsTest, RefilledEnergyIsNotTakenForAPrize) {
   for (const int32_t energies : {1, 2}) {  // one is refilled automatically; two were bought
-    Server.Spoil("/recipe/processOpenMultiGachaRecipe", Mishap::Fails);
-    Server.Act([&](Samples::Visit& visit) { Samples::Give(visit, "campaign_energy", energies); });
+    Server.InjectFault("/recipe/processOpenMultiGachaRecipe", Fault::Fails);
+    Server.RunAsPlayer([&](Samples::ServerCall& call) { Samples::Give(call, "campaign_energy", energies); });
     ASSERT_TRUE(Spin(0));
-    UntilAnswered();
+    WaitForResponses();
     App->Frames(10);
-    EXPECT_EQ(Reads(_look), energies == 1) << Texts();
+    EXPECT_EQ(CanRead(_look), energies == 1) << Texts();
     EXPECT_EQ(Shows("REWARD_SYSTEM_POPUP"), energies == 2) << Texts();
     ASSERT_TRUE(GoHome());
   }
 }
 
 TEST_F(WheelsTest, ASpinsPriceIsShownOnceTheItemsAreReloaded) {
-  Server.Spoil("/recipe/processOpenMultiGachaRecipe", Mishap::Garbled);
-  Server.Spoil("/playermodel/", Mishap::Refused, 3);
+  Server.InjectFault("/recipe/processOpenMultiGachaRecipe", Fault::Garbled);
+  Server.InjectFault("/playermodel/", Fault::Refused, 3);
   ASSERT_TRUE(Spin(0));
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_EQ(Inventory->Token.Tickets, 20);
   EXPECT_TRUE(App->FramesUntil([&] { return Inventory->Token.Tickets == 19; }, 1500));
 }
 
 // The response to an older request arrives together with that of the spin, or after it.
 TEST_F(WheelsTest, ALateResponseDoesNotReturnATicket) {
-  const std::string ask = "/playermodel/listPlayerModelsByIds";
+  const std::string path = "/playermodel/listPlayerModelsByIds";
   int32_t tickets = 20;
   for (const int32_t delay : {0, 300}) {
-    const int32_t asked = Server.Count(ask);
-    Server.HoldBack(ask, delay);
+    const int32_t requestCount = Server.Count(path);
+    Server.DelayResponses(path, delay);
     Inventory->RefreshItemByUniqueId("ticket", {});
-    ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(ask) > asked; }));
+    ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(path) > requestCount; }));
     ASSERT_TRUE(Spin(0));
     EXPECT_EQ(Inventory->Token.Tickets, --tickets) << delay;
-    UntilAnswered();
+    WaitForResponses();
     EXPECT_EQ(Inventory->Token.Tickets, tickets) << delay;
   }
 }
@@ -172,26 +172,26 @@ TEST_F(WheelsTest, GadgetsFromAWheelArriveEvenIfTheResponseIsLost) {
   EXPECT_EQ(shown, 3);
   EXPECT_EQ(count(), before + 3);
 
-  Server.Spoil("/recipe/processOpenMultiGachaRecipe", Mishap::Garbled);
+  Server.InjectFault("/recipe/processOpenMultiGachaRecipe", Fault::Garbled);
   ASSERT_TRUE(Spin(0));
   EXPECT_TRUE(App->FramesUntil([&] { return count() == before + 6; }, 1500));
-  EXPECT_TRUE(App->FramesUntil([] { return Reads(_look); })) << Texts();  // he paid a ticket and saw no prize
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead(_look); })) << Texts();  // he paid a ticket and saw no prize
 }
 
 TEST_F(WheelsTest, AnyItemOfTheCatalogueCanBeAPrize) {
   for (const char* id : {"gold", "ticket", "potion_small", "sage", "wood"}) {
-    Server.Alter([id](Client::TBase& told) {  // the plain list is enough
-      auto* answer = dynamic_cast<Client::TOpenMultiGachaRecipeResponse*>(&told);
-      if (!answer) return;
-      answer->GachasOpen.at(0).RequestItemDrops.clear();
+    Server.AlterResponses([id](Client::TBase& record) {  // the plain list is enough
+      auto* response = dynamic_cast<Client::TOpenMultiGachaRecipeResponse*>(&record);
+      if (!response) return;
+      response->GachasOpen.at(0).RequestItemDrops.clear();
       Client::TItemDrop prize;
       prize.ItemId = id;
       prize.Amount = 2;
-      answer->GachasOpen.at(0).ItemDrops = {prize};
+      response->GachasOpen.at(0).ItemDrops = {prize};
     });
-    Heard.clear();
+    Received.clear();
     ASSERT_TRUE(Spin(0)) << id;
-    EXPECT_EQ(Heard, std::vector<bool>{true}) << id;
+    EXPECT_EQ(Received, std::vector<bool>{true}) << id;
     ASSERT_EQ(Wheels->PendingDropFeedbacks().size(), 1u) << id;
     EXPECT_EQ(Wheels->PendingDropFeedbacks()[0]->ItemId, id);
     EXPECT_EQ(Wheels->PendingDropFeedbacks()[0]->Amount, 2) << id;
@@ -206,7 +206,7 @@ struct BeforeGadgetsTest : WheelsTest {
 };
 TEST_F(BeforeGadgetsTest, GadgetsCanBeWonBeforeTheirFeatureIsUnlocked) {
   ASSERT_TRUE(Spin(1));  // the wheel stops at each wedge
-  EXPECT_EQ(Heard, std::vector<bool>{true});
+  EXPECT_EQ(Received, std::vector<bool>{true});
   ASSERT_EQ(Wheels->PendingDropFeedbacks().size(), 10u);
   const auto& gadget = *Wheels->PendingDropFeedbacks()[4];
   EXPECT_EQ(gadget.PlayerItemDropsAsyncList.size(), 3u);
@@ -220,8 +220,8 @@ TEST_F(WheelsTest, AVideoPaysForOneSpin) {
   EXPECT_FALSE(Wheels->OpenAdsGacha(extras, Wheels->GetButtons(*Wheels->CurrentGacha())[0]));
   ASSERT_TRUE(Wheels->OpenAdsGacha(extras, button));  // the player hasn't watched a video, so the server will refuse
   EXPECT_FALSE(Wheels->OpenAdsGacha(extras, button));
-  App->FramesUntil([&] { return !Heard.empty(); });
-  EXPECT_EQ(Heard, std::vector<bool>{false});
+  App->FramesUntil([&] { return !Received.empty(); });
+  EXPECT_EQ(Received, std::vector<bool>{false});
   ASSERT_TRUE(GoHome());
 
   Server.Player()->Of<Samples::WatchedVideos>().ByPlacement["GACHA"] = 1;
@@ -237,7 +237,7 @@ TEST_F(WheelsTest, PrizesBelongToTheSpunWheelEvenIfAnotherIsSelected) {
   ASSERT_TRUE(Wheels->OpenGacha(Wheels->GetButtons(*Wheels->CurrentGacha())[1]));
   Wheels->SelectGacha("none");
   App->FramesUntil([&] { return Wheels->HasDrop(); });
-  EXPECT_EQ(Heard, std::vector<bool>{true});
+  EXPECT_EQ(Received, std::vector<bool>{true});
   ASSERT_EQ(Wheels->PendingDropFeedbacks().size(), 10u);
   EXPECT_TRUE(Wheels->PendingDropFeedbacks()[2]->IsJackpot);
 }
@@ -249,7 +249,7 @@ TEST_F(WheelsTest, AVideoPaysForItsWheelEvenIfAnotherIsShownByThen) {
   Wheels->SelectGacha("none");
   ASSERT_TRUE(Wheels->OpenAdsGacha(extras, button));
   App->FramesUntil([&] { return Wheels->HasDrop(); });
-  EXPECT_EQ(Heard, std::vector<bool>{true});
+  EXPECT_EQ(Received, std::vector<bool>{true});
 }
 
 TEST_F(WheelsTest, ThePrizesAreGroupedAndTheBestComeFirst) {
@@ -281,7 +281,7 @@ TEST_F(WheelsTest, WheelsOfOneTabTakeTurns) {
   const int64_t hour = 3'600'000;
   Server.SetTime((Server.Time() / hour + 1) * hour + hour / 2);
   Inventory->UpdatePlayerModels({});
-  UntilAnswered();
+  WaitForResponses();
   Wheels->SelectGacha("seasons");
   Wheels->StartGachaRotationTimer();
   const std::string first = Wheels->CurrentGacha()->Id(), next = Wheels->GetNextGacha("")->Id();
@@ -290,18 +290,18 @@ TEST_F(WheelsTest, WheelsOfOneTabTakeTurns) {
 
   // This is how a screen selects the next wheel. At first the server can't respond.
   Wheels->OnGachaRotated().Add([this] { Wheels->SelectGacha(Wheels->CurrentGachaTag()); });
-  const std::string ask = "/playermodel/listPlayerModelsByIds";
+  const std::string path = "/playermodel/listPlayerModelsByIds";
   The<ActionScheduler>()->CancelScheduledActionsByTag("alliance_details_refresh");  // it sends the same request
-  const int32_t asked = Server.Count(ask);
-  Server.Refuse(ask, Client::TECustomErrorType::ERROR_RECIPE_INTERNAL);
-  Server.TurnTime(hour);
+  const int32_t requestCount = Server.Count(path);
+  Server.Refuse(path, Client::TECustomErrorType::ERROR_RECIPE_INTERNAL);
+  Server.AdvanceTime(hour);
   Inventory->UpdateSharedModels({});  // the game learns the time from any response
   EXPECT_TRUE(App->FramesUntil([&] { return Wheels->CurrentGacha()->Id() == next; }));
   Play(20);
-  EXPECT_EQ(Server.Count(ask), asked + 1);
+  EXPECT_EQ(Server.Count(path), requestCount + 1);
   EXPECT_TRUE(App->FramesUntil([&] { return Wheels->TimeLeftToNextRotation() > 0; }, 5000));
   EXPECT_EQ(Wheels->CurrentGacha()->Id(), next);
-  EXPECT_EQ(Server.Count(ask), asked + 2);
+  EXPECT_EQ(Server.Count(path), requestCount + 2);
 
   EXPECT_EQ(Wheels->GetButtons(*Wheels->CurrentGacha()).size(), next == "gacha_south" ? 1u : 3u);
   EXPECT_TRUE(Spin(0));
@@ -322,7 +322,7 @@ TEST_F(WheelsTest, TheSelectedWheelCanBeReplaced) {
     ADD_FAILURE() << "He isn't at the wheels, but his screen gets their background.";
   });
   Inventory->UpdatePlayerModels({});
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_EQ(Wheels->CurrentGacha()->Id(), "gacha_south");
 }
 

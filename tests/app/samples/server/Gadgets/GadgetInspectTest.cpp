@@ -6,7 +6,7 @@
 #include "source/Features/Gadgets/Inspect/GadgetsToonInspectPopupViewModel.h"
 #include "source/Features/Gadgets/Inventory/GadgetsTopBarToggleViewModel.h"
 #include "source/Game/Catalogue/Models/GIGadgetSet.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/PlayedModes.h"
 
 namespace Quib {
@@ -22,8 +22,8 @@ struct GadgetInspectTest : PlayedModes {
   static void Wear(std::initializer_list<const char*> ids) {
     for (int32_t slot = 0; const char* id : ids) The<GadgetService>()->Equip(slot++, id, "chief");
   }
-  static void Hold(Engine::Vector2 place) {
-    Engine::Input::Press(place);
+  static void Hold(Engine::Vector2 position) {
+    Engine::Input::Press(position);
     Wait(1);
     Engine::Input::Release();
     Wait();
@@ -35,17 +35,17 @@ TEST_F(GadgetInspectTest, HoldingAFighterShowsHisGadgets) {
   Wear({"my_gadget_3", "my_gadget_6", "my_gadget_epic", "my_gadget_1"});  // two of thunder, one of storm, one of guard
   ModePlayer::Team = {"chief", "judge"};
   ModePlayer::Begin("campaign");
-  ASSERT_TRUE(App->FramesUntil([] { return Reads(hint); }, 5000)) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return CanRead(hint); }, 5000)) << Texts();
   Wait(2);
   Morvent::MessageRouter::RaiseMessage(EnterVadovCameraMessage());
   Wait();
-  EXPECT_FALSE(Reads(hint));
+  EXPECT_FALSE(CanRead(hint));
   Morvent::MessageRouter::RaiseMessage(ExitVadovCameraMessage());
   Wait();
-  EXPECT_TRUE(Reads(hint));
+  EXPECT_TRUE(CanRead(hint));
 
   Hold({405, 300});
-  EXPECT_TRUE(Reads("Chief") && Reads("On your side") && Reads("His hits are harder to dodge.")) << Texts();
+  EXPECT_TRUE(CanRead("Chief") && CanRead("On your side") && CanRead("His hits are harder to dodge.")) << Texts();
   const auto& popup = *Engine::Scenes::FindAll<GadgetsToonInspectPopupViewModel>().at(0);
   EXPECT_EQ(popup.CharacterGadgets->size(), 4u);
   std::string sets;
@@ -56,10 +56,10 @@ TEST_F(GadgetInspectTest, HoldingAFighterShowsHisGadgets) {
   EXPECT_EQ(sets, "storm300 thunder231 guard100 ");
   PressBackKey();
   Wait();
-  EXPECT_FALSE(Reads(hint));
+  EXPECT_FALSE(CanRead(hint));
 
   Hold({990, 300});
-  EXPECT_TRUE(Reads("Ash") && Reads("Against you") && Reads("No gadgets in this battle.")) << Texts();
+  EXPECT_TRUE(CanRead("Ash") && CanRead("Against you") && CanRead("No gadgets in this battle.")) << Texts();
   The<NewVadovFacade>()->VadovMaestro->SurrenderBattle();
   EXPECT_TRUE(App->FramesUntil([] { return !Shows("TOON_GADGET_INSPECT_POPUP"); }));
 }
@@ -70,16 +70,16 @@ TEST_F(GadgetInspectTest, EachScreenRemembersWhetherPortraitsShowGadgets) {
   EXPECT_TRUE(GadgetsTopBarToggleViewModel::GetToggleState());
   Tap("Gadgets shown");
   Wait();
-  EXPECT_TRUE(Reads("Gadgets hidden") && !GadgetsTopBarToggleViewModel::GetToggleState());
+  EXPECT_TRUE(CanRead("Gadgets hidden") && !GadgetsTopBarToggleViewModel::GetToggleState());
   Tap("Teams");
   Wait(1);
-  EXPECT_TRUE(Reads("Gadgets shown") && GadgetsTopBarToggleViewModel::GetToggleState());
+  EXPECT_TRUE(CanRead("Gadgets shown") && GadgetsTopBarToggleViewModel::GetToggleState());
   Tap("Heroes");
   Wait(1);
-  EXPECT_TRUE(Reads("Gadgets hidden"));
+  EXPECT_TRUE(CanRead("Gadgets hidden"));
   Tap("Home");
   Wait(1);
-  EXPECT_FALSE(Reads("Gadgets hidden"));
+  EXPECT_FALSE(CanRead("Gadgets hidden"));
   EXPECT_FALSE(GadgetsTopBarToggleViewModel::GetToggleState());
 }
 

@@ -11,7 +11,7 @@
 #include "source/Game/Catalogue/Models/GIGadgetRarity.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Links/DeepLinkManager.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/LoggedFaults.h"
 #include "tests/support/StartedGame.h"
 
@@ -20,7 +20,7 @@ namespace {
 
 using Battle::EStatBoostType;
 using Morvent::UIManager;
-using Samples::Mishap;
+using Samples::Fault;
 
 struct GadgetLevelUpTest : StartedGame {
   void Start(int32_t gold, int32_t iron) {
@@ -33,18 +33,18 @@ struct GadgetLevelUpTest : StartedGame {
     ASSERT_TRUE(GoHome());
     ASSERT_TRUE(App->FramesUntil([] { return The<GadgetService>()->IsListGadgetsRequestDone; }));
   }
-  static GadgetService::Gadget His(const std::string& id) { return The<GadgetService>()->GetPlayerGadget(id); }
+  static GadgetService::Gadget OwnGadget(const std::string& id) { return The<GadgetService>()->GetPlayerGadget(id); }
   static void Open(const std::string& id) {
-    UIManager::Instance().ChangeState("GADGETS_LEVEL_UP_POPUP", His(id));
+    UIManager::Instance().ChangeState("GADGETS_LEVEL_UP_POPUP", OwnGadget(id));
     Wait();
   }
   static GadgetLevelUpViewModel& Popup() { return *Engine::Scenes::FindAll<GadgetLevelUpViewModel>().at(0); }
   // Waits until no request or animation is running. Closes error messages.
   void UntilResting() {
-    UntilAnswered();
+    WaitForResponses();
     EXPECT_TRUE(App->FramesUntil([frame = 0]() mutable {
-      if (++frame % 20 == 0 && Reads("OK")) Touch("OK");
-      return !Popup().IsLevelingUp && !Reads("OK") && !Shows("BLOCKER");
+      if (++frame % 20 == 0 && CanRead("OK")) Touch("OK");
+      return !Popup().IsLevelingUp && !CanRead("OK") && !Shows("BLOCKER");
     }));
     Wait();
   }
@@ -55,55 +55,55 @@ TEST_F(GadgetLevelUpTest, TheSliderStartsAtTheAffordableLevelAndShowsItsGains) {
   Start(100'000, 60);
   Open("my_gadget_2");
   EXPECT_EQ(Popup().SliderValue, 5);  // 8 + 12 + 16 + 20 of 60
-  EXPECT_TRUE(Reads("+12.0% Defence") && Reads("+16.0 to 19.2% Defence") && Reads("60/56") && Reads("Level up"));
-  EXPECT_FALSE(Reads("These may improve, too"));
+  EXPECT_TRUE(CanRead("+12.0% Defence") && CanRead("+16.0 to 19.2% Defence") && CanRead("60/56") &&
+              CanRead("Level up"));
+  EXPECT_FALSE(CanRead("These may improve, too"));
   const std::pair<int32_t, std::string> unlocked[] = {{2, "0011"}, {3, "0001"}, {5, "0001"}, {6, "0000"}, {9, "0000"}};
   for (const auto& [level, locked] : unlocked) {
     Popup().OnLevelupSliderChanged(float(level));
-    std::string told;
+    std::string reported;
     for (const auto& line : Popup().NextSubStats.Value())
-      told += line.IsLocked && !line.WillUnlockOnLevelUp ? "1" : "0";
-    EXPECT_EQ(told, locked) << level;
+      reported += line.IsLocked && !line.WillUnlockOnLevelUp ? "1" : "0";
+    EXPECT_EQ(reported, locked) << level;
     EXPECT_EQ(Popup().ShowNextRandomUpgradeRibbon, level == 9);
     EXPECT_EQ(Popup().ShowLevelUpButton, level < 6);
   }
   Wait();
-  EXPECT_TRUE(Reads("60/176") && Reads("Recycle gadgets"));  // there is enough gold, but not enough iron
+  EXPECT_TRUE(CanRead("60/176") && CanRead("Recycle gadgets"));  // there is enough gold, but not enough iron
   for (const auto& [place, level] : {std::pair(3.5f, 4), {4.5f, 4}, {5.5f, 6}}) {
     Popup().OnLevelupSliderChanged(place);
     EXPECT_EQ(Popup().SliderValue, level);
   }
   Tap("Recycle gadgets");
   Wait();
-  EXPECT_TRUE(Sees("GADGETS_RECYCLE"));
+  EXPECT_TRUE(CanSee("GADGETS_RECYCLE"));
 }
 
 TEST_F(GadgetLevelUpTest, AfterAnyResponseTheScreenMatchesTheItems) {
   Start(100'000, 10'000);
   const char* path = "/gadgets/updatePlayerGadgets";
   int32_t level = 1;
-  for (const std::optional<Mishap> mishap :
-       {std::optional<Mishap>(), {Mishap::Refused}, {Mishap::Fails}, {Mishap::Broken}}) {
+  for (const std::optional<Fault> fault : {std::optional<Fault>(), {Fault::Refused}, {Fault::Fails}, {Fault::Broken}}) {
     Open("my_gadget_epic");
     const int32_t iron = Owned("iron");
     Popup().OnLevelupSliderChanged(float(level + 2));
-    if (mishap) Server.Spoil(path, *mishap);
+    if (fault) Server.InjectFault(path, *fault);
     Tap("Level up");
     UntilResting();
-    EXPECT_EQ(Popup().ShowResult, !mishap);
-    if (!mishap) EXPECT_TRUE(Reads("was 18.0%")) << Texts();
-    if (!mishap) Tap("Continue");
-    const auto isTold = [&] {
+    EXPECT_EQ(Popup().ShowResult, !fault);
+    if (!fault) EXPECT_TRUE(CanRead("was 18.0%")) << Texts();
+    if (!fault) Tap("Continue");
+    const auto isReported = [&] {
       const auto owned = Server.Player().Of<Samples::PlayerGadgets>();
       for (const auto& gadget : owned->All) {
         if (gadget.PlayerGadgetId == "my_gadget_epic") level = gadget.Level;
       }
       return Popup().GadgetLevel == level;
     };
-    EXPECT_TRUE(App->FramesUntil(isTold, 1500));
-    EXPECT_EQ(Owned("iron") == iron, mishap == Mishap::Refused || mishap == Mishap::Fails);
+    EXPECT_TRUE(App->FramesUntil(isReported, 1500));
+    EXPECT_EQ(Owned("iron") == iron, fault == Fault::Refused || fault == Fault::Fails);
     Wait();
-    EXPECT_TRUE(Reads("Level " + std::to_string(level)) && CanTap("Level up") && Popup().ShowSlider) << Texts();
+    EXPECT_TRUE(CanRead("Level " + std::to_string(level)) && CanTap("Level up") && Popup().ShowSlider) << Texts();
     PressBackKey();
     Wait();
     EXPECT_TRUE(IsHome());
@@ -114,16 +114,16 @@ TEST_F(GadgetLevelUpTest, AfterAnyResponseTheScreenMatchesTheItems) {
 TEST_F(GadgetLevelUpTest, AResultThatArrivesAfterALinkIsNotShown) {
   Start(100'000, 10'000);
   Open("my_gadget_epic");
-  Server.HoldBack("/gadgets/updatePlayerGadgets", 300);
+  Server.DelayResponses("/gadgets/updatePlayerGadgets", 300);
   Tap("Level up");
   DeepLinkManager::Instance().OpenInternalLink("fablorn://goals");
   Wait();
-  ASSERT_TRUE(Sees("DAILY_GOALS")) << Texts();
+  ASSERT_TRUE(CanSee("DAILY_GOALS")) << Texts();
   Engine::Log::Clear();
-  UntilAnswered();
+  WaitForResponses();
   Wait();
   EXPECT_EQ(LoggedFaults(), "");
-  EXPECT_GT(His("my_gadget_epic")->Level, 1);
+  EXPECT_GT(OwnGadget("my_gadget_epic")->Level, 1);
 }
 
 TEST_F(GadgetLevelUpTest, AtTheHighestLevelThereIsNoUpgrade) {
@@ -131,10 +131,10 @@ TEST_F(GadgetLevelUpTest, AtTheHighestLevelThereIsNoUpgrade) {
   Open("my_gadget_1");
   Tap("Level up");
   UntilResting();
-  EXPECT_TRUE(Reads("Level 6"));
+  EXPECT_TRUE(CanRead("Level 6"));
   Tap("Continue");
   Wait();
-  EXPECT_TRUE(Reads("Max level") && !CanTap("Level up") && !CanTap("Continue"));
+  EXPECT_TRUE(CanRead("Max level") && !CanTap("Level up") && !CanTap("Continue"));
   Open("my_gadget_3");
   Popup().OnLevelupSliderChanged(5);
   Tap("Level up");
@@ -142,7 +142,7 @@ TEST_F(GadgetLevelUpTest, AtTheHighestLevelThereIsNoUpgrade) {
   Tap("Continue");
   Wait();
   EXPECT_FALSE(Popup().ShowSlider);  // there is only one level left
-  EXPECT_TRUE(Reads("Level 6") && CanTap("Level up"));
+  EXPECT_TRUE(CanRead("Level 6") && CanTap("Level up"));
 }
 
 TEST_F(GadgetLevelUpTest, TheRatingOfAGainDependsOnTheNumberOfLevels) {

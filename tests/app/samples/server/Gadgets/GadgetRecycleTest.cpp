@@ -9,14 +9,14 @@
 #include "source/Features/Gadgets/Recycle/GadgetsRecycleViewModel.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
 namespace {
 
 using Morvent::UIManager;
-using Samples::Mishap;
+using Samples::Fault;
 
 constexpr const char* _packages = "/gadgets/updatePlayerGadgets";
 
@@ -43,8 +43,8 @@ struct GadgetRecycleTest : StartedGame {
     return Engine::Scenes::FindAll<GadgetsRecycleItemViewModel>();
   }
   static void TapCell(size_t index) {
-    const Engine::Vector3 place = Cells().at(index)->Owner().Position();
-    TapAt({place.X, place.Y});
+    const Engine::Vector3 position = Cells().at(index)->Owner().Position();
+    TapAt({position.X, position.Y});
   }
   static int32_t Iron() { return The<InventoryFacade>()->GetItemQuantity("iron"); }
 };
@@ -55,22 +55,22 @@ TEST_F(GadgetRecycleTest, OnlyRareGadgetsNeedConfirmation) {
   The<GadgetService>()->Equip(0, "my_gadget_2", "chief");
   Open();
   const int32_t iron = Iron();
-  EXPECT_TRUE(Reads("0 of 7 chosen") && Reads("All 7"));
+  EXPECT_TRUE(CanRead("0 of 7 chosen") && CanRead("All 7"));
   Tap("All rarities");
   Wait();
   Tap("Common");
   Wait();
-  EXPECT_TRUE(Reads("0 of 3 chosen"));
+  EXPECT_TRUE(CanRead("0 of 3 chosen"));
   Tap("All 3");
   Wait();
-  EXPECT_TRUE(Reads("3 of 3 chosen") && Reads("+18"));
+  EXPECT_TRUE(CanRead("3 of 3 chosen") && CanRead("+18"));
   Tap("Recycle");
   Wait(0.3f);
   EXPECT_TRUE(Shows("BLOCKER"));  // until the scrap is collected
   EXPECT_EQ(Screen().ScrapsObtainedPrediction, 18);
   Wait(2);
-  EXPECT_TRUE(Reads("+0") && !Shows("BLOCKER") &&
-              Reads("Nothing to recycle. Gadgets that are equipped or marked stay."))
+  EXPECT_TRUE(CanRead("+0") && !Shows("BLOCKER") &&
+              CanRead("Nothing to recycle. Gadgets that are equipped or marked stay."))
       << Texts();
   EXPECT_EQ(Iron(), iron + 18);
 
@@ -80,12 +80,12 @@ TEST_F(GadgetRecycleTest, OnlyRareGadgetsNeedConfirmation) {
   Wait();
   Tap("All 4");
   Wait();
-  for (const char* answer : {"No", "Yes"}) {
-    EXPECT_TRUE(Reads("4 of 4 chosen"));
+  for (const char* button : {"No", "Yes"}) {
+    EXPECT_TRUE(CanRead("4 of 4 chosen"));
     Tap("Recycle");
     Wait();
-    EXPECT_TRUE(Reads("Recycle epic gadgets?"));
-    Tap(answer);
+    EXPECT_TRUE(CanRead("Recycle epic gadgets?"));
+    Tap(button);
     Wait(2);
   }
   EXPECT_EQ(The<GadgetService>()->GetPlayerGadgets().size(), 2u);
@@ -98,17 +98,17 @@ TEST_F(GadgetRecycleTest, RefusedGadgetsReturnToTheList) {
   const int32_t iron = Iron();
   TapCell(1);
   Wait();
-  EXPECT_TRUE(Reads("1 of 9 chosen"));
+  EXPECT_TRUE(CanRead("1 of 9 chosen"));
   Server.Refuse(_packages, Client::TECustomErrorType::ERROR_GADGETS_UPDATE);
   Tap("Recycle");
   Wait(1.5f);
-  EXPECT_TRUE(Reads("0 of 8 chosen")) << Texts();
+  EXPECT_TRUE(CanRead("0 of 8 chosen")) << Texts();
   The<GadgetService>()->RequestUpdateGadgets();
-  UntilAnswered();
+  WaitForResponses();
   Wait();
   Tap("OK");
   Wait();
-  EXPECT_TRUE(Reads("0 of 9 chosen") && !Shows("BLOCKER")) << Texts();
+  EXPECT_TRUE(CanRead("0 of 9 chosen") && !Shows("BLOCKER")) << Texts();
   EXPECT_EQ(Iron(), iron);
 }
 
@@ -139,17 +139,17 @@ TEST_F(GadgetRecycleTest, APlayerWithTooManyGadgetsIsAskedAgain) {
   Server.Player().Of<Samples::PlayerGadgets>()->Limit = 4;
   StartedGame::Start();
   ASSERT_TRUE(App->FramesUntil([frame = 0]() mutable {
-    static constexpr const char* answers[] = {"Agree", "Accept", "Don't ask again"};
-    const char* answer = answers[++frame / 5 % std::size(answers)];
-    if (frame % 5 == 0 && CanTap(answer)) Touch(answer);
-    return Sees("GADGETS_INVENTORY_FULL_POPUP");
+    static constexpr const char* responses[] = {"Agree", "Accept", "Don't ask again"};
+    const char* button = responses[++frame / 5 % std::size(responses)];
+    if (frame % 5 == 0 && CanTap(button)) Touch(button);
+    return CanSee("GADGETS_INVENTORY_FULL_POPUP");
   }));
-  for (const char* way : {"Home", "Back"}) {
-    EXPECT_TRUE(Reads("Your bag is full. Recycle at least 5 gadgets.") && !CanTap("Close")) << Texts();
+  for (const char* route : {"Home", "Back"}) {
+    EXPECT_TRUE(CanRead("Your bag is full. Recycle at least 5 gadgets.") && !CanTap("Close")) << Texts();
     Tap("Recycle");
     Wait();
-    EXPECT_TRUE(Sees("GADGETS_RECYCLE"));
-    Tap(way);
+    EXPECT_TRUE(CanSee("GADGETS_RECYCLE"));
+    Tap(route);
     Wait(1);
   }
   Tap("Recycle");
@@ -176,7 +176,7 @@ TEST_F(GadgetRecycleTest, APlayerWhoCanRecycleNothingCanLeave) {
     Open();
     Tap("Home");
     Wait(1);
-    ASSERT_TRUE(Reads("Too many gadgets") && CanTap("Close")) << Texts();
+    ASSERT_TRUE(CanRead("Too many gadgets") && CanTap("Close")) << Texts();
     byKey ? PressBackKey() : Tap("Close");
     Wait(1);
     EXPECT_TRUE(IsHome()) << Texts();
@@ -186,8 +186,8 @@ TEST_F(GadgetRecycleTest, APlayerWhoCanRecycleNothingCanLeave) {
 // Otherwise a player with too many of them could never get home again.
 TEST_F(GadgetRecycleTest, GadgetsWithoutScrapCanBeRecycled) {
   for (const size_t count : {1, 3}) {  // the number of rarities without scrap, starting with the first
-    Server.Alter([count](Client::TBase& told) {
-      auto* list = dynamic_cast<Client::TListPlayerGadgetsResponse*>(&told);
+    Server.AlterResponses([count](Client::TBase& record) {
+      auto* list = dynamic_cast<Client::TListPlayerGadgetsResponse*>(&record);
       for (size_t i = 0; list && i < count; ++i) list->GadgetRarities.at(i).DustConversionCurve->PaymentItems.clear();
     });
     Start();
@@ -201,7 +201,7 @@ TEST_F(GadgetRecycleTest, GadgetsWithoutScrapCanBeRecycled) {
     Wait();
     TapCell(0);
     Wait();
-    EXPECT_TRUE(Reads("+0")) << Texts();
+    EXPECT_TRUE(CanRead("+0")) << Texts();
     Tap("Recycle");
     Wait(0.3f);
     EXPECT_FALSE(Shows("BLOCKER"));  // there is nothing to collect
@@ -220,18 +220,18 @@ TEST_F(GadgetRecycleTest, AfterRandomTapsAllPartsOfTheScreenAgree) {
   The<GadgetService>()->OnGadgetsRecycle.Add([&](const auto&) { ++recycled; });
   for (int32_t tap = 0; tap < 400 && !HasFailure(); ++tap) {
     SCOPED_TRACE(tap);
-    if (!Sees("GADGETS_RECYCLE")) {
+    if (!CanSee("GADGETS_RECYCLE")) {
       UIManager::Instance().DisableLayer(1);
       Open();
     }
-    if (any(8) == 0) Server.Spoil(_packages, any(2) == 0 ? Mishap::Refused : Mishap::Broken);
-    const size_t deed = any(20);
-    if (deed < 12 && !Cells().empty()) {
+    if (any(8) == 0) Server.InjectFault(_packages, any(2) == 0 ? Fault::Refused : Fault::Broken);
+    const size_t action = any(20);
+    if (action < 12 && !Cells().empty()) {
       TapCell(any(Cells().size()));
-    } else if (deed < 18) {
+    } else if (action < 18) {
       const char* button = buttons[any(std::size(buttons))];
       if (CanTap(button)) Tap(button);
-    } else if (deed == 18) {
+    } else if (action == 18) {
       PressBackKey();
     } else if (CanTap("Recycle")) {
       Tap("Recycle");
@@ -239,13 +239,13 @@ TEST_F(GadgetRecycleTest, AfterRandomTapsAllPartsOfTheScreenAgree) {
       if (CanTap("Yes")) Tap(any(2) == 0 ? "Yes" : "No");
     }
     App->FramesUntil([frame = 0]() mutable {
-      for (const char* answer : {"OK", "Retry"}) {
-        if (++frame % 5 == 0 && CanTap(answer)) Touch(answer);
+      for (const char* choice : {"OK", "Retry"}) {
+        if (++frame % 5 == 0 && CanTap(choice)) Touch(choice);
       }
-      return !Reads("OK") && !Reads("Retry") && !Shows("BLOCKER") && !Shows("BLOCKER_LOADING");
+      return !CanRead("OK") && !CanRead("Retry") && !Shows("BLOCKER") && !Shows("BLOCKER_LOADING");
     });
     Wait(0.3f);
-    if (!Sees("GADGETS_RECYCLE")) continue;
+    if (!CanSee("GADGETS_RECYCLE")) continue;
     const auto& screen = Screen();
     int32_t scrap = 0, chosen = 0;
     std::set<std::string> listed;

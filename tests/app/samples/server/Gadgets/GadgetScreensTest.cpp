@@ -22,7 +22,7 @@
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "source/Game/TopBar/TopBarPreviewFacade.h"
 #include "tests/support/Leftovers.h"
 #include "tests/support/RandomLives.h"
@@ -33,7 +33,7 @@ namespace {
 
 using Client::TEBlockedReason;
 using Morvent::UIManager;
-using Samples::Mishap;
+using Samples::Fault;
 using Gadget = GadgetService::Gadget;
 
 constexpr const char* _packages = "/gadgets/updatePlayerGadgets";
@@ -80,7 +80,7 @@ struct GadgetScreensTest : StartedGame {
     }
     throw Engine::MissingError(name);
   }
-  static Gadget His(const std::string& id) { return The<GadgetService>()->GetPlayerGadget(id); }
+  static Gadget OwnGadget(const std::string& id) { return The<GadgetService>()->GetPlayerGadget(id); }
   static std::vector<Gadget> Listed() {
     std::vector<Gadget> gadgets;
     const Engine::Any all = Part<GadgetsInventoryViewModel>().PlayerGadgets->Elements;
@@ -102,10 +102,10 @@ TEST_F(GadgetScreensTest, ACharacterCanBeEquippedByTapsFromHome) {
   Wait(1);
   Tap("Gadgets");
   Wait();
-  EXPECT_TRUE(Reads("No gadgets equipped yet."));
+  EXPECT_TRUE(CanRead("No gadgets equipped yet."));
   Tap("Slot2");  // an empty slot
   Wait();
-  ASSERT_TRUE(Sees("GADGETS_INVENTORY"));
+  ASSERT_TRUE(CanSee("GADGETS_INVENTORY"));
   Tap("Show all");
   Wait();
   Tap("ListedGadget");
@@ -113,19 +113,19 @@ TEST_F(GadgetScreensTest, ACharacterCanBeEquippedByTapsFromHome) {
   const std::string first = Part<GadgetChoice>().Gadget;
   Tap("Equip");
   Wait();
-  EXPECT_EQ(His(first)->EquippedByCharacter, "chief");
+  EXPECT_EQ(OwnGadget(first)->EquippedByCharacter, "chief");
   EXPECT_EQ(Part<GadgetChoice>().Slot, 1);  // the next slot is selected
   EXPECT_FALSE(CanTap("Equip"));
   Tap("Recycle");
   Wait();
-  EXPECT_TRUE(Sees("GADGETS_RECYCLE"));
+  EXPECT_TRUE(CanSee("GADGETS_RECYCLE"));
   Tap("Back");
   Wait();
-  EXPECT_TRUE(Sees("GADGETS_INVENTORY"));
+  EXPECT_TRUE(CanSee("GADGETS_INVENTORY"));
   PressBackKey();
-  EXPECT_TRUE(App->FramesUntil([] { return Sees("COLLECTION_STATS") && Reads("1/4"); })) << Texts();
-  EXPECT_FALSE(Reads("No gadgets equipped yet."));
-  UntilAnswered();
+  EXPECT_TRUE(App->FramesUntil([] { return CanSee("COLLECTION_STATS") && CanRead("1/4"); })) << Texts();
+  EXPECT_FALSE(CanRead("No gadgets equipped yet."));
+  WaitForResponses();
   EXPECT_EQ(Server.Count(_packages), 1);  // leaving the screen sends all changes
 
   // Other pages of the character don't change the gadgets.
@@ -133,22 +133,22 @@ TEST_F(GadgetScreensTest, ACharacterCanBeEquippedByTapsFromHome) {
   Wait();
   Tap("Gadgets");
   Wait();
-  EXPECT_TRUE(Reads("1/4"));
+  EXPECT_TRUE(CanRead("1/4"));
   Tap("Slot1");
   Wait();
-  EXPECT_TRUE(Sees("COLLECTION_STATS"));  // tapping a used slot doesn't open the selection
+  EXPECT_TRUE(CanSee("COLLECTION_STATS"));  // tapping a used slot doesn't open the selection
 }
 
 TEST_F(GadgetScreensTest, TheScrapIsShownOnceTheGadgetsAreLoaded) {
   for (const char* screen : {"GADGETS_INVENTORY", "GADGETS_RECYCLE"}) {
     SCOPED_TRACE(screen);
-    Server.Spoil("/gadgets/listPlayerGadgets", Mishap::Refused, 100);
+    Server.InjectFault("/gadgets/listPlayerGadgets", Fault::Refused, 100);
     StartedGame::Start();
     ASSERT_TRUE(GoHome());
     UIManager::Instance().ChangeState(screen);
     Wait();
     EXPECT_TRUE(The<TopBarPreviewFacade>()->HeldPlaces()->Items.empty());
-    Server.Heal();
+    Server.ClearFaults();
     Play(11);  // then the list is requested again
     EXPECT_EQ(The<TopBarPreviewFacade>()->HeldPlaces()->Items.size(), 1u);
   }
@@ -163,43 +163,43 @@ TEST_F(GadgetScreensTest, RemovingGadgetsIsPaidAfterConfirmation) {
   Wait();
   Tap("Remove");
   Wait();
-  EXPECT_TRUE(Reads("Remove this gadget?"));
+  EXPECT_TRUE(CanRead("Remove this gadget?"));
   PressBackKey();
   Wait();
-  EXPECT_TRUE(Sees("GADGETS_INVENTORY"));
-  EXPECT_EQ(His("my_gadget_1")->EquippedByCharacter, "chief");
+  EXPECT_TRUE(CanSee("GADGETS_INVENTORY"));
+  EXPECT_EQ(OwnGadget("my_gadget_1")->EquippedByCharacter, "chief");
 
   // The judge's gadget replaces the chief's, so both removals have to be paid.
   Tap("Show equipped");
   Wait();
-  Part<GadgetChoice>().PickGadget(His("my_gadget_2"));
+  Part<GadgetChoice>().PickGadget(OwnGadget("my_gadget_2"));
   Wait();
   EXPECT_EQ(Part<GadgetStatsDetailsViewModel>("Picked").CostToSwitch, 10);
   Tap("Swap");
   Wait();
   Tap("Confirm");
   Wait();
-  EXPECT_EQ(His("my_gadget_1")->EquippedByCharacter, "");
-  EXPECT_EQ(His("my_gadget_2")->EquippedByCharacter, "chief");
-  EXPECT_EQ(His("my_gadget_2")->EquippedSlot, 0);
+  EXPECT_EQ(OwnGadget("my_gadget_1")->EquippedByCharacter, "");
+  EXPECT_EQ(OwnGadget("my_gadget_2")->EquippedByCharacter, "chief");
+  EXPECT_EQ(OwnGadget("my_gadget_2")->EquippedSlot, 0);
 
   // In an empty slot only the judge's gadget has to be paid for.
   The<GadgetService>()->Equip(1, "my_gadget_4", "judge");
   Part<GadgetChoice>().PickSlot(3);
-  Part<GadgetChoice>().PickGadget(His("my_gadget_4"));
+  Part<GadgetChoice>().PickGadget(OwnGadget("my_gadget_4"));
   Wait();
   EXPECT_EQ(Part<GadgetStatsDetailsViewModel>("Picked").CostToSwitch, 5);
   Tap("Swap");
   Wait();
   Tap("Confirm");
   Wait();
-  EXPECT_EQ(His("my_gadget_4")->EquippedSlot, 3);
-  UntilAnswered();
+  EXPECT_EQ(OwnGadget("my_gadget_4")->EquippedSlot, 3);
+  WaitForResponses();
 
   // Gadgets of two rarities cost different items.
   The<GadgetService>()->Equip(1, "my_gadget_epic", "judge");  // this one is epic
   Part<GadgetChoice>().PickSlot(0);
-  Part<GadgetChoice>().PickGadget(His("my_gadget_epic"));
+  Part<GadgetChoice>().PickGadget(OwnGadget("my_gadget_epic"));
   Wait();
   const auto& picked = Part<GadgetStatsDetailsViewModel>("Picked");
   EXPECT_TRUE(picked.CostToSwitch == 5 && picked.OtherCostToSwitch == 5);
@@ -210,13 +210,13 @@ TEST_F(GadgetScreensTest, RemovingGadgetsIsPaidAfterConfirmation) {
     gold.Quantity = 2;
   }
   The<InventoryFacade>()->UpdatePlayerModels({});
-  UntilAnswered();
+  WaitForResponses();
   Tap("Slot1");
   Wait();
   Tap("Remove");
   Wait();
   EXPECT_TRUE(Shows("FIND_RESOURCES"));
-  EXPECT_EQ(His("my_gadget_2")->EquippedByCharacter, "chief");
+  EXPECT_EQ(OwnGadget("my_gadget_2")->EquippedByCharacter, "chief");
 }
 
 TEST_F(GadgetScreensTest, TheListFollowsTheSelectedSetFavouritesAndOrder) {
@@ -228,11 +228,11 @@ TEST_F(GadgetScreensTest, TheListFollowsTheSelectedSetFavouritesAndOrder) {
   EXPECT_EQ(screen.AllButtonAmount, 8);
   Tap("LargeSet");  // the set with the most gadgets: the lightning, with the fury that is based on it
   Wait();
-  EXPECT_TRUE(Reads("Lightning") && Reads("Find more"));
+  EXPECT_TRUE(CanRead("Lightning") && CanRead("Find more"));
   EXPECT_EQ(Listed().size(), 6u);
   Tap("ListedSet");
   Wait();
-  EXPECT_FALSE(Reads("Find more"));  // shown only once
+  EXPECT_FALSE(CanRead("Find more"));  // shown only once
   EXPECT_EQ(Listed().size(), 6u);
   Tap("All");
   Wait();
@@ -259,16 +259,16 @@ TEST_F(GadgetScreensTest, TheListFollowsTheSelectedSetFavouritesAndOrder) {
   Tap("ListedGadget");
   Wait();
   const std::string id = Part<GadgetChoice>().Gadget;
-  EXPECT_FALSE(His(id)->IsNew);
+  EXPECT_FALSE(OwnGadget(id)->IsNew);
   Tap("Favorite");
   Wait();
-  EXPECT_TRUE(His(id)->IsFavorite);
+  EXPECT_TRUE(OwnGadget(id)->IsFavorite);
   Tap("Favorite");
   Wait();
-  EXPECT_FALSE(His(id)->IsFavorite);
+  EXPECT_FALSE(OwnGadget(id)->IsFavorite);
 
-  EXPECT_EQ(Leftovers<GadgetItemViewModel>(His("my_gadget_8"), His("my_gadget_1")), "");
-  EXPECT_EQ(Leftovers<GadgetItemViewModel>(His("my_gadget_8"), std::string()), "");
+  EXPECT_EQ(Leftovers<GadgetItemViewModel>(OwnGadget("my_gadget_8"), OwnGadget("my_gadget_1")), "");
+  EXPECT_EQ(Leftovers<GadgetItemViewModel>(OwnGadget("my_gadget_8"), std::string()), "");
 
   // The screen forgets the chosen set and order.
   UIManager::Instance().ChangeState("HOME");
@@ -292,21 +292,21 @@ TEST_F(GadgetScreensTest, GadgetsOfBusyCharactersCannotBeTaken) {
            (panel.ShowRemoveAndEquipButton ? "swap " : "") +
            (panel.ShowBlockedGadgetMessage ? panel.GadgetBlockDescription.Value() : "");
   };
-  const auto told = [&](const char* blocked, const char* id) {
+  const auto reported = [&](const char* blocked, const char* id) {
     gadgets->UnblockAllToons(TEBlockedReason::BRAWL);
     if (*blocked) gadgets->BlockToons({blocked}, TEBlockedReason::BRAWL);
     Part<GadgetChoice>().PickSlot(0);
-    Part<GadgetChoice>().PickGadget(His(id));
+    Part<GadgetChoice>().PickGadget(OwnGadget(id));
     Wait(0.1f);
     return actions(worn) + "| " + actions(picked);
   };
-  EXPECT_EQ(told("", "my_gadget_2"), "remove | swap ");
-  EXPECT_EQ(told("judge", "my_gadget_2"), "remove | The hero wearing it is busy.");
-  EXPECT_EQ(told("judge", "my_gadget_3"), "remove | swap ");
-  EXPECT_EQ(told("chief", "my_gadget_3"), "Chief is busy.| Chief is busy.");
+  EXPECT_EQ(reported("", "my_gadget_2"), "remove | swap ");
+  EXPECT_EQ(reported("judge", "my_gadget_2"), "remove | The hero wearing it is busy.");
+  EXPECT_EQ(reported("judge", "my_gadget_3"), "remove | swap ");
+  EXPECT_EQ(reported("chief", "my_gadget_3"), "Chief is busy.| Chief is busy.");
   Tap("WhyBlocked");
   Wait();
-  EXPECT_TRUE(Sees("GADGETS_BLOCK_SYSTEM_POPUP"));
+  EXPECT_TRUE(CanSee("GADGETS_BLOCK_SYSTEM_POPUP"));
 }
 
 TEST_F(GadgetScreensTest, ManyVisitsLeaveNothingBehind) {
@@ -327,9 +327,9 @@ TEST_F(GadgetScreensTest, ManyVisitsLeaveNothingBehind) {
 
 // Even if the server sends wrong slots, all four gadgets must be shown.
 TEST(GadgetChoiceTest, EachEquippedGadgetHasItsOwnSlot) {
-  const auto places = [](std::vector<int32_t> told) {
+  const auto places = [](std::vector<int32_t> reportCount) {
     GadgetService::Gadgets worn;
-    for (const int32_t slot : told) {
+    for (const int32_t slot : reportCount) {
       Client::TPlayerGadget record;
       record.PlayerGadgetId = std::to_string(worn.size());
       record.EquippedSlot = slot;
@@ -358,24 +358,24 @@ struct RandomGadgetsTest : GadgetScreensTest {
                                                 "All",          "Every",        "More",         "Slot1",     "Slot2",
                                                 "Slot3",        "Slot4",        "ShowWorn",     "Sort",      "ByRarity",
                                                 "ByNew",        "BestFirst",    "Cancel",       "Find"};
-    static constexpr Mishap mishaps[] = {Mishap::Refused, Mishap::Fails, Mishap::Broken, Mishap::Garbled};
-    if (Any(20) == 0) Server.Spoil(_packages, mishaps[Any(4)]);
+    static constexpr Fault faults[] = {Fault::Refused, Fault::Fails, Fault::Broken, Fault::Garbled};
+    if (Any(20) == 0) Server.InjectFault(_packages, faults[Any(4)]);
     if (Any(12) == 0) return PressBackKey();
     if (Any(6) == 0) return TapAt({float(Any(1280)), float(100 + Any(620))});
     for (int32_t chance = 0; chance < 10; ++chance) {
       const auto& targets = Any(4) != 0 ? deedButtons : views;
-      const auto places = Kestrix::Pandrel::TargetFinder::Places(targets[Any(targets.size())]);
-      if (!places.empty()) return TapAt(places[Any(places.size())]);
+      const auto positions = Kestrix::Pandrel::TargetFinder::Places(targets[Any(targets.size())]);
+      if (!positions.empty()) return TapAt(positions[Any(positions.size())]);
     }
   }
   // Returns to the gadgets of a character from wherever the last tap has led.
   void Return() {
     static const std::string heroes[] = {"chief", "judge", "mend"};
     App->FramesUntil([frame = 0]() mutable {
-      for (const char* answer : {"OK", "Retry"}) {
-        if (++frame % 5 == 0 && CanTap(answer)) Touch(answer);
+      for (const char* button : {"OK", "Retry"}) {
+        if (++frame % 5 == 0 && CanTap(button)) Touch(button);
       }
-      return !Reads("OK") && !Reads("Retry") && !Shows("BLOCKER") && !Shows("BLOCKER_LOADING");
+      return !CanRead("OK") && !CanRead("Retry") && !Shows("BLOCKER") && !Shows("BLOCKER_LOADING");
     });
     const std::string popup = UIManagerUtils::GetActiveStateOnLayer(1);
     if (!popup.starts_with("GADGETS")) UIManager::Instance().DisableLayer(1);  // other popups have their own tests
@@ -417,7 +417,7 @@ void RandomGadgetsTest::Check() {
   EXPECT_EQ(std::set<Gadget>(found.begin(), found.end()), listed);
   EXPECT_EQ(found.size(), listed.size());
   EXPECT_EQ(screen.AllButtonAmount, all);
-  EXPECT_EQ(screen.ShowNoGadgetsMessage, listed.empty() && !choice.ChoosesSet);
+  EXPECT_EQ(screen.ShowNoGadgetsMessage, listed.empty() && !choice.IsChoosingSet);
   for (const auto& entry : screen.GadgetSetList.Value()) EXPECT_EQ(entry.GadgetsAmount, amounts[entry.GadgetSetId]);
 
   for (const char* name : {"Slot1", "Slot2", "Slot3", "Slot4"}) {
@@ -432,7 +432,7 @@ void RandomGadgetsTest::Check() {
                                                                                             : std::to_string(growing));
 
   const auto inSlot = worn.contains(choice.Slot) ? worn[choice.Slot] : nullptr;
-  Gadget picked = His(choice.Gadget);
+  Gadget picked = OwnGadget(choice.Gadget);
   if (picked && picked->EquippedByCharacter == hero) {
     EXPECT_EQ(picked, inSlot);
     picked = nullptr;
@@ -449,14 +449,14 @@ void RandomGadgetsTest::Check() {
     EXPECT_EQ(panel.ShowEquipButton, !inSlot && gadget->EquippedByCharacter.empty()) << name;
     EXPECT_EQ(panel.ShowRemoveAndEquipButton, !panel.ShowRemoveButton && !panel.ShowEquipButton) << name;
   };
-  checkPanel("Worn", choice.TellsOfSet ? nullptr : inSlot);
-  checkPanel("Picked", choice.ChoosesSet ? nullptr : picked);
-  EXPECT_EQ(Part<GadgetSetTooltipViewModel>().IsOpen, choice.TellsOfSet);
+  checkPanel("Worn", choice.ShowsSetInfo ? nullptr : inSlot);
+  checkPanel("Picked", choice.IsChoosingSet ? nullptr : picked);
+  EXPECT_EQ(Part<GadgetSetTooltipViewModel>().IsOpen, choice.ShowsSetInfo);
 
   std::map<std::pair<int32_t, int32_t>, const GadgetItemViewModel*> cells;  // the cells by row and column
   for (const auto* cell : Engine::Scenes::FindAll<GadgetItemViewModel>()) {
-    const Engine::Vector3 place = cell->Owner().LocalPosition();
-    if (cell->Owner().Name == "ListedGadget") cells[{-int32_t(place.Y), int32_t(place.X)}] = cell;
+    const Engine::Vector3 position = cell->Owner().LocalPosition();
+    if (cell->Owner().Name == "ListedGadget") cells[{-int32_t(position.Y), int32_t(position.X)}] = cell;
   }
   for (size_t index = 0; const auto& [place, cell] : cells) {
     const Gadget& gadget = found.at(index++);
@@ -480,7 +480,7 @@ TEST_F(RandomGadgetsTest, AfterRandomTapsAllPartsOfTheScreenAgree) {
     for (int32_t tap = 0; tap < taps && !HasFailure(); ++tap) {
       SCOPED_TRACE(tap);
       TapSomething();
-      if (Any(10) == 0) UntilAnswered();
+      if (Any(10) == 0) WaitForResponses();
       Return();
       Wait(0.2f);
       App->FramesUntil([] { return !IsClosing("Worn") && !IsClosing("Picked"); }, 10);  // a response may have arrived

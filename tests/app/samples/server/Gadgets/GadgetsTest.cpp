@@ -21,7 +21,7 @@ namespace Quib {
 namespace {
 
 using Client::TPlayerGadget;
-using Samples::Mishap;
+using Samples::Fault;
 using Things = std::vector<std::string>;
 
 constexpr const char* _packages = "/gadgets/updatePlayerGadgets";
@@ -66,24 +66,24 @@ struct GadgetsTest : StartedGame {
   }
   std::string WearerOf(const std::string& id) { return Gadgets->GetPlayerGadget(id)->EquippedByCharacter; }
 
-  static std::string Told(const std::string& id, const std::string& wearer, int32_t slot, int32_t level, bool isNew,
-                          bool isFavorite) {
+  static std::string Reported(const std::string& id, const std::string& wearer, int32_t slot, int32_t level, bool isNew,
+                              bool isFavorite) {
     return id + " " + wearer + " " + std::to_string(slot) + " level " + std::to_string(level) + (isNew ? " new" : "") +
            (isFavorite ? " favorite" : "");
   }
-  static std::string Told(const std::string& hero, const Battle::StatBoosts& boosts) {
+  static std::string Reported(const std::string& hero, const Battle::StatBoosts& boosts) {
     std::string all = hero;
     for (const auto& [stat, amount] : boosts) all += " " + Engine::EnumName(stat) + amount.ToString();
     return all;
   }
-  Things His() {
+  Things OwnGadget() {
     Things things{"gold " + std::to_string(Has("gold")), "iron " + std::to_string(Has("iron"))};
     for (const auto& gadget : Gadgets->GetPlayerGadgets()) {
-      things.push_back(Told(gadget->PlayerItemId, gadget->EquippedByCharacter, gadget->EquippedSlot, gadget->Level,
-                            gadget->IsNew, gadget->IsFavorite));
+      things.push_back(Reported(gadget->PlayerItemId, gadget->EquippedByCharacter, gadget->EquippedSlot, gadget->Level,
+                                gadget->IsNew, gadget->IsFavorite));
     }
     for (const std::string& hero : _heroes) {
-      things.push_back(Told(hero, Gadgets->GetTotalGadgetBoostsByCharacter(hero)));
+      things.push_back(Reported(hero, Gadgets->GetTotalGadgetBoostsByCharacter(hero)));
     }
     std::ranges::sort(things);
     return things;
@@ -99,20 +99,20 @@ struct GadgetsTest : StartedGame {
       if (item.ItemId == "iron") things.push_back("iron " + std::to_string(item.Quantity));
     }
     for (const TPlayerGadget& gadget : player->Of<Samples::PlayerGadgets>().All) {
-      things.push_back(Told(gadget.PlayerGadgetId, gadget.EquippedByCharacter, gadget.EquippedSlot, gadget.Level,
-                            gadget.NewFlag, gadget.Favorite));
+      things.push_back(Reported(gadget.PlayerGadgetId, gadget.EquippedByCharacter, gadget.EquippedSlot, gadget.Level,
+                                gadget.NewFlag, gadget.Favorite));
     }
     for (const std::string& hero : _heroes) {
       Client::TBattleCharacter fighter;
       fighter.Identifier = hero;
       Samples::AddGadgets(*player, fighter);
-      things.push_back(Told(hero, GadgetBoosts(fighter.Gadgets, fighter.GadgetSets).Total));
+      things.push_back(Reported(hero, GadgetBoosts(fighter.Gadgets, fighter.GadgetSets).Total));
     }
     std::ranges::sort(things);
     return things;
   }
   Things Differences() {
-    Things his = His(), servers = TheServers(), differences;
+    Things his = OwnGadget(), servers = TheServers(), differences;
     std::ranges::set_symmetric_difference(his, servers, std::back_inserter(differences));
     return differences;
   }
@@ -166,9 +166,9 @@ TEST_F(GadgetsTest, DataThatFailsToLoadAfterALostResponseIsLoadedLater) {
   Begin();
   Gadgets->Equip(0, "my_gadget_1", "chief");
   ASSERT_TRUE(Rest());
-  Server.Spoil(_packages, Mishap::Broken);
-  Server.Spoil("/gadgets/listPlayerGadgets", Mishap::Refused);
-  Server.Spoil("/playermodel/listPlayerModelsByIds", Mishap::Refused);
+  Server.InjectFault(_packages, Fault::Broken);
+  Server.InjectFault("/gadgets/listPlayerGadgets", Fault::Refused);
+  Server.InjectFault("/playermodel/listPlayerModelsByIds", Fault::Refused);
   Gadgets->Unequip(0, "my_gadget_1");
   ASSERT_TRUE(Rest());
   EXPECT_EQ(Differences().size(), 4u);  // the gadget and its character, each in the game's and in the server's version
@@ -195,15 +195,15 @@ TEST_F(GadgetsTest, AnUnaffordableChangeDoesNothing) {
   Gadgets->Equip(0, "my_gadget_1", "chief");
   ASSERT_TRUE(Rest());
   for (const char* item : {"gold", "iron"}) { Service<InventoryService>()->SetItemAmount(item, 0); }
-  const Things before = His();
-  int32_t answers = 0;
+  const Things before = OwnGadget();
+  int32_t responses = 0;
   Gadgets->Unequip(0, "my_gadget_1");
   Gadgets->Switch(0, "my_gadget_1", "my_gadget_2");
-  Gadgets->LevelUp("my_gadget_1", 2, [&] { ++answers; }, [&] { ++answers; });
+  Gadgets->LevelUp("my_gadget_1", 2, [&] { ++responses; }, [&] { ++responses; });
   Gadgets->ConvertToScrap({Gadgets->GetPlayerGadget("my_gadget_2"), Gadgets->GetPlayerGadget("my_gadget_1")});
-  EXPECT_EQ(His(), before);
+  EXPECT_EQ(OwnGadget(), before);
   EXPECT_FALSE(Gadgets->CanLevelUp(Gadgets->GetPlayerGadget("my_gadget_1")));
-  EXPECT_EQ(answers, 0);
+  EXPECT_EQ(responses, 0);
 }
 
 TEST_F(GadgetsTest, AfterRandomErrorsTheGadgetsMatchTheServer) {
@@ -215,7 +215,7 @@ TEST_F(GadgetsTest, AfterRandomErrorsTheGadgetsMatchTheServer) {
     const int32_t next = Server.Count(_packages) + 1;
     if (next <= spoilt) return;
     spoilt = next;
-    if (next % 7 == 0) return Server.Spoil(_packages, Mishap::Broken);
+    if (next % 7 == 0) return Server.InjectFault(_packages, Fault::Broken);
     if (next % 4 == 0) Server.Refuse(_packages, Client::TECustomErrorType::ERROR_GADGETS_UPDATE);
   };
   const int32_t changes = getenv("LONG_RUNS") ? 100'000 : 2'000;
@@ -264,7 +264,7 @@ TEST_F(GadgetsTest, AfterRandomErrorsTheGadgetsMatchTheServer) {
       Morvent::MessageRouter::RaiseMessage(DataModelUpdated{});
     }
     if (i % 1000 != 999) continue;
-    Server.Heal();
+    Server.ClearFaults();
     ASSERT_TRUE(Rest());
     App->FramesUntil([&] { return Differences().empty(); });  // after a lost response the data is reloaded 10 s later
     ASSERT_EQ(Differences(), Things()) << "after " << i << " changes";

@@ -14,7 +14,7 @@
 #include "source/Game/Catalogue/Models/GIGadgetSet.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
 #include "source/Game/Services/ClientServices.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -42,7 +42,7 @@ struct WornGadgetsTest : StartedGame {
 };
 
 TEST_F(WornGadgetsTest, AListThatFailsAtTheStartIsLoadedLater) {
-  Server.Spoil("/gadgets/listPlayerGadgets", Samples::Mishap::Refused);
+  Server.InjectFault("/gadgets/listPlayerGadgets", Samples::Fault::Refused);
   Start();
   ASSERT_TRUE(GoHome());
   Gadgets = Service<GadgetService>();
@@ -65,11 +65,11 @@ TEST_F(WornGadgetsTest, AGadgetOfAnUnknownKindReloadsTheList) {
 
 TEST_F(WornGadgetsTest, ASlowListIsRequestedOnce) {
   const int32_t lists = Server.Count("/gadgets/listPlayerGadgets");
-  Server.HoldBack("/gadgets/listPlayerGadgets", 1'000'000);
+  Server.DelayResponses("/gadgets/listPlayerGadgets", 1'000'000);
   Gadgets->MarkListOutdated();
   Play(35, true);
-  Server.HoldBack("/gadgets/listPlayerGadgets", 0);
-  UntilAnswered();
+  Server.DelayResponses("/gadgets/listPlayerGadgets", 0);
+  WaitForResponses();
   Play(15);
   EXPECT_EQ(Server.Count("/gadgets/listPlayerGadgets"), lists + 1);
 }
@@ -89,10 +89,10 @@ TEST_F(WornGadgetsTest, GadgetsAlsoCountForTheBaseOfTheirSet) {
   EXPECT_EQ(sets[0].GadgetSet, Set("thunder"));
   EXPECT_TRUE(sets[0].FullSetEquipped);
   EXPECT_TRUE(sets[1].PartialSetEquipped && sets[1].FullSetEquipped);
-  const auto told = Gadgets->GetGadgetSetDescriptionItemContexts("judge");
-  ASSERT_EQ(told.size(), 2u);
-  EXPECT_EQ(told[0].GadgetSet, Set("storm"));
-  EXPECT_EQ(told[1].CurrentBaseCount, 4);
+  const auto reported = Gadgets->GetGadgetSetDescriptionItemContexts("judge");
+  ASSERT_EQ(reported.size(), 2u);
+  EXPECT_EQ(reported[0].GadgetSet, Set("storm"));
+  EXPECT_EQ(reported[1].CurrentBaseCount, 4);
 
   Wear("chief", {"my_gadget_1"});
   const auto alone = Gadgets->GetGadgetSetData("chief");
@@ -104,7 +104,7 @@ TEST_F(WornGadgetsTest, TheSelectionOfAttackersShowsTheirGadgets) {
   Wear("judge", {"my_gadget_2", "my_gadget_3", "my_gadget_5", "my_gadget_6"});
   const auto teams = The<TeamSelectionFacade>();
   teams->OpenAttackScreen(std::make_shared<SetAttackerTeamSelectionContext>());
-  ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_ATTACKERS"); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanSee("SET_ATTACKERS"); }));
   teams->OpenCharacterSelectionPopup(0);
   Wait(1);
   std::string wearing;
@@ -144,17 +144,17 @@ TEST_F(WornGadgetsTest, AnEquippedGadgetListsAllBonusesOfItsSet) {
 TEST_F(WornGadgetsTest, LevelsThatAddAStatAreListed) {
   // This gadget starts with 2 stats and can have 4; it gets one every 3 levels.
   const auto gadget = Gadgets->GetPlayerGadget("my_gadget_2");
-  std::string told;
+  std::string reported;
   for (const auto& line : Gadgets->GetSubStatsContexts(*gadget)) {
-    told += std::to_string(line.Level) + (line.IsLocked ? "? " : "! ");
+    reported += std::to_string(line.Level) + (line.IsLocked ? "? " : "! ");
   }
-  EXPECT_EQ(told, "3! 3! 3? 6? ");
-  told.clear();
+  EXPECT_EQ(reported, "3! 3! 3? 6? ");
+  reported.clear();
   for (const auto& line :
        Gadgets->GetRandomSubStatDescriptions(*Gadgets->GetGadgetRarityById(GadgetsConstants::RARITY_RARE_ID))) {
-    told += std::to_string(line.Level) + (line.IsRewardPreview ? "? " : " ");
+    reported += std::to_string(line.Level) + (line.IsRewardPreview ? "? " : " ");
   }
-  EXPECT_EQ(told, "1? 1? 3 6 ");
+  EXPECT_EQ(reported, "1? 1? 3 6 ");
   const auto levelUp = Gadgets->GetLevelUpSubStatsContexts(*gadget, {{EStatBoostType::Speed, CustomFloat(40, -4)}});
   EXPECT_EQ(levelUp[0].PreviousSubStat, CustomFloat(40, -4));
   EXPECT_EQ(Gadgets->GetGadgetNextStatDescription(EStatBoostType::Attack, 1000, 50, 130), "+10.5 to 11.3% Attack");
@@ -162,14 +162,14 @@ TEST_F(WornGadgetsTest, LevelsThatAddAStatAreListed) {
 
 TEST_F(WornGadgetsTest, AnUnknownStatIsLeftOut) {
   const auto gadget = Gadgets->GetPlayerGadget("my_gadget_2");
-  const auto told = [&] {
+  const auto reported = [&] {
     std::string lines;
     for (const auto& line : Gadgets->GetSubStatsContexts(*gadget)) lines += line.Description + "; ";
     return lines;
   };
-  const std::string before = told();
+  const std::string before = reported();
   gadget->SubStats[EStatBoostType(11)] = CustomFloat(40, -4);
-  EXPECT_EQ(told(), before);
+  EXPECT_EQ(reported(), before);
   EXPECT_EQ(Gadgets->GetGadgetNextStatDescription(EStatBoostType(11), 1000, 50, 130), "");
 }
 
@@ -226,7 +226,7 @@ TEST_F(WornGadgetsTest, ARefusalForABlockedCharacterUpdatesTheBlocks) {
   // Closing the message reloads everything, and returns to the character.
   Gadgets->UnblockAllToons(TEBlockedReason::BRAWL);
   const int32_t lists = Server.Count("/gadgets/listPlayerGadgets");
-  ASSERT_TRUE(App->FramesUntil([] { return Reads("OK"); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanRead("OK"); }));
   Tap("OK");
   ASSERT_TRUE(App->FramesUntil([&] { return Gadgets->IsBlockedToon("chief"); }));
   EXPECT_EQ(Server.Count("/gadgets/listPlayerGadgets"), lists + 1);

@@ -16,7 +16,7 @@
 #include "source/Features/GiftGrab/GiftGrabStatus.h"
 #include "source/Features/ResourceSearch/ResourceSearchStates.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
-#include "source/Game/Catalogue/PlaceOfIcon.h"
+#include "source/Game/Catalogue/IconLocation.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Inventory/InventoryService.h"
@@ -32,7 +32,7 @@ namespace {
 struct GiftGrabFacadeTest : ClockedGame {
   static constexpr const char *Evaluate = "/giftGrab/evaluate", *Rules = "/giftGrab/getConfig";
   Engine::Ref<GiftGrabFacade> Game;
-  std::string Heard;
+  std::string Received;
 
   GiftGrabFacadeTest() { Server.World()->Of<Samples::LockedFeatures>().insert("gift_grab"); }
   void Begin(int64_t time) {
@@ -46,19 +46,19 @@ struct GiftGrabFacadeTest : ClockedGame {
     ASSERT_TRUE(App->FramesUntil([this] { return Game->CurrentStatus() && Game->CurrentConfig(); }));
   }
   GiftGrabFacade::Entered Enters() {
-    return [this](const auto&) { Heard = "entered"; };
+    return [this](const auto&) { Received = "entered"; };
   }
   GiftGrabFacade::Failed Fails() {
-    return [this](const auto*) { Heard = "failed"; };
+    return [this](const auto*) { Received = "failed"; };
   }
-  std::string Answer() {
-    App->FramesUntil([this] { return !Heard.empty(); }, 2000);
-    return std::exchange(Heard, "");
+  std::string Respond() {
+    App->FramesUntil([this] { return !Received.empty(); }, 2000);
+    return std::exchange(Received, "");
   }
   std::string Exit() {
-    Game->RequestExit([this](const GiftGrabFacade::Drops& drops) { Heard = std::to_string(drops.size()) + " gifts"; },
-                      Fails());
-    return Answer();
+    Game->RequestExit(
+        [this](const GiftGrabFacade::Drops& drops) { Received = std::to_string(drops.size()) + " gifts"; }, Fails());
+    return Respond();
   }
 };
 
@@ -66,8 +66,9 @@ TEST_F(GiftGrabFacadeTest, TheRulesAreUpdatedOnceTheGameIsUnlocked) {
   Begin(Midnight - 40 * Minute);
   Play(15 * 60);
   Game->TryToEnterGiftGrab(Enters(), Fails());
-  EXPECT_EQ(Answer(), "failed");
-  EXPECT_TRUE(std::ranges::none_of(Server.Asked(), [](const auto& path) { return path.starts_with("/giftGrab/"); }));
+  EXPECT_EQ(Respond(), "failed");
+  EXPECT_TRUE(
+      std::ranges::none_of(Server.RequestedPaths(), [](const auto& path) { return path.starts_with("/giftGrab/"); }));
 
   Unlock();
   Play(21 * 60);
@@ -88,25 +89,24 @@ TEST_F(GiftGrabFacadeTest, TheFirstRunIsFreeAndTheNextNeedsConfirmation) {
   Unlock();
   EXPECT_EQ(Game->GetPlayAgainPrice()->Amount, 0);
   Game->RequestEnterGiftGrab(Enters(), Fails());
-  EXPECT_EQ(Answer(), "entered");
-  Server.Spoil("/giftGrab/exit", Samples::Mishap::Garbled);
+  EXPECT_EQ(Respond(), "entered");
+  Server.InjectFault("/giftGrab/exit", Samples::Fault::Garbled);
   EXPECT_EQ(Exit(), "failed");
   ASSERT_TRUE(App->FramesUntil([this] { return !Game->CurrentStatus()->IsGiftGrabRunning; }));
 
   const int32_t gems = OwnAmounts(Server).at("gems");
   Game->TryToEnterGiftGrab(Enters(), Fails());
   ASSERT_TRUE(App->FramesUntil([] { return Shows(ActionDialogHelper::GetUIState(1)); }));
-  const auto question =
-      UIManagerUtils::GetContextForState(ActionDialogHelper::GetUIState(1)).Get<ActionDialogContext>();
-  EXPECT_EQ(question.MaterialId + " " + question.MaterialAmount, "gems 5");
+  const auto request = UIManagerUtils::GetContextForState(ActionDialogHelper::GetUIState(1)).Get<ActionDialogContext>();
+  EXPECT_EQ(request.MaterialId + " " + request.MaterialAmount, "gems 5");
   EXPECT_EQ(OwnAmounts(Server).at("gems"), gems);
-  question.ConfirmActionCallback();
+  request.ConfirmActionCallback();
   EXPECT_TRUE(
       App->FramesUntil([] { return Locator().Resolve<QuibStateManager>()->CurrentState() == GameState::GiftGrab; }));
 
   const GiftGrabFacade::Status run = Game->CurrentStatus();
   Game->RequestEvaluateGiftGrab(false);  // like a request from before the run, whose response doesn't contain it
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_EQ(Game->CurrentStatus(), run);
 }
 
@@ -114,72 +114,73 @@ TEST_F(GiftGrabFacadeTest, AfterARunOnAnotherDeviceTheNextPriceIsShown) {
   Begin(Midnight);
   Unlock();
   ASSERT_EQ(Game->GetPlayAgainPrice()->Amount, 0);
-  const auto isAsked = [this] {
+  const auto isRequested = [this] {
     Game->TryToEnterGiftGrab(Enters(), Fails());
-    const bool isAsked = App->FramesUntil([] { return Shows(ActionDialogHelper::GetUIState(1)); });
+    const bool isRequested = App->FramesUntil([] { return Shows(ActionDialogHelper::GetUIState(1)); });
     Morvent::UIManager::Instance().DisableLayer(1);
-    UntilAnswered();
-    return isAsked;
+    WaitForResponses();
+    return isRequested;
   };
-  const auto tell = [this](std::function<void(Client::TGiftGrabEvaluateResponse&)> change) {
-    Server.Alter([change](Client::TBase& answer) {
-      if (auto* told = dynamic_cast<Client::TGiftGrabEvaluateResponse*>(&answer)) change(*told);
+  const auto report = [this](std::function<void(Client::TGiftGrabEvaluateResponse&)> change) {
+    Server.AlterResponses([change](Client::TBase& record) {
+      if (auto* response = dynamic_cast<Client::TGiftGrabEvaluateResponse*>(&record)) change(*response);
     });
   };
-  tell([](auto& told) { told.TimesPlayed = 1; });
-  EXPECT_TRUE(isAsked());
-  tell([](auto& told) { told = {}; });
-  EXPECT_TRUE(isAsked()) << "the answer says nothing";
-  for (const auto mishap : {Samples::Mishap::Refused, Samples::Mishap::Fails}) {
-    Server.Spoil(Evaluate, mishap, 1000);
-    EXPECT_TRUE(isAsked());
+  report([](auto& reported) { reported.TimesPlayed = 1; });
+  EXPECT_TRUE(isRequested());
+  report([](auto& reported) { reported = {}; });
+  EXPECT_TRUE(isRequested()) << "the answer says nothing";
+  for (const auto fault : {Samples::Fault::Refused, Samples::Fault::Fails}) {
+    Server.InjectFault(Evaluate, fault, 1000);
+    EXPECT_TRUE(isRequested());
     EXPECT_FALSE(Shows(UIStateConstants::ERROR)) << "the game would begin anew";
-    Server.Heal();
+    Server.ClearFaults();
   }
 
-  Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "gems", 100); });
+  Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::Take(call, "gems", 100); });
   Service<InventoryService>()->UpdatePlayerModels({});
   ASSERT_TRUE(App->FramesUntil([this] { return OwnAmounts(Server).at("gems") == 0; }));
   Game->TryToEnterGiftGrab({}, {});
   ASSERT_TRUE(App->FramesUntil([] { return Shows(ResourceSearchStates::FIND_RESOURCES); }));
   Locator().Resolve<BackButtonFacade>()->GoBack();
-  UntilAnswered();
+  WaitForResponses();
   Play(1);
   EXPECT_FALSE(Shows(ResourceSearchStates::FIND_RESOURCES)) << "he is led there again";
 }
 
 // Random runs, cards, busts and exits. Every third call fails in some way.
 TEST_F(GiftGrabFacadeTest, AfterRandomErrorsTheItemsMatchTheServer) {
-  using Samples::Mishap;
+  using Samples::Fault;
   Begin(Midnight);
   Unlock();
   std::mt19937 random(4);
-  std::map<std::string, int32_t> answers;
+  std::map<std::string, int32_t> responses;
   for (int step = 0; step < 120; ++step) {
     if (step % 12 == 0) Sleep(Day);
     if (random() % 3 == 0)
-      Server.Spoil("/giftGrab/",
-                   std::array{Mishap::Refused, Mishap::Fails, Mishap::Broken, Mishap::Garbled}[random() % 4]);
+      Server.InjectFault("/giftGrab/",
+                         std::array{Fault::Refused, Fault::Fails, Fault::Broken, Fault::Garbled}[random() % 4]);
     const GiftGrabFacade::Status& status = Game->CurrentStatus();
     if (status->InstanceId.empty() || !status->IsGiftGrabRunning) {
       Game->RequestEnterGiftGrab(Enters(), Fails());
     } else if (random() % 5 == 0) {
-      Game->RequestExit([this](const auto&) { Heard = "exit"; }, Fails());
+      Game->RequestExit([this](const auto&) { Received = "exit"; }, Fails());
     } else if (random() % 3 == 0) {
-      Game->RequestRecoverFromBust(status->InstanceId, [this] { Heard = "on"; }, Fails());
+      Game->RequestRecoverFromBust(status->InstanceId, [this] { Received = "on"; }, Fails());
     } else {
-      Game->RequestCardHit(int32_t(random() % 4), status->InstanceId, [this](const auto&) { Heard = "hit"; }, Fails());
+      Game->RequestCardHit(
+          int32_t(random() % 4), status->InstanceId, [this](const auto&) { Received = "hit"; }, Fails());
     }
-    ++answers[Answer()];
-    UntilAnswered();
-    Server.Heal();
+    ++responses[Respond()];
+    WaitForResponses();
+    Server.ClearFaults();
     ASSERT_TRUE(GoHome());  // some popups restart the game
     Game = Locator().Resolve<GiftGrabFacade>();
     if (!Game->CurrentStatus()) Unlock();
     ASSERT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << step;
   }
-  for (const char* answer : {"entered", "exit", "on", "hit", "failed"}) EXPECT_GT(answers[answer], 0) << answer;
-  EXPECT_EQ(answers[""], 0);
+  for (const char* button : {"entered", "exit", "on", "hit", "failed"}) EXPECT_GT(responses[button], 0) << button;
+  EXPECT_EQ(responses[""], 0);
 }
 
 TEST_F(GiftGrabFacadeTest, WithoutEnoughGemsThePlayerSeesWhereToFindThem) {
@@ -194,7 +195,7 @@ TEST_F(GiftGrabFacadeTest, APriceIsFormattedAsInTheStore) {
   Begin(Midnight);
   Unlock();
   Game->CallGenericActionDialog({"gold", 2000}, {.DialogueTitleLocKey = "Again?"});
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("2,000"); })) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead("2,000"); })) << Texts();
 }
 
 TEST_F(GiftGrabFacadeTest, TheSceneLoadsThePicturesOfTheGifts) {

@@ -18,7 +18,7 @@ namespace {
 
 using Client::TECustomErrorType;
 using Morvent::UIManager;
-using Samples::Mishap;
+using Samples::Fault;
 
 // In each stage the gifts are under the first cards, the busts under the last ones.
 struct GiftGrabScreensTest : ClockedGame {
@@ -63,7 +63,7 @@ struct GiftGrabScreensTest : ClockedGame {
   void TakeLoot() {
     ASSERT_TRUE(Comes("Home"));
     Wait(1);  // the gifts appear one by one
-    UntilAnswered();
+    WaitForResponses();
     EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
   }
   int32_t Has(const char* item) { return OwnAmounts(Server).at(item); }
@@ -79,7 +79,7 @@ TEST_F(GiftGrabScreensTest, AWholeRunCanBePlayedFromTheCampaign) {
   EXPECT_TRUE(Comes("Take it and go"));
   Win(3);
   TakeLoot();
-  EXPECT_TRUE(Reads("All yours!") && Reads("+750") && Reads("+10") && CanTap("Again")) << Texts();
+  EXPECT_TRUE(CanRead("All yours!") && CanRead("+750") && CanRead("+10") && CanTap("Again")) << Texts();
   EXPECT_EQ(Has("gold"), gold + 750);
   Tap("Home");
   EXPECT_TRUE(App->FramesUntil([] { return IsHome() && State() == GameState::Home; }));
@@ -92,7 +92,7 @@ TEST_F(GiftGrabScreensTest, AfterABustThePlayerPaysOrTheRunEnds) {
   Pick(3);
   ASSERT_TRUE(Comes("Keep going"));
   Wait(1);
-  EXPECT_TRUE(Reads("Bang!") && Reads("20")) << Texts();
+  EXPECT_TRUE(CanRead("Bang!") && CanRead("20")) << Texts();
   Tap("Keep going");
   Wait();
   Tap("Cancel");
@@ -112,7 +112,7 @@ TEST_F(GiftGrabScreensTest, AfterABustThePlayerPaysOrTheRunEnds) {
   Wait(1);
   Tap("Give up");
   Wait();
-  EXPECT_TRUE(Reads("You'll lose all gifts from this run. Stages to the next jackpot: 2")) << Texts();
+  EXPECT_TRUE(CanRead("You'll lose all gifts from this run. Stages to the next jackpot: 2")) << Texts();
   Tap("Stay");
   Wait();
   PressBackKey();
@@ -132,10 +132,10 @@ TEST_F(GiftGrabScreensTest, ALostResponseAfterPayingForABustShowsAMessage) {
   Wait(1);
   Tap("Keep going");
   Wait();
-  Server.Spoil("/giftGrab/recover", Mishap::Broken);
+  Server.InjectFault("/giftGrab/recover", Fault::Broken);
   Tap("Yes");
-  const auto isTold = [] { return Reads("The connection dropped. Check what you have before you try again."); };
-  ASSERT_TRUE(App->FramesUntil([&] { return State() == GameState::Home && isTold(); })) << Texts();
+  const auto isReported = [] { return CanRead("The connection dropped. Check what you have before you try again."); };
+  ASSERT_TRUE(App->FramesUntil([&] { return State() == GameState::Home && isReported(); })) << Texts();
   Wait(3);
   Tap("OK");
   EXPECT_TRUE(App->FramesUntil([] { return IsHome(); })) << Texts();
@@ -149,7 +149,7 @@ TEST_F(GiftGrabScreensTest, StoppingInTimeKeepsTheGiftsAndAllowsAnotherRun) {
   ASSERT_TRUE(App->FramesUntil([] { return Picks(); }));
   Tap("Take it and go");
   Wait();
-  EXPECT_TRUE(Reads("You'll keep all your gifts. Stages to the next jackpot: 1")) << Texts();
+  EXPECT_TRUE(CanRead("You'll keep all your gifts. Stages to the next jackpot: 1")) << Texts();
   Tap("Stay");
   Wait();
   PressBackKey();
@@ -161,11 +161,11 @@ TEST_F(GiftGrabScreensTest, StoppingInTimeKeepsTheGiftsAndAllowsAnotherRun) {
   Wait();
   Tap("Not now");
   Wait();
-  EXPECT_TRUE(Reads("+750")) << Texts();
+  EXPECT_TRUE(CanRead("+750")) << Texts();
   Tap("Again");
   Wait();
   Tap("Play");
-  ASSERT_TRUE(App->FramesUntil([] { return Reads("Stage 1") && Picks(); })) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return CanRead("Stage 1") && Picks(); })) << Texts();
   EXPECT_EQ(Has("gems"), gems - 5);
   Win(5);
   TakeLoot();
@@ -183,14 +183,14 @@ TEST_F(GiftGrabScreensTest, StoppingInTimeKeepsTheGiftsAndAllowsAnotherRun) {
   OpenCampaign();
   Tap("GIFT GRAB");
   Wait();
-  EXPECT_TRUE(Reads("That's all for today")) << Texts();
+  EXPECT_TRUE(CanRead("That's all for today")) << Texts();
 }
 
 // Ends the game in each state of a run. The next start must return to that state.
 TEST_F(GiftGrabScreensTest, ARestartReturnsToTheSameStateOfTheRun) {
   Enter();
   Win(2);
-  ASSERT_TRUE(App->FramesUntil([] { return Reads("Stage 3") && Picks(); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanRead("Stage 3") && Picks(); }));
   const auto comeBack = [this] {
     ASSERT_TRUE(Begin(Midnight + 2 * Hour));
     OpenCampaign();
@@ -199,8 +199,8 @@ TEST_F(GiftGrabScreensTest, ARestartReturnsToTheSameStateOfTheRun) {
     Tap("Play");
   };
   comeBack();
-  ASSERT_TRUE(App->FramesUntil([] { return Reads("Stage 3") && Picks(); })) << Texts();
-  EXPECT_TRUE(Reads("750")) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return CanRead("Stage 3") && Picks(); })) << Texts();
+  EXPECT_TRUE(CanRead("750")) << Texts();
   Pick(3);
   ASSERT_TRUE(Comes("Keep going"));
   comeBack();
@@ -255,17 +255,17 @@ TEST_F(GiftGrabScreensTest, TheGameFollowsTheServersStateOfTheRun) {
 }
 
 TEST_F(GiftGrabScreensTest, WithoutGemsThePlayerIsLedToThemAndReturns) {
-  Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "gems", 90); });
+  Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::Take(call, "gems", 90); });
   ASSERT_TRUE(Begin(Midnight + Hour));
   Enter();
   Win(1);
   Pick(3);
   ASSERT_TRUE(Comes("Keep going"));
-  for (const char* way : {"Keep going", "Purse"}) {
+  for (const char* route : {"Keep going", "Purse"}) {
     Wait(1);
-    Tap(way);
+    Tap(route);
     Wait(1);
-    EXPECT_TRUE(Reads("Where to find: Gems")) << Texts();
+    EXPECT_TRUE(CanRead("Where to find: Gems")) << Texts();
     PressBackKey();
     Wait(1);
     EXPECT_TRUE(CanTap("Give up")) << Texts();
@@ -332,14 +332,14 @@ TEST_F(GiftGrabScreensTest, ARunLeavesNothingInMemory) {
 }
 
 TEST_F(GiftGrabScreensTest, TheFirstLoginOfTheDayShowsTheInvitation) {
-  for (const char* way : {"Close", "Play"}) {
+  for (const char* route : {"Close", "Play"}) {
     Server.World()->Of<Samples::GiftGrabRules>().GiftGrabConfig->ShowFirstLoginPopup = false;
     ASSERT_TRUE(Begin(Server.Time() + Day));
     Server.World()->Of<Samples::GiftGrabRules>().GiftGrabConfig->ShowFirstLoginPopup = true;
     Play(10 * 60);  // until the rules are requested again
     ASSERT_TRUE(Comes("Play"));
-    EXPECT_TRUE(Sees("GIFT_GRAB_LOGIN_POPUP"));
-    Tap(way);
+    EXPECT_TRUE(CanSee("GIFT_GRAB_LOGIN_POPUP"));
+    Tap(route);
     Wait();
     EXPECT_FALSE(Shows("GIFT_GRAB_LOGIN_POPUP"));
   }
@@ -381,7 +381,7 @@ TEST_F(GiftGrabScreensTest, OpeningTheTableWithoutItsSceneShowsTheInvitation) {
   OpenCampaign();
   Tap("About");
   Wait();
-  EXPECT_TRUE(Sees("GIFT_GRAB_INFO_POPUP"));
+  EXPECT_TRUE(CanSee("GIFT_GRAB_INFO_POPUP"));
 }
 
 // Whatever the player taps, and whatever happens to the responses: there must soon be something to tap again, time must
@@ -398,10 +398,10 @@ TEST_F(GiftGrabScreensTest, RandomTapsNeverStopTheGame) {
     ASSERT_TRUE(Begin(Server.Time() + Day));
     std::string story;
     for (int32_t tap = 0; tap < 160; ++tap) {
-      if (random() % 40 == 0) Server.Spoil("/giftGrab/", Mishap(random() % 6), 1 + int32_t(random() % 2));
+      if (random() % 40 == 0) Server.InjectFault("/giftGrab/", Fault(random() % 6), 1 + int32_t(random() % 2));
       if (random() % 60 == 0) {
         story += ", killed";
-        Server.Heal();
+        Server.ClearFaults();
         ASSERT_TRUE(Begin(Server.Time())) << story;
       }
       if (IsHome()) {
@@ -411,9 +411,9 @@ TEST_F(GiftGrabScreensTest, RandomTapsNeverStopTheGame) {
         }
         UIManager::Instance().ChangeState("GAME_MODES", ECampaignGroupFlags::DailyGoals);
       }
-      const auto way = std::ranges::find_if(wayToTable, &CanTap);
-      if (State() != GameState::GiftGrab && way != wayToTable.end() && random() % 8 > 0) {
-        Tap(*way);
+      const auto route = std::ranges::find_if(wayToTable, &CanTap);
+      if (State() != GameState::GiftGrab && route != wayToTable.end() && random() % 8 > 0) {
+        Tap(*route);
       } else {
         if (Picks()) TapAt(PlaceOf(int32_t(random() % 4)));
         std::vector<std::string> seen;
@@ -422,16 +422,16 @@ TEST_F(GiftGrabScreensTest, RandomTapsNeverStopTheGame) {
       }
       Play(0.4);
     }
-    Server.Heal();
+    Server.ClearFaults();
     EXPECT_TRUE(App->FramesUntil(
         [] {
-          const std::vector<const char*> ways{"Give up", "Home",   "Stay",    "Close", "OK",
-                                              "Retry",   "Cancel", "Not now", "Back",  "Switch"};
-          return IsHome() || Picks() || std::ranges::any_of(ways, [](const char* way) { return CanTap(way); });
+          const std::vector<const char*> routes{"Give up", "Home",   "Stay",    "Close", "OK",
+                                                "Retry",   "Cancel", "Not now", "Back",  "Switch"};
+          return IsHome() || Picks() || std::ranges::any_of(routes, [](const char* route) { return CanTap(route); });
         },
         500))
         << story << " | " << Texts();
-    UntilAnswered();
+    WaitForResponses();
     EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << story;
   });
   EXPECT_GT(Server.Count("/giftGrab/hit"), 1);

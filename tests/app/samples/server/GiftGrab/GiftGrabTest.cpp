@@ -10,7 +10,7 @@ namespace Quib {
 namespace {
 
 using Client::TECustomErrorType;
-using Samples::Mishap;
+using Samples::Fault;
 
 TEST(GiftGrabConfigTest, StagesAreSortedByWeight) {
   Client::TGiftGrabConfigResponse record;
@@ -42,9 +42,9 @@ TEST(GiftGrabConfigTest, StagesAreSortedByWeight) {
 struct GiftGrabTest : StartedGame {
   Engine::Ref<GiftGrabService> Game;
   std::shared_ptr<GiftGrabStatus> Status;
-  std::string Heard;  // the last result
+  std::string Received;  // the last result
   GiftGrabService::Failed Failed = [this](const ServerError* error) {
-    Heard = error ? Engine::EnumName(error->ServerErrorType) : "no answer";
+    Received = error ? Engine::EnumName(error->ServerErrorType) : "no answer";
   };
 
   void SetUp() override {
@@ -53,14 +53,14 @@ struct GiftGrabTest : StartedGame {
     Game = Service<GiftGrabService>();
   }
   std::string Wait() {
-    App->FramesUntil([this] { return !Heard.empty(); }, 5000);
-    UntilAnswered();
-    return std::exchange(Heard, "");
+    App->FramesUntil([this] { return !Received.empty(); }, 5000);
+    WaitForResponses();
+    return std::exchange(Received, "");
   }
   GiftGrabService::StatusListener Take() {
     return [this](const std::shared_ptr<GiftGrabStatus>& status) {
       Status = status;
-      Heard = status->IsGiftGrabRunning ? "stage " + status->CurrentStageId : "no run";
+      Received = status->IsGiftGrabRunning ? "stage " + status->CurrentStageId : "no run";
     };
   }
   std::string Enter() {
@@ -69,14 +69,16 @@ struct GiftGrabTest : StartedGame {
   }
   std::string Hit(int32_t card) {
     const auto take = [this](const GiftGrabHit& hit) {
-      Heard = hit.HitResult == EHitResult::BUST ? "bust " + std::to_string(hit.GetRecoveryItem(3)->Amount)
-                                                : hit.ItemDrop->ItemId;
+      Received = hit.HitResult == EHitResult::BUST ? "bust " + std::to_string(hit.GetRecoveryItem(3)->Amount)
+                                                   : hit.ItemDrop->ItemId;
     };
     Game->RequestHitCard(card, Status->InstanceId, take, Failed);
     return Wait();
   }
   std::string Exit() {
-    const auto take = [this](const GiftGrabService::Drops& drops) { Heard = std::to_string(drops.size()) + " gifts"; };
+    const auto take = [this](const GiftGrabService::Drops& drops) {
+      Received = std::to_string(drops.size()) + " gifts";
+    };
     Game->RequestExit(Status->InstanceId, take, Failed);
     return Wait();
   }
@@ -92,7 +94,7 @@ TEST_F(GiftGrabTest, ARunGivesItsGiftsAtTheEnd) {
   EXPECT_EQ(Hit(1), "wood");
   EXPECT_EQ(Hit(3), "bust 20");
   EXPECT_EQ(Hit(0), "ERROR_GIFT_GRAB_BUSTED");
-  Game->RequestRecoverFromBust(Status->InstanceId, [this] { Heard = "on"; }, Failed);
+  Game->RequestRecoverFromBust(Status->InstanceId, [this] { Received = "on"; }, Failed);
   EXPECT_EQ(Wait(), "on");
   EXPECT_EQ(Hit(3), "ERROR_GIFT_GRAB_CARD_ALREADY_CHOSEN");
   EXPECT_EQ(Hit(1), "wood");
@@ -113,12 +115,12 @@ TEST_F(GiftGrabTest, ARunGivesItsGiftsAtTheEnd) {
 TEST_F(GiftGrabTest, ALostResponseCostsNothingTwice) {
   EXPECT_EQ(Enter(), "stage stage_1");
   EXPECT_EQ(Hit(0), "gold");
-  Server.Spoil("/giftGrab/exit", Mishap::Garbled);
+  Server.InjectFault("/giftGrab/exit", Fault::Garbled);
   EXPECT_EQ(Exit(), "no answer");
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));  // the gifts have arrived
 
   const int32_t gems = ServersAmounts(Server).at("gems");
-  Server.Spoil("/giftGrab/enter", Mishap::Broken);
+  Server.InjectFault("/giftGrab/enter", Fault::Broken);
   EXPECT_EQ(Enter(), "no answer");
   EXPECT_EQ(Enter(), "stage stage_1");
   EXPECT_EQ(ServersAmounts(Server).at("gems"), gems - 5);
@@ -126,8 +128,8 @@ TEST_F(GiftGrabTest, ALostResponseCostsNothingTwice) {
 }
 
 TEST_F(GiftGrabTest, ARequestForTheRulesIsAlwaysAnswered) {
-  const auto take = [this](const std::shared_ptr<GiftGrabConfig>& config) { Heard = config->Id; };
-  const auto fail = [this] { Heard = "failed"; };
+  const auto take = [this](const std::shared_ptr<GiftGrabConfig>& config) { Received = config->Id; };
+  const auto fail = [this] { Received = "failed"; };
   Game->RequestConfig(take, fail, false);
   EXPECT_EQ(Wait(), "gift_grab");
   Server.Refuse("/giftGrab/evaluate", TECustomErrorType::ERROR_GIFT_GRAB_ACCESS_DENIED);
@@ -136,7 +138,7 @@ TEST_F(GiftGrabTest, ARequestForTheRulesIsAlwaysAnswered) {
   EXPECT_TRUE(IsHome());  // no popup opens
   Locator().Resolve<QuibStateManager>()->RequestStateChange(GameState::Pranking);
   Game->RequestConfig(take, fail, false);
-  EXPECT_EQ(Heard, "failed");
+  EXPECT_EQ(Received, "failed");
 }
 
 }  // namespace

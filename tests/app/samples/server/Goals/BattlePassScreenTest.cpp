@@ -10,7 +10,7 @@
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "tests/app/samples/server/Goals/QuestsTest.h"
-#include "tests/support/LostAnswers.h"
+#include "tests/support/LostResponses.h"
 
 namespace Quib {
 namespace {
@@ -20,9 +20,9 @@ struct BattlePassScreenTest : QuestsTest {
 
   void Open() {
     AppStore.emplace(Folder.Path + "/app_store");
-    ASSERT_TRUE(UntilAnswered());
+    ASSERT_TRUE(WaitForResponses());
     Tap("Season");
-    ASSERT_TRUE(Until([] { return Sees("BATTLE_PASS") && CanTap("Claim all"); })) << Texts();
+    ASSERT_TRUE(Until([] { return CanSee("BATTLE_PASS") && CanTap("Claim all"); })) << Texts();
     Wait(1);
   }
   // Sells the pass for gems instead of money. The price in gems is also shown if a video pays.
@@ -43,9 +43,9 @@ struct BattlePassScreenTest : QuestsTest {
   }
   bool BackFromRewards() {
     return Until([frame = 0]() mutable {
-      const char* answer = ++frame % 20 == 0 ? "OK" : "Continue";
-      if (frame % 10 == 0 && CanTap(answer)) Touch(answer);
-      return Sees("BATTLE_PASS") && !Shows("REWARD_SYSTEM_POPUP");
+      const char* button = ++frame % 20 == 0 ? "OK" : "Continue";
+      if (frame % 10 == 0 && CanTap(button)) Touch(button);
+      return CanSee("BATTLE_PASS") && !Shows("REWARD_SYSTEM_POPUP");
     });
   }
 };
@@ -53,8 +53,8 @@ struct BattlePassScreenTest : QuestsTest {
 TEST_F(BattlePassScreenTest, AllReachedRewardsAreClaimedTogether) {
   BeginAtNoon();
   Open();
-  EXPECT_TRUE(Reads("Storm's season") && Reads("20/30") && Reads("Unlock")) << Texts();
-  Server.HoldBack("/battlePass/claimAllQuests", 500);
+  EXPECT_TRUE(CanRead("Storm's season") && CanRead("20/30") && CanRead("Unlock")) << Texts();
+  Server.DelayResponses("/battlePass/claimAllQuests", 500);
   Tap("Claim all");
   EXPECT_FALSE(CanTap("Claim all"));
   ASSERT_TRUE(Until([] { return Shows("REWARD_SYSTEM_POPUP"); }));
@@ -72,32 +72,32 @@ TEST_F(BattlePassScreenTest, ASecondClaimAfterALostResponseShowsNoFailure) {
   BeginAtNoon();
   Open();
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
-  Server.Spoil(claim, Mishap::Silence);
+  Server.InjectFault(claim, Fault::Silence);
   Tap("Claim all");
-  ASSERT_TRUE(Until([] { return Reads("The connection dropped. Check what you have before you try again."); }))
+  ASSERT_TRUE(Until([] { return CanRead("The connection dropped. Check what you have before you try again."); }))
       << Texts();
   Tap("OK");
   ASSERT_TRUE(Until([] { return CanTap("Claim all"); })) << Texts();
-  Server.Spoil(claim, Mishap::Broken);
-  const int32_t asked = Server.Count(claim);
+  Server.InjectFault(claim, Fault::Broken);
+  const int32_t requestCount = Server.Count(claim);
   App->FramesUntil(
       [] {
         if (CanTap("Claim all")) Touch("Claim all");
         return false;
       },
       500);
-  EXPECT_EQ(Server.Count(claim), asked + 1);
-  EXPECT_TRUE(Sees("BATTLE_PASS") && !CanTap("OK")) << Texts();
+  EXPECT_EQ(Server.Count(claim), requestCount + 1);
+  EXPECT_TRUE(CanSee("BATTLE_PASS") && !CanTap("OK")) << Texts();
 }
 
 TEST_F(BattlePassScreenTest, TheTextOfAnEmptyListStaysOnItsPage) {
   BeginAtNoon();
-  ASSERT_TRUE(UntilAnswered());
+  ASSERT_TRUE(WaitForResponses());
   DeepLinkManager::Instance().OpenInternalLink("fablorn://uistate?state=EVENT_QUESTS_4");
-  ASSERT_TRUE(Until([] { return Reads("All done! The next goals are on their way."); })) << Texts();
+  ASSERT_TRUE(Until([] { return CanRead("All done! The next goals are on their way."); })) << Texts();
   DeepLinkManager::Instance().OpenInternalLink("fablorn://uistate?state=BATTLE_PASS");
-  ASSERT_TRUE(Until([] { return Sees("BATTLE_PASS") && CanTap("Claim all"); })) << Texts();
-  EXPECT_FALSE(Reads("All done! The next goals are on their way."));
+  ASSERT_TRUE(Until([] { return CanSee("BATTLE_PASS") && CanTap("Claim all"); })) << Texts();
+  EXPECT_FALSE(CanRead("All done! The next goals are on their way."));
 }
 
 TEST_F(BattlePassScreenTest, ThePremiumPassIsBoughtAndCelebratedOnce) {
@@ -113,20 +113,20 @@ TEST_F(BattlePassScreenTest, ThePremiumPassIsBoughtAndCelebratedOnce) {
   ASSERT_TRUE(Begin(Midnight + 13 * Hour));  // the game was killed before it could show the purchase
   ASSERT_TRUE(Load());
   Tap("Season");
-  EXPECT_TRUE(Until([] { return Reads("Premium rewards unlocked!"); })) << Texts();
-  EXPECT_FALSE(Reads("Unlock"));
+  EXPECT_TRUE(Until([] { return CanRead("Premium rewards unlocked!"); })) << Texts();
+  EXPECT_FALSE(CanRead("Unlock"));
   Wait(4);
-  EXPECT_FALSE(Reads("Premium rewards unlocked!"));
+  EXPECT_FALSE(CanRead("Premium rewards unlocked!"));
   Tap("Goals");
   Wait();
   Tap("Rewards");
   Wait();
-  EXPECT_FALSE(Reads("Premium rewards unlocked!"));
+  EXPECT_FALSE(CanRead("Premium rewards unlocked!"));
 }
 
 TEST_F(BattlePassScreenTest, ASingleOfferForThePassOpensTheStore) {
-  Server.Alter([](Client::TBase& told) {
-    auto* quests = dynamic_cast<Client::TGetQuestsResponse*>(&told);
+  Server.AlterResponses([](Client::TBase& record) {
+    auto* quests = dynamic_cast<Client::TGetQuestsResponse*>(&record);
     if (!quests) return;
     for (auto& event : quests->EventQuestsEvents) {
       if (event.BattlePassInfo.IsSet()) event.BattlePassInfo->SecondOffer->StoreOffersLiveOpsEventId = "";
@@ -135,23 +135,23 @@ TEST_F(BattlePassScreenTest, ASingleOfferForThePassOpensTheStore) {
   BeginAtNoon();
   Open();
   Tap("Unlock");
-  EXPECT_TRUE(Until([] { return Sees("SHOP_GENERIC"); })) << Texts();
+  EXPECT_TRUE(Until([] { return CanSee("SHOP_GENERIC"); })) << Texts();
 }
 
 TEST_F(BattlePassScreenTest, ThePassCostsGemsOnlyAfterConfirmation) {
   SellForGems();
-  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "gems", 5000); });
+  Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::Give(call, "gems", 5000); });
   BeginAtNoon();
   Open();
   Tap("Unlock");
   ASSERT_TRUE(Until([] { return CanTap("900") && CanTap("$19.99"); })) << Texts();
-  for (const char* answer : {"No", "Yes"}) {
+  for (const char* button : {"No", "Yes"}) {
     EXPECT_FALSE(Service<EventQuestServiceOnline>()->IsPremiumBattlePass);
     Wait(1);
     Tap("900");
     Wait(1);
-    ASSERT_TRUE(Reads("Spend 900 gems?")) << Texts();
-    Tap(answer);
+    ASSERT_TRUE(CanRead("Spend 900 gems?")) << Texts();
+    Tap(button);
   }
   EXPECT_TRUE(Until([] { return Service<EventQuestServiceOnline>()->IsPremiumBattlePass; })) << Texts();
 }
@@ -174,8 +174,8 @@ TEST_F(BattlePassScreenTest, AfterAPaymentThePassIsNotSoldAgain) {
     if (!isKnown) Tap("OK");
     Wait(1);
   }
-  EXPECT_TRUE(Until([] { return Reads("Premium rewards unlocked!"); })) << Texts();
-  EXPECT_FALSE(Reads("Unlock"));
+  EXPECT_TRUE(Until([] { return CanRead("Premium rewards unlocked!"); })) << Texts();
+  EXPECT_FALSE(CanRead("Unlock"));
 
   DeepLinkManager::Instance().OpenInternalLink("fablorn://uistate?state=BATTLE_PASS_OFFERS_POPUP");
   ASSERT_TRUE(Until([] { return CanTap("$19.99"); })) << Texts();
@@ -198,7 +198,7 @@ TEST_F(BattlePassScreenTest, APassBoughtOnAnotherDeviceIsNotSoldAgain) {
     }
     AtServer([](Samples::PlayerQuests& quests) { quests.HasPremiumBattlePass = true; });
     Tap(seesPrices ? "$9.99" : "Unlock");
-    EXPECT_TRUE(Until([] { return Reads("Premium rewards unlocked!"); })) << Texts();
+    EXPECT_TRUE(Until([] { return CanRead("Premium rewards unlocked!"); })) << Texts();
     EXPECT_FALSE(Shows("BATTLE_PASS_OFFERS_POPUP")) << Texts();
     EXPECT_EQ(AppStore->CountPayments(), 0);
   }
@@ -210,7 +210,7 @@ TEST_F(BattlePassScreenTest, ThePassIsNotSoldWhileItsStateIsUnknown) {
   Tap("Unlock");
   ASSERT_TRUE(Until([] { return CanTap("$9.99"); })) << Texts();
   Wait();
-  LoseAnswers(Server, "/battlePass/getPlayerStatus");
+  LoseResponses(Server, "/battlePass/getPlayerStatus");
   Tap("$9.99");
   Wait(3);
   EXPECT_TRUE(CanTap("$9.99")) << Texts();
@@ -238,7 +238,7 @@ TEST_F(BattlePassScreenTest, APendingOfferBlocksTheOtherOne) {
   const std::string finish = "/store/finishPurchaseTransactionProduct", finishLater = finish + "WithSku";
   Server.World()->Of<Samples::Stores>().Refusals[finish] =
       Client::TEPurchaseProductResultCode::ERROR_GIVING_PURCHASED_ITEMS;
-  Server.Spoil(finishLater, Mishap::Refused, 100);
+  Server.InjectFault(finishLater, Fault::Refused, 100);
   for (const char* price : {"$9.99", "$19.99"}) {
     Tap(price);
     ASSERT_TRUE(Until([] { return CanTap("OK"); })) << Texts();
@@ -246,13 +246,13 @@ TEST_F(BattlePassScreenTest, APendingOfferBlocksTheOtherOne) {
     Wait(1);
   }
   EXPECT_EQ(AppStore->CountPayments(), 1);
-  Server.Heal();
+  Server.ClearFaults();
   EXPECT_TRUE(App->FramesUntil([] { return Service<EventQuestServiceOnline>()->IsPremiumBattlePass; })) << Texts();
 }
 
 TEST_F(BattlePassScreenTest, InTheLastMinuteNoPassIsSold) {
   SellForGems();
-  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "gems", 5000); });
+  Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::Give(call, "gems", 5000); });
   const int64_t end = (Midnight / (28 * Day) + 1) * 28 * Day;
   for (const char* price : {"$19.99", "900"}) {
     ASSERT_TRUE(Begin(end - 150 * Second));
@@ -264,12 +264,12 @@ TEST_F(BattlePassScreenTest, InTheLastMinuteNoPassIsSold) {
     const bool isForGems = price == std::string("900");
     if (isForGems) Tap(price);
     Wait(1);
-    ASSERT_EQ(Reads("Spend 900 gems?"), isForGems) << Texts();
+    ASSERT_EQ(CanRead("Spend 900 gems?"), isForGems) << Texts();
     Play(double(end - Locator().Resolve<GlobalTimeFacade>()->ServerTime()) / Second - 50);
     Tap(isForGems ? "Yes" : price);
     Wait(1);
     EXPECT_TRUE(Shows("BATTLE_PASS") && !Shows("BATTLE_PASS_OFFERS_POPUP")) << Texts();
-    UntilAnswered();
+    WaitForResponses();
     EXPECT_FALSE(Service<EventQuestServiceOnline>()->IsPremiumBattlePass);
   }
 }
@@ -283,7 +283,7 @@ TEST_F(BattlePassScreenTest, AVideoCanPayForThePass) {
   Wait(1);
   Tap("Watch a video");
   Wait();
-  EXPECT_TRUE(Reads("No videos right now. Please try again later.")) << Texts();
+  EXPECT_TRUE(CanRead("No videos right now. Please try again later.")) << Texts();
   Tap("OK");
   Wait();
   Tap("Close");  // the offers are still open
@@ -305,24 +305,24 @@ TEST_F(BattlePassScreenTest, TheSeasonCanEndWhileItsScreenIsOpen) {
   ASSERT_TRUE(Begin(end - 90 * Second));
   ASSERT_TRUE(Load());
   Open();
-  EXPECT_TRUE(Reads("Unlock"));
+  EXPECT_TRUE(CanRead("Unlock"));
   const auto left = double(end - Locator().Resolve<GlobalTimeFacade>()->ServerTime()) / Second;
   Play(left - 20);  // however long the start took
-  EXPECT_TRUE(Reads("Ending soon")) << Texts();
+  EXPECT_TRUE(CanRead("Ending soon")) << Texts();
   Tap("Goals");
   Wait();
   Tap("Rewards");
   Wait(0.2f);
-  EXPECT_TRUE(Reads("Ending soon")) << "at once";
-  EXPECT_TRUE(Until([] { return Reads("The season is over (12500)"); })) << Texts();
+  EXPECT_TRUE(CanRead("Ending soon")) << "at once";
+  EXPECT_TRUE(Until([] { return CanRead("The season is over (12500)"); })) << Texts();
   Tap("OK");
   EXPECT_TRUE(Until([] { return IsHome(); }));
 }
 
 TEST_F(BattlePassScreenTest, ADoubleTapDoesNotOpenTheOffers) {
   BeginAtNoon();
-  ASSERT_TRUE(UntilAnswered());
-  AwaitWelcome();
+  ASSERT_TRUE(WaitForResponses());
+  AwaitTapAllowed();
   Touch("Season");
   for (int32_t tap = 0; tap < 3; ++tap) {
     App->Frames(10);
@@ -335,11 +335,11 @@ TEST_F(BattlePassScreenTest, ADoubleTapDoesNotOpenTheOffers) {
 TEST_F(BattlePassScreenTest, BetweenTwoSeasonsThePassHasNoTabs) {
   BeginAtNoon();
   Open();
-  ASSERT_TRUE(Reads("Rewards")) << Texts();
+  ASSERT_TRUE(CanRead("Rewards")) << Texts();
   Service<EventQuestServiceOnline>()->BattlePass = nullptr;
   Tap("Goals");
   Wait();
-  EXPECT_FALSE(Reads("Rewards")) << Texts();
+  EXPECT_FALSE(CanRead("Rewards")) << Texts();
 }
 
 }  // namespace

@@ -58,49 +58,50 @@ struct TwoSeasonsTest : BattlePassTest {
     Season = Events->BattlePass->Id;
   }
   // Adds a second season that begins and ends at these times from now. Returns which of the two is shown.
-  std::string TellAnother(int64_t begin, int64_t end = 90 * Day) {
-    Server.Alter([season = Season, begin = Server.Time() + begin, end = Server.Time() + end](Client::TBase& told) {
-      auto* answer = dynamic_cast<Client::TGetQuestsResponse*>(&told);
-      if (!answer) return;
-      auto& events = answer->EventQuestsEvents;
-      const auto first = std::ranges::find(events, season, &Client::TQuestLiveOpsEvent::Id);
-      first->EndDate = end;
-      Client::TQuestLiveOpsEvent another(*first);
-      another.Id = "another";
-      another.StartDate = begin;
-      another.EndDate = begin + 28 * Day;
-      another.RelatedQuests = {};
-      events.push_back(std::move(another));
-    });
+  std::string ReportAnother(int64_t begin, int64_t end = 90 * Day) {
+    Server.AlterResponses(
+        [season = Season, begin = Server.Time() + begin, end = Server.Time() + end](Client::TBase& record) {
+          auto* response = dynamic_cast<Client::TGetQuestsResponse*>(&record);
+          if (!response) return;
+          auto& events = response->EventQuestsEvents;
+          const auto first = std::ranges::find(events, season, &Client::TQuestLiveOpsEvent::Id);
+          first->EndDate = end;
+          Client::TQuestLiveOpsEvent another(*first);
+          another.Id = "another";
+          another.StartDate = begin;
+          another.EndDate = begin + 28 * Day;
+          another.RelatedQuests = {};
+          events.push_back(std::move(another));
+        });
     EXPECT_TRUE(Load());
     return Events->BattlePass->Id;
   }
   void BuyPremium() {
     AtServer([](Samples::PlayerQuests& quests) { quests.HasPremiumBattlePass = true; });
     Events->GetPlayerBattlePassStatus();
-    UntilAnswered();
+    WaitForResponses();
   }
 };
 
 TEST_F(TwoSeasonsTest, TheSeasonWithRewardsOrElseTheNewestIsShown) {
-  EXPECT_EQ(TellAnother(-Hour), Season) << "its rewards wait";
-  EXPECT_EQ(TellAnother(-Hour, 0), "another") << "they can't be claimed any more";
-  EXPECT_EQ(TellAnother(Day), Season);
+  EXPECT_EQ(ReportAnother(-Hour), Season) << "its rewards wait";
+  EXPECT_EQ(ReportAnother(-Hour, 0), "another") << "they can't be claimed any more";
+  EXPECT_EQ(ReportAnother(Day), Season);
   ClaimAll();
-  EXPECT_EQ(TellAnother(Day), Season) << "the other one is only announced";
+  EXPECT_EQ(ReportAnother(Day), Season) << "the other one is only announced";
   BuyPremium();
-  EXPECT_EQ(TellAnother(-Hour), Season) << "what he has paid for waits";
+  EXPECT_EQ(ReportAnother(-Hour), Season) << "what he has paid for waits";
   BeginAtNoon();
   Events = Service<EventQuestServiceOnline>();
   EXPECT_EQ(Events->BattlePass->Id, Season) << "also after the next start";
-  UntilAnswered();
+  WaitForResponses();
   ClaimAll();
-  EXPECT_EQ(TellAnother(-Hour), "another");
+  EXPECT_EQ(ReportAnother(-Hour), "another");
 }
 
 TEST_F(TwoSeasonsTest, UnpaidRewardsOfTheLastSeasonHaveNoBadge) {
   ClaimAll();
-  ASSERT_EQ(TellAnother(-Hour), "another");
+  ASSERT_EQ(ReportAnother(-Hour), "another");
   BuyPremium();
   EXPECT_TRUE(Events->IsPremiumBattlePass);
   const std::vector<bool> badges = The<DailyGoalsAndQuestsFacade>()->CheckBadgeForBattlePassEventQuestTab();
@@ -127,15 +128,15 @@ TEST_F(BattlePassTest, ARepeatedSeasonIsPremiumOnlyIfTheServerSaysSo) {
   ASSERT_TRUE(App->FramesUntil([&] { return Events->IsPremiumBattlePass; }));
   std::string shown;
   Events->OnEventQuestsUpdated.Add([&](const auto&) { shown += Events->IsPremiumBattlePass ? "premium " : "free "; });
-  for (const bool isHis : {true, false}) {  // first a date is corrected; then the next season begins
-    AtServer([isHis](Samples::PlayerQuests& quests) { quests.HasPremiumBattlePass = isHis; });
-    Server.Alter([isHis](Client::TBase& told) {
-      auto* answer = dynamic_cast<Client::TGetQuestsResponse*>(&told);
-      if (!answer) return;
-      for (auto& event : answer->EventQuestsEvents) event.StartDate = event.StartDate + (isHis ? Minute : 2 * Minute);
+  for (const bool isOwn : {true, false}) {  // first a date is corrected; then the next season begins
+    AtServer([isOwn](Samples::PlayerQuests& quests) { quests.HasPremiumBattlePass = isOwn; });
+    Server.AlterResponses([isOwn](Client::TBase& record) {
+      auto* response = dynamic_cast<Client::TGetQuestsResponse*>(&record);
+      if (!response) return;
+      for (auto& event : response->EventQuestsEvents) event.StartDate = event.StartDate + (isOwn ? Minute : 2 * Minute);
     });
-    ASSERT_TRUE(Load() && UntilAnswered());
-    EXPECT_EQ(Events->IsPremiumBattlePass, isHis);
+    ASSERT_TRUE(Load() && WaitForResponses());
+    EXPECT_EQ(Events->IsPremiumBattlePass, isOwn);
   }
   EXPECT_EQ(shown, "premium premium ");
 }
@@ -145,28 +146,28 @@ TEST_F(BattlePassTest, ThePremiumPassIsRecognizedAfterAFailedFirstRequest) {
   for (const bool isAtTheStart : {false, true}) {
     Server.Refuse("/battlePass/getPlayerStatus", Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION);
     isAtTheStart ? BeginAtNoon() : Events->GetPlayerBattlePassStatus();
-    ASSERT_TRUE(UntilAnswered());
+    ASSERT_TRUE(WaitForResponses());
     Events = Service<EventQuestServiceOnline>();
     EXPECT_FALSE(Events->IsPremiumBattlePass);
-    ASSERT_TRUE(Load() && UntilAnswered());
+    ASSERT_TRUE(Load() && WaitForResponses());
     EXPECT_TRUE(Events->IsPremiumBattlePass);
   }
 }
 
 TEST_F(BattlePassTest, EachCallerIsAnsweredOnceAboutPremium) {
-  const int32_t asked = Server.Count("/battlePass/getPlayerStatus");
-  int32_t told = 0;
+  const int32_t requestCount = Server.Count("/battlePass/getPlayerStatus");
+  int32_t reportCount = 0;
   Events->GetPlayerBattlePassStatus();  // as after each purchase
-  for (int32_t i = 0; i < 2; ++i) Locator().Resolve<BattlePassFacade>()->AskIfPremium([&](bool) { ++told; });
-  EXPECT_TRUE(App->FramesUntil([&] { return told == 2; }));
+  for (int32_t i = 0; i < 2; ++i) Locator().Resolve<BattlePassFacade>()->RequestIsPremium([&](bool) { ++reportCount; });
+  EXPECT_TRUE(App->FramesUntil([&] { return reportCount == 2; }));
   Play(1);
-  EXPECT_EQ(told, 2);
-  EXPECT_EQ(Server.Count("/battlePass/getPlayerStatus"), asked + 3);
+  EXPECT_EQ(reportCount, 2);
+  EXPECT_EQ(Server.Count("/battlePass/getPlayerStatus"), requestCount + 3);
 }
 
 TEST_F(BattlePassTest, ALostResponseLosesNothing) {
-  for (const auto mishap : {Mishap::Fails, Mishap::Broken}) {
-    Server.Spoil("/battlePass/claimAllQuests", mishap);
+  for (const auto fault : {Fault::Fails, Fault::Broken}) {
+    Server.InjectFault("/battlePass/claimAllQuests", fault);
     ClaimAll();
   }
   EXPECT_EQ(Milestones(), "PremiumClaimable PremiumClaimable Available ");
@@ -176,15 +177,15 @@ TEST_F(BattlePassTest, AnOldResponseDoesNotOfferClaimedRewardsAgain) {
   AtServer([&](Samples::PlayerQuests& quests) {
     for (const Quest& milestone : Events->BattlePass->RelatedQuests) quests.ChangedAt[milestone->UniqueId] = INT64_MAX;
   });
-  Server.HoldBack("/quests2/get", 1000);
-  const int32_t asked = Server.Count("/quests2/get");
+  Server.DelayResponses("/quests2/get", 1000);
+  const int32_t requestCount = Server.Count("/quests2/get");
   Service<Quests>()->LoadQuestsAsync();
-  while (Server.Count("/quests2/get") == asked) App->Frame();
+  while (Server.Count("/quests2/get") == requestCount) App->Frame();
   bool isClaimed = false;
   Events->ClaimAllBattlePassQuests([&](const auto&) { isClaimed = true; }, {});
   while (!isClaimed) App->Frame();
   Play(2, true);  // the older response is still pending
-  Server.Heal();
+  Server.ClearFaults();
   WaitForClaims();
   Play(2);
   EXPECT_EQ(Milestones(), "PremiumClaimable PremiumClaimable Available ");

@@ -9,8 +9,8 @@ namespace {
 
 struct DeedsTest : PlayedModes {
   void SetUp() override {
-    Server.Act(&Samples::BecomeNewcomer);
-    Server.Act(&Samples::CompleteTutorial);
+    Server.RunAsPlayer(&Samples::BecomeNewcomer);
+    Server.RunAsPlayer(&Samples::CompleteTutorial);
     PlayedModes::SetUp();
   }
   void Load() {
@@ -30,12 +30,12 @@ TEST_F(DeedsTest, ANewPlayersActionsAdvanceTheGoals) {
   ASSERT_TRUE(Leave());
   for (int32_t i = 0; i < 3; ++i) {
     ASSERT_TRUE(DrinkPotion("chief"));
-    UntilAnswered();
+    WaitForResponses();
   }
-  Server.Act([](Samples::Visit& visit) {
-    Samples::Give(visit, "gold", 90);
-    Samples::Give(visit, "golden_ticket", 50);  // not gold
-    Samples::Take(visit, "gold", 40);           // spent gold was earned, too
+  Server.RunAsPlayer([](Samples::ServerCall& call) {
+    Samples::Give(call, "gold", 90);
+    Samples::Give(call, "golden_ticket", 50);  // not gold
+    Samples::Take(call, "gold", 40);           // spent gold was earned, too
   });
   Load();
   const std::map<std::string, std::string> progress{
@@ -53,7 +53,8 @@ TEST_F(DeedsTest, VictoriesRaiseTheLevelAndUnlockAlliances) {
     return Service<FeatureItemService>()->IsPlayerFeatureAvailable(PlayerFeatureType::Alliance);
   };
   EXPECT_FALSE(isOpen());
-  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "account_xp", 80); });  // as after four victories
+  Server.RunAsPlayer(
+      [](Samples::ServerCall& call) { Samples::Give(call, "account_xp", 80); });  // as after four victories
   ASSERT_TRUE(Fight("campaign"));
   ASSERT_TRUE(Leave());
   EXPECT_TRUE(App->FramesUntil(isOpen)) << Texts();

@@ -38,16 +38,16 @@ struct GoalsFacadeTest : ClockedGame {
 
 TEST_F(GoalsFacadeTest, PlayerActionsReloadTheGoals) {
   Play(3);
-  const int32_t asked = Server.Count(Path);
+  const int32_t requestCount = Server.Count(Path);
   Goals()->LoadQuestsRequest(30, {}, {});
   Play(3);
-  EXPECT_EQ(Server.Count(Path), asked) << "they are new enough";
+  EXPECT_EQ(Server.Count(Path), requestCount) << "they are new enough";
   MessageRouter::RaiseMessage(LevelUpMessage());
   Play(3);
-  EXPECT_EQ(Server.Count(Path), asked + 1);
+  EXPECT_EQ(Server.Count(Path), requestCount + 1);
   Locator().Resolve<EndMatchSystem>()->SendEndMatchRequestResponseReceived();
   Play(3);
-  EXPECT_EQ(Server.Count(Path), asked + 2);
+  EXPECT_EQ(Server.Count(Path), requestCount + 2);
 }
 
 TEST_F(GoalsFacadeTest, UnclaimedRewardsShowBadgesOnTheirTabs) {

@@ -13,10 +13,10 @@ struct GoalsScreenTest : QuestsTest {
   bool Until(F holds) {
     return App->FramesUntil(holds, 1500);
   }
-  static bool Gone(const std::string& text) { return !Reads(text); }
+  static bool Gone(const std::string& text) { return !CanRead(text); }
   void OpenGoals() {
     Tap("Goals");
-    ASSERT_TRUE(Until([] { return Sees("DAILY_GOALS") && CanTap("Claim"); })) << Texts();
+    ASSERT_TRUE(Until([] { return CanSee("DAILY_GOALS") && CanTap("Claim"); })) << Texts();
     Wait(1);
   }
   void OpenAtNoon() {
@@ -28,17 +28,17 @@ struct GoalsScreenTest : QuestsTest {
 TEST_F(GoalsScreenTest, AClaimedGoalDisappearsAndGivesItsReward) {
   OpenAtNoon();
   const int32_t gold = OwnAmounts(Server).at("gold");
-  EXPECT_TRUE(Reads("3/3") && Reads("Win 3 battles") && Reads("A good day")) << Texts();
+  EXPECT_TRUE(CanRead("3/3") && CanRead("Win 3 battles") && CanRead("A good day")) << Texts();
   Tap("Claim", "Win 3 battles");
   Wait(0.3f);
-  EXPECT_TRUE(Reads("Win 3 battles"));  // the reward is shown first
+  EXPECT_TRUE(CanRead("Win 3 battles"));  // the reward is shown first
   EXPECT_TRUE(Until([] { return Gone("Win 3 battles"); }));
-  EXPECT_TRUE(Reads("Use 2 potions"));
+  EXPECT_TRUE(CanRead("Use 2 potions"));
   EXPECT_EQ(OwnAmounts(Server).at("gold"), gold + 100);
   for (const char* goal : {"Use 2 potions", "Spin the wheel"}) Tap("Claim", goal);
-  EXPECT_TRUE(Until([] { return Reads("All done! The next goals are on their way."); })) << Texts();
+  EXPECT_TRUE(Until([] { return CanRead("All done! The next goals are on their way."); })) << Texts();
   Tap("Claim");  // the reward of the whole day
-  EXPECT_TRUE(Until([] { return Reads("Well done! A new day, a new reward."); })) << Texts();
+  EXPECT_TRUE(Until([] { return CanRead("Well done! A new day, a new reward."); })) << Texts();
   WaitForClaims();
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
   Wait(1);
@@ -47,24 +47,24 @@ TEST_F(GoalsScreenTest, AClaimedGoalDisappearsAndGivesItsReward) {
 
 TEST_F(GoalsScreenTest, TabsAcceptQuickTaps) {
   OpenAtNoon();
-  AwaitWelcome();
+  AwaitTapAllowed();
   for (const char* tab : {"Achievements", "Today", "Achievements"}) {
     Touch(tab);
     App->Frames(5);
   }
-  EXPECT_TRUE(Until([] { return Reads("Level up heroes 5 times"); })) << Texts();
+  EXPECT_TRUE(Until([] { return CanRead("Level up heroes 5 times"); })) << Texts();
 }
 
 TEST_F(GoalsScreenTest, AFinishedQuestIsReplacedByTheNextOfItsChain) {
   OpenAtNoon();
   Tap("Achievements");
-  ASSERT_TRUE(Until([] { return Reads("Level up heroes 5 times"); })) << Texts();
+  ASSERT_TRUE(Until([] { return CanRead("Level up heroes 5 times"); })) << Texts();
   Wait();
   Tap("Claim");
-  ASSERT_TRUE(Until([] { return Reads("Level up heroes 10 times"); })) << Texts();
-  EXPECT_TRUE(Reads("Win 30 stars in adventures"));
+  ASSERT_TRUE(Until([] { return CanRead("Level up heroes 10 times"); })) << Texts();
+  EXPECT_TRUE(CanRead("Win 30 stars in adventures"));
   Wait(1);
-  EXPECT_TRUE(Reads("0/10")) << Texts();
+  EXPECT_TRUE(CanRead("0/10")) << Texts();
   Tap("Go", "Level up heroes 10 times");
   EXPECT_TRUE(Until([] { return Shows("COLLECTION"); }));
 }
@@ -76,15 +76,15 @@ TEST_F(GoalsScreenTest, OneTapClosesTheScreenFromAnyTab) {
     Wait();
   }
   Tap("Back");
-  EXPECT_TRUE(Until([] { return Sees("HOME"); }));
+  EXPECT_TRUE(Until([] { return CanSee("HOME"); }));
 }
 
 TEST_F(GoalsScreenTest, ALinkScrollsToItsQuest) {
   BeginAtNoon();
   DeepLinkManager::Instance().OpenInternalLink("fablorn://quest?quest_id=" + Find("harvest_stars")->UniqueId);
-  ASSERT_TRUE(Until([] { return Sees("EVENT_QUESTS") && Reads("Win 10 stars in adventures"); })) << Texts();
+  ASSERT_TRUE(Until([] { return CanSee("EVENT_QUESTS") && CanRead("Win 10 stars in adventures"); })) << Texts();
   EXPECT_TRUE(CanTap("Go"));
-  EXPECT_FALSE(Reads("The great harvest"));  // the list has scrolled to the quest
+  EXPECT_FALSE(CanRead("The great harvest"));  // the list has scrolled to the quest
 }
 
 TEST_F(GoalsScreenTest, NewGoalsAppearAtMidnightWhileTheScreenIsOpen) {
@@ -94,22 +94,22 @@ TEST_F(GoalsScreenTest, NewGoalsAppearAtMidnightWhileTheScreenIsOpen) {
   Tap("Claim", "Win 3 battles");
   ASSERT_TRUE(Until([] { return Gone("Win 3 battles"); }));
   Play(50);
-  EXPECT_TRUE(Until([] { return Reads("Win 3 battles"); })) << Texts();
+  EXPECT_TRUE(Until([] { return CanRead("Win 3 battles"); })) << Texts();
   EXPECT_EQ(Find("goal_battles")->UniqueId, "goal_battles@20000");
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
 }
 
 TEST_F(GoalsScreenTest, AFirstLoadThatFailsIsRepeatedSoon) {
-  Server.Spoil("/quests2/get", Mishap::Refused, 100);
+  Server.InjectFault("/quests2/get", Fault::Refused, 100);
   ASSERT_TRUE(Begin(Midnight + 12 * Hour));
   Morvent::UIManager::Instance().ChangeState("DAILY_GOALS");
   Play(8);
   for (; CanTap("OK"); Wait()) Tap("OK");
-  ASSERT_TRUE(Sees("DAILY_GOALS")) << Texts();
-  EXPECT_FALSE(Reads("Win 3 battles") || Reads("All done! The next goals are on their way."));
-  Server.Heal();
+  ASSERT_TRUE(CanSee("DAILY_GOALS")) << Texts();
+  EXPECT_FALSE(CanRead("Win 3 battles") || CanRead("All done! The next goals are on their way."));
+  Server.ClearFaults();
   Play(15);
-  EXPECT_TRUE(Reads("Win 3 battles")) << Texts();
+  EXPECT_TRUE(CanRead("Win 3 battles")) << Texts();
 }
 
 TEST_F(GoalsScreenTest, SevenTabsWithLongNamesFit) {
@@ -137,7 +137,7 @@ TEST_F(GoalsScreenTest, AGoalReappearsAfterARefusedClaim) {
   Tap("OK");
   ASSERT_TRUE(GoHome());
   OpenGoals();
-  EXPECT_TRUE(Reads("Win 3 battles")) << Texts();
+  EXPECT_TRUE(CanRead("Win 3 battles")) << Texts();
   WaitForClaims();
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
 }

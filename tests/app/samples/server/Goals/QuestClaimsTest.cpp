@@ -75,7 +75,7 @@ TEST_F(QuestClaimsTest, AnOldResponseDoesNotOfferAClaimedGoalAgain) {
 TEST_F(QuestClaimsTest, ASecondClaimAfterALostResponseShowsNoFailure) {
   BeginAtNoon();
   const Quest goal = Find("goal_potions");
-  Server.Spoil("/quests2/claim", Mishap::Broken);
+  Server.InjectFault("/quests2/claim", Fault::Broken);
   bool isLost = false;
   Service<Quests>()->OnClaimFailure.Add([&](const Quests::Ids&) {
     if (!std::exchange(isLost, true)) Service<Quests>()->ClaimQuest(goal, {});  // the quests are reloaded a bit later
@@ -94,7 +94,7 @@ TEST_F(QuestClaimsTest, ALostResponseDoesNotHideOtherRefusals) {
     BeginAtNoon();
     const Quest goal = Find("goal_potions"), other = Find("goal_battles");
     AtServer([&](Samples::PlayerQuests& quests) { quests.Refused = {goal->UniqueId, other->UniqueId}; });
-    Server.Spoil("/quests2/claim", Mishap::Silence);
+    Server.InjectFault("/quests2/claim", Fault::Silence);
     bool isLost = false;
     Service<Quests>()->OnClaimFailure.Add([&](const Quests::Ids&) {
       if (std::exchange(isLost, true) || isLater) return;
@@ -106,9 +106,9 @@ TEST_F(QuestClaimsTest, ALostResponseDoesNotHideOtherRefusals) {
       Service<Quests>()->ClaimQuest(goal, {});
     }
     EXPECT_TRUE(App->FramesUntil([] {
-      const bool isTold = Reads("A reward couldn't be delivered. Please try again.");
+      const bool isReported = CanRead("A reward couldn't be delivered. Please try again.");
       if (CanTap("OK")) Touch("OK");  // the lost response is reported, too
-      return isTold;
+      return isReported;
     })) << isLater
         << Texts();
   }
@@ -123,20 +123,20 @@ struct Trouble {
   const char* SecondGoal;  // its state afterwards, as the player sees it
 };
 void PrintTo(const Trouble& trouble, std::ostream* out) { *out << trouble.Name; }
-template <Mishap mishap>
-void Spoil(QuestsTest& test) {
-  test.Server.Spoil("/quests2/claim", mishap);
+template <Fault fault>
+void InjectFault(QuestsTest& test) {
+  test.Server.InjectFault("/quests2/claim", fault);
 }
 void RefuseSecond(QuestsTest& test) {
   test.AtServer([](Samples::PlayerQuests& quests) { quests.Refused = {Find("goal_potions")->UniqueId}; });
 }
 constexpr Trouble _troubles[] = {{"None", [](QuestsTest&) {}, 0, "Claimed"},
                                  {"OneRefused", &RefuseSecond, 1, "Claimable"},
-                                 {"AllRefused", &Spoil<Mishap::Refused>, 3, "Claimable"},
-                                 {"Error", &Spoil<Mishap::Fails>, 3, "Claimable"},
-                                 {"Silence", &Spoil<Mishap::Silence>, 3, "Claimable"},
-                                 {"LineCutInTheAnswer", &Spoil<Mishap::Broken>, 3, "Claimed"},
-                                 {"AnswerOfSomebodyElse", &Spoil<Mishap::Garbled>, 3, "Claimed"}};
+                                 {"AllRefused", &InjectFault<Fault::Refused>, 3, "Claimable"},
+                                 {"Error", &InjectFault<Fault::Fails>, 3, "Claimable"},
+                                 {"Silence", &InjectFault<Fault::Silence>, 3, "Claimable"},
+                                 {"LineCutInTheAnswer", &InjectFault<Fault::Broken>, 3, "Claimed"},
+                                 {"AnswerOfSomebodyElse", &InjectFault<Fault::Garbled>, 3, "Claimed"}};
 
 struct ClaimTest : QuestsTest, testing::WithParamInterface<Trouble> {};
 
@@ -162,7 +162,7 @@ TEST_F(QuestClaimsTest, ARefusedClaimDoesNotRestartTheGame) {
   const int32_t logins = Server.Count(login);
   RefuseSecond(*this);
   Service<Quests>()->ClaimQuest(Find("goal_potions"), {});
-  ASSERT_TRUE(App->FramesUntil([] { return Reads("A reward couldn't be delivered. Please try again."); })) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return CanRead("A reward couldn't be delivered. Please try again."); })) << Texts();
   Tap("OK");
   Play(5);
   EXPECT_FALSE(Shows("ERROR"));
@@ -176,7 +176,7 @@ TEST_F(QuestClaimsTest, AfterRandomDaysTheGoalsMatchTheServer) {
   std::mt19937 random(3);
   const int32_t days = getenv("LONG_RUNS") ? 300 : 10;
   for (int32_t day = 0; day < days; ++day) {
-    ASSERT_TRUE(UntilAnswered());  // yesterday's last response contains yesterday's goals
+    ASSERT_TRUE(WaitForResponses());  // yesterday's last response contains yesterday's goals
     ASSERT_TRUE(Load());
     std::string story = "day " + std::to_string(day);
     for (const char* name : {"goal_battles", "goal_potions", "goal_spins", "all_goals", "harvest_wood"}) {
@@ -184,21 +184,22 @@ TEST_F(QuestClaimsTest, AfterRandomDaysTheGoalsMatchTheServer) {
       ASSERT_NE(quest, nullptr) << story << " " << name;
       if (random() % 4 == 0) AtServer([&](Samples::PlayerQuests& quests) { quests.Refused.insert(quest->UniqueId); });
       if (random() % 4 == 0) {
-        const auto mishap = Mishap(random() % 6);
-        story += " " + Engine::EnumName(mishap);
-        Server.Spoil("/quests2/claim", mishap);
+        const auto fault = Fault(random() % 6);
+        story += " " + Engine::EnumName(fault);
+        Server.InjectFault("/quests2/claim", fault);
       }
       story += std::string(" ") + name;
       Service<Quests>()->ClaimQuest(quest, {});
       Play(double(random() % 40) / 10);
     }
     WaitForClaims();
-    Server.Heal();
+    Server.ClearFaults();
     ASSERT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << story;
     for (const Quest& goal : Service<Quests>()->CachedDailyGoals) {
       AtServer([&](Samples::PlayerQuests& quests) {
-        const Client::TQuest* told = quests.Find(goal->UniqueId);
-        EXPECT_TRUE(told && ParseState(told->Progress->State) == goal->State) << story << ": " << goal->UniqueId;
+        const Client::TQuest* response = quests.Find(goal->UniqueId);
+        EXPECT_TRUE(response && ParseState(response->Progress->State) == goal->State)
+            << story << ": " << goal->UniqueId;
       });
     }
     ASSERT_TRUE(GoHome()) << story;
@@ -225,10 +226,10 @@ TEST_F(QuestClaimsTest, AKilledGameLosesNoReward) {
   const int32_t kills = getenv("LONG_RUNS") ? 50 : 3;
   for (int32_t kill = 0; kill < kills; ++kill) {
     Server.SetTime(Midnight + kill * Day);  // each day has new goals
-    const int32_t asked = Server.Count("/quests2/claim");
+    const int32_t requestCount = Server.Count("/quests2/claim");
     KilledGame::PlayAndKill(Folder.Path, Server, useconds_t(20'000 / kills * kill),
-                            [&] { return Server.Count("/quests2/claim") > asked; });
-    ASSERT_EQ(Server.Count("/quests2/claim"), asked + 1);
+                            [&] { return Server.Count("/quests2/claim") > requestCount; });
+    ASSERT_EQ(Server.Count("/quests2/claim"), requestCount + 1);
     ASSERT_TRUE(Begin(Midnight + kill * Day));
     ASSERT_TRUE(Load());
     EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << kill;

@@ -37,12 +37,12 @@ constexpr Night _nights[] = {
      }},
     {"SilentServer",
      [](QuestsTest& test) {
-       test.Server.Spoil("/quests2/get", Mishap::Silence);
+       test.Server.InjectFault("/quests2/get", Fault::Silence);
        test.Play(30);
      }},
     {"FirstCallRefused",
      [](QuestsTest& test) {
-       test.Server.Spoil("/quests2/get", Mishap::Refused);
+       test.Server.InjectFault("/quests2/get", Fault::Refused);
        test.Play(90);
      }},
 };
@@ -54,11 +54,11 @@ TEST_P(NightTest, TheNewDaysEventsAppear) {
   ASSERT_TRUE(Begin(Midnight - 20 * Second));
   ASSERT_TRUE(Load());
   EXPECT_EQ(Find("harvest_wood")->UniqueId, "harvest_wood@19999");
-  const int32_t asked = Server.Count("/quests2/get");
+  const int32_t requestCount = Server.Count("/quests2/get");
   GetParam().Pass(*this);
   ASSERT_NE(Find("harvest_wood"), nullptr);
   EXPECT_EQ(Find("harvest_wood")->UniqueId, "harvest_wood@20000");
-  EXPECT_LE(Server.Count("/quests2/get"), asked + 2);
+  EXPECT_LE(Server.Count("/quests2/get"), requestCount + 2);
 }
 INSTANTIATE_TEST_SUITE_P(Nights, NightTest, testing::ValuesIn(_nights),
                          [](const auto& info) { return info.param.Name; });

@@ -46,13 +46,13 @@ TEST_F(QuestsTest, ChangedAndEndedQuestsAreUpdated) {
 
 TEST_F(QuestsTest, TheQuestsAreReloadedAfterSleeping) {
   BeginAtNoon();
-  for (const auto& [hours, asked] : {std::pair(0, 0), {1, 1}}) {
+  for (const auto& [hours, requestCount] : {std::pair(0, 0), {1, 1}}) {
     const int32_t before = Server.Count("/quests2/get");
     if (hours) Sleep(hours * Hour);
     Play(1);
     Service<Quests>()->LoadQuestsIfNotLoadingYet(240, {}, {});
     Play(3);
-    EXPECT_EQ(Server.Count("/quests2/get") - before, asked);
+    EXPECT_EQ(Server.Count("/quests2/get") - before, requestCount);
   }
 }
 

@@ -11,7 +11,7 @@
 
 namespace Quib {
 
-using Samples::Mishap;
+using Samples::Fault;
 using Quests = DailyGoalsAndQuestsService;
 using Quest = Quests::Quest;
 
@@ -48,7 +48,7 @@ struct QuestsTest : ClockedGame {
   void WaitForClaims() {
     App->FramesUntil(
         [] { return !Service<Quests>()->IsClaimingQuestAsync && !Service<Quests>()->IsLoadingQuestsAsync; });
-    UntilAnswered();
+    WaitForResponses();
   }
   template <class F>
   void AtServer(F change) {

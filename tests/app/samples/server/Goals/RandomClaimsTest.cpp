@@ -26,16 +26,16 @@ TEST_F(RandomClaimsTest, AfterRandomTapsTheItemsMatchAndHomeCanBeReached) {
     for (int32_t tap = 0; tap < 60; ++tap) {
       if (IsHome()) Tap(random() % 2 && CanTap("Season") ? "Season" : "Goals");
       if (random() % 15 == 0) {
-        const auto mishap = Mishap(random() % 6);
+        const auto fault = Fault(random() % 6);
         const char* path = random() % 2 ? "/quests2/claim" : "/battlePass/claimAllQuests";
-        Server.Spoil(path, mishap);
-        story += std::string(", ") + path + " " + Engine::EnumName(mishap);
+        Server.InjectFault(path, fault);
+        story += std::string(", ") + path + " " + Engine::EnumName(fault);
       }
       story += TapAnything(random, {"Claim", "Claim", "Claim", "Claim all", "Today", "Achievements", "Events",
                                     "Rewards", "Goals", "Unlock", "Close", "Continue", "OK"});
       Play(double(random() % 10) / 10);
     }
-    Server.Heal();
+    Server.ClearFaults();
     ASSERT_TRUE(LeadHome()) << story << Texts();
     WaitForClaims();
     ASSERT_TRUE(LeadHome()) << story << Texts();

@@ -1,5 +1,5 @@
 // The houses for the arena, the alliance, its wars, and the bosses.
-#include "app/samples/game/ToldEvents.h"
+#include "app/samples/game/AnalyticsLog.h"
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/EventEnds.h"
 #include "app/samples/server/Leaderboards.h"
@@ -39,9 +39,9 @@ struct AllianceHousesTest : TownGame {
 };
 
 TEST_F(AllianceHousesTest, EachHouseOpensItsScreenAndReturns) {
-  BeginAtHome();
-  ExpectWay("Arena", "ARENA", "ARENA_TOURNAMENT_HUB");
-  ExpectWay("Alliance", "ALLIANCE", "ALLIANCES_CONTENT");
+  StartAtHome();
+  ExpectSignLeadsTo("Arena", "ARENA", "ARENA_TOURNAMENT_HUB");
+  ExpectSignLeadsTo("Alliance", "ALLIANCE", "ALLIANCES_CONTENT");
   EXPECT_FALSE(Town::House("Arena").NotificationBadgeActive);  // the player has seen all tournaments
   static constexpr const char* alone[][3] = {
       {"AllianceWars", "ALLIANCE WARS", "Only alliances go to war. Join one first!"},
@@ -50,7 +50,7 @@ TEST_F(AllianceHousesTest, EachHouseOpensItsScreenAndReturns) {
     Town::GoTo(house);
     Tap(sign);
     Wait(1);
-    EXPECT_TRUE(Reads(reason)) << Texts();
+    EXPECT_TRUE(CanRead(reason)) << Texts();
     Tap("OK");
     Wait(1);
   }
@@ -58,7 +58,7 @@ TEST_F(AllianceHousesTest, EachHouseOpensItsScreenAndReturns) {
 
 TEST_F(AllianceHousesTest, ALockedHouseSaysWhy) {
   Server.World()->Of<Samples::LockedFeatures>().insert({"arena", "alliances", "alliance_wars", "zaph_alliances"});
-  BeginAtHome();
+  StartAtHome();
   for (const char* house : {"Arena", "Alliance", "AllianceWars", "ZaphEvent"}) {
     Town::GoTo(house);
     BaseHomeScreenSlot& slot = Town::House(house);
@@ -74,16 +74,16 @@ TEST_F(AllianceHousesTest, ALockedHouseSaysWhy) {
 
 TEST_F(AllianceHousesTest, DuringAWarTheHouseShowsTheFlagsAndWhoIsWinning) {
   GoToWar();
-  BeginAtHome();
+  StartAtHome();
   EXPECT_TRUE(Shown<HomeScreenAllianceItem>("Alliance").HasAlliance);
   Town::GoTo("AllianceWars");
   Wait(1);
-  EXPECT_TRUE(Reads("Invasion 1") && Town::House("AllianceWars").TimerActive) << Texts();
+  EXPECT_TRUE(CanRead("Invasion 1") && Town::House("AllianceWars").TimerActive) << Texts();
   Tap("ALLIANCE WARS");
-  EXPECT_TRUE(App->FramesUntil([] { return Sees("ALLIANCE_WARS_INVASION"); })) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return CanSee("ALLIANCE_WARS_INVASION"); })) << Texts();
   const std::string file = Folder.Path + "/events.txt";
   {
-    const ToldEvents events(file);
+    const AnalyticsLog events(file);
     ASSERT_TRUE(GoHome());
   }
   EXPECT_NE(Engine::Files::ReadText(file).find(R"([type: \"alliance_war_badge\", value: \"0vs0\"])"),
@@ -92,7 +92,7 @@ TEST_F(AllianceHousesTest, DuringAWarTheHouseShowsTheFlagsAndWhoIsWinning) {
 
 TEST_F(AllianceHousesTest, TheWarsScoreIsUpToDate) {
   GoToWar();
-  BeginAtHome();
+  StartAtHome();
   Town::GoTo("AllianceWars");
   const auto wars = The<AllianceWarsFacade>();
   const auto win = [&] {
@@ -101,16 +101,16 @@ TEST_F(AllianceHousesTest, TheWarsScoreIsUpToDate) {
     war->OnScoreChanged.Raise();
     Wait();
   };
-  EXPECT_TRUE(Reads("0 VS 0")) << Texts();
+  EXPECT_TRUE(CanRead("0 VS 0")) << Texts();
   win();
-  EXPECT_TRUE(Reads("1 VS 0")) << Texts();
+  EXPECT_TRUE(CanRead("1 VS 0")) << Texts();
   Server.World()->Of<Samples::War>().Invasions.back().ScoreA->Wins = 7;
   wars->EvaluatePhaseChanged();  // as after a night with the phone asleep
-  UntilAnswered();
+  WaitForResponses();
   Wait();
-  EXPECT_TRUE(Reads("7 VS 0")) << Texts();
+  EXPECT_TRUE(CanRead("7 VS 0")) << Texts();
   win();
-  EXPECT_TRUE(Reads("8 VS 0")) << Texts();
+  EXPECT_TRUE(CanRead("8 VS 0")) << Texts();
 }
 
 TEST_F(AllianceHousesTest, ThePlayerCanCheckInAgainAtMidnight) {
@@ -133,10 +133,10 @@ TEST_F(AllianceHousesTest, WithoutParticipantsTheNextEnlistmentIsOpen) {
     world->Of<Samples::War>() = {};
     Samples::HurryWar(*world);
   }
-  BeginAtHome();
+  StartAtHome();
   Play(70);
   EXPECT_TRUE(Town::House("AllianceWars").TimerActive);
-  ExpectWay("AllianceWars", "ALLIANCE WARS", "ALLIANCE_WARS_ENLIST");
+  ExpectSignLeadsTo("AllianceWars", "ALLIANCE WARS", "ALLIANCE_WARS_ENLIST");
 }
 
 TEST_F(AllianceHousesTest, AnEndedEnlistmentIsNotShownWhileTheWarIsUnknown) {
@@ -147,17 +147,17 @@ TEST_F(AllianceHousesTest, AnEndedEnlistmentIsNotShownWhileTheWarIsUnknown) {
     world->Of<Samples::War>().Alliances = {"Owls"};
     Samples::HurryWar(*world);
   }
-  BeginAtHome();
+  StartAtHome();
   const auto& house = dynamic_cast<const HomeScreenAllianceWarsSlot&>(Town::House("AllianceWars"));
   EXPECT_TRUE(house.HasOngoingEvent && house.TimerActive);
-  Server.Spoil("/alliancewar/getstate", Samples::Mishap::Refused, 100);
+  Server.InjectFault("/alliancewar/getstate", Samples::Fault::Refused, 100);
   Play(70);
   EXPECT_FALSE(house.HasOngoingEvent) << house.PhaseLabel.Value();
 }
 
 // The camera moves to the event when it begins, and the boss appears.
 TEST_F(AllianceHousesTest, ABossIsSeenArrivingAndLeavesInTime) {
-  BeginAtHome();
+  StartAtHome();
   const auto isBossAt = [](const char* state) {
     const auto boss = Engine::Scenes::FindObject("Boss");
     return boss && boss->Find<Engine::Animator>()->State().IsNamed(state);
@@ -165,7 +165,7 @@ TEST_F(AllianceHousesTest, ABossIsSeenArrivingAndLeavesInTime) {
   ASSERT_TRUE(App->FramesUntil([&] { return isBossAt("Comes"); }));
   Wait(1.2f);
   EXPECT_TRUE(isBossAt("There"));
-  EXPECT_TRUE(Reads("BOSSES") && Town::House("ZaphEvent").TimerActive);
+  EXPECT_TRUE(CanRead("BOSSES") && Town::House("ZaphEvent").TimerActive);
   Wait(1);
   Sleep(5 * Day);
   ASSERT_TRUE(GoHome());
@@ -182,12 +182,12 @@ TEST_F(AllianceHousesTest, ABossIsSeenArrivingAndLeavesInTime) {
 
 TEST_F(AllianceHousesTest, ABossStaysIfItsEventIsExtended) {
   GoToWar();
-  BeginAtHome();
-  Server.Act([](Samples::Visit& visit) { Samples::MoveEndsOfEvents(visit, 7 * Day); });
+  StartAtHome();
+  Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::MoveEndsOfEvents(call, 7 * Day); });
   Sleep(5 * Day - Minute);
   ASSERT_TRUE(GoHome());
   Play(90);  // past the end that the game knows about
-  UntilAnswered();
+  WaitForResponses();
   Wait(1);
   EXPECT_EQ(Shown<HomeScreenZaphEventItem>("ZaphEvent").Owner().Name, "zaph_crew");
   EXPECT_EQ(Town::House("ZaphEvent").Timer.Value(), "6d 23h");
@@ -195,21 +195,22 @@ TEST_F(AllianceHousesTest, ABossStaysIfItsEventIsExtended) {
 
 TEST_F(AllianceHousesTest, ABossWhoHasLeftOffersNoAchievements) {
   GoToWar();
-  Server.Act([](Samples::Visit& visit) { Samples::BeatBossStage(visit, "crew_shallows", 900, {"crew_points"}); });
-  BeginAtHome();
+  Server.RunAsPlayer(
+      [](Samples::ServerCall& call) { Samples::BeatBossStage(call, "crew_shallows", 900, {"crew_points"}); });
+  StartAtHome();
   Sleep(5 * Day - Minute);
   ASSERT_TRUE(GoHome());
   const auto& cave = Town::House("ZaphEvent");
   EXPECT_TRUE(App->FramesUntil([&] { return cave.CheckmarkBadgeActive.Value(); }));
   Play(70);
-  UntilAnswered();
+  WaitForResponses();
   Wait(1);
   EXPECT_FALSE(cave.CheckmarkBadgeActive);
 }
 
 TEST_F(AllianceHousesTest, AfterTheLastBossTheHouseGivesTheRewardAndCloses) {
   GoToWar();
-  BeginAtHome();
+  StartAtHome();
   Server.Player().Of<Samples::EventPoints>()->ByEvent["crew_race"] = 5000;  // as if others had won them meanwhile
   Play(95);
   Sleep(6 * Day + Hour);
@@ -223,7 +224,7 @@ TEST_F(AllianceHousesTest, AfterTheLastBossTheHouseGivesTheRewardAndCloses) {
   Town::GoTo("ZaphEvent");
   Tap("BOSSES");
   Wait(1);
-  EXPECT_TRUE(Reads("The sea is calm. Come back soon.")) << Texts();
+  EXPECT_TRUE(CanRead("The sea is calm. Come back soon.")) << Texts();
 }
 
 TEST_F(AllianceHousesTest, ThePriceOfBattlesIsShownOnceEnergiesAreLoaded) {
@@ -232,36 +233,36 @@ TEST_F(AllianceHousesTest, ThePriceOfBattlesIsShownOnceEnergiesAreLoaded) {
     auto world = Server.World();
     Samples::BeginNextWarPhase(*world.operator->(), Server.Channel, Server.Time());  // starts an invasion
   }
-  Server.Spoil("/energy/listGame", Samples::Mishap::Refused, 10);
-  BeginAtHome();
+  Server.InjectFault("/energy/listGame", Samples::Fault::Refused, 10);
+  StartAtHome();
   const auto& tower = dynamic_cast<const HomeScreenAllianceWarsSlot&>(Town::House("AllianceWars"));
   ASSERT_TRUE(App->FramesUntil([&] { return tower.IsInvasionPhase.Value(); }));
   Town::GoTo("ZaphEvent");
-  EXPECT_TRUE(Reads("BOSSES") && !Reads("5/5")) << Texts();
-  Server.Heal();
+  EXPECT_TRUE(CanRead("BOSSES") && !CanRead("5/5")) << Texts();
+  Server.ClearFaults();
   The<GameItemService>()->ListGameEnergies();
-  UntilAnswered();
+  WaitForResponses();
   Wait(1);
-  EXPECT_TRUE(Reads("5/5")) << Texts();
+  EXPECT_TRUE(CanRead("5/5")) << Texts();
   EXPECT_EQ(tower.InvasionEnergyLabel, "15/15");
 }
 
 TEST_F(AllianceHousesTest, TheBossesHouseShowsTheLeaderOnceTheRankingIsLoaded) {
-  Server.Spoil("/leaderboards/event/getLeaderboards", Samples::Mishap::Refused, 10);
+  Server.InjectFault("/leaderboards/event/getLeaderboards", Samples::Fault::Refused, 10);
   GoToWar();
-  BeginAtHome();
+  StartAtHome();
   Town::GoTo("ZaphEvent");
-  EXPECT_TRUE(Reads("BOSSES") && !Reads("Crew 60")) << Texts();
-  Server.Heal();
+  EXPECT_TRUE(CanRead("BOSSES") && !CanRead("Crew 60")) << Texts();
+  Server.ClearFaults();
   The<EventLeaderboardFacade>()->ForceUpdateLeaderboards();
-  UntilAnswered();
+  WaitForResponses();
   Wait(1);
-  EXPECT_TRUE(Reads("Crew 60")) << Texts();
+  EXPECT_TRUE(CanRead("Crew 60")) << Texts();
 }
 
 TEST_F(AllianceHousesTest, AfterAnotherSceneTheHousesStillShowTheLeader) {
   GoToWar();
-  BeginAtHome();
+  StartAtHome();
   const auto hasCave = [] { return bool(Engine::Scenes::FindObject("ZaphEvent")); };
   const auto game = Locator().Resolve<QuibStateManager>();
   game->RequestStateChange(GameState::GiftGrab);
@@ -282,13 +283,13 @@ TEST_F(AllianceHousesTest, AfterRandomTapsTheHousesMatchTheServices) {
   static constexpr const char* calls[] = {"/alliancewar/evaluate", "/zaph/alliance/getZaphAllianceEvents",
                                           "/arena/evaluate"};
   GoToWar();
-  BeginAtHome();
+  StartAtHome();
   ForEachLife(1, 30, [&](uint32_t seed) {
     std::mt19937 random(seed);
     std::string done;
     for (int32_t visit = 0; visit < 7 && !HasFailure(); ++visit) {
       if (random() % 3 == 0) {
-        Server.Spoil(calls[random() % 3], random() % 2 ? Samples::Mishap::Garbled : Samples::Mishap::Refused);
+        Server.InjectFault(calls[random() % 3], random() % 2 ? Samples::Fault::Garbled : Samples::Fault::Refused);
       }
       BaseHomeScreenSlot& house = Town::House(houses[random() % 7]);
       done += "; " + house.Owner().Name;
@@ -307,7 +308,7 @@ TEST_F(AllianceHousesTest, AfterRandomTapsTheHousesMatchTheServices) {
       const auto& wars = dynamic_cast<const HomeScreenAllianceWarsSlot&>(Town::House("AllianceWars"));
       EXPECT_TRUE(isInvasion || !wars.IsInvasionPhase) << Texts();
     }
-    Server.Heal();
+    Server.ClearFaults();
   });
 }
 

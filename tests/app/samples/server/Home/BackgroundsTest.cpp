@@ -4,7 +4,7 @@
 #include "source/Common/Components/UIBackgroundController.h"
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Features/Home/ZanrickBackgroundHelper.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {

@@ -13,7 +13,7 @@
 #include "source/Features/Tutorial/Stage/TutorialManagerV2.h"
 #include "source/Features/Tutorial/TutorialFacade.h"
 #include "source/Features/Tutorial/TutorialStepEntry.h"
-#include "tests/app/samples/server/Crates/CrateDeeds.h"
+#include "tests/app/samples/server/Crates/CrateActions.h"
 #include "tests/support/RandomLives.h"
 #include "tests/support/TownGame.h"
 
@@ -27,19 +27,19 @@ struct FightHousesTest : TownGame {
 };
 
 TEST_F(FightHousesTest, EachHouseOpensItsScreenAndReturns) {
-  BeginAtHome();
-  ExpectWay("Bank", "BANKS", "BANK_MANAGER_POPUP", "Close");
-  ExpectWay("Battle", "RAIDS", "PRIZE_BATTLE");
-  ExpectWay("EventCampaign", "THE GREAT SNOWBALL FIGHT", "GAME_MODES");
-  ExpectWay("DailyChallenges", "CHALLENGES", "CHAPTERS");  // opens the list, because there are two today
-  ExpectWay("EventCarousel", "NEWS", "SHOP_GENERIC");
+  StartAtHome();
+  ExpectSignLeadsTo("Bank", "BANKS", "BANK_MANAGER_POPUP", "Close");
+  ExpectSignLeadsTo("Battle", "RAIDS", "PRIZE_BATTLE");
+  ExpectSignLeadsTo("EventCampaign", "THE GREAT SNOWBALL FIGHT", "GAME_MODES");
+  ExpectSignLeadsTo("DailyChallenges", "CHALLENGES", "CHAPTERS");  // opens the list, because there are two today
+  ExpectSignLeadsTo("EventCarousel", "NEWS", "SHOP_GENERIC");
 }
 
 TEST_F(FightHousesTest, ALockedHouseSaysWhy) {
   Server.World()->Of<Samples::LockedFeatures>().insert({"banks", "raids"});
   Server.World()->Of<Samples::Campaigns>().Models.ListCampaignsResponse->CampaignV2List[1].IsAvailable =
       false;  // today's challenges
-  BeginAtHome();
+  StartAtHome();
   static constexpr const char* reasons[][3] = {
       {"Bank", "LOCKED", "Win your first crate to unlock the banks."},
       {"Battle", "LOCKED", "Play more adventures to unlock raids."},
@@ -50,7 +50,7 @@ TEST_F(FightHousesTest, ALockedHouseSaysWhy) {
     EXPECT_FALSE(Town::House(house).NotificationBadgeActive) << house;
     Tap(sign);
     Wait(1);
-    EXPECT_TRUE(Reads(reason)) << Texts();
+    EXPECT_TRUE(CanRead(reason)) << Texts();
     Tap("OK");
     Wait(1);
   }
@@ -59,7 +59,7 @@ TEST_F(FightHousesTest, ALockedHouseSaysWhy) {
 // ---- Changes while the player watches
 
 TEST_F(FightHousesTest, ACrateAppearsInTheBankAndShinesWhenReady) {
-  BeginAtHome();
+  StartAtHome();
   Town::GoTo("Bank");
   EXPECT_TRUE(IsLampAt("Free"));
   PutInBank(Find<CrateFacade>()->GetAllCrates().at(0));
@@ -72,17 +72,17 @@ TEST_F(FightHousesTest, ACrateAppearsInTheBankAndShinesWhenReady) {
 }
 
 TEST_F(FightHousesTest, AnEndedEventIsReplacedByTheTowers) {
-  BeginAtHome();
+  StartAtHome();
   Town::GoTo("EventCampaign");
-  EXPECT_TRUE(Reads("THE GREAT SNOWBALL FIGHT") && Reads("0/9")) << Texts();
+  EXPECT_TRUE(CanRead("THE GREAT SNOWBALL FIGHT") && CanRead("0/9")) << Texts();
   Sleep(2 * Day);
-  EXPECT_TRUE(App->FramesUntil([] { return !Reads("THE GREAT SNOWBALL FIGHT"); })) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return !CanRead("THE GREAT SNOWBALL FIGHT"); })) << Texts();
   Wait(1);
   ASSERT_TRUE(GoHome());
   Town::GoTo("EventCampaign");
-  EXPECT_TRUE(Reads("4d 23h"));
+  EXPECT_TRUE(CanRead("4d 23h"));
   Tap("EVENTS");
-  EXPECT_TRUE(App->FramesUntil([] { return Sees("ENDURANCE_TOWER_HUB"); })) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return CanSee("ENDURANCE_TOWER_HUB"); })) << Texts();
 }
 
 struct HidingLessonTest : FightHousesTest, testing::WithParamInterface<const char*> {
@@ -91,25 +91,25 @@ struct HidingLessonTest : FightHousesTest, testing::WithParamInterface<const cha
 
 // While a tutorial step is shown, the town hides events and leagues.
 TEST_P(HidingLessonTest, EventsAndLeaguesReturnAfterTheTutorialStep) {
-  const std::string way = GetParam();
-  BeginAtHome();
+  const std::string route = GetParam();
+  StartAtHome();
   const auto lessons = The<TutorialFacade>()->GetContextualTutorialSteps();
   const auto lesson = std::ranges::find(lessons, "gadgets", &TutorialStepEntry::TutorialStep);
   ASSERT_NE(lesson, lessons.end());
-  if (way == "WaitsElsewhere") {  // until the player gives a potion to a hero
+  if (route == "WaitsElsewhere") {  // until the player gives a potion to a hero
     const_cast<TutorialStepEntry&>(**lesson).StepData.Configurations.push_back(
         {.UIState = "COLLECTION",
          .StepBehaviour = EStepBehaviour::MessageBasedAdvanceStep,
          .MessageType = "OnCharacterXpPotUsed"});
   }
   ContextualTutorialQueueCommand(*lesson).Execute();
-  ASSERT_TRUE(App->FramesUntil([] { return Reads("Gadgets! Each of your heroes can wear a few of them."); }))
+  ASSERT_TRUE(App->FramesUntil([] { return CanRead("Gadgets! Each of your heroes can wear a few of them."); }))
       << Texts();
   Wait(1);
-  ASSERT_TRUE(UntilAnswered());  // the campaigns are reloaded when a tutorial step begins
-  way == "IsSkipped" ? TutorialManagerV2::CompleteAllSubsteps() : TapAt({640, 400});
+  ASSERT_TRUE(WaitForResponses());  // the campaigns are reloaded when a tutorial step begins
+  route == "IsSkipped" ? TutorialManagerV2::CompleteAllSubsteps() : TapAt({640, 400});
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Heroes"); })) << Texts();
-  if (way == "WaitsElsewhere") {  // he opens the screen, and goes home without the action
+  if (route == "WaitsElsewhere") {  // he opens the screen, and goes home without the action
     Tap("Heroes");
     ASSERT_TRUE(App->FramesUntil([] { return CanTap("Home"); })) << Texts();
     Wait(1);
@@ -117,15 +117,15 @@ TEST_P(HidingLessonTest, EventsAndLeaguesReturnAfterTheTutorialStep) {
   }
   EXPECT_TRUE(App->FramesUntil([] { return CanTap("Leagues"); }, 500)) << Texts();
   Town::GoTo("EventCampaign");
-  EXPECT_TRUE(Reads("THE GREAT SNOWBALL FIGHT")) << Texts();
+  EXPECT_TRUE(CanRead("THE GREAT SNOWBALL FIGHT")) << Texts();
   EXPECT_FALSE(Town::House("EventCampaign").Owner().FindBelow<HomeScreenEventCampaignItem>()->HasBanner)
       << "the tower's picture";
 }
-INSTANTIATE_TEST_SUITE_P(Ways, HidingLessonTest, testing::Values("IsOver", "IsSkipped", "WaitsElsewhere"),
+INSTANTIATE_TEST_SUITE_P(CloseTargets, HidingLessonTest, testing::Values("IsOver", "IsSkipped", "WaitsElsewhere"),
                          &HidingLessonTest::NameOf);
 
 TEST_F(FightHousesTest, ALeaguePromotionIsShownOnTheHouse) {
-  BeginAtHome();
+  StartAtHome();
   Town::GoTo("Battle");
   const auto item = Town::House("Battle").Owner().FindBelow<HomeScreenBattleItem>();
   const auto bronze = item->Shield.Value();
@@ -141,10 +141,10 @@ TEST_F(FightHousesTest, TheNextDaysBannerAppearsAtMidnight) {
   ASSERT_TRUE(Begin(Midnight - 20 * Second));
   Town::GoTo("EventCarousel");
   const std::string before = Texts();
-  const char* today = Reads("A DAY OF MUSIC") ? "A DAY OF MUSIC" : "MARKET DAY";
-  ASSERT_TRUE(Reads(today)) << before;
+  const char* today = CanRead("A DAY OF MUSIC") ? "A DAY OF MUSIC" : "MARKET DAY";
+  ASSERT_TRUE(CanRead(today)) << before;
   Play(40);
-  EXPECT_FALSE(Reads(today)) << Texts();
+  EXPECT_FALSE(CanRead(today)) << Texts();
 }
 
 // ---- Random taps and errors: at home everything must match the services
@@ -154,13 +154,13 @@ TEST_F(FightHousesTest, AfterRandomTapsTheHousesMatchTheServices) {
   static constexpr const char* targets[] = {"Put it here", "Open now", "Battle", "Back", "Close", "OK", "Defence log"};
   static constexpr const char* calls[] = {"/enduranceTower/evaluate", "/campaign/v2/listCoreCampaigns",
                                           "/crateinjection/getEvents"};
-  BeginAtHome();
+  StartAtHome();
   ForEachLife(1, 30, [&](uint32_t seed) {
     std::mt19937 random(seed);
     for (int32_t visit = 0; visit < 6 && !HasFailure(); ++visit) {
       SCOPED_TRACE(visit);
       if (random() % 4 == 0)
-        Server.Spoil(calls[random() % 3], random() % 2 ? Samples::Mishap::Garbled : Samples::Mishap::Refused);
+        Server.InjectFault(calls[random() % 3], random() % 2 ? Samples::Fault::Garbled : Samples::Fault::Refused);
       const std::string house = houses[random() % 5];
       // Sometimes the game sends requests of its own. If one is refused, it reports that at once; the player closes the
       // message and continues.
@@ -185,7 +185,7 @@ TEST_F(FightHousesTest, AfterRandomTapsTheHousesMatchTheServices) {
                              The<EnduranceTowerFacade>()->GetMainEnduranceTowerEvent();
       EXPECT_TRUE(isEventOn || !Town::House("EventCampaign").TimerActive);
     }
-    Server.Heal();
+    Server.ClearFaults();
   });
 }
 

@@ -3,7 +3,7 @@
 #include "source/Features/Home/Buttons/ButtonBackCloseViewModel.h"
 #include "source/Features/Store/StoreLinkFacade.h"
 #include "source/Game/Inventory/EStoreElement.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -25,7 +25,7 @@ struct HeaderTest : StartedGame {
 TEST_F(HeaderTest, TheHomeButtonLeadsHomeFromAnyScreen) {
   EXPECT_FALSE(CanTap("Home"));
   Open("ACHIEVEMENTS");
-  EXPECT_TRUE(Reads("3+"));
+  EXPECT_TRUE(CanRead("3+"));
   Tap("Home");
   EXPECT_TRUE(GoHome());
 }

@@ -17,7 +17,7 @@
 #include "source/Game/Links/DeepLinkManager.h"
 #include "source/Game/Realtime/QuibPusher.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/app/samples/server/Goals/QuestsTest.h"
 #include "tests/support/RandomLives.h"
 #include "tests/support/RandomTaps.h"
@@ -51,24 +51,24 @@ TEST_F(HomeButtonsTest, EachButtonOpensItsScreenAndReturns) {
 TEST_F(HomeButtonsTest, TheBackKeyHidesTheGameOnPhonesAndElsewhereAsksToQuit) {
   ASSERT_TRUE(GoHome());
   Engine::Device().IsMobile = true;
-  int32_t told = 0;
-  Morvent::MessageRouter::AddListener<QuitApplicationMessage>([&told](const auto&) { ++told; });
+  int32_t reportCount = 0;
+  Morvent::MessageRouter::AddListener<QuitApplicationMessage>([&reportCount](const auto&) { ++reportCount; });
   PressBackKey();
   Wait();
-  EXPECT_EQ(told, 1);
+  EXPECT_EQ(reportCount, 1);
   EXPECT_EQ(Engine::Bridge::Calls("App.MoveToBackground").size(), 1u);
   EXPECT_TRUE(IsHome()) << Texts();
   Engine::Device().IsMobile = false;
   PressBackKey();
   Wait();
-  EXPECT_TRUE(Reads("Do you want to leave the game?"));
-  EXPECT_EQ(told, 1);
+  EXPECT_TRUE(CanRead("Do you want to leave the game?"));
+  EXPECT_EQ(reportCount, 1);
 }
 
 TEST_F(HomeButtonsTest, ARacesRewardIsOfferedUntilItExpires) {
   Server.Player().Of<Samples::EventPoints>()->ByEvent["race_1"] = 50;
   The<EventLeaderboardFacade>()->ForceUpdateLeaderboards();
-  UntilAnswered();
+  WaitForResponses();
   const auto offersIt = [] {
     const auto& leagues = *Engine::Scenes::FindAll<TopLeaderboardEventsViewModel>().at(0);
     return leagues.ButtonState == TopLeaderboardEventsViewModel::EButtonStates::Claim;
@@ -84,18 +84,18 @@ TEST_F(HomeButtonsTest, ARacesRewardIsOfferedUntilItExpires) {
 
 TEST_F(HomeButtonsTest, OneTapClaimsAQuestAndTheNextOneFollows) {
   const int32_t gold = The<InventoryFacade>()->Currency.Gold;
-  ASSERT_TRUE(Reads("Use 2 potions"));
+  ASSERT_TRUE(CanRead("Use 2 potions"));
   Tap("Use 2 potions");
   ASSERT_TRUE(Until([] { return Shows("REWARD_SYSTEM_POPUP"); }));
   EXPECT_FALSE(CanTap("Use 2 potions"));
   EXPECT_EQ(Texts().find("{0}"), std::string::npos) << Texts();
   ASSERT_TRUE(GoHome());
   WaitForClaims();
-  EXPECT_TRUE(Reads("Win 3 battles")) << Texts();
+  EXPECT_TRUE(CanRead("Win 3 battles")) << Texts();
   EXPECT_EQ(The<InventoryFacade>()->Currency.Gold, gold + 50);
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
   Tap("Win 3 battles");  // now the popup is loaded, and opens before the player has the reward
-  EXPECT_TRUE(Until([] { return Reads("You own 5,150"); })) << Texts();
+  EXPECT_TRUE(Until([] { return CanRead("You own 5,150"); })) << Texts();
 }
 
 TEST_F(HomeButtonsTest, TheNextQuestCanBeClaimedAfterALinkClosedTheReward) {
@@ -128,9 +128,9 @@ TEST_F(HomeButtonsTest, ClaimedQuestsAreReplacedByGoalsThatOpenTheirScreens) {
 
 TEST_F(HomeButtonsTest, AfterAnyResponseToAClaimTheItemsMatchTheServer) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
-  for (const Mishap mishap : {Mishap::Refused, Mishap::Fails, Mishap::Silence, Mishap::Broken}) {
-    const std::string name = Engine::EnumName(mishap);
-    Server.Spoil("/quests2/claim", mishap);
+  for (const Fault fault : {Fault::Refused, Fault::Fails, Fault::Silence, Fault::Broken}) {
+    const std::string name = Engine::EnumName(fault);
+    Server.InjectFault("/quests2/claim", fault);
     ASSERT_TRUE(Until([] { return CanTap("Use 2 potions") || CanTap("Win 3 battles"); })) << name << Texts();
     Tap(CanTap("Use 2 potions") ? "Use 2 potions" : "Win 3 battles");
     Wait(3);
@@ -164,15 +164,15 @@ TEST_F(HomeButtonsTest, AGadgetIsShownOnlyAfterTheServersResponse) {
   AtServer([](Samples::PlayerQuests& quests) { quests.Refused.clear(); });
   Wait(3);  // by then all quests have been reloaded
   promiseIt();
-  Server.HoldBack("/quests2/claim", 60);
+  Server.DelayResponses("/quests2/claim", 60);
   Tap("Use 2 potions");
   Wait(0.2f);
   Morvent::UIManager::Instance().ChangeState("COLLECTION");  // the player opens another screen, and must be told there
   EXPECT_TRUE(Until([] { return Shows("REWARD_SYSTEM_POPUP"); }));
   Wait(2);
-  EXPECT_TRUE(Reads("You own 3")) << "the gadget itself is shown: " << Texts();
+  EXPECT_TRUE(CanRead("You own 3")) << "the gadget itself is shown: " << Texts();
   ASSERT_TRUE(GoHome());
-  EXPECT_FALSE(Reads("Use 2 potions"));
+  EXPECT_FALSE(CanRead("Use 2 potions"));
 }
 
 // The popup opens before the player has the pieces, unless it waits for a gadget.
@@ -195,7 +195,7 @@ TEST_F(HomeButtonsTest, AHerosPiecesCountUpFromThePresentAmount) {
     ASSERT_TRUE(Until([] { return Shows("REWARD_SYSTEM_POPUP"); }));
     Wait(4);
     pieces += 5;
-    EXPECT_TRUE(Reads(std::to_string(pieces))) << Texts();
+    EXPECT_TRUE(CanRead(std::to_string(pieces))) << Texts();
     ASSERT_TRUE(GoHome());
     WaitForClaims();
     EXPECT_EQ(The<InventoryFacade>()->GetItemQuantity("piece_ember"), pieces);
@@ -206,17 +206,17 @@ TEST_F(HomeButtonsTest, AHerosPiecesCountUpFromThePresentAmount) {
 
 TEST_F(HomeButtonsTest, AGoalsProgressIsShownForAMoment) {
   Morvent::MessageRouter::RaiseMessage(TooltipItemMessage{Find("quest_stars")});
-  EXPECT_TRUE(Until([] { return Reads("4/30"); }));
+  EXPECT_TRUE(Until([] { return CanRead("4/30"); }));
   Wait(4);
-  EXPECT_FALSE(Reads("4/30"));
+  EXPECT_FALSE(CanRead("4/30"));
 
   Morvent::MessageRouter::RaiseMessage(TooltipItemMessage{Find("quest_stars")});
-  EXPECT_TRUE(Until([] { return Reads("4/30"); }));
+  EXPECT_TRUE(Until([] { return CanRead("4/30"); }));
   Morvent::UIManager::Instance().ChangeState("COLLECTION");
   Wait();
   Morvent::UIManager::Instance().ChangeState("HOME");
   Wait();
-  EXPECT_FALSE(Reads("4/30")) << "it came back with the town, and stays";
+  EXPECT_FALSE(CanRead("4/30")) << "it came back with the town, and stays";
 }
 
 TEST_F(HomeButtonsTest, EventPointsAreShownTogetherHighestFirst) {
@@ -225,38 +225,38 @@ TEST_F(HomeButtonsTest, EventPointsAreShownTogetherHighestFirst) {
   Wait(1);
   dispatcher.DispatchCallback.Raise({{"race_1", {10}}});
   Wait(3);
-  EXPECT_FALSE(Reads("+20"));  // points wait a while for others, to be shown together
-  ASSERT_TRUE(Until([] { return Reads("+5"); }));
-  EXPECT_TRUE(Reads("+20") && Reads("+10") && !Reads("+7"));
+  EXPECT_FALSE(CanRead("+20"));  // points wait a while for others, to be shown together
+  ASSERT_TRUE(Until([] { return CanRead("+5"); }));
+  EXPECT_TRUE(CanRead("+20") && CanRead("+10") && !CanRead("+7"));
   Wait(2);
-  EXPECT_FALSE(Reads("+5"));
+  EXPECT_FALSE(CanRead("+5"));
 
   Reset();  // the dispatcher outlives the reset
   ASSERT_TRUE(GoHome());
   dispatcher.DispatchCallback.Raise({{"race_1", {5}}});
-  EXPECT_TRUE(Until([] { return Reads("+5"); }));
+  EXPECT_TRUE(Until([] { return CanRead("+5"); }));
 }
 
 TEST_F(HomeButtonsTest, TheLastTwoAllianceMessagesAreShownAtHome) {
   bool isFounded = false;
   Service<AllianceServiceOnline>()->CreateAlliance("alliance", "recipe_alliance", {.Name = "Owls"},
                                                    [&] { isFounded = true; }, {});
-  ASSERT_TRUE(UntilHeard([&] { return isFounded && Sees("ALLIANCE_CREATED"); }));
+  ASSERT_TRUE(WaitInRealTime([&] { return isFounded && CanSee("ALLIANCE_CREATED"); }));
   Tap("Close");
-  ASSERT_TRUE(UntilHeard([] { return Reads("[OWL]\nOwls"); }));
+  ASSERT_TRUE(WaitInRealTime([] { return CanRead("[OWL]\nOwls"); }));
   const auto chat = The<ChatFacade>();
   const auto say = [&](const std::string& alliance, const std::string& text) {
     const std::string channel = chat->GetChannelName(EChannelCategory::Alliance, alliance);
     chat->ChatMessageReceived.Raise(channel, ChatMessage{.PlayerId = "ann", .PlayerName = "Ann", .Message = text});
   };
   const std::string owls = The<AllianceFacade>()->GetCurrentAllianceId();
-  EXPECT_TRUE(UntilHeard([&] {  // repeated, because the speech bubble starts listening only after a while
+  EXPECT_TRUE(WaitInRealTime([&] {  // repeated, because the speech bubble starts listening only after a while
     for (const char* text : {"One", "Two", "Three"}) say(owls, text);
-    return Reads("Two") && Reads("Three");
+    return CanRead("Two") && CanRead("Three");
   }));
   say("others", "Four");
   Wait();
-  EXPECT_FALSE(Reads("One") || Reads("Four"));
+  EXPECT_FALSE(CanRead("One") || CanRead("Four"));
 }
 
 // ---- Everything together
@@ -272,20 +272,20 @@ TEST_F(HomeButtonsTest, RandomTapsLeaveAWayHomeAndACorrectTopBar) {
     std::mt19937 random(life);
     std::string taps;
     for (int32_t tap = 0; tap < 60; ++tap) {
-      if (random() % 10 == 0) Server.Spoil(paths[random() % paths.size()], Mishap(random() % 6));
+      if (random() % 10 == 0) Server.InjectFault(paths[random() % paths.size()], Fault(random() % 6));
       auto seen = buttons;
       std::erase_if(seen, [](const std::string& button) { return !CanTap(button); });
       taps += seen.empty() ? "" : TapAnything(random, seen);
       Wait(float(random() % 10) / 10);
     }
-    Server.Heal();
+    Server.ClearFaults();
     ASSERT_TRUE(GoHome()) << taps << Texts();
     WaitForClaims();
     ASSERT_TRUE(GoHome()) << taps << Texts();
     EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << taps;
     std::string gold = std::to_string(The<InventoryFacade>()->Currency.Gold);
     if (gold.size() > 3) gold.insert(gold.size() - 3, ",");
-    EXPECT_TRUE(Until([&] { return Reads(gold); })) << taps << Texts();
+    EXPECT_TRUE(Until([&] { return CanRead(gold); })) << taps << Texts();
     EXPECT_TRUE(CanTap("BATTLE") && CanTap("Settings")) << taps << Texts();
   });
 }

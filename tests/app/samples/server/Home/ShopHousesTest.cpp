@@ -4,7 +4,7 @@
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Campaign/CampaignInfo.h"
 #include "source/Features/Campaign/CampaignMessages.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/StartedGame.h"
 #include "tests/support/Town.h"
 
@@ -19,7 +19,7 @@ struct ShopHousesTest : StartedGame {
   bool Leads(const char* house, const char* sign, const char* state) {
     Town::GoTo(house);
     Tap(sign);
-    return App->FramesUntil([state] { return Sees(state); }, 900);
+    return App->FramesUntil([state] { return CanSee(state); }, 900);
   }
 };
 
@@ -36,7 +36,7 @@ TEST_F(ShopHousesTest, TheInvasionHouseShowsTheStarsAndOpensTheCampaigns) {
   }
   Morvent::MessageRouter::RaiseMessage(CampaignUpdatedMessage{played});
   Town::GoTo("QuazzoInvasion");
-  EXPECT_TRUE(Reads("3/" + std::to_string(total))) << Texts();
+  EXPECT_TRUE(CanRead("3/" + std::to_string(total))) << Texts();
   EXPECT_TRUE(Leads("QuazzoInvasion", "ADVENTURES", "GAME_MODES"));
 }
 
@@ -45,7 +45,7 @@ TEST_F(ShopHousesTest, WithoutAVideoTheHouseSaysSo) {
   EXPECT_TRUE(Engine::Scenes::FindObject("Snow"));  // shown on the house's screen
   Tap("VIDEOS");
   Wait(1);
-  EXPECT_TRUE(Reads("No videos right now. Please try again later."));
+  EXPECT_TRUE(CanRead("No videos right now. Please try again later."));
 }
 
 }  // namespace

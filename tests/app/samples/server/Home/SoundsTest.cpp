@@ -4,7 +4,7 @@
 #include "source/Common/Sound/AudioMixerController.h"
 #include "source/Features/Crates/CrateDataInfo.h"
 #include "source/Features/Crates/DeliverySystemFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/StartedGame.h"
 #include "tests/support/Town.h"
 
@@ -13,39 +13,39 @@ namespace {
 
 struct SoundsTest : StartedGame {
   // Returns the names of the audible sources.
-  static std::set<std::string> Heard() {
-    std::set<std::string> heard;
+  static std::set<std::string> Received() {
+    std::set<std::string> received;
     for (const Engine::AudioSource* source : Engine::AudioSource::All()) {
       const float loud = source->Volume * Engine::AudioMixer::Main->LoudnessOf(source->OutputGroup);
-      if (source->Heard() && loud > 0.1f) heard.insert(source->Owner().Name);
+      if (source->CurrentPlayback() && loud > 0.1f) received.insert(source->Owner().Name);
     }
-    return heard;
+    return received;
   }
 };
 
 TEST_F(SoundsTest, MusicAndSoundsPlayUntilTheyAreSwitchedOff) {
-  using Heards = std::set<std::string>;
+  using Recordings = std::set<std::string>;
   Start();
   ASSERT_TRUE(GoHome());
   Wait(8);  // until the music has faded in
-  EXPECT_EQ(Heard(), Heards{"Music"});
+  EXPECT_EQ(Received(), Recordings{"Music"});
   const auto tapHouse = [] {
     Town::GoTo("Wheel");
     Tap("WHEEL");
-    const auto heard = Heard();
+    const auto received = Received();
     Wait(2);
     Tap("Home");
     Wait(2);
-    return heard;
+    return received;
   };
-  EXPECT_EQ(tapHouse(), (Heards{"Music", "door"}));
+  EXPECT_EQ(tapHouse(), (Recordings{"Music", "door"}));
   const auto mixer = AudioMixerController::Instance();
   mixer->SetSfxEnabled(false);
-  EXPECT_EQ(tapHouse(), Heards{"Music"});
+  EXPECT_EQ(tapHouse(), Recordings{"Music"});
   mixer->SetMusicEnabled(false);
-  EXPECT_EQ(tapHouse(), Heards());
+  EXPECT_EQ(tapHouse(), Recordings());
   mixer->SetSfxEnabled(true);
-  EXPECT_EQ(tapHouse(), Heards{"door"});
+  EXPECT_EQ(tapHouse(), Recordings{"door"});
 }
 
 TEST_F(SoundsTest, ACratesOpeningAndItsContentsHaveSounds) {
@@ -54,7 +54,7 @@ TEST_F(SoundsTest, ACratesOpeningAndItsContentsHaveSounds) {
   ASSERT_TRUE(The<DeliverySystemFacade>()->FirstCrate()->OpenCrate(true));
   Morvent::UIManager::Instance().ChangeState("CRATES_POPUP");
   for (const char* sound : {"knock", "Prize"}) {
-    EXPECT_TRUE(App->FramesUntil([sound] { return Heard().contains(sound); }, 200)) << sound;
+    EXPECT_TRUE(App->FramesUntil([sound] { return Received().contains(sound); }, 200)) << sound;
   }
 }
 
@@ -86,21 +86,21 @@ TEST(BattleSoundsTest, NoSoundEndsWithAClick) {
 TEST_F(SoundsTest, EachTapPlaysItsSoundOnce) {
   Start();
   ASSERT_TRUE(GoHome());
-  const auto heard = [](const char* target) {
+  const auto received = [](const char* target) {
     Wait(1);
     Tap(target);
-    auto sounds = Heard();
+    auto sounds = Received();
     sounds.erase("Music");
     return sounds;
   };
-  using Heards = std::set<std::string>;
+  using Recordings = std::set<std::string>;
   Morvent::UIManager::Instance().ChangeState("GAME_SETTINGS");
-  EXPECT_EQ(heard("Accounts"), Heards{"tab"});
-  EXPECT_EQ(heard("Game"), Heards{"tab"});
-  EXPECT_EQ(heard("Close"), Heards{"click"});
+  EXPECT_EQ(received("Accounts"), Recordings{"tab"});
+  EXPECT_EQ(received("Game"), Recordings{"tab"});
+  EXPECT_EQ(received("Close"), Recordings{"click"});
   Morvent::UIManager::Instance().ChangeState("COLLECTION");
-  EXPECT_EQ(heard("Ember"), Heards{"click"});  // a hero's card
-  EXPECT_EQ(heard("Home"), Heards{"click"});
+  EXPECT_EQ(received("Ember"), Recordings{"click"});  // a hero's card
+  EXPECT_EQ(received("Home"), Recordings{"click"});
 }
 
 TEST(MusicTest, SoundsHaveASufficientSampleRate) {

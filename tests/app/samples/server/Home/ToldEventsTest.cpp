@@ -1,5 +1,5 @@
 // Analytics events that are sent while a player starts the game, fights and returns home.
-#include "app/samples/game/ToldEvents.h"
+#include "app/samples/game/AnalyticsLog.h"
 #include "engine/files/Files.h"
 #include "sdk/analytics/AnalyticsPackage.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
@@ -12,7 +12,7 @@ namespace Quib {
 namespace {
 
 struct ToldEventsTest : PlayedModes {
-  Kestrix::Analytics::HeardEventApi Analytics;
+  Kestrix::Analytics::RecordingEventApi Analytics;
 
   void SetUp() override {
     Restock();
@@ -69,17 +69,17 @@ TEST_F(ToldEventsFileTest, EachEventIsWrittenWithAllItsValues) {
   ASSERT_TRUE(GoHome());
   const std::string file = Folder.Path + "/events.txt";
   {
-    const ToldEvents events(file);
+    const AnalyticsLog events(file);
     for (const char* purchase : {"a", "b", "a"}) InAppMessageInterstitial::TriggerIapPurchase(purchase);
     AnalyticsManager::Instance().TrackLevelUp(9);
   }
-  std::string told = Engine::Files::ReadText(file);
-  EXPECT_NE(told.find("Firebase level_up\n    level: 9\n"), std::string::npos) << told;
+  std::string reported = Engine::Files::ReadText(file);
+  EXPECT_NE(reported.find("Firebase level_up\n    level: 9\n"), std::string::npos) << reported;
   for (const char* purchase : {"a", "b", "a"}) {
     const std::string event = std::string("TRIGGER-IAP-PURCHASE\n    iap-unique-id: \"") + purchase + "\"\n";
-    const size_t place = told.find(event);
-    ASSERT_NE(place, std::string::npos) << told;
-    told.erase(0, place + event.size());
+    const size_t place = reported.find(event);
+    ASSERT_NE(place, std::string::npos) << reported;
+    reported.erase(0, place + event.size());
   }
 }
 

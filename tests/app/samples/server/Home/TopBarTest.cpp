@@ -2,7 +2,7 @@
 #include "app/samples/server/Inventory.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryService.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "source/Game/TopBar/TopBarPreviewFacade.h"
 #include "tests/support/StartedGame.h"
 
@@ -42,7 +42,7 @@ TEST_F(TopBarTest, EachScreenHasItsOwnCounters) {
   Open("STAT_BOOST_UPGRADE_MENU");
   EXPECT_EQ(Counters(), "WarBoostCubes Gold ");
 
-  Held bar = The<TopBarPreviewFacade>()->Hold({ECurrencyType::Gem}, {{"wood", {}}});
+  SharedGuard bar = The<TopBarPreviewFacade>()->Hold({ECurrencyType::Gem}, {{"wood", {}}});
   Wait();
   EXPECT_EQ(Counters(), "Gems Material1 ");
   Open("COLLECTION");
@@ -66,23 +66,23 @@ TEST_F(TopBarTest, AWheelsCounterStaysUntilTheWheelIsClosed) {
 }
 
 TEST_F(TopBarTest, CountersCountUpGradually) {
-  ASSERT_TRUE(Reads("5,000"));
-  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "gold", 500); });
+  ASSERT_TRUE(CanRead("5,000"));
+  Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::Give(call, "gold", 500); });
   The<InventoryFacade>()->UpdatePlayerModels({});
-  ASSERT_TRUE(UntilAnswered());
-  EXPECT_FALSE(Reads("5,500"));  // the number counts up gradually
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("5,500"); }, 200));
+  ASSERT_TRUE(WaitForResponses());
+  EXPECT_FALSE(CanRead("5,500"));  // the number counts up gradually
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead("5,500"); }, 200));
 }
 
 TEST_F(TopBarTest, AScreenCanAddACounterForEnergy) {
   Open("COLLECTION");
-  ASSERT_TRUE(App->FramesUntil([] { return !Reads("5/5"); }, 200));  // the houses of the town also show it
-  const Held bar = The<TopBarPreviewFacade>()->Hold({}, {{"energy_arena", {}}});
+  ASSERT_TRUE(App->FramesUntil([] { return !CanRead("5/5"); }, 200));  // the houses of the town also show it
+  const SharedGuard bar = The<TopBarPreviewFacade>()->Hold({}, {{"energy_arena", {}}});
   Wait();
-  ASSERT_TRUE(Reads("5/5")) << Texts();
-  const Engine::Ref<InventoryService> inventory = Collaborator();
+  ASSERT_TRUE(CanRead("5/5")) << Texts();
+  const Engine::Ref<InventoryService> inventory = ServiceLookup();
   inventory->ConsumeItem("energy_arena", 2);
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("3/5"); }, 200)) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead("3/5"); }, 200)) << Texts();
 }
 
 TEST_F(TopBarTest, TapsJustAboveACounterAlsoOpenItsStore) {

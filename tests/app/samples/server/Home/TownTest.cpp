@@ -24,12 +24,12 @@ TEST_F(TownTest, AHouseOpensItsFeatureAndIsShownAgainAfterwards) {
   Wait(2);
   Town::GoTo("Wheel");
   Tap("WHEEL");
-  EXPECT_TRUE(App->FramesUntil([] { return Sees("GACHA"); }));
+  EXPECT_TRUE(App->FramesUntil([] { return CanSee("GACHA"); }));
   Wait(1);
   Tap("Home");
   EXPECT_TRUE(App->FramesUntil(&IsHome));
   Wait(1);
-  EXPECT_TRUE(Reads("WHEEL"));
+  EXPECT_TRUE(CanRead("WHEEL"));
 }
 
 TEST_F(TownTest, ALockedHouseExplainsItselfAndOpensVisibly) {
@@ -39,7 +39,7 @@ TEST_F(TownTest, ALockedHouseExplainsItselfAndOpensVisibly) {
   Town::GoTo("StatBoostV2");
   Tap("LOCKED");
   Wait(1);
-  EXPECT_TRUE(Reads("Your first alliance war unlocks these boosts."));
+  EXPECT_TRUE(CanRead("Your first alliance war unlocks these boosts."));
   Tap("OK");
   Wait(1);
 
@@ -52,7 +52,7 @@ TEST_F(TownTest, ALockedHouseExplainsItselfAndOpensVisibly) {
   Wait(1.5f);
   EXPECT_TRUE(model->State().IsNamed("Open"));
   Tap("WAR BOOSTS");
-  EXPECT_TRUE(App->FramesUntil([] { return Sees("STAT_BOOST_V2_MAIN_MENU"); }));
+  EXPECT_TRUE(App->FramesUntil([] { return CanSee("STAT_BOOST_V2_MAIN_MENU"); }));
 }
 
 TEST_F(TownTest, SignsDoNotOverlapTheButtonsAtTheSides) {
@@ -81,7 +81,7 @@ TEST_F(TownTest, AtTheEndsOfTheStreetAllHousesHaveVisibleSigns) {
     for (const auto& [last, signs] : {std::pair("ZaphEvent", std::array{"CHALLENGES", "NEWS", "BOSSES"}),
                                       {"AllianceWars", {"ALLIANCE WARS", "ALLIANCE", "WAR BOOSTS"}}}) {
       Town::GoTo(last);
-      for (const char* sign : signs) EXPECT_TRUE(Reads(sign)) << sign << " on " << width << "x" << height;
+      for (const char* sign : signs) EXPECT_TRUE(CanRead(sign)) << sign << " on " << width << "x" << height;
     }
   }
 }

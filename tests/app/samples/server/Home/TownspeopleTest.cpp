@@ -33,8 +33,8 @@ TEST_F(TownspeopleTest, CharactersCanWalkAndATapOpensTheirPage) {
   Wait(1.5f);
   const auto eye = HomeScreenCamera::Instance()->GetCamera();
   TapAt(eye->ToScreen((*sage)->Owner().Require<Engine::BoxCollider>().WorldCenter()));
-  EXPECT_TRUE(App->FramesUntil([] { return Sees("COLLECTION_STATS"); }));
-  EXPECT_TRUE(Reads("Sage")) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return CanSee("COLLECTION_STATS"); }));
+  EXPECT_TRUE(CanRead("Sage")) << Texts();
   PressBackKey();
   EXPECT_TRUE(App->FramesUntil(&IsHome));
 }

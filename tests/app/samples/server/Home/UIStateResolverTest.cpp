@@ -12,7 +12,7 @@
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -69,9 +69,9 @@ TEST_F(UIStateResolverTest, APopupExplainsWhyTheWarCannotBeOpened) {
   for (const auto& [status, reason] : reasons) {
     wars->EventStatus = status;
     UIStateResolver::GoToAllianceWars(1);
-    const std::string told = Take();
-    EXPECT_NE(told.find(reason), std::string::npos) << told;
-    EXPECT_EQ(told.empty(), status == EVALUATING) << told;
+    const std::string reported = Take();
+    EXPECT_NE(reported.find(reason), std::string::npos) << reported;
+    EXPECT_EQ(reported.empty(), status == EVALUATING) << reported;
     Morvent::UIManager::Instance().DisableLayer(1);
     Take();
   }

@@ -30,7 +30,7 @@ struct PlayedMessages : Engine::Object, Kestrix::Messaging::IInAppMessageApi {
   std::vector<Message> All;
   int32_t Fetched = 0;
   std::shared_ptr<const std::unordered_set<std::string>> Ready = std::make_shared<std::unordered_set<std::string>>();
-  std::string Told;  // the impressions and actions that the game has reported
+  std::string Reported;  // the impressions and actions that the game has reported
   Engine::Callback<void(const std::vector<Message>&)> Receiver;
   Engine::Event<const std::string&, Message> Triggered;
   Engine::Event<const std::string&> Nothing;
@@ -47,15 +47,15 @@ struct PlayedMessages : Engine::Object, Kestrix::Messaging::IInAppMessageApi {
   bool InAppMessageIsActive(const std::string&, const std::string&) const override { return false; }
   void ChangePrefetchedMessages(std::shared_ptr<const std::unordered_set<std::string>> ids) override { Ready = ids; }
   void FetchInAppMessages() override { ++Fetched; }
-  void OnInAppMessagesRawServerFetched(Engine::Callback<void(Answer)>) override {}
+  void OnInAppMessagesRawServerFetched(Engine::Callback<void(ResponseCallback)>) override {}
   void OnInAppMessagesRetrieved(Engine::Callback<void(const std::vector<Message>&)> receiver) override {
     Receiver = std::move(receiver);
   }
   void HandleImpression(const Kestrix::Messaging::MessageView& view) override {
-    Told += view.Id + " seen at " + view.PlacementId + " on " + *view.ScreenCategory + ", ";
+    Reported += view.Id + " seen at " + view.PlacementId + " on " + *view.ScreenCategory + ", ";
   }
   void HandleAction(const Kestrix::Messaging::MessageAction& action) override {
-    Told += action.Id + " " + action.InteractionType.Value + " " + *action.InteractionObject;
+    Reported += action.Id + " " + action.InteractionType.Value + " " + *action.InteractionObject;
   }
   void Reset() override {}
 };
@@ -123,12 +123,12 @@ TEST_F(InAppMessagesTest, AnOfferIsShownWhileItCanBeBought) {
   ASSERT_TRUE(counter && counter->IsBuyable());
   Publisher.TriggerInAppMessage("TRIGGER-OPEN-STORE");
   ASSERT_TRUE(App->FramesUntil([] { return Shows("PURCHASE_INTERSTITIAL"); }));
-  EXPECT_EQ(Publisher.Told, "offer_wood seen at TRIGGER-OPEN-STORE on HOME, ");
+  EXPECT_EQ(Publisher.Reported, "offer_wood seen at TRIGGER-OPEN-STORE on HOME, ");
   const auto context = UIManagerUtils::GetContextForState("PURCHASE_INTERSTITIAL");
   InAppMessageData data = context.Get<InAppMessageData>();
   data.Action.ButtonName = "buy";
   Messages->RegisterAction(data);
-  EXPECT_TRUE(Publisher.Told.ends_with("offer_wood tap buy"));
+  EXPECT_TRUE(Publisher.Reported.ends_with("offer_wood tap buy"));
   EXPECT_EQ(Icons(), "offer_wood ");
 
   counter->CurrentPurchases = 2;
@@ -140,7 +140,7 @@ TEST_F(InAppMessagesTest, AnOfferIsShownWhileItCanBeBought) {
 }
 
 TEST_F(InAppMessagesTest, EachPurchaseCountsOnce) {
-  const std::string ask = "/store/getContextualOfferPaymentCounters";
+  const std::string path = "/store/getContextualOfferPaymentCounters";
   Add("offer_wood", {{"product_id", "product_wood"}, {"max_purchases", "2"}});
   Publisher.Send();
   App->FramesUntil([this] { return Messages->GetPaymentCounterByMessageId("offer_wood") != nullptr; });
@@ -152,7 +152,8 @@ TEST_F(InAppMessagesTest, EachPurchaseCountsOnce) {
     EXPECT_TRUE(App->FramesUntil([&] { return isBought; }));
     EXPECT_EQ(offer->RemainingPurchases(), left);
     ASSERT_TRUE(GoHome());
-    Server.Spoil(ask, Samples::Mishap::Refused);  // otherwise the response would reveal that the second one counts
+    Server.InjectFault(path,
+                       Samples::Fault::Refused);  // otherwise the response would reveal that the second one counts
   }
 }
 
@@ -162,16 +163,16 @@ TEST_F(InAppMessagesTest, AnOfferStaysIfItsPurchaseNeverArrived) {
   Publisher.Send();
   App->FramesUntil([this] { return Messages->GetPaymentCounterByMessageId("offer_wood") != nullptr; });
   Publisher.TriggerInAppMessage("TRIGGER-OPEN-STORE");
-  ASSERT_TRUE(App->FramesUntil([] { return Sees("PURCHASE_INTERSTITIAL"); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanSee("PURCHASE_INTERSTITIAL"); }));
   Wait(1);
-  Server.Spoil("/store/purchaseConversionProductByContextual", Samples::Mishap::Fails);
-  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "wood", 10); });
+  Server.InjectFault("/store/purchaseConversionProductByContextual", Samples::Fault::Fails);
+  Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::Give(call, "wood", 10); });
   Tap("50");
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Continue"); })) << Texts();
   Wait(1);
   Tap("Continue");
   Wait(1);
-  EXPECT_TRUE(Sees("PURCHASE_INTERSTITIAL") && Reads("1 left")) << Texts();
+  EXPECT_TRUE(CanSee("PURCHASE_INTERSTITIAL") && CanRead("1 left")) << Texts();
   EXPECT_EQ(Icons(), "offer_wood ");
 }
 
@@ -180,7 +181,7 @@ TEST_F(InAppMessagesTest, MessagesDoNotInterruptABattle) {
   Publisher.Send();
   App->FramesUntil([this] { return Messages->GetPaymentCounterByMessageId("offer_wood") != nullptr; });
   // Without the server's response the battle doesn't begin.
-  Server.Spoil("/campaign/v2/startStageV3", Samples::Mishap::Silence);
+  Server.InjectFault("/campaign/v2/startStageV3", Samples::Fault::Silence);
   ModePlayer::Begin("campaign");
   ASSERT_TRUE(App->FramesUntil([] { return Shows("VADOV"); }));
   Morvent::UIManager::Instance().DisableLayer(UIManagerUtils::IsAtOnLayer("LOADING_01"));
@@ -191,18 +192,18 @@ TEST_F(InAppMessagesTest, MessagesDoNotInterruptABattle) {
 }
 
 TEST_F(InAppMessagesTest, FailedPurchaseCountersAreRequestedAgain) {
-  const std::string ask = "/store/getContextualOfferPaymentCounters";
-  Server.Spoil(ask, Samples::Mishap::Refused);
+  const std::string path = "/store/getContextualOfferPaymentCounters";
+  Server.InjectFault(path, Samples::Fault::Refused);
   Add("offer_wood", {{"product_id", "product_wood"}});
   Add("offer_later", {{"product_id", "product_wood"}});
   Publisher.Send();
-  App->FramesUntil([&] { return Server.Count(ask) == 1; });
+  App->FramesUntil([&] { return Server.Count(path) == 1; });
   Play(115);
-  EXPECT_EQ(Server.Count(ask), 1);
-  App->FramesUntil([&] { return Server.Count(ask) == 2; }, 10 * 50);
+  EXPECT_EQ(Server.Count(path), 1);
+  App->FramesUntil([&] { return Server.Count(path) == 2; }, 10 * 50);
   ASSERT_TRUE(App->FramesUntil([this] { return Messages->GetPaymentCounterByMessageId("offer_wood") != nullptr; }));
   // The third call requests the counter that is still missing.
-  EXPECT_TRUE(App->FramesUntil([&] { return Server.Count(ask) == 3; }, 65 * 50));
+  EXPECT_TRUE(App->FramesUntil([&] { return Server.Count(path) == 3; }, 65 * 50));
 }
 
 TEST_F(InAppMessagesTest, AnIconStaysAtHomeForAWhileEvenAfterARestart) {
@@ -245,13 +246,13 @@ TEST_F(InAppMessagesTest, AnOffersIconSurvivesAStartWithoutItsCounter) {
   Add("plain", {{"has_home_icon", "true"}});
   Add("offer_wood", {{"has_home_icon", "true"}, {"product_id", "product_wood"}, {"max_purchases", "2"}});
   PlayerPrefsPersistenceService::SetString(EPersistentDataKey::ViewedContextualOffers, "plain|offer_wood");
-  const std::string ask = "/store/getContextualOfferPaymentCounters";
-  Server.Spoil(ask, Samples::Mishap::Refused);
+  const std::string path = "/store/getContextualOfferPaymentCounters";
+  Server.InjectFault(path, Samples::Fault::Refused);
   for (const char* expected : {"plain ", "plain offer_wood "}) {
     Begin();
-    const int32_t asked = Server.Count(ask);
+    const int32_t requestCount = Server.Count(path);
     Publisher.Send();
-    App->FramesUntil([&] { return Server.Count(ask) > asked; });
+    App->FramesUntil([&] { return Server.Count(path) > requestCount; });
     App->FramesUntil([&] { return Icons() == expected; });
     EXPECT_EQ(Icons(), expected);
   }
@@ -272,7 +273,7 @@ TEST_F(InAppMessagesTest, RandomTapsNeverBlockTheNextMessage) {
     const auto any = [&random](const std::vector<std::string>& of) { return of[random() % of.size()]; };
     Publisher.All.clear();
     // Without the server's limits there can be any number of messages.
-    Server.Spoil("/popupManager/getConfig", Samples::Mishap::Refused);
+    Server.InjectFault("/popupManager/getConfig", Samples::Fault::Refused);
     Begin();
     std::string story;
     for (int32_t tap = 0; tap < 60; ++tap) {
@@ -328,7 +329,7 @@ TEST_F(MessageForHimTest, AMessageWithMatchingRulesIsShownOnceADay) {
     // The first game's clock was quicker than this machine's.
     if (!isFirstTime) Engine::Time::SetUtc(Engine::Time::Utc() + Engine::TimeSpan::Seconds(600));
     InAppMessagingPackage::InAppMessageApi->OnInAppMessagesRawServerFetched(
-        [messages](const auto& answer) { answer(messages); });
+        [messages](const auto& response) { response(messages); });
     ASSERT_TRUE(GoHome());
     App->FramesUntil([&] { return isFirstTime && !Seen.empty(); }, 200);
     EXPECT_EQ(Seen, "begin ");
@@ -342,7 +343,7 @@ TEST_F(MessageForHimTest, AMessageWithTwoMatchingTriggersIsShownOnce) {
      "properties": {"title_loc_key": "hello"}, "freqOptions": [{"impressions": 1, "unit": "DAY", "period": 1}]}]})";
   Start();
   InAppMessagingPackage::InAppMessageApi->OnInAppMessagesRawServerFetched(
-      [messages](const auto& answer) { answer(messages); });
+      [messages](const auto& response) { response(messages); });
   ASSERT_TRUE(GoHome());
   Play(4);
   using Interstitial = InAppMessageInterstitial;
@@ -360,7 +361,7 @@ TEST_F(MessageForHimTest, AMessageAllowedTwiceADayIsShownTwice) {
      "freqOptions": [{"impressions": 2, "unit": "DAY", "period": 1}]}]})";
   Start();
   InAppMessagingPackage::InAppMessageApi->OnInAppMessagesRawServerFetched(
-      [messages](const auto& answer) { answer(messages); });
+      [messages](const auto& response) { response(messages); });
   ASSERT_TRUE(GoHome());
   Play(4);
   for (const bool comes : {true, true, false}) {
@@ -377,7 +378,7 @@ TEST_F(MessageForHimTest, MessagesWorkAfterAReset) {
      "priority": 1, "properties": {"title_loc_key": "hello"}}]})";
   Start();
   InAppMessagingPackage::InAppMessageApi->OnInAppMessagesRawServerFetched(
-      [messages](const auto& answer) { answer(messages); });
+      [messages](const auto& response) { response(messages); });
   for (int32_t times = 0; times < 3; ++times) {
     ASSERT_TRUE(GoHome());
     EXPECT_TRUE(App->FramesUntil([&] { return !std::exchange(Seen, "").empty(); }, 400)) << times;

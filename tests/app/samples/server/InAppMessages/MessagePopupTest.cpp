@@ -40,7 +40,7 @@ TEST_F(MessagePopupTest, TheButtonWorksWithAnyPictureOrNone) {
   for (const char* picture : {"message.png", "", "gone.png"}) {
     SCOPED_TRACE(picture);
     Open(picture, {{"deep_link_action", std::string("fablorn://gamemodes/campaign")}});
-    ASSERT_TRUE(Until([] { return Reads("Adventure awaits!") && CanTap("Go"); })) << Texts();
+    ASSERT_TRUE(Until([] { return CanRead("Adventure awaits!") && CanTap("Go"); })) << Texts();
     Wait(1);
     Tap("Go");
     EXPECT_TRUE(Until([] { return !IsHome() && !Shows("IN_APP_MESSAGE_POPUP"); })) << Texts();
@@ -51,14 +51,14 @@ TEST_F(MessagePopupTest, TheButtonWorksWithAnyPictureOrNone) {
 
 TEST_F(MessagePopupTest, AFullScreenMessageShowsItsTextIfThePictureIsMissing) {
   Open("gone.png", {{"fullscreen", std::string("true")}});
-  EXPECT_TRUE(Until([] { return Reads("Adventure awaits!") && CanTap("Go"); })) << Texts();
+  EXPECT_TRUE(Until([] { return CanRead("Adventure awaits!") && CanTap("Go"); })) << Texts();
 }
 
 TEST_F(MessagePopupTest, AFullScreenMessageCanBeClosed) {
   Open("message.png", {{"fullscreen", std::string("true")}});
   ASSERT_TRUE(Until([] { return CanTap("CloseWhole"); })) << Texts();
   Wait(1);
-  EXPECT_FALSE(Reads("Adventure awaits!"));
+  EXPECT_FALSE(CanRead("Adventure awaits!"));
   Tap("CloseWhole");
   EXPECT_TRUE(Until([] { return IsHome() && !Shows("IN_APP_MESSAGE_POPUP"); })) << Texts();
   EXPECT_EQ(Message->Action.ButtonId + " " + Message->Action.ButtonCategory, "close dismiss");

@@ -14,23 +14,23 @@ std::string Get(const std::string& key) { return QuibAttributesProvider::Instanc
 struct RuleAttributesTest : PlayedModes {};
 
 TEST_F(RuleAttributesTest, RulesCanUseThePlayerAndHisCharacters) {
-  const std::pair<const char*, const char*> answers[] = {{"player.LEVEL", "7"},
-                                                         {"player.trophy", "40"},
-                                                         {"Player.level", ""},
-                                                         {"player.age", ""},
-                                                         {"player", ""},
-                                                         {"", ""},
-                                                         {"inventory.gold.Count", "5000"},
-                                                         {"inventory.nothing.count", "0"},
-                                                         {"inventory.gold", ""},
-                                                         {"character.chief.unlock", "True"},
-                                                         {"character.chief.name", "chief"},
-                                                         {"character.nobody.rank", "0"},
-                                                         {"character.nobody.name", ""},
-                                                         {"character.selected.unlock", "False"},
-                                                         {"message.unknown.buyable", "False"},
-                                                         {"deeplink", ""}};
-  for (const auto& [key, answer] : answers) EXPECT_EQ(Get(key), answer) << key;
+  const std::pair<const char*, const char*> responses[] = {{"player.LEVEL", "7"},
+                                                           {"player.trophy", "40"},
+                                                           {"Player.level", ""},
+                                                           {"player.age", ""},
+                                                           {"player", ""},
+                                                           {"", ""},
+                                                           {"inventory.gold.Count", "5000"},
+                                                           {"inventory.nothing.count", "0"},
+                                                           {"inventory.gold", ""},
+                                                           {"character.chief.unlock", "True"},
+                                                           {"character.chief.name", "chief"},
+                                                           {"character.nobody.rank", "0"},
+                                                           {"character.nobody.name", ""},
+                                                           {"character.selected.unlock", "False"},
+                                                           {"message.unknown.buyable", "False"},
+                                                           {"deeplink", ""}};
+  for (const auto& [key, expected] : responses) EXPECT_EQ(Get(key), expected) << key;
   TriggerInAppMessageCommand("summer").Execute();
   EXPECT_EQ(Get("deeplink.whatever"), "summer");
   EXPECT_FALSE(QuibAttributesProvider::Instance().GetAllAttributes().at("Device:OSName").ToText().empty());
@@ -49,32 +49,32 @@ TEST_F(RuleAttributesTest, RulesCanUseThePlayersLastBattles) {
   end->SetCurrentStage(campaign->GetStageById("stage_lighthouse"));
   end->SendEndMatchRequestResponseReceived();
   const auto expectAll = [](const std::string& when) {
-    const std::pair<const char*, const char*> answers[] = {{"battle.last.id", "stage_lighthouse"},
-                                                           {"battle.last.won", "False"},
-                                                           {"battle.campaign.wins", "4"},
-                                                           {"battle.stage_pier.wins", "4"},
-                                                           {"battle.campaign.loses", "1"},
-                                                           {"battle.last.loses", "1"},
-                                                           {"battle.last.wins", "0"},
-                                                           {"battle.arena.wins", "0"},
-                                                           {"battle.campaign.wins.600", "4"},
-                                                           {"battle.campaign.wins.0", "0"},
-                                                           {"battle.campaign.wins.day", "4"},
-                                                           {"battle.campaign.draws", ""},
-                                                           {"battle.campaign", ""}};
-    for (const auto& [key, answer] : answers) EXPECT_EQ(Get(key), answer) << when << ": " << key;
+    const std::pair<const char*, const char*> responses[] = {{"battle.last.id", "stage_lighthouse"},
+                                                             {"battle.last.won", "False"},
+                                                             {"battle.campaign.wins", "4"},
+                                                             {"battle.stage_pier.wins", "4"},
+                                                             {"battle.campaign.loses", "1"},
+                                                             {"battle.last.loses", "1"},
+                                                             {"battle.last.wins", "0"},
+                                                             {"battle.arena.wins", "0"},
+                                                             {"battle.campaign.wins.600", "4"},
+                                                             {"battle.campaign.wins.0", "0"},
+                                                             {"battle.campaign.wins.day", "4"},
+                                                             {"battle.campaign.draws", ""},
+                                                             {"battle.campaign", ""}};
+    for (const auto& [key, expected] : responses) EXPECT_EQ(Get(key), expected) << when << ": " << key;
   };
   expectAll("at once");
   Start();
   ASSERT_TRUE(GoHome());
   expectAll("after a restart");
 
-  Server.TurnTime(3600 * 1000);
+  Server.AdvanceTime(3600 * 1000);
   Start();
   ASSERT_TRUE(GoHome());
   EXPECT_EQ(Get("battle.campaign.wins.600"), "0");
   EXPECT_EQ(Get("battle.campaign.wins.7200"), "4");
-  Server.TurnTime(10 * Day);
+  Server.AdvanceTime(10 * Day);
   Start();
   ASSERT_TRUE(GoHome());
   EXPECT_EQ(Get("battle.campaign.wins"), "0");

@@ -17,15 +17,15 @@ struct InboxFacadeTest : ClockedGame {
   static constexpr const char* List = "/inbox/getPlayerInbox";
   Engine::Ref<InboxFacade> Inbox;
   InboxFacade::Container Latest;
-  std::string Heard;
+  std::string Received;
 
   // At home, after the first list of letters has arrived.
   void Begin() {
     ASSERT_TRUE(ClockedGame::Begin(Midnight));
     Inbox = Locator().Resolve<InboxFacade>();
     ASSERT_TRUE(App->FramesUntil([this] { return Letter("present") != nullptr; }));
-    Inbox->OnMessageExpired.Add([this](const InboxFacade::Item& letter) { Heard += letter->Id + " is over. "; });
-    Inbox->OnClaimedMessage.Add([this](const InboxFacade::Item& letter) { Heard += letter->Id + " is claimed. "; });
+    Inbox->OnMessageExpired.Add([this](const InboxFacade::Item& letter) { Received += letter->Id + " is over. "; });
+    Inbox->OnClaimedMessage.Add([this](const InboxFacade::Item& letter) { Received += letter->Id + " is claimed. "; });
   }
   InboxFacade::Item Letter(const std::string& id) {
     if (!Latest) Inbox->GetMessages([this](const InboxFacade::Container& container) { Latest = container; });
@@ -35,15 +35,15 @@ struct InboxFacadeTest : ClockedGame {
   }
   std::string Claim(const std::string& id) {
     const InboxFacade::Item letter = Letter(id);
-    std::string answers;
+    std::string responses;
     const auto claimed = [&](const InboxFacade::Drops& drops) {
-      answers += std::to_string(drops.size()) + " presents";
+      responses += std::to_string(drops.size()) + " presents";
     };
-    const auto refused = [&] { answers += "refused "; };
+    const auto refused = [&] { responses += "refused "; };
     Inbox->Claim(letter, claimed, refused);
     Inbox->Claim(letter, claimed, refused);  // a second tap
-    App->FramesUntil([&] { return answers.size() > 8; });
-    return answers;
+    App->FramesUntil([&] { return responses.size() > 8; });
+    return responses;
   }
   auto AtServer() { return Server.Player().Of<Samples::Mail>(); }
 };
@@ -66,7 +66,7 @@ TEST_F(InboxFacadeTest, MailIsRequestedEveryFiveMinutesWhateverTheResponse) {
   for (int i = 0; i < 3; ++i) Inbox->GetMessages({});
   Play(295);
   EXPECT_EQ(Server.Count(List), before + 1);
-  Server.Spoil(List, Samples::Mishap::Refused);
+  Server.InjectFault(List, Samples::Fault::Refused);
   Play(10);
   EXPECT_EQ(Server.Count(List), before + 2);
   Play(300);
@@ -78,19 +78,19 @@ TEST_F(InboxFacadeTest, LettersExpireInTimeOrWithTheServersList) {
   Begin();
   Inbox->ReadMessage(Letter("present"));
   const InboxFacade::Item welcome = Letter("welcome"), present = Letter("present");
-  const int32_t waiting = Inbox->GetUnreadOrClaimableMessagesCount(), asked = Server.Count(List);
+  const int32_t waiting = Inbox->GetUnreadOrClaimableMessagesCount(), requestCount = Server.Count(List);
   Play(double(Midnight + 4 * Minute - Server.Time()) / Second - 2);
   EXPECT_EQ(welcome->MessageStatus, Unread);
   Play(4);
-  EXPECT_EQ(Heard, "welcome is over. ");
-  EXPECT_EQ(Server.Count(List), asked);
+  EXPECT_EQ(Received, "welcome is over. ");
+  EXPECT_EQ(Server.Count(List), requestCount);
   EXPECT_EQ(Inbox->GetUnreadOrClaimableMessagesCount(), waiting - 1);
 
   EXPECT_EQ(Claim("second_present"), "refused 1 presents");
   std::erase_if(AtServer()->Letters, [](const auto& letter) { return letter.Id.ends_with("present"); });
   Play(310);
   EXPECT_EQ(present->MessageStatus, Expired);
-  EXPECT_EQ(Heard, "welcome is over. second_present is claimed. present is over. third_present is over. ");
+  EXPECT_EQ(Received, "welcome is over. second_present is claimed. present is over. third_present is over. ");
 }
 
 TEST_F(InboxFacadeTest, AReadLetterStaysReadAndIsNotCounted) {
@@ -130,7 +130,8 @@ TEST_F(InboxFacadeTest, AClaimedLetterIsNotCountedWhateverItContained) {
 
 TEST_F(InboxFacadeTest, AGadgetInALettersCrateIsShownOnce) {
   Begin();
-  Server.Act([](Samples::Visit& visit) { Samples::GiveContents(visit, "crate_gold"); });  // the next has a gadget, too
+  Server.RunAsPlayer(
+      [](Samples::ServerCall& call) { Samples::GiveContents(call, "crate_gold"); });  // the next has a gadget, too
   Client::TItemDrop crate;
   crate.ItemId = "crate_gold";
   AtServer()->Letters[2].ClaimablePrizes = std::vector{crate};
@@ -140,7 +141,7 @@ TEST_F(InboxFacadeTest, AGadgetInALettersCrateIsShownOnce) {
 TEST_F(InboxFacadeTest, AGiftWhoseResponseIsLostIsReceivedOnce) {
   Begin();
   const Amounts before = OwnAmounts(Server);
-  Server.Spoil("/inbox/claimPlayerInboxMessage", Samples::Mishap::Garbled);
+  Server.InjectFault("/inbox/claimPlayerInboxMessage", Samples::Fault::Garbled);
   const InboxFacade::Item present = Letter("present");
   EXPECT_EQ(Claim("present"), "refused 2 presents");
   EXPECT_EQ(present->MessageStatus, Claimed);
@@ -151,10 +152,10 @@ TEST_F(InboxFacadeTest, AGiftWhoseResponseIsLostIsReceivedOnce) {
 // The message that he has read it is sent again, and is refused by then.
 TEST_F(InboxFacadeTest, ClaimingALetterAfterALostResponseShowsNoError) {
   Begin();
-  Server.Spoil("/inbox/readPlayerInboxMessage", Samples::Mishap::Garbled);
+  Server.InjectFault("/inbox/readPlayerInboxMessage", Samples::Fault::Garbled);
   Inbox->ReadMessage(Letter("present"));
   EXPECT_EQ(Claim("present"), "refused 2 presents");
-  UntilAnswered();
+  WaitForResponses();
   Play(2);
   EXPECT_FALSE(Shows("ERROR")) << Texts();
 }
@@ -163,7 +164,7 @@ TEST_F(InboxFacadeTest, ALetterThatExpiresWhileBeingOpenedShowsNoError) {
   Begin();
   AtServer()->Find("present")->Status = Client::TEInboxMessageStatus::EXPIRED;
   Inbox->ReadMessage(Letter("present"));
-  UntilAnswered();
+  WaitForResponses();
   Play(2);
   EXPECT_FALSE(Shows("ERROR")) << Texts();
 }

@@ -24,14 +24,14 @@ struct InboxScreenTest : ClockedGame {
   void Open(const Engine::Any& context = {}) {
     Begin();
     Morvent::UIManager::Instance().ChangeState("INBOX", context);
-    ASSERT_TRUE(Until([] { return Sees("INBOX") && Reads("Mail") && Reads("A crate for you"); })) << Texts();
+    ASSERT_TRUE(Until([] { return CanSee("INBOX") && CanRead("Mail") && CanRead("A crate for you"); })) << Texts();
     Wait(1);
   }
   bool BackFromRewards() {
     return Until([frame = 0]() mutable {
       const char* button = ++frame % 20 < 10 ? "Continue" : "Collect";
       if (frame % 10 == 0 && CanTap(button)) Touch(button);
-      return Sees("INBOX") && !Shows("REWARD_SYSTEM_POPUP") && !Shows("CRATES_POPUP");
+      return CanSee("INBOX") && !Shows("REWARD_SYSTEM_POPUP") && !Shows("CRATES_POPUP");
     });
   }
   auto AtServer() { return Server.Player().Of<Samples::Mail>(); }
@@ -39,13 +39,13 @@ struct InboxScreenTest : ClockedGame {
 
 TEST_F(InboxScreenTest, GiftsAndACrateCanBeClaimed) {
   Open();
-  EXPECT_TRUE(Reads("With our best wishes.")) << Texts();  // the most important unread letter
-  Server.HoldBack("/inbox/claimPlayerInboxMessage", 300);
+  EXPECT_TRUE(CanRead("With our best wishes.")) << Texts();  // the most important unread letter
+  Server.DelayResponses("/inbox/claimPlayerInboxMessage", 300);
   Tap("Claim");
   ASSERT_TRUE(Until([] { return Shows("REWARD_SYSTEM_POPUP"); })) << Texts();
   ASSERT_TRUE(BackFromRewards()) << Texts();
   Wait();
-  EXPECT_TRUE(Reads("Claimed!")) << Texts();
+  EXPECT_TRUE(CanRead("Claimed!")) << Texts();
   Tap("A crate for you");
   Wait();
   Tap("Claim");
@@ -57,9 +57,9 @@ TEST_F(InboxScreenTest, GiftsAndACrateCanBeClaimed) {
 
 TEST_F(InboxScreenTest, AnOpenLetterCanExpire) {
   Open(std::string("late"));
-  EXPECT_TRUE(Reads("These potions won't keep for long.") && CanTap("Claim")) << Texts();
+  EXPECT_TRUE(CanRead("These potions won't keep for long.") && CanTap("Claim")) << Texts();
   Sleep(2 * Hour);
-  EXPECT_TRUE(Until([] { return Reads("Expired") && !CanTap("Claim"); })) << Texts();
+  EXPECT_TRUE(Until([] { return CanRead("Expired") && !CanTap("Claim"); })) << Texts();
 }
 
 TEST_F(InboxScreenTest, ALettersButtonOpensItsScreen) {
@@ -69,20 +69,20 @@ TEST_F(InboxScreenTest, ALettersButtonOpensItsScreen) {
 }
 
 TEST_F(InboxScreenTest, ALinkFindsItsLetterWhateverTheCaseOfItsId) {
-  Server.Alter([](Client::TBase& told) {
-    auto* mail = dynamic_cast<Client::TGetPlayerInboxResponse*>(&told);
+  Server.AlterResponses([](Client::TBase& record) {
+    auto* mail = dynamic_cast<Client::TGetPlayerInboxResponse*>(&record);
     if (!mail) return;
     for (auto& letter : mail->InboxMessages) {
       if (letter.Id == "late") letter.Id = "Late";
     }
   });
   Open(std::string("late"));  // as in a link
-  EXPECT_TRUE(Reads("These potions won't keep for long.")) << Texts();
+  EXPECT_TRUE(CanRead("These potions won't keep for long.")) << Texts();
 }
 
 TEST_F(InboxScreenTest, AnInvitationToAnAllianceCanBeDeclined) {
-  Server.Alter([](Client::TBase& told) {
-    auto* mail = dynamic_cast<Client::TGetPlayerInboxResponse*>(&told);
+  Server.AlterResponses([](Client::TBase& record) {
+    auto* mail = dynamic_cast<Client::TGetPlayerInboxResponse*>(&record);
     if (!mail) return;
     for (auto& letter : mail->InboxMessages) {
       if (letter.BodyLocKey != "alliance_invite_body") continue;
@@ -97,12 +97,12 @@ TEST_F(InboxScreenTest, AnInvitationToAnAllianceCanBeDeclined) {
   EXPECT_TRUE(Texts().find("Rank | - |") != std::string::npos) << Texts();
   Wait();
   Tap("No, thanks");
-  EXPECT_TRUE(Until([] { return Reads("You declined."); })) << Texts();
+  EXPECT_TRUE(Until([] { return CanRead("You declined."); })) << Texts();
 }
 
 TEST_F(InboxScreenTest, AnExpiredInvitationCannotBeAnswered) {
-  Server.Alter([](Client::TBase& told) {
-    auto* mail = dynamic_cast<Client::TGetPlayerInboxResponse*>(&told);
+  Server.AlterResponses([](Client::TBase& record) {
+    auto* mail = dynamic_cast<Client::TGetPlayerInboxResponse*>(&record);
     if (!mail) return;
     for (auto& letter : mail->InboxMessages) {
       if (letter.BodyLocKey == "alliance_invite_body") letter.ExpireDate = Midnight + 2 * Hour;
@@ -113,7 +113,7 @@ TEST_F(InboxScreenTest, AnExpiredInvitationCannotBeAnswered) {
   Tap(title);
   ASSERT_TRUE(Until([] { return CanTap("Join"); })) << Texts();
   Sleep(2 * Hour);
-  const auto isOver = [] { return Reads("Expired") && !CanTap("Join") && !CanTap("No, thanks"); };
+  const auto isOver = [] { return CanRead("Expired") && !CanTap("Join") && !CanTap("No, thanks"); };
   EXPECT_TRUE(Until(isOver)) << Texts();
   Tap("A crate for you");
   Wait();
@@ -125,28 +125,28 @@ TEST_F(InboxScreenTest, AnExpiredInvitationCannotBeAnswered) {
 TEST_F(InboxScreenTest, ReopeningBeforeTheResponseListsEachLetterOnce) {
   Begin();
   Play(17);  // the known list is outdated by then
-  Server.HoldBack("/inbox/getPlayerInbox", 60'000);
+  Server.DelayResponses("/inbox/getPlayerInbox", 60'000);
   for (const char* state : {"INBOX", "HOME", "INBOX"}) {
     Morvent::UIManager::Instance().ChangeState(state);
     Wait(1);
   }
-  Server.HoldBack("/inbox/getPlayerInbox", 0);
-  ASSERT_TRUE(Until([] { return Reads("Welcome"); })) << Texts();
-  UntilAnswered();
+  Server.DelayResponses("/inbox/getPlayerInbox", 0);
+  ASSERT_TRUE(Until([] { return CanRead("Welcome"); })) << Texts();
+  WaitForResponses();
   Wait(1);
   EXPECT_EQ(AtServer()->Letters.size(), 8u);
-  EXPECT_TRUE(Reads("3/8")) << Texts();
+  EXPECT_TRUE(CanRead("3/8")) << Texts();
 }
 
 TEST_F(InboxScreenTest, OpeningTheInboxBeforeTheFirstListStillShowsTheMail) {
   Begin();
-  Server.HoldBack("/inbox/getPlayerInbox", 60'000);
+  Server.DelayResponses("/inbox/getPlayerInbox", 60'000);
   Wait(6);  // by then the list was requested
   Morvent::UIManager::Instance().ChangeState("INBOX", std::string("welcome"));
   Wait(1);
-  Server.HoldBack("/inbox/getPlayerInbox", 0);
-  EXPECT_TRUE(Until([] { return Reads("A crate for you") && CanTap("Go"); })) << Texts();
-  EXPECT_FALSE(Reads("No mail today."));
+  Server.DelayResponses("/inbox/getPlayerInbox", 0);
+  EXPECT_TRUE(Until([] { return CanRead("A crate for you") && CanTap("Go"); })) << Texts();
+  EXPECT_FALSE(CanRead("No mail today."));
 }
 
 TEST_F(InboxScreenTest, LookingForAnAllianceStaysSwitchedOnUnlessRefused) {
@@ -156,8 +156,8 @@ TEST_F(InboxScreenTest, LookingForAnAllianceStaysSwitchedOnUnlessRefused) {
   };
   Open();
   ASSERT_FALSE(isLooking());
-  Server.HoldBack(call, 60'000);
-  Server.Spoil(call, Samples::Mishap::Refused);
+  Server.DelayResponses(call, 60'000);
+  Server.InjectFault(call, Samples::Fault::Refused);
   Tap("LookingSwitch");
   Morvent::UIManager::Instance().ChangeState("HOME");
   Wait();
@@ -165,7 +165,7 @@ TEST_F(InboxScreenTest, LookingForAnAllianceStaysSwitchedOnUnlessRefused) {
   Wait(1);
   const auto isOn = [] { return Engine::Scenes::FindObject("LookingSwitch")->Find<Engine::Toggle>()->IsOn(); };
   EXPECT_TRUE(isLooking() && isOn());
-  Server.HoldBack(call, 0);
+  Server.DelayResponses(call, 0);
   EXPECT_TRUE(Until([&] { return !isLooking(); }));
   Wait();
   EXPECT_FALSE(isOn());
@@ -176,7 +176,7 @@ TEST_F(InboxScreenTest, AnEmptyInboxSaysSo) {
   AtServer()->Letters.clear();
   Play(12);
   Morvent::UIManager::Instance().ChangeState("INBOX");
-  EXPECT_TRUE(Until([] { return Reads("No mail today."); })) << Texts();
+  EXPECT_TRUE(Until([] { return CanRead("No mail today."); })) << Texts();
 }
 
 }  // namespace

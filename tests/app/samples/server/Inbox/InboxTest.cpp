@@ -98,7 +98,7 @@ TEST_F(InboxTest, AMemberRecruitsAPlayerOnce) {
   for (const auto expected : {ERecruitmentResult::Success, ERecruitmentResult::AlreadyInvited}) {
     std::optional<ERecruitmentResult> result;
     Service<AllianceServiceOnline>()->RequestRecruitPlayer(
-        "ben", [&result](const AllianceRecruitmentData& told) { result = told.RecruitmentResult; }, {});
+        "ben", [&result](const AllianceRecruitmentData& reported) { result = reported.RecruitmentResult; }, {});
     ASSERT_TRUE(App->FramesUntil([&result] { return result.has_value(); }));
     EXPECT_EQ(result, expected);
   }

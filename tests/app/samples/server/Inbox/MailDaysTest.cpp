@@ -32,22 +32,22 @@ struct MailDays : RandomDays, testing::WithParamInterface<const char*> {
     }
   }
 
-  void Do(const std::string& deed, std::mt19937& random) override {
-    if (deed == "mail") {
+  void Do(const std::string& action, std::mt19937& random) override {
+    if (action == "mail") {
       const auto mail = Server.Player().Of<Samples::Mail>();
       auto& letter = mail->Letters.emplace_back(Samples::Mail().Letters[1]);
       letter.Id = "letter " + std::to_string(random());
       if (random() % 3 == 0) letter.ExpireDate = Server.Time() + int64_t(random() % 60'000);
-    } else if (deed == "video") {
+    } else if (action == "video") {
       ++Server.Player()->Of<Samples::WatchedVideos>().ByPlacement["TOTEM"];
       Locator().Resolve<AdvertisementFacade>()->GetVideoReward(AdvertisementManager::HomeScreenTotemExtras(), {}, {});
-    } else if (deed == "wait") {
+    } else if (action == "wait") {
       App->Frames(int32_t(random() % 30) * 50);
       Look();
     } else {
       if (!App->FramesUntil([this] { return HasMail(); }, 50) || Mail->Items.empty()) return;
       const InboxFacade::Item letter = Mail->Items[random() % Mail->Items.size()];
-      if (deed == "read") return Inbox->ReadMessage(letter);
+      if (action == "read") return Inbox->ReadMessage(letter);
       Inbox->Claim(letter, {}, {});
       if (random() % 2 == 0) Inbox->ReadMessage(letter);
     }
@@ -68,7 +68,7 @@ struct MailDays : RandomDays, testing::WithParamInterface<const char*> {
 };
 
 TEST_P(MailDays, AfterRandomDaysTheItemsMatchTheServer) {
-  Live(GetParam(), {"mail", "read", "claim", "claim", "video", "wait", "reset", "restart"});
+  Run(GetParam(), {"mail", "read", "claim", "claim", "video", "wait", "reset", "restart"});
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
 }
 INSTANTIATE_TEST_SUITE_P(Calls, MailDays, testing::Values("/inbox/", "/ads/"));

@@ -29,7 +29,7 @@
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Screens/InfoButtonFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/PlayedModes.h"
 #include "tests/support/RandomLives.h"
 
@@ -42,24 +42,24 @@ struct InfoPopupsTest : ClockedGame {
   void SetUp() override { ASSERT_TRUE(Begin(Midnight + 10 * Hour)); }
   bool Settles() {  // waits until the popup is open, with all data from the server
     Wait();
-    const bool isAnswered = UntilAnswered();
+    const bool hasResponse = WaitForResponses();
     Wait(0.3f);
-    return isAnswered;
+    return hasResponse;
   }
   // Puts a crate of this kind into the player's first bank.
   void PutIntoBank(const std::string& kind, int64_t milliseconds = Hour) {
-    Server.Act([&](Samples::Visit& visit) {
-      const std::string id = Samples::GiveCrate(visit, kind);
-      for (Client::TSharedCrate& crate : visit.Player().Of<Samples::PlayerCrates>().All) {
+    Server.RunAsPlayer([&](Samples::ServerCall& call) {
+      const std::string id = Samples::GiveCrate(call, kind);
+      for (Client::TSharedCrate& crate : call.Player().Of<Samples::PlayerCrates>().All) {
         if (crate.Id != id) continue;
         crate.CrateState = Client::TECrateState::ASSIGNED;
         crate.CrateContestState = Client::TECrateContestState::NOT_CONTESTED;
         crate.OwnerInformation->PlayerBankId = "my_bank_1";
-        crate.ReadyAtMillis = visit.Time + milliseconds;
+        crate.ReadyAtMillis = call.Time + milliseconds;
       }
     });
     The<InventoryFacade>()->UpdateSharedModels({});
-    UntilAnswered();
+    WaitForResponses();
     UIStateResolver::GoToBankManager();
     Wait();
   }
@@ -78,7 +78,7 @@ TEST_F(InfoPopupsTest, RepeatedTapsCloseOnlyTheTopPopup) {
   Wait(1);
   Tap("Place");
   Wait(1);
-  ASSERT_FALSE(Sees("BANK_MANAGER_POPUP"));
+  ASSERT_FALSE(CanSee("BANK_MANAGER_POPUP"));
   const Engine::Vector2 close = Kestrix::Pandrel::TargetFinder::PlaceOf("Close");
   for (int32_t tap = 0; tap < 3; ++tap) {
     Engine::Input::Press(close);
@@ -86,7 +86,7 @@ TEST_F(InfoPopupsTest, RepeatedTapsCloseOnlyTheTopPopup) {
     App->Frames(8);
   }
   Wait(1);
-  EXPECT_TRUE(Sees("BANK_MANAGER_POPUP")) << Texts();
+  EXPECT_TRUE(CanSee("BANK_MANAGER_POPUP")) << Texts();
   Tap("Close");
   EXPECT_TRUE(App->FramesUntil(&IsHome));
 }
@@ -95,11 +95,11 @@ TEST_F(InfoPopupsTest, ACrateInABankIsExplainedAndOpensForGems) {
   PutIntoBank("crate_wood");
   Tap("Info");
   ASSERT_TRUE(Settles());
-  ASSERT_TRUE(Sees("GENERIC_INFO_POPUP_BANK_CRATE"));
-  EXPECT_TRUE(Reads("WOODEN CRATE") && Reads("Gold: 100.00%") && Reads("Iron: 100.00%")) << Texts();
+  ASSERT_TRUE(CanSee("GENERIC_INFO_POPUP_BANK_CRATE"));
+  EXPECT_TRUE(CanRead("WOODEN CRATE") && CanRead("Gold: 100.00%") && CanRead("Iron: 100.00%")) << Texts();
   PressBackKey();
   Wait();
-  EXPECT_TRUE(Sees("BANK_MANAGER_POPUP"));  // back to the popup below
+  EXPECT_TRUE(CanSee("BANK_MANAGER_POPUP"));  // back to the popup below
   Tap("Info");
   ASSERT_TRUE(Settles());
   Tap("Open now", "Opens in");
@@ -111,7 +111,7 @@ TEST_F(InfoPopupsTest, ACrateInABankIsExplainedAndOpensForGems) {
 // However fast the player turns the pages, and whatever the order of the responses.
 TEST_F(InfoPopupsTest, APageShowsOnlyItsOwnOdds) {
   The<CrateInjectionFacade>()->ForceRequestCrateInjectionInfo();
-  UntilAnswered();
+  WaitForResponses();
   const std::map<std::string, std::string> odds{
       {"Tier 1", "Wood: 7.50%"}, {"Tier 2", "Gems: 50.00%"}, {"Golden", "Small potion: 33.30%"}};
   std::set<std::string> seen;
@@ -123,15 +123,15 @@ TEST_F(InfoPopupsTest, APageShowsOnlyItsOwnOdds) {
     for (int32_t step = 0; step < 6; ++step) {
       static constexpr const char* arrows[] = {"Up", "Down", "Left", "Right", "Who can fight", "What's inside"};
       const char* arrow = arrows[random() % std::size(arrows)];
-      Server.HoldBack("/infobutton/getHashInfo", int32_t(random() % 3) * 40);
+      Server.DelayResponses("/infobutton/getHashInfo", int32_t(random() % 3) * 40);
       if (CanTap(arrow)) Tap(arrow);
       Wait(float(random() % 3) / 10);
     }
     if (CanTap("What's inside")) Tap("What's inside");
     ASSERT_TRUE(Settles());
     for (const auto& [page, chance] : odds) {
-      EXPECT_EQ(Reads(page), Reads(chance)) << Texts();
-      if (Reads(page)) seen.insert(page);
+      EXPECT_EQ(CanRead(page), CanRead(chance)) << Texts();
+      if (CanRead(page)) seen.insert(page);
     }
     Tap("Close");
     Wait();
@@ -167,7 +167,7 @@ TEST_F(InfoPopupsTest, EachKindOfItemHasItsPage) {
   The<StoreFacade>()->GetStoreProductsNonAlloc(EStoreIdentifier::PromotionRotation, promotions);
   const auto show = [](const auto& thing) { return [thing] { The<InfoButtonFacade>()->ShowInfoPopup(thing); }; };
   The<SoloStarCrateFacade>()->GetSoloStarCrateInfo();
-  UntilAnswered();
+  WaitForResponses();
   Client::TMatchmakingEntry rival;
   rival.CrateIdentifier = "crate_gold";
   const struct {
@@ -186,7 +186,7 @@ TEST_F(InfoPopupsTest, EachKindOfItemHasItsPage) {
   for (const auto& [open, texts] : pages) {
     open();
     ASSERT_TRUE(Settles());
-    for (const std::string& text : texts) EXPECT_TRUE(Reads(text)) << text << " in " << Texts();
+    for (const std::string& text : texts) EXPECT_TRUE(CanRead(text)) << text << " in " << Texts();
     Wait(2);
     Tap("Close");
     Wait();
@@ -211,15 +211,15 @@ TEST_F(InfoPopupsTest, AnOfferEndsWhileItsPopupIsOpen) {
 }
 
 TEST_F(InfoPopupsTest, PromotionsWithoutASuccessorAreExplained) {
-  Server.Alter([](Client::TBase& told) {
-    if (auto* store = dynamic_cast<Client::TGetPlayerPromotionStoreResponse*>(&told)) store->NextStoreResetAt = 0;
+  Server.AlterResponses([](Client::TBase& record) {
+    if (auto* store = dynamic_cast<Client::TGetPlayerPromotionStoreResponse*>(&record)) store->NextStoreResetAt = 0;
   });
   ASSERT_TRUE(Begin(Midnight + 11 * Hour));
   std::vector<StoreFacade::Card> promotions;
   The<StoreFacade>()->GetStoreProductsNonAlloc(EStoreIdentifier::PromotionRotation, promotions);
   The<InfoButtonFacade>()->ShowInfoPopup(promotions.at(0));
   ASSERT_TRUE(Settles());
-  EXPECT_TRUE(Reads("Judge, promotion 2: 100.00%")) << Texts();
+  EXPECT_TRUE(CanRead("Judge, promotion 2: 100.00%")) << Texts();
 }
 
 // Servers refer to a crate by the key of its title, or have a text for the crate's own name, with or without a suffix.
@@ -239,57 +239,57 @@ TEST_F(InfoPopupsTest, AWheelsPopupShowsTheNextWheelAndReturns) {
   The<GachaFacade>()->SelectGacha("seasons");
   The<InfoButtonFacade>()->ShowInfoPopup(The<GachaFacade>()->CurrentGacha());
   ASSERT_TRUE(Settles());
-  EXPECT_TRUE(Reads("On the wheel now") && !CanTap("Left")) << Texts();
+  EXPECT_TRUE(CanRead("On the wheel now") && !CanTap("Left")) << Texts();
   Tap("Right");
   ASSERT_TRUE(Settles());
-  EXPECT_TRUE(Reads("Back to current prizes") && Reads("On the wheel in")) << Texts();
+  EXPECT_TRUE(CanRead("Back to current prizes") && CanRead("On the wheel in")) << Texts();
   Tap("Left");
   ASSERT_TRUE(Settles());
-  EXPECT_TRUE(Reads("On the wheel now")) << Texts();
+  EXPECT_TRUE(CanRead("On the wheel now")) << Texts();
 }
 
 TEST_F(InfoPopupsTest, AnAllowedCharacterOpensHisScreenAndReturns) {
   PutIntoBank("crate_gold");
   Tap("Info");
   ASSERT_TRUE(Settles());
-  ASSERT_TRUE(Sees("BRAWL_RESTRICTIONS_INFO_POPUP"));
+  ASSERT_TRUE(CanSee("BRAWL_RESTRICTIONS_INFO_POPUP"));
   Tap("Blessing");
   Wait();
-  EXPECT_TRUE(Reads("Overture")) << Texts();
+  EXPECT_TRUE(CanRead("Overture")) << Texts();
   Tap("Who can fight");
   Wait();
-  EXPECT_TRUE(Reads(" - Chief must be in your team.")) << Texts();
+  EXPECT_TRUE(CanRead(" - Chief must be in your team.")) << Texts();
   Wait(1);
   Tap("Disc");
   Wait(2);
-  ASSERT_TRUE(Sees("COLLECTION_STATS"));
+  ASSERT_TRUE(CanSee("COLLECTION_STATS"));
   Tap("Back");
   ASSERT_TRUE(Settles());
-  EXPECT_TRUE(Sees("BRAWL_RESTRICTIONS_INFO_POPUP")) << Texts();
+  EXPECT_TRUE(CanSee("BRAWL_RESTRICTIONS_INFO_POPUP")) << Texts();
   Tap("Close");
   Wait();
-  EXPECT_TRUE(Sees("BANK_MANAGER_POPUP")) << Texts();
+  EXPECT_TRUE(CanSee("BANK_MANAGER_POPUP")) << Texts();
 }
 
 // The page shows who has collected how much, and the next steps, but not those that the alliance has already passed.
 TEST_F(InfoPopupsTest, TheAlliancesCrateShowsContributionsAndTheNextSteps) {
-  Server.Act([](Samples::Visit& visit) {
-    Samples::JoinInvited(visit, visit.World.Of<Samples::Alliances>().ById.begin()->first);
-    Samples::AddCratePoints(visit, 40);
+  Server.RunAsPlayer([](Samples::ServerCall& call) {
+    Samples::JoinInvited(call, call.World.Of<Samples::Alliances>().ById.begin()->first);
+    Samples::AddCratePoints(call, 40);
   });
   The<InventoryFacade>()->UpdatePlayerModels({});
-  UntilAnswered();
+  WaitForResponses();
   const auto events = The<AllianceFacade>()->GetPlayerAllianceEvents();
   ASSERT_EQ(events.size(), 1u);
   The<InfoButtonFacade>()->ShowInfoPopup(AllianceCrateInfoPopupContext{events[0], {}});
   ASSERT_TRUE(Settles());
-  EXPECT_TRUE(Reads("Alliance crate 1") && Reads("Robin") && Reads("Thorn: 25.00%")) << Texts();
+  EXPECT_TRUE(CanRead("Alliance crate 1") && CanRead("Robin") && CanRead("Thorn: 25.00%")) << Texts();
   Tap("Up");
   ASSERT_TRUE(Settles());
-  EXPECT_TRUE(Reads("Alliance crate 2") && Reads("From 500 points") && !Reads("Thorn: 25.00%")) << Texts();
+  EXPECT_TRUE(CanRead("Alliance crate 2") && CanRead("From 500 points") && !CanRead("Thorn: 25.00%")) << Texts();
   Tap("ToCurrent");
   Wait();
-  EXPECT_TRUE(Reads("Alliance crate 1") && !CanTap("Down")) << Texts();
+  EXPECT_TRUE(CanRead("Alliance crate 1") && !CanTap("Down")) << Texts();
 }
 
 TEST_F(InfoPopupsTest, ANewCratesPopupOpensAboveTheBanks) {
@@ -297,13 +297,13 @@ TEST_F(InfoPopupsTest, ANewCratesPopupOpensAboveTheBanks) {
   Wait();
   Tap("Place");
   ASSERT_TRUE(Settles());
-  ASSERT_TRUE(Sees("GENERIC_INFO_POPUP_CRATE")) << Texts();
-  EXPECT_TRUE(Reads("Takes") && Reads("1h") && Reads("Gold: 100.00%")) << Texts();
+  ASSERT_TRUE(CanSee("GENERIC_INFO_POPUP_CRATE")) << Texts();
+  EXPECT_TRUE(CanRead("Takes") && CanRead("1h") && CanRead("Gold: 100.00%")) << Texts();
   Tap("Open now", "Takes");
   Wait();
   Tap("No");
   Wait();
-  EXPECT_TRUE(Sees("BANK_MANAGER_POPUP"));
+  EXPECT_TRUE(CanSee("BANK_MANAGER_POPUP"));
 }
 
 TEST_F(InfoPopupsTest, ThePopupOfAReadyCrateOpensIt) {
@@ -312,7 +312,7 @@ TEST_F(InfoPopupsTest, ThePopupOfAReadyCrateOpensIt) {
   ASSERT_TRUE(Settles());
   EXPECT_TRUE(CanTap("Open now")) << Texts();
   Wait(4);
-  EXPECT_FALSE(Reads("Opens in")) << Texts();
+  EXPECT_FALSE(CanRead("Opens in")) << Texts();
   Tap("Open");
   EXPECT_TRUE(App->FramesUntil([] { return CanTap("Collect"); })) << Texts();
 }
@@ -323,11 +323,11 @@ TEST_F(InfoPopupsTest, TheSelectedNumberOfItemsIsBought) {
     if (card->ProductId == "product_crate") The<InfoButtonFacade>()->ShowInfoPopup(card);
   }
   ASSERT_TRUE(Settles());
-  while (!Reads("x2") && CanTap("Less")) Tap("Less");
+  while (!CanRead("x2") && CanTap("Less")) Tap("Less");
   ASSERT_TRUE(CanTap("600")) << Texts();
   Tap("600");
   Wait();
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_EQ(The<InventoryFacade>()->Currency.Gold, gold - 600);
 }
 
@@ -338,19 +338,19 @@ TEST_F(InfoPopupsTest, UnknownContentsAreReported) {
   ASSERT_TRUE(Settles());
   Tap("OK");
   Wait();
-  EXPECT_TRUE(Reads("Nobody knows what's inside right now. Try again later.")) << Texts();
-  Server.Heal();
+  EXPECT_TRUE(CanRead("Nobody knows what's inside right now. Try again later.")) << Texts();
+  Server.ClearFaults();
   Tap("Close");
   Wait();
   Tap("Info");
   ASSERT_TRUE(Settles());
-  EXPECT_TRUE(Reads("Gold: 100.00%")) << Texts();
+  EXPECT_TRUE(CanRead("Gold: 100.00%")) << Texts();
 }
 
 TEST_F(InfoPopupsTest, ALinkWithoutContentStaysAtHome) {
   UIManager::Instance().ChangeState("GENERIC_INFO_POPUP_CRATE_INJECTION");
   Wait(2);
-  EXPECT_TRUE(!Sees("GENERIC_INFO_POPUP_CRATE_INJECTION") && IsHome()) << Texts();
+  EXPECT_TRUE(!CanSee("GENERIC_INFO_POPUP_CRATE_INJECTION") && IsHome()) << Texts();
 }
 
 // Tapping the totem in a raid.
@@ -361,17 +361,17 @@ struct TotemPopupTest : PlayedModes {
 TEST_F(TotemPopupTest, TheTotemExplainsItselfDuringTheBattle) {
   ModePlayer::Stage = "match_wren";
   ModePlayer::Begin("raid");
-  const auto isHisTurn = [] {
+  const auto isOwnTurn = [] {
     const auto skills = Engine::Scenes::FindAll<VadovActionsItemViewModel>();
     return std::ranges::any_of(skills, [](const auto* skill) { return skill->IsActive.Value(); });
   };
-  ASSERT_TRUE(App->FramesUntil(isHisTurn, 5000));
+  ASSERT_TRUE(App->FramesUntil(isOwnTurn, 5000));
   Morvent::MessageRouter::RaiseMessage(StageTotemClickMessage{End()->Stage()});
-  ASSERT_TRUE(App->FramesUntil([] { return Sees("BRAWL_RESTRICTIONS_BATTLE_POPUP"); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanSee("BRAWL_RESTRICTIONS_BATTLE_POPUP"); }));
   Wait(2);
-  EXPECT_TRUE(Reads("Overture")) << Texts();
+  EXPECT_TRUE(CanRead("Overture")) << Texts();
   PressBackKey();
-  EXPECT_TRUE(App->FramesUntil([&] { return Sees("VADOV") && isHisTurn(); }));
+  EXPECT_TRUE(App->FramesUntil([&] { return CanSee("VADOV") && isOwnTurn(); }));
 }
 
 }  // namespace

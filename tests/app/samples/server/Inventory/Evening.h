@@ -87,17 +87,17 @@ inline bool ChangeGadget() {  // equips it on the chief, or removes it
   return true;
 }
 
-constexpr bool (*Deeds[])() = {[] { return DrinkPotion("mend"); },
-                               [] { return DrinkPotion("chief"); },
-                               [] { return The<PrizeCharUnlockOrchestrator>()->Unlock("ember"); },
-                               OpenCrate,
-                               ClaimReward,
-                               ChangeGadget,
-                               SaveTeam};
+constexpr bool (*Actions[])() = {[] { return DrinkPotion("mend"); },
+                                 [] { return DrinkPotion("chief"); },
+                                 [] { return The<PrizeCharUnlockOrchestrator>()->Unlock("ember"); },
+                                 OpenCrate,
+                                 ClaimReward,
+                                 ChangeGadget,
+                                 SaveTeam};
 
 // ---- The player's items
 
-inline std::string Told(const PlayerItem& item) {
+inline std::string Reported(const PlayerItem& item) {
   std::string all = item.PlayerItemId + " " + item.ItemId;
   if (auto* crate = dynamic_cast<const PlayerItemCrate*>(&item)) return all + Engine::EnumName(crate->State);
   if (auto* gadget = dynamic_cast<const PlayerItemGadget*>(&item)) return all + " of " + gadget->EquippedByCharacter;
@@ -110,7 +110,7 @@ inline std::string Told(const PlayerItem& item) {
   return all + " x" + std::to_string(item.Quantity);
 }
 template <class Ids>
-std::string ToldTeam(const std::string& id, const std::string& name, const Ids& characters) {
+std::string ReportedTeam(const std::string& id, const std::string& name, const Ids& characters) {
   std::string all = "team " + id + " " + name;
   for (const std::string& character : characters) all += "," + character;
   return all;
@@ -124,14 +124,14 @@ struct EveningTest : PlayedModes {
     Client::TListSharedModelsResponse shared;
     shared.SharedCrateListResponse->SharedCrateList = player->Of<Samples::PlayerCrates>().All;
     Things things;
-    for (const auto& item : PlayerList::Read(owned.Items, *Models())) things.insert(Told(*item));
-    for (const auto& item : PlayerList::Read(shared, *Models())) things.insert(Told(*item));
+    for (const auto& item : PlayerList::Read(owned.Items, *Models())) things.insert(Reported(*item));
+    for (const auto& item : PlayerList::Read(shared, *Models())) things.insert(Reported(*item));
     const auto gadgets = PlayedGame::Locator().Resolve<ClientServices>()->Get<GadgetService>();
     for (const auto& record : player->Of<Samples::PlayerGadgets>().All) {
-      things.insert(Told(*gadgets->CreatePlayerGadgetFrom(record)));
+      things.insert(Reported(*gadgets->CreatePlayerGadgetFrom(record)));
     }
     for (const auto& team : player->Of<Samples::SavedTeams>().All) {
-      things.insert(ToldTeam(team.Id, team.Name, team.CharacterIds));
+      things.insert(ReportedTeam(team.Id, team.Name, team.CharacterIds));
     }
     return things;
   }
@@ -148,10 +148,10 @@ struct EveningTest : PlayedModes {
     Things things;
     for (const auto& item : Inventory()->GetAllItems()) {
       const bool isMadeByGame = Engine::EnumName(item->Type).ends_with("Unlocker") || item->IsUnlisted;
-      if (!isMadeByGame && item->Type != EPlayerItemType::Alliance) things.insert(Told(*item));
+      if (!isMadeByGame && item->Type != EPlayerItemType::Alliance) things.insert(Reported(*item));
     }
     for (const auto& team : PlayedGame::Locator().Resolve<TeamTabsFacade>()->PlayerTeams()) {
-      things.insert(ToldTeam(team->Id, team->Name, team->CharacterIds));
+      things.insert(ReportedTeam(team->Id, team->Name, team->CharacterIds));
     }
     return things;
   }

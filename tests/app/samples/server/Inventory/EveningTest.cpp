@@ -7,14 +7,14 @@
 #include "source/Features/Store/StoreFacade.h"
 #include "source/Features/Store/StoreProduct.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/app/samples/server/Inventory/Evening.h"
 #include "tests/support/KilledGame.h"
 
 namespace Quib {
 namespace {
 
-using Samples::Mishap;
+using Samples::Fault;
 
 TEST_F(EveningTest, AStartLoadsAllItems) {
   Start();
@@ -34,9 +34,9 @@ TEST_F(EveningTest, AfterEachActionTheItemsMatchTheServer) {
   Start();
   ASSERT_TRUE(GoHome());
   std::mt19937 random(7);
-  const int32_t deeds = getenv("LONG_RUNS") ? 1000 : 30;
+  const int32_t actions = getenv("LONG_RUNS") ? 1000 : 30;
   int32_t done = 0;
-  for (int32_t i = 0; i < deeds; ++i) {
+  for (int32_t i = 0; i < actions; ++i) {
     if (i % 10 == 0) {
       Restock();
       Inventory()->UpdateSharedModels({});
@@ -45,17 +45,17 @@ TEST_F(EveningTest, AfterEachActionTheItemsMatchTheServer) {
     }
     std::string after = "deed " + std::to_string(i);
     if (random() % 3 == 0) {
-      const auto mishap = Mishap(random() % 6);
-      after += " " + Engine::EnumName(mishap);
-      Server.Spoil("/recipe/", mishap);
-      Server.Spoil("/team/save", mishap);
+      const auto fault = Fault(random() % 6);
+      after += " " + Engine::EnumName(fault);
+      Server.InjectFault("/recipe/", fault);
+      Server.InjectFault("/team/save", fault);
     }
-    done += Deeds[random() % std::size(Deeds)]();
+    done += Actions[random() % std::size(Actions)]();
     ExpectTheSame(after);
     if (HasFatalFailure()) return;
-    Server.Heal();
+    Server.ClearFaults();
   }
-  EXPECT_GT(done, deeds / 2);
+  EXPECT_GT(done, actions / 2);
   EXPECT_GT(Inventory()->PlayerExperience.Level, 7);
 }
 
@@ -79,18 +79,18 @@ TEST_F(EveningTest, TheItemsMatchTheServerWhateverTheOrderOfResponses) {
         stores->TryPurchaseStoreProduct(stores->GetStoreProductById("offer_wood"), false);
       },
       [](auto&) {
-        const Engine::Ref<GachaFacade> wheels = Collaborator();
+        const Engine::Ref<GachaFacade> wheels = ServiceLookup();
         if (Inventory()->Token.Tickets > 0) wheels->OpenGacha(wheels->GetButtons(*wheels->CurrentGacha())[0]);
       }};
   std::mt19937 random(5);
   const int32_t rounds = getenv("LONG_RUNS") ? 300 : 15;
   for (int32_t round = 0; round < rounds; ++round) {
     for (const char* path : {"/crate/", "/sharedmodel/", "/playermodel/", "/recipe/", "/gadgets/"}) {
-      Server.HoldBack(path, int32_t(random() % 3 * 30));
+      Server.DelayResponses(path, int32_t(random() % 3 * 30));
     }
     for (int32_t i = 0; i < 4; ++i) {
       others[random() % std::size(others)](*service);
-      Deeds[random() % 6]();  // all except those with teams
+      Actions[random() % 6]();  // all except those with teams
       App->Frames(int32_t(random() % 10));
     }
     ExpectTheSame("round " + std::to_string(round));
@@ -103,7 +103,7 @@ TEST_F(EveningTest, ALateResponseDoesNotRepeatALevelUp) {
   ASSERT_TRUE(GoHome());
   const std::string potion = "/recipe/processConsumePotionRecipeWithMultiplier";
   const std::string level = "/recipe/processUpgradeCharacterLevelRecipe";
-  Server.HoldBack(potion, 500);
+  Server.DelayResponses(potion, 500);
   ASSERT_TRUE(DrinkPotion("mend"));
   ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(potion) == 1; }));
   Inventory()->UpdatePlayerModels({});  // this response is the first to contain mend's experience
@@ -119,7 +119,7 @@ void Play(const std::string& folder, const std::string& server) {
   game.Start(folder, server);
   game.GoHome();
   for (size_t i = 0;; ++i) {
-    Deeds[i % std::size(Deeds)]();
+    Actions[i % std::size(Actions)]();
     game.App->Frames(5);
   }
 }

@@ -24,7 +24,7 @@
 #include "source/Game/Inventory/LevelUpMessage.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "source/Game/Services/ClientServices.h"
-#include "tests/support/LostAnswers.h"
+#include "tests/support/LostResponses.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -49,7 +49,7 @@ struct InventoryFacadeTest : StartedGame {
     progress.CurrentLevelExperience = experience;
     Service->CacheUpdate({std::make_shared<PlayerItemExperience>(progress)}, {});
   }
-  void HearOldAnswer(int64_t place = 0) {  // a response that is older than all data of the game, with 7 gold
+  void ReceiveOldResponse(int64_t place = 0) {  // a response that is older than all data of the game, with 7 gold
     Client::TResponseWrapper reply;
     auto& gold = reply.ModifiedPlayerModels->PlayerCurrencyListResponse->PlayerCurrencyList.emplace_back();
     gold.Id = "my_gold";
@@ -57,7 +57,7 @@ struct InventoryFacadeTest : StartedGame {
     gold.Quantity = 7;
     Client::TypedParsedServiceResponse<Client::TBase> late(Client::ThriftConvert::SerializeObject(reply));
     late.ServerTime = 1000;
-    late.AskedAt = late.CameAt = place;
+    late.SentAt = late.ReceivedAt = place;
     Locator().Resolve<ClientServices>()->PassOnChanges(late);
   }
   Client::TRecipeIngredient Price(const std::string& itemId, int32_t amount) {
@@ -78,10 +78,10 @@ TEST_F(InventoryFacadeTest, ACurrencyThatReplacesGoldIsReported) {
     catalogue->Publish();
   }
   Play();
-  std::string told;
-  for (const Engine::LogLine& line : Engine::Log::Lines()) told += line.Text + "\n";
-  EXPECT_NE(told.find("shells takes the place of gold"), std::string::npos);
-  EXPECT_EQ(told.find("pearls takes"), std::string::npos);
+  std::string reported;
+  for (const Engine::LogLine& line : Engine::Log::Lines()) reported += line.Text + "\n";
+  EXPECT_NE(reported.find("shells replaces gold"), std::string::npos);
+  EXPECT_EQ(reported.find("pearls takes"), std::string::npos);
 }
 
 TEST_F(InventoryFacadeTest, ALevelIsRewardedOnceHoweverMuchExperienceArrives) {
@@ -152,7 +152,7 @@ TEST_F(InventoryFacadeTest, RecipesMissingInANewCatalogueAreNotUsed) {
 
 TEST_F(InventoryFacadeTest, AmountsStopAtTheMaximum) {
   Play();
-  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "gold", INT32_MAX); });
+  Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::Give(call, "gold", INT32_MAX); });
   Service->UpdatePlayerModels({});
   EXPECT_TRUE(App->FramesUntil([&] { return Facade->GetItemQuantity("gold") == INT32_MAX; }));
 }
@@ -196,7 +196,7 @@ TEST_F(InventoryFacadeTest, ACharacterIsUnlockedOnceWithItsPieces) {
   EXPECT_TRUE(Facade->UnlockCharacter("ember"));
   EXPECT_TRUE(Facade->UnlockCharacter("ember"));
   ASSERT_TRUE(App->FramesUntil([&] { return !unlocked.empty(); }));
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_EQ(unlocked, std::vector<std::string>{"ember"});
   EXPECT_EQ(Server.Count("/recipe/processUnlockCharacterRecipe"), 1);
   EXPECT_EQ(Facade->GetItemQuantity("piece_ember"), 2);
@@ -205,44 +205,44 @@ TEST_F(InventoryFacadeTest, ACharacterIsUnlockedOnceWithItsPieces) {
 // Campaigns, events and features wait for a new level, boosts and teams for a new character.
 TEST_F(InventoryFacadeTest, GainsFromALostResponseAreAnnouncedLater) {
   Play();
-  std::string told;
+  std::string reported;
   MessageRouter::AddListener<NewCharacterUnlockedMessage>(
-      [&](const NewCharacterUnlockedMessage& message) { told += message.NewItem->ItemId + " "; });
+      [&](const NewCharacterUnlockedMessage& message) { reported += message.NewItem->ItemId + " "; });
   MessageRouter::AddListener<LevelUpMessage>([&](const LevelUpMessage& message) {
-    told += std::to_string(dynamic_cast<PlayerItemExperience&>(*message.Experience).Level) + " ";
+    reported += std::to_string(dynamic_cast<PlayerItemExperience&>(*message.Experience).Level) + " ";
   });
-  Server.Spoil("/recipe/processUnlockCharacterRecipe", Samples::Mishap::Broken);
+  Server.InjectFault("/recipe/processUnlockCharacterRecipe", Samples::Fault::Broken);
   EXPECT_TRUE(Facade->UnlockCharacter("ember"));
   ASSERT_TRUE(App->FramesUntil([&] { return Facade->GetItem("ember") != nullptr; }));
   ASSERT_TRUE(GoHome());
-  EXPECT_EQ(told, "ember ");
+  EXPECT_EQ(reported, "ember ");
 
-  const int32_t asked = Server.Count("/feature/list");
-  Server.Spoil("/recipe/processUpgradePlayerLevelRecipe", Samples::Mishap::Broken);
+  const int32_t requestCount = Server.Count("/feature/list");
+  Server.InjectFault("/recipe/processUpgradePlayerLevelRecipe", Samples::Fault::Broken);
   Owned()->Items.PlayerAccountProgressionListResponse->PlayerAccountProgressionList[0].CurrentLevelExperience = 2000;
   Service->UpdatePlayerModels({});
   ASSERT_TRUE(App->FramesUntil([&] { return Facade->PlayerExperience.Level == 8; }));
-  UntilAnswered();
-  EXPECT_EQ(told, "ember 8 ");
-  EXPECT_EQ(Server.Count("/feature/list"), asked + 1);
+  WaitForResponses();
+  EXPECT_EQ(reported, "ember 8 ");
+  EXPECT_EQ(Server.Count("/feature/list"), requestCount + 1);
 }
 
 TEST_F(InventoryFacadeTest, ACrateIsOpenedOrStaysAsItWas) {
   Play();
   auto crate = Facade->GetItemByPlayerItemId<PlayerItemCrate>("crate_1");
   ASSERT_TRUE(crate);
-  std::string heard;
+  std::string received;
   MessageRouter::AddListener<RewardDropMessage>([&](const RewardDropMessage& message) {
-    heard += message.RewardId + " " + std::to_string(message.Drops.size()) + " ";
+    received += message.RewardId + " " + std::to_string(message.Drops.size()) + " ";
   });
   MessageRouter::AddListener<AssignCrateMessage>(
-      [&](const AssignCrateMessage& message) { heard += message.Assigned ? "assigned " : "away "; });
+      [&](const AssignCrateMessage& message) { received += message.Assigned ? "assigned " : "away "; });
   auto open = [&] {
-    heard.clear();
+    received.clear();
     Facade->RequestInstantOpenCrate(
-        nullptr, crate, "recipe_open_wood_now", [&] { heard += "done"; }, [&] { heard += "failed"; });
-    App->FramesUntil([&] { return heard.ends_with("done") || heard.ends_with("failed"); });
-    return heard;
+        nullptr, crate, "recipe_open_wood_now", [&] { received += "done"; }, [&] { received += "failed"; });
+    App->FramesUntil([&] { return received.ends_with("done") || received.ends_with("failed"); });
+    return received;
   };
   Server.Refuse("/recipe/processInstantOpenCrateRecipe", Client::TECustomErrorType::ERROR_RECIPE_CONTESTED_CRATE);
   EXPECT_EQ(open(), "failed");
@@ -262,10 +262,10 @@ TEST_F(InventoryFacadeTest, ACrateIsOpenedOrStaysAsItWas) {
 TEST_F(InventoryFacadeTest, AnOpenedCrateDoesNotReappear) {
   Play();
   const std::string list = "/crate/listSharedCrates";
-  const int32_t asked = Server.Count(list);
-  Server.HoldBack(list, 300);
+  const int32_t requestCount = Server.Count(list);
+  Server.DelayResponses(list, 300);
   Service->UpdateCrates({}, {});
-  ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(list) > asked; }));
+  ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(list) > requestCount; }));
   bool isOpened = false, isBack = false;
   MessageRouter::AddListener<InventoryItemsMessage>([&](const auto&) {
     const bool isThere = Facade->GetItemByPlayerItemId("crate_1") != nullptr;
@@ -273,7 +273,7 @@ TEST_F(InventoryFacadeTest, AnOpenedCrateDoesNotReappear) {
     isBack |= isOpened && isThere;
   });
   Service->RequestInstantOpenCrate("crate_1", "recipe_open_wood_now", {}, {});
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_TRUE(isOpened);
   EXPECT_FALSE(isBack);
 }
@@ -281,13 +281,13 @@ TEST_F(InventoryFacadeTest, AnOpenedCrateDoesNotReappear) {
 TEST_F(InventoryFacadeTest, AnOldResponseDoesNotReturnSpentItems) {
   Play();
   const std::string list = "/playermodel/listPlayerModels";
-  const int32_t asked = Server.Count(list);
-  Server.HoldBack(list, 300);
-  Server.Act([](Samples::Visit& visit) { Give(visit, "gems", 7); });
+  const int32_t requestCount = Server.Count(list);
+  Server.DelayResponses(list, 300);
+  Server.RunAsPlayer([](Samples::ServerCall& call) { Give(call, "gems", 7); });
   const int32_t gems = Facade->GetItemQuantity("gems");
   int32_t gemsOnceRead = 0;
   Service->UpdatePlayerModels([&] { gemsOnceRead = Facade->GetItemQuantity("gems"); });
-  ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(list) > asked; }));
+  ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(list) > requestCount; }));
   Client::TResponseWrapper reply;
   auto& gold = reply.ModifiedPlayerModels->PlayerCurrencyListResponse->PlayerCurrencyList.emplace_back();
   gold = Owned()->Items.PlayerCurrencyListResponse->PlayerCurrencyList[0];
@@ -297,16 +297,16 @@ TEST_F(InventoryFacadeTest, AnOldResponseDoesNotReturnSpentItems) {
   Client::TypedParsedServiceResponse<Client::TBase> urgent(Client::ThriftConvert::SerializeObject(reply));
   urgent.ServerTime = Server.Time() + 1000;
   for (const auto& [_, requests] : Client::QuibPlatformFacade::Instance().Queue()) {
-    for (const auto& request : requests) urgent.CameAt = std::max(urgent.CameAt, request->AskedAt);
+    for (const auto& request : requests) urgent.ReceivedAt = std::max(urgent.ReceivedAt, request->SentAt);
   }
   Locator().Resolve<ClientServices>()->PassOnChanges(urgent);
   bool isUndone = false;
   MessageRouter::AddListener<InventoryItemsMessage>([&](const auto&) { isUndone |= Facade->Currency.Gold != 4000; });
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_FALSE(isUndone);
   EXPECT_EQ(Facade->Currency.Gold, 4000);
   EXPECT_EQ(gemsOnceRead, gems + 7) << "whoever has asked is told once there is something to see";
-  EXPECT_EQ(Server.Count(list), asked + 2);
+  EXPECT_EQ(Server.Count(list), requestCount + 2);
 }
 
 TEST_F(InventoryFacadeTest, TicketsAreSpentAtOnceAndReloadedAfterAFailure) {
@@ -338,16 +338,16 @@ TEST_F(InventoryFacadeTest, AFailedLevelUpIsRetriedWithMoreExperience) {
     }
     Service->UpdatePlayerModels({});
   };
-  auto asked = [&] {
+  auto requested = [&] {
     return Server.Count("/recipe/processUpgradePlayerLevelRecipe") +
            Server.Count("/recipe/processUpgradeCharacterLevelRecipe");
   };
   const auto before = levels();
-  Server.Spoil("/recipe/", Samples::Mishap::Fails, 2);
+  Server.InjectFault("/recipe/", Samples::Fault::Fails, 2);
   fight();
-  ASSERT_TRUE(App->FramesUntil([&] { return asked() == 2; }));
+  ASSERT_TRUE(App->FramesUntil([&] { return requested() == 2; }));
   // A failed call isn't repeated automatically, because it might fail forever.
-  EXPECT_FALSE(App->FramesUntil([&] { return asked() > 2; }, 500));
+  EXPECT_FALSE(App->FramesUntil([&] { return requested() > 2; }, 500));
   EXPECT_EQ(levels(), before);
   ASSERT_TRUE(GoHome());
   fight();
@@ -360,19 +360,19 @@ TEST_F(InventoryFacadeTest, ALostLevelUpIsRetriedOnceAfterAMinute) {
   const std::string path = "/recipe/processUpgradeCharacterLevelRecipe";
   for (const int32_t troubles : {1, 1000}) {
     Play();
-    const int32_t asked = Server.Count(path);
+    const int32_t requestCount = Server.Count(path);
     const auto level = [this] {
       return std::dynamic_pointer_cast<PlayerItemCharacter>(Facade->GetItem("mend"))->Level;
     };
     const int32_t before = level();
-    Server.Spoil(path, Samples::Mishap::Silence, troubles);
+    Server.InjectFault(path, Samples::Fault::Silence, troubles);
     const auto potion = Locator().Resolve<GameItemFacade>()->GetGameItemById<GIPotion>("potion_small");
     Facade->ConsumePotions("mend", "recipe_potion", {potion, potion}, {});
-    ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(path) > asked; }));
-    UntilAnswered();
+    ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(path) > requestCount; }));
+    WaitForResponses();
     EXPECT_EQ(level(), before);
     PlayedGame::Play(150);
-    EXPECT_EQ(Server.Count(path), asked + 2) << "it may fail for ever";
+    EXPECT_EQ(Server.Count(path), requestCount + 2) << "it may fail for ever";
     EXPECT_EQ(level() > before, troubles == 1);
   }
 }
@@ -382,8 +382,8 @@ TEST_F(InventoryFacadeTest, FurtherLevelsFollowAfterALostResponse) {
   Play();
   auto level = [&] { return std::dynamic_pointer_cast<PlayerItemCharacter>(Facade->GetItem("mend"))->Level; };
   const int32_t before = level();
-  Server.Spoil("/recipe/processUpgradeCharacterLevelRecipe", Samples::Mishap::Broken);
-  Server.Spoil("/recipe/processUpgradePlayerLevelRecipe", Samples::Mishap::Broken);
+  Server.InjectFault("/recipe/processUpgradeCharacterLevelRecipe", Samples::Fault::Broken);
+  Server.InjectFault("/recipe/processUpgradePlayerLevelRecipe", Samples::Fault::Broken);
   Owned()->Items.PlayerAccountProgressionListResponse->PlayerAccountProgressionList[0].CurrentLevelExperience = 5000;
   for (const auto owned = Owned(); auto& character : owned->Items.PlayerCharacterListResponse->PlayerCharacterList) {
     if (character.ItemId == "mend") character.CurrentLevelExperience = 400;
@@ -397,10 +397,10 @@ TEST_F(InventoryFacadeTest, FurtherLevelsFollowAfterALostResponse) {
 TEST_F(InventoryFacadeTest, AServerWithoutAClockIsNotAskedEndlessly) {
   Play();
   Server.SetTime(-1000);
-  const int32_t asked = Server.Count("/playermodel/listPlayerModels");
+  const int32_t requestCount = Server.Count("/playermodel/listPlayerModels");
   Service->UpdatePlayerModels({});
   App->Frames(1000);
-  EXPECT_LE(Server.Count("/playermodel/listPlayerModels"), asked + 2);
+  EXPECT_LE(Server.Count("/playermodel/listPlayerModels"), requestCount + 2);
 }
 
 TEST_F(InventoryFacadeTest, SmallClockDifferencesBetweenServersAreTolerated) {
@@ -410,13 +410,13 @@ TEST_F(InventoryFacadeTest, SmallClockDifferencesBetweenServersAreTolerated) {
   for (int32_t purchase = 0; purchase < 10; ++purchase) {
     Facade->UnlockCharacter("ember");
     Service->RefreshItemByUniqueId({"gold"});
-    UntilAnswered();
+    WaitForResponses();
   }
   EXPECT_EQ(Server.Count("/playermodel/listPlayerModels"), 1);
 }
 
 TEST_F(InventoryFacadeTest, ItemsLostAtTheStartShowALoadingError) {
-  LoseAnswers(Server, "/playermodel/listPlayerModels");
+  LoseResponses(Server, "/playermodel/listPlayerModels");
   Start();
   GoHome(500);
   EXPECT_TRUE(App->FramesUntil([] { return Shows("LOADING_ERROR"); }, 1500));
@@ -427,7 +427,7 @@ TEST_F(InventoryFacadeTest, ItemsLostAtTheStartShowALoadingError) {
 TEST_F(InventoryFacadeTest, AnOvertakenResponseUndoesNothing) {
   Play();
   for (const int64_t place : {1, 2}) {
-    HearOldAnswer(place);
+    ReceiveOldResponse(place);
     EXPECT_EQ(Facade->Currency.Gold, 7);
     EXPECT_TRUE(App->FramesUntil([&] { return Facade->Currency.Gold == 5000; }));
   }
@@ -436,10 +436,10 @@ TEST_F(InventoryFacadeTest, AnOvertakenResponseUndoesNothing) {
 // A server may send changes along with the next response to any call.
 TEST_F(InventoryFacadeTest, ChangesSentWithAnotherResponseAreApplied) {
   Play();
-  UntilAnswered();
-  Server.Alter([isPrice = false](Client::TBase& told) mutable {
-    isPrice |= dynamic_cast<Client::TPlayerEnergyPaymentCounters*>(&told) != nullptr;
-    auto* envelope = dynamic_cast<Client::TResponseWrapper*>(&told);
+  WaitForResponses();
+  Server.AlterResponses([isPrice = false](Client::TBase& record) mutable {
+    isPrice |= dynamic_cast<Client::TPlayerEnergyPaymentCounters*>(&record) != nullptr;
+    auto* envelope = dynamic_cast<Client::TResponseWrapper*>(&record);
     if (!envelope || !std::exchange(isPrice, false)) return;
     auto& gold = envelope->ModifiedPlayerModels->PlayerCurrencyListResponse->PlayerCurrencyList.emplace_back();
     gold.Id = "my_gold";
@@ -447,7 +447,7 @@ TEST_F(InventoryFacadeTest, ChangesSentWithAnotherResponseAreApplied) {
     gold.Quantity = 7;
   });
   Service->UpdatePaymentCounters();
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_EQ(Facade->Currency.Gold, 7);
 }
 
@@ -458,36 +458,36 @@ TEST_F(InventoryFacadeTest, ItemsThatFailToLoadAreRequestedLessAndLessOften) {
   const std::string crates = "/sharedmodel/listSharedModels", own = "/playermodel/listPlayerModels";
   for (const std::string& down : {own, crates, own}) {
     SCOPED_TRACE(down);
-    Server.Spoil(down, Samples::Mishap::Refused, 1000);
+    Server.InjectFault(down, Samples::Fault::Refused, 1000);
     std::vector<int64_t> pauses;  // in seconds
     double askedAt = Engine::Time::UnscaledNow();
-    int32_t asked = Server.Count(crates);
+    int32_t requestCount = Server.Count(crates);
     Locator().Resolve<ClientServices>()->ChangesLost.Raise();
     App->FramesUntil(
         [&] {
-          if (std::exchange(asked, Server.Count(crates)) == asked) return false;
+          if (std::exchange(requestCount, Server.Count(crates)) == requestCount) return false;
           const double now = Engine::Time::UnscaledNow();
           pauses.push_back(std::lround((now - std::exchange(askedAt, now)) / 5) * 5);
           return pauses.size() == 9;
         },
         2000, 0.5f);
     EXPECT_EQ(pauses, (std::vector<int64_t>{0, 10, 10, 20, 30, 50, 80, 130, 130}));
-    Server.Heal();
+    Server.ClearFaults();
     Locator().Resolve<ClientServices>()->ChangesLost.Raise();
-    UntilAnswered();
+    WaitForResponses();
   }
 }
 
 TEST_F(InventoryFacadeTest, AfterAnOutageAnOvertakenResponseIsSoonCorrected) {
   Play();
   Client::QuibPlatformFacade::Instance().SetRequestQueueMode(Client::ERequestQueueMode::Ordered);
-  Server.Spoil("/playermodel/listPlayerModels", Samples::Mishap::Refused, 1000);
+  Server.InjectFault("/playermodel/listPlayerModels", Samples::Fault::Refused, 1000);
   Locator().Resolve<ClientServices>()->ChangesLost.Raise();
   PlayedGame::Play(125);  // the next request is more than a minute away
-  Server.Heal();
+  Server.ClearFaults();
   Locator().Resolve<ClientServices>()->ChangesLost.Raise();
-  UntilAnswered();
-  HearOldAnswer();
+  WaitForResponses();
+  ReceiveOldResponse();
   EXPECT_EQ(Facade->Currency.Gold, 7);
   PlayedGame::Play(12);
   EXPECT_EQ(Facade->Currency.Gold, 5000);
@@ -496,17 +496,17 @@ TEST_F(InventoryFacadeTest, AfterAnOutageAnOvertakenResponseIsSoonCorrected) {
 TEST_F(InventoryFacadeTest, OvertakingCallsReloadTheItemsOnlyOnce) {
   Play();
   Client::QuibPlatformFacade::Instance().SetRequestQueueMode(Client::ERequestQueueMode::Ordered);
-  Server.Content().Through([this](const LoopbackServer::Request& request, const LoopbackServer::Answer& page) {
+  Server.Content().Through([this](const LoopbackServer::Request& request, const LoopbackServer::Responder& page) {
     if (request.Target == "/sharedmodel/listSharedModels") usleep(20'000);  // delays the request
     const auto world = Server.World();
-    LoopbackServer::Page answer = page(request);
-    answer.Headers.push_back("X-Server-Time: " + std::to_string(Server.Time()));
-    return answer;
+    LoopbackServer::Page response = page(request);
+    response.Headers.push_back("X-Server-Time: " + std::to_string(Server.Time()));
+    return response;
   });
-  const int32_t asked = Server.Count("/playermodel/listPlayerModels");
-  HearOldAnswer();
+  const int32_t requestCount = Server.Count("/playermodel/listPlayerModels");
+  ReceiveOldResponse();
   PlayedGame::Play(5);
-  EXPECT_EQ(Server.Count("/playermodel/listPlayerModels"), asked + 1);
+  EXPECT_EQ(Server.Count("/playermodel/listPlayerModels"), requestCount + 1);
 }
 
 }  // namespace

@@ -12,7 +12,7 @@ namespace Quib {
 namespace {
 
 using Client::TECustomErrorType;
-using Samples::Mishap;
+using Samples::Fault;
 
 struct RandomEvening : EveningTest {
   std::mt19937 Random;
@@ -122,7 +122,7 @@ struct RandomEvening : EveningTest {
     if (Draw(4)) GoHome(Draw(300));
   }
 
-  static void Ask(int32_t what) {
+  static void SendRequest(int32_t what) {
     const auto items = Service();
     const auto models = items ? Models() : nullptr;
     if (!models || models->Status != EStatus::Ready || items->Status != EStatus::Ready) return;
@@ -159,24 +159,24 @@ struct RandomEvening : EveningTest {
         {"catalogue ", [](RandomEvening& evening) { evening.ChangeCatalogue(); }},
         {"spoils ",
          [](RandomEvening& evening) {
-           evening.Server.Spoil(evening.Path(), Mishap(evening.Draw(6)), 1 + evening.Draw(4));
+           evening.Server.InjectFault(evening.Path(), Fault(evening.Draw(6)), 1 + evening.Draw(4));
          }},
         {"refuses ",
          [](RandomEvening& evening) {
            evening.Server.Refuse(evening.Path(), TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH,
                                  1 + evening.Draw(4));
          }},
-        {"heals ", [](RandomEvening& evening) { evening.Server.Heal(); }},
+        {"heals ", [](RandomEvening& evening) { evening.Server.ClearFaults(); }},
         {"plays ", [](RandomEvening& evening) { evening.GoHome(evening.Draw(100)); }},
-        {"asks ", [](RandomEvening& evening) { Ask(evening.Draw(100)); }},
-        {"asks ", [](RandomEvening& evening) { Ask(evening.Draw(100)); }}};
+        {"asks ", [](RandomEvening& evening) { SendRequest(evening.Draw(100)); }},
+        {"asks ", [](RandomEvening& evening) { SendRequest(evening.Draw(100)); }}};
     static constexpr Event atHome[] = {
         {"predicts ", [](RandomEvening& evening) { evening.Predict(); }},
         {"undoes ",
          [](RandomEvening& evening) {
            if (!evening.Open.empty()) evening.Undo(size_t(evening.Draw(evening.Open.size())));
          }},
-        {"acts ", [](RandomEvening& evening) { Deeds[evening.Draw(6)](); }}};  // all except those with teams
+        {"acts ", [](RandomEvening& evening) { Actions[evening.Draw(6)](); }}};  // all except those with teams
     const Event& event = IsHome() && Service() && Draw(2) ? OneOf(atHome) : OneOf(events);
     Story += event.first;
     event.second(*this);
@@ -188,8 +188,8 @@ struct RandomEvening : EveningTest {
     std::string present = "shown:";
     present += " " + Texts();
     present += "\nasked last:";
-    const auto asked = Server.Asked();
-    for (size_t i = asked.size() - std::min<size_t>(asked.size(), 30); i < asked.size(); ++i) present += " " + asked[i];
+    const auto paths = Server.RequestedPaths();
+    for (size_t i = paths.size() - std::min<size_t>(paths.size(), 30); i < paths.size(); ++i) present += " " + paths[i];
     return present;
   }
 
@@ -220,7 +220,7 @@ struct RandomEvening : EveningTest {
       Happen();
       App->Frames(Draw(4) ? Draw(8) : Draw(100));
     }
-    Server.Heal();
+    Server.ClearFaults();
     ASSERT_TRUE(GoHome(8000)) << Present();
     if (!Open.empty()) Undo(0);
     Locator().Resolve<ClientServices>()->Get<GadgetService>()->RequestUpdateGadgets();

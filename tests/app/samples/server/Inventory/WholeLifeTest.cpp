@@ -36,7 +36,7 @@
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Realtime/QuibPusher.h"
 #include "tests/app/samples/server/BattleModes/ModeTable.h"
-#include "tests/app/samples/server/Crates/CrateDeeds.h"
+#include "tests/app/samples/server/Crates/CrateActions.h"
 #include "tests/app/samples/server/Inventory/Evening.h"
 #include "tests/support/RandomLives.h"
 #include "tests/support/Town.h"
@@ -68,9 +68,9 @@ std::shared_ptr<CharacterDataInfo> SomeCharacter(Random& random) {
 // Taps these targets one after the other if they are visible, and any one of several equal ones.
 void TapThrough(Random& random, std::initializer_list<std::string> targets) {
   for (const std::string& target : targets) {
-    const auto places = Kestrix::Pandrel::TargetFinder::Places(target);
-    if (places.empty()) continue;
-    Hands::TapAt(places[random() % places.size()]);
+    const auto positions = Kestrix::Pandrel::TargetFinder::Places(target);
+    if (positions.empty()) continue;
+    Hands::TapAt(positions[random() % positions.size()]);
     Hands::Wait();
   }
 }
@@ -83,12 +83,12 @@ void RaiseBoost(Random& random) {
 std::string NameOf(const std::shared_ptr<CharacterDataInfo>& hero) {
   return GetLocalizedCharacterName(hero->GameItem->Name());
 }
-void LookAtSomebody(Random& random) {
+void OpenOtherProfile(Random& random) {
   // The button at home opens the tab that was used last, the second tap that of the heroes.
   TapThrough(random, {"Heroes", "Heroes", NameOf(SomeCharacter(random))});
 }
-void GrowSomebody(Random& random) {
-  LookAtSomebody(random);
+void LevelUpCharacter(Random& random) {
+  OpenOtherProfile(random);
   switch (random() % 3) {
     case 0:
       return TapThrough(random, {"Level up", "Plus", random() % 2 ? "Plus" : "Small potion", "Level up"});
@@ -103,7 +103,7 @@ void SaveATeam(Random& random) {
                       "Add a hero", NameOf(SomeCharacter(random)), "SAVE", "OK"});
 }
 void ChangeAGadget(Random& random) {
-  LookAtSomebody(random);
+  OpenOtherProfile(random);
   TapThrough(random, {"Gadgets", "All gadgets", "Show all", "Show equipped", "ListedGadget"});
   switch (random() % 4) {
     case 0:
@@ -215,16 +215,16 @@ void ClaimAchievements(Random&) {
   }
 }
 
-struct Deed {
+struct Action {
   const char* Name;
   void (*Do)(Random& random);
   bool Waits = false;  // the screen allows nothing else until the server has responded
 };
-constexpr Deed _deeds[] = {
-    {"evening", [](Random& random) { Deeds[2 + random() % 2](); }},  // unlocks a character, or opens a crate
+constexpr Action _actions[] = {
+    {"evening", [](Random& random) { Actions[2 + random() % 2](); }},  // unlocks a character, or opens a crate
     {"crates",
      [](Random& random) {
-       const auto& [name, act] = CrateDeeds[random() % std::size(CrateDeeds)];
+       const auto& [name, act] = CrateActions[random() % std::size(CrateActions)];
        _story += name;
        act(random);
      },
@@ -232,7 +232,7 @@ constexpr Deed _deeds[] = {
     {"buys", &Buy, true},
     {"gadget", &ChangeAGadget},
     {"boost", &RaiseBoost},
-    {"grows", &GrowSomebody, true},
+    {"grows", &LevelUpCharacter, true},
     {"team", &SaveATeam},
     {"atoms",
      [](Random&) {
@@ -275,14 +275,13 @@ struct WholeLife : EveningTest {
                                             "/battle/",      "/promotion/",   "/statboost/", "/campaign/",
                                             "/playermodel/", "/sharedmodel/", "/alliance/",  "/quests2/",
                                             "/inbox/",       "/team/",        "/zaph/",      "/enduranceTower/"};
-    static constexpr Samples::Mishap quick[] = {Samples::Mishap::Refused, Samples::Mishap::Fails,
-                                                Samples::Mishap::Broken, Samples::Mishap::Swallowed,
-                                                Samples::Mishap::Garbled};
+    static constexpr Samples::Fault quick[] = {Samples::Fault::Refused, Samples::Fault::Fails, Samples::Fault::Broken,
+                                               Samples::Fault::Swallowed, Samples::Fault::Garbled};
     if (!IsUnlucky || random() % 3 != 0) return;
     const std::string path = paths[random() % std::size(paths)];
-    const Samples::Mishap mishap = quick[random() % std::size(quick)];
-    _story += "(" + path + " " + Engine::EnumName(mishap) + ") ";
-    Server.Spoil(path, mishap, 1 + int32_t(random() % 2));
+    const Samples::Fault fault = quick[random() % std::size(quick)];
+    _story += "(" + path + " " + Engine::EnumName(fault) + ") ";
+    Server.InjectFault(path, fault, 1 + int32_t(random() % 2));
   }
   bool ComeHome() {  // from wherever a battle or a failure has led
     for (int32_t i = 0; i < 4; ++i) {
@@ -304,12 +303,12 @@ struct WholeLife : EveningTest {
     const PlayedMode& mode = FoughtModes[random() % std::size(FoughtModes)];
     if (mode.Name == "war" && Find<AllianceWarsFacade>()->GetWarPhase() == EAllianceWarsPhase::OutOfWar) return;
     _story += mode.Name + " ";
-    Server.Heal();
+    Server.ClearFaults();
     mode.Prepare(*this);
     Disturb(random);
     ModePlayer::Stage = mode.Stage;
     const bool isFought = PlayedModes::Fight(mode.Name);
-    Server.Heal();
+    Server.ClearFaults();
     EXPECT_TRUE(isFought || IsUnlucky || Server.Time() > Midnight + 3 * Day) << Present();  // no event ends before
     ModePlayer::GiveUp();
     if (State() == GameState::Pranking) EXPECT_TRUE(Leave() || IsUnlucky) << Present();
@@ -330,15 +329,15 @@ struct WholeLife : EveningTest {
     for (const auto& state : Morvent::UIManager::Instance().CurrentStates()) present += " " + state;
     present += " " + Texts();
     present += "\nasked last:";
-    const auto asked = Server.Asked();
-    for (size_t i = asked.size() - std::min<size_t>(asked.size(), 10); i < asked.size(); ++i) present += " " + asked[i];
+    const auto paths = Server.RequestedPaths();
+    for (size_t i = paths.size() - std::min<size_t>(paths.size(), 10); i < paths.size(); ++i) present += " " + paths[i];
     return present;
   }
   std::string Faults() {  // the log's messages about the server and about errors
     std::string faults;
     for (const Engine::LogLine& line : Engine::Log::Lines()) {
       const bool isFailure =
-          line.Level == Engine::Severity::Error || line.Text.starts_with("The sample server refuses");
+          line.Level == Engine::Severity::Error || line.Text.starts_with("The sample server rejects");
       if (line.Level == Engine::Severity::Exception || (isFailure && !IsUnlucky)) faults += line.Text + "\n";
     }
     Engine::Log::Clear();
@@ -369,16 +368,16 @@ struct WholeLife : EveningTest {
       } else if (kind < 6) {
         Fight(random);
       } else {
-        const Deed& deed = _deeds[random() % std::size(_deeds)];
-        _story += std::string(deed.Name) + " ";
+        const Action& action = _actions[random() % std::size(_actions)];
+        _story += std::string(action.Name) + " ";
         Disturb(random);
-        deed.Do(random);
-        waits |= deed.Waits;
+        action.Do(random);
+        waits |= action.Waits;
       }
       App->Frames(int32_t(random() % 30));
       if (!waits) continue;
       Rest();
-      Server.Heal();
+      Server.ClearFaults();
       ASSERT_TRUE(ComeHome()) << Present();
       Rest();
       App->FramesUntil([this] { return Differences().empty(); }, 1500);

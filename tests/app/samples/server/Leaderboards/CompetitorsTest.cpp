@@ -4,7 +4,7 @@
 #include "source/Features/Leaderboards/Leagues/LeaderboardCompetitorsViewModel.h"
 #include "source/Features/Leaderboards/Leagues/LeaderboardItemViewModel.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -75,7 +75,7 @@ TEST_F(CompetitorsTest, TheLoadingAnimationLastsAMomentAndUntilTheResponse) {
   Play(2);
   EXPECT_TRUE(Block->IsLoading);
   leagues->GetLeagueRankInfo(leagues->GetLeaderboardId(PlayerFeatureType::Leaderboards), "",
-                             [this](const auto& told) { Block->ShowCompetitiveCompetitors(told->Players); });
+                             [this](const auto& reported) { Block->ShowCompetitiveCompetitors(reported->Players); });
   ASSERT_TRUE(App->FramesUntil([&] { return !Block->IsLoading; }));
   EXPECT_EQ(Seen(), "Osma Cleo Noor | 37, to Robin");
   EXPECT_TRUE(Places["_first"]->ShowGoldBadgeBinding && !Places["_second"]->ShowGoldBadgeBinding);

@@ -8,20 +8,20 @@
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
 #include "source/Features/Leaderboards/Events/EventLeaderboardViewModel.h"
 #include "source/Features/Leaderboards/Leagues/LeaderboardCompetitorsViewModel.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/PlayedModes.h"
 #include "tests/support/RandomLives.h"
 
 namespace Quib {
 namespace {
 
-using Samples::Mishap;
+using Samples::Fault;
 
 struct EventScreenTest : PlayedModes {
   void SetUp() override { ASSERT_TRUE(Begin(Midnight + 20 * Hour)); }
 
   void Earn(int32_t points) {  // like points from battles
-    Server.Act([points](Samples::Visit& visit) { Samples::AddEventPoints(visit, points); });
+    Server.RunAsPlayer([points](Samples::ServerCall& call) { Samples::AddEventPoints(call, points); });
     The<EventLeaderboardFacade>()->ForceUpdateLeaderboards();
   }
   void Open(const std::string& event = "race_1") {
@@ -54,25 +54,25 @@ struct EventScreenTest : PlayedModes {
 TEST_F(EventScreenTest, ThePlayerCanBrowseTheTiers) {
   Earn(120);
   Open();
-  EXPECT_TRUE(Reads("The great race") && Reads("Tier 2") && Reads("Robin") && Reads("Rank 11+")) << Texts();
-  EXPECT_TRUE(Reads("120/200") && Reads("Next milestone: 2") && Reads("Ends in 2d 23h")) << Texts();
+  EXPECT_TRUE(CanRead("The great race") && CanRead("Tier 2") && CanRead("Robin") && CanRead("Rank 11+")) << Texts();
+  EXPECT_TRUE(CanRead("120/200") && CanRead("Next milestone: 2") && CanRead("Ends in 2d 23h")) << Texts();
   Tap("Up");
   ASSERT_TRUE(UntilFull());
-  EXPECT_TRUE(Reads("Tier 1") && Reads("Runner 60") && Reads("Rank 1") && !Reads("Robin")) << Texts();
+  EXPECT_TRUE(CanRead("Tier 1") && CanRead("Runner 60") && CanRead("Rank 1") && !CanRead("Robin")) << Texts();
   Tap("My rank");
   ASSERT_TRUE(UntilFull());
-  EXPECT_TRUE(Reads("Tier 2") && Reads("Robin")) << Texts();
+  EXPECT_TRUE(CanRead("Tier 2") && CanRead("Robin")) << Texts();
   Tap("How to earn points");
   Wait(2);
-  EXPECT_TRUE(Reads("Every star you win") && Reads("Rank 11+")) << Texts();
+  EXPECT_TRUE(CanRead("Every star you win") && CanRead("Rank 11+")) << Texts();
   Tap("MilestonesTab");
   Wait(2);
-  EXPECT_TRUE(Reads("120") && Reads("500") && Reads("A pile of gems")) << Texts();
+  EXPECT_TRUE(CanRead("120") && CanRead("500") && CanRead("A pile of gems")) << Texts();
   PressBackKey();
   Wait(1);
   Tap("Raids");
   Wait(2);
-  EXPECT_TRUE(Reads("Bronze league") && !Reads("Tier 2")) << Texts();
+  EXPECT_TRUE(CanRead("Bronze league") && !CanRead("Tier 2")) << Texts();
   PressBackKey();  // back to the previous tab
   ASSERT_TRUE(UntilFull());
   PressBackKey();
@@ -84,9 +84,9 @@ TEST_F(EventScreenTest, ARefusedClaimWorksTheNextTime) {
   Earn(120);
   Sleep(3 * Day + Hour);
   Open();
-  EXPECT_TRUE(Reads("Your reward is here!")) << Texts();
+  EXPECT_TRUE(CanRead("Your reward is here!")) << Texts();
   const int32_t gold = Has("gold");
-  Server.Spoil("/leaderboards/event/claimLeaderboardReward", Mishap::Refused);
+  Server.InjectFault("/leaderboards/event/claimLeaderboardReward", Fault::Refused);
   Tap("Claim");
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("OK"); }));  // the refusal restarts the game
   Tap("OK");
@@ -95,14 +95,14 @@ TEST_F(EventScreenTest, ARefusedClaimWorksTheNextTime) {
   EXPECT_EQ(Has("gold"), gold);
   Tap("Claim");
   Wait(1.5f);
-  EXPECT_TRUE(Reads("The top three") && Reads("Runner 60") && Reads("Robin")) << Texts();
+  EXPECT_TRUE(CanRead("The top three") && CanRead("Runner 60") && CanRead("Robin")) << Texts();
   ASSERT_TRUE(App->FramesUntil([] { return !Shows("RANKING_LEADERBOARDS"); }));
   Wait(3);
   EXPECT_EQ(Has("gold"), gold + 300);
-  EXPECT_TRUE(Reads("300")) << Texts();
+  EXPECT_TRUE(CanRead("300")) << Texts();
   ASSERT_TRUE(GoHome());
   Open();
-  EXPECT_TRUE(Reads("You've claimed your reward.") && !CanTap("Claim")) << Texts();
+  EXPECT_TRUE(CanRead("You've claimed your reward.") && !CanTap("Claim")) << Texts();
 }
 
 TEST_F(EventScreenTest, TheEventCanEndWhileItsScreenIsOpen) {
@@ -111,9 +111,9 @@ TEST_F(EventScreenTest, TheEventCanEndWhileItsScreenIsOpen) {
   Open();
   EXPECT_TRUE(Page()->EventLeaderboardTimer->ends_with("s") && !CanTap("Claim")) << Texts();
   Play(45);
-  EXPECT_TRUE(CanTap("Claim") && Reads("Claim within 23h 59m")) << Texts();
+  EXPECT_TRUE(CanTap("Claim") && CanRead("Claim within 23h 59m")) << Texts();
   Sleep(Day);  // the time for claiming expires
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("Bronze league") && !Reads("The great race"); })) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead("Bronze league") && !CanRead("The great race"); })) << Texts();
   PressBackKey();
   EXPECT_TRUE(App->FramesUntil([] { return IsHome(); })) << Texts();
 }
@@ -138,14 +138,14 @@ TEST_F(EventScreenTest, TheEventsDatesCanChangeWhileItsScreenIsOpen) {
   Earn(120);
   for (const auto& [what, isOver, canClaim, move, time] : cases) {
     SCOPED_TRACE(what);
-    Server.Alter([](Client::TBase&) {});
+    Server.AlterResponses([](Client::TBase&) {});
     ASSERT_TRUE(Begin(Midnight + 20 * Hour));
     Sleep(isOver ? 3 * Day + Hour : 3 * Day - Hour);
     Open();
     ASSERT_EQ(CanTap("Claim"), isOver) << Texts();
-    Server.Alter([move](Client::TBase& answer) {
-      auto* told = dynamic_cast<Client::TGetLeaderboardsResponse*>(&answer);
-      if (told) move(told->LeaderboardEvents.at(0));
+    Server.AlterResponses([move](Client::TBase& record) {
+      auto* response = dynamic_cast<Client::TGetLeaderboardsResponse*>(&record);
+      if (response) move(response->LeaderboardEvents.at(0));
     });
     Play(95);  // the list is requested every 90 seconds
     EXPECT_EQ(CanTap("Claim"), canClaim) << Texts();
@@ -157,32 +157,32 @@ TEST_F(EventScreenTest, TheEventCanRestartWhileItsScreenIsOpen) {
   Earn(120);
   Open();
   Server.Player().Of<Samples::EventPoints>()->ByEvent.clear();
-  Server.Alter([](Client::TBase& answer) {
-    auto* told = dynamic_cast<Client::TGetLeaderboardsResponse*>(&answer);
-    if (told) told->LeaderboardEvents.at(0).StartDate = told->LeaderboardEvents.at(0).StartDate + Hour / 2;
+  Server.AlterResponses([](Client::TBase& record) {
+    auto* response = dynamic_cast<Client::TGetLeaderboardsResponse*>(&record);
+    if (response) response->LeaderboardEvents.at(0).StartDate = response->LeaderboardEvents.at(0).StartDate + Hour / 2;
   });
-  EXPECT_TRUE(Reads("120/200")) << Texts();
+  EXPECT_TRUE(CanRead("120/200")) << Texts();
   Play(95);
-  EXPECT_TRUE(Reads("0/50") && !Reads("Robin")) << Texts();
+  EXPECT_TRUE(CanRead("0/50") && !CanRead("Robin")) << Texts();
 }
 
 TEST_F(EventScreenTest, AnEmptyRankingInvitesThePlayerOnlyDuringTheEvent) {
-  Server.Alter([](Client::TBase& answer) {
-    if (auto* told = dynamic_cast<Client::TGetLeaderboardViewResponse*>(&answer)) told->LeaderboardView = {};
+  Server.AlterResponses([](Client::TBase& record) {
+    if (auto* response = dynamic_cast<Client::TGetLeaderboardViewResponse*>(&record)) response->LeaderboardView = {};
   });
   Open();
-  EXPECT_TRUE(Reads("Nobody's here yet. Be the first!")) << Texts();
+  EXPECT_TRUE(CanRead("Nobody's here yet. Be the first!")) << Texts();
   Sleep(3 * Day + Hour);
-  ASSERT_TRUE(UntilHeard([] { return Reads("It's over"); })) << Texts();
+  ASSERT_TRUE(WaitInRealTime([] { return CanRead("It's over"); })) << Texts();
   ASSERT_TRUE(UntilFull());
-  EXPECT_FALSE(Reads("Nobody's here yet. Be the first!")) << Texts();
+  EXPECT_FALSE(CanRead("Nobody's here yet. Be the first!")) << Texts();
 }
 
 struct AllianceEventTest : EventScreenTest {
   void SetUp() override {
     EventScreenTest::SetUp();
-    Server.Act([](Samples::Visit& visit) {
-      Samples::JoinInvited(visit, visit.World.Of<Samples::Alliances>().ById.begin()->first);
+    Server.RunAsPlayer([](Samples::ServerCall& call) {
+      Samples::JoinInvited(call, call.World.Of<Samples::Alliances>().ById.begin()->first);
     });
     ASSERT_TRUE(Begin(Midnight + 21 * Hour));
   }
@@ -191,42 +191,42 @@ struct AllianceEventTest : EventScreenTest {
 TEST_F(AllianceEventTest, TheScreenListsAlliancesAndTheirMembers) {
   Earn(70);
   Open("cup_1");
-  EXPECT_TRUE(Reads("Alliance cup")) << Texts();
+  EXPECT_TRUE(CanRead("Alliance cup")) << Texts();
   Tap("How to earn points");
   Wait(2);
-  EXPECT_TRUE(Reads("Rank 11+") && !Reads("Robin")) << Texts();
+  EXPECT_TRUE(CanRead("Rank 11+") && !CanRead("Robin")) << Texts();
   Tap("Top");
   Wait(2);
-  EXPECT_TRUE(Reads("North Wind") && Reads("1,160")) << Texts();  // next to three prizes
+  EXPECT_TRUE(CanRead("North Wind") && CanRead("1,160")) << Texts();  // next to three prizes
   Tap("MembersTab");
   Wait(2);
-  EXPECT_TRUE(Reads("Robin") && Reads("70")) << Texts();
+  EXPECT_TRUE(CanRead("Robin") && CanRead("70")) << Texts();
   Tap("Robin");
-  ASSERT_TRUE(App->FramesUntil([] { return Reads("Trophies"); })) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return CanRead("Trophies"); })) << Texts();
   Wait(1);
   Tap("Close");
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("Robin") && Reads("70") && Reads("Rosalind"); })) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead("Robin") && CanRead("70") && CanRead("Rosalind"); })) << Texts();
 }
 
 TEST_F(AllianceEventTest, ABossEventShowsThePlayersContribution) {
-  Server.Act([](Samples::Visit& visit) { Samples::AddEventPoints(visit, 650, "zaph_crew"); });
+  Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::AddEventPoints(call, 650, "zaph_crew"); });
   The<EventLeaderboardFacade>()->ForceUpdateLeaderboards();
   const auto hunt = [] { return The<EventLeaderboardFacade>()->GetEventLeaderboardInfo("crew_race"); };
   ASSERT_TRUE(App->FramesUntil([&] { return hunt() != nullptr; }));
   Morvent::UIManager::Instance().ChangeState("LEADERBOARDS_INFO_EVENTS", hunt());
   Wait(3);
-  EXPECT_TRUE(Reads("My alliance") && Reads("Tier 1") && Reads("650") && Reads("Achievements")) << Texts();
+  EXPECT_TRUE(CanRead("My alliance") && CanRead("Tier 1") && CanRead("650") && CanRead("Achievements")) << Texts();
   PressBackKey();
   EXPECT_TRUE(App->FramesUntil([] { return IsHome(); }));
 }
 
 // Even with an unreliable connection the page must show either a league or an event, and no endless loading animation.
 TEST_F(EventScreenTest, AfterRandomTapsThePageShowsASingleRanking) {
-  static const std::vector<std::string> targets{"Up",    "Down",          "My rank",   "Top",   "How to earn points",
+  static const std::vector<std::string> targets{"Up",    "Down",          "My rank",    "Top",   "How to earn points",
                                                 "Raids", "MilestonesTab", "Milestones", "Arena", "The great race",
                                                 "Close", "DetailsTab",    "Top league", "Claim", "Continue",
                                                 "OK",    "Runner 60",     "Home"};
-  static constexpr Mishap mishaps[] = {Mishap::Fails, Mishap::Broken, Mishap::Garbled};
+  static constexpr Fault faults[] = {Fault::Fails, Fault::Broken, Fault::Garbled};
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   ForEachLife(1, 50, [&](uint32_t seed) {
     std::mt19937 random(seed);
@@ -241,16 +241,16 @@ TEST_F(EventScreenTest, AfterRandomTapsThePageShowsASingleRanking) {
         Morvent::UIManager::Instance().ChangeState("LEADERBOARDS",
                                                    The<EventLeaderboardFacade>()->GetEventLeaderboardInfo("race_1"));
       }
-      if (any(20) == 0) Server.Spoil("/leaderboards/event/getLeaderboardView", mishaps[any(3)]);
+      if (any(20) == 0) Server.InjectFault("/leaderboards/event/getLeaderboardView", faults[any(3)]);
       const std::string& target = targets[any(targets.size())];
       if (CanTap(target)) Tap(target);
       if (any(15) == 0) PressBackKey();
       App->Frames(int32_t(any(40)));
       if (any(10) != 0 || !Shows("LEADERBOARDS")) continue;
-      ASSERT_TRUE(UntilHeard([] { return !Shows("LEADERBOARDS") || IsStill(); })) << Texts();
-      EXPECT_FALSE(Reads("BATTLE") && Reads("How to earn points")) << Texts();
+      ASSERT_TRUE(WaitInRealTime([] { return !Shows("LEADERBOARDS") || IsStill(); })) << Texts();
+      EXPECT_FALSE(CanRead("BATTLE") && CanRead("How to earn points")) << Texts();
     }
-    Server.Heal();
+    Server.ClearFaults();
   });
 }
 

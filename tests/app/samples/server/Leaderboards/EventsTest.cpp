@@ -45,12 +45,12 @@ TEST_F(EventsTest, ABattleImprovesThePositionWithoutARequest) {
   ASSERT_TRUE(Leave());
   EXPECT_EQ(Race()->Competitor.Score, 30);
   EXPECT_EQ(Standing(1, true), "4 5 53 54 55 56 57 58 59! 60 61 ");
-  const int32_t questions = Server.Count("/leaderboards/event/getLeaderboardView");
+  const int32_t requests = Server.Count("/leaderboards/event/getLeaderboardView");
   ASSERT_TRUE(Fight("campaign"));
   ASSERT_TRUE(Leave());
   EXPECT_EQ(Race()->Competitor.Score, 60);
   EXPECT_EQ(Standing(1), "4 5 53 54 55 56! 57 58 59 60 61 ");
-  EXPECT_EQ(Server.Count("/leaderboards/event/getLeaderboardView"), questions);
+  EXPECT_EQ(Server.Count("/leaderboards/event/getLeaderboardView"), requests);
   ASSERT_TRUE(Fight("tower"));  // its reward also gives points
   const int32_t score = 60 + 20 + 10 * End()->Stars;
   ASSERT_TRUE(Leave());
@@ -65,7 +65,7 @@ TEST_F(EventsTest, TwoPlayersSeeEachOtherInTheRanking) {
   }
   std::string best;
   Events()->GetLeaderboardTierCompetitors(
-      "race_1", 0, false, [&best](const std::string&, int32_t, const auto& told) { best = told.at(0).Name; });
+      "race_1", 0, false, [&best](const std::string&, int32_t, const auto& reported) { best = reported.at(0).Name; });
   EXPECT_TRUE(App->FramesUntil([&best] { return !best.empty(); }));
   EXPECT_EQ(best, "ben");
 }
@@ -83,19 +83,19 @@ TEST_F(EventsTest, EachMilestoneIsRewardedOnce) {
     }
   }
   const auto win = [this](int32_t points) {
-    Server.Act([points](Samples::Visit& visit) { Samples::AddEventPoints(visit, points); });
-    std::string told;
+    Server.RunAsPlayer([points](Samples::ServerCall& call) { Samples::AddEventPoints(call, points); });
+    std::string reported;
     const auto world = Server.World();
     for (Samples::ServerPlayer* one : {&world->Players.begin()->second, &world->Players.at("ben")}) {
       for (const auto& letter : one->Of<Samples::Mail>().Letters) {
         if (letter.TitleLocKey != "race_name" && letter.TitleLocKey != "cup_name") continue;
         const auto& prize = letter.ClaimablePrizes.at(0);
-        told += std::string(letter.TitleLocKey) + " " + std::to_string(prize.Amount) + " " + std::string(prize.ItemId) +
-                ", ";
+        reported += std::string(letter.TitleLocKey) + " " + std::to_string(prize.Amount) + " " +
+                    std::string(prize.ItemId) + ", ";
       }
-      told += "; ";
+      reported += "; ";
     }
-    return told;
+    return reported;
   };
   EXPECT_EQ(win(40), "; ; ");
   EXPECT_EQ(win(10), "race_name 100 gold, cup_name 100 gold, ; cup_name 100 gold, ; ");
@@ -104,15 +104,15 @@ TEST_F(EventsTest, EachMilestoneIsRewardedOnce) {
 
 TEST_F(EventsTest, APendingPageIsRequestedOnce) {
   ASSERT_TRUE(App->FramesUntil([] { return Race() != nullptr; }));
-  const int32_t questions = Server.Count("/leaderboards/event/getLeaderboardView");
-  int32_t answers = 0;
+  const int32_t requests = Server.Count("/leaderboards/event/getLeaderboardView");
+  int32_t responses = 0;
   for (int32_t tap = 0; tap < 2; ++tap) {
-    Events()->GetLeaderboardTierCompetitors("race_1", 0, false, [&answers](const auto&...) { ++answers; });
+    Events()->GetLeaderboardTierCompetitors("race_1", 0, false, [&responses](const auto&...) { ++responses; });
   }
   // Both callers must be answered, otherwise a page would stay empty.
-  EXPECT_TRUE(App->FramesUntil([&answers] { return answers == 2; }));
+  EXPECT_TRUE(App->FramesUntil([&responses] { return responses == 2; }));
   EXPECT_EQ(Standing(0), "1 2 3 ");
-  EXPECT_EQ(Server.Count("/leaderboards/event/getLeaderboardView"), questions + 1);
+  EXPECT_EQ(Server.Count("/leaderboards/event/getLeaderboardView"), requests + 1);
 }
 
 // As operators do after an outage.
@@ -123,23 +123,23 @@ TEST_F(EventsTest, AnExtendedEventIsListedAgain) {
     return !all.empty() && all[0]->InstanceId == "race_1" && all[0]->State == EEventLeaderboardState::Started;
   };
   ASSERT_TRUE(App->FramesUntil(isOn));
-  Server.TurnTime(5 * Day);
+  Server.AdvanceTime(5 * Day);
   Events()->ForceUpdateLeaderboards();
   ASSERT_TRUE(App->FramesUntil([&] { return !isOn(); }));
-  UntilAnswered();
-  Server.Alter([](Client::TBase& answer) {
-    auto* told = dynamic_cast<Client::TGetLeaderboardsResponse*>(&answer);
-    if (!told) return;
-    for (auto& event : told->LeaderboardEvents) {
+  WaitForResponses();
+  Server.AlterResponses([](Client::TBase& record) {
+    auto* response = dynamic_cast<Client::TGetLeaderboardsResponse*>(&record);
+    if (!response) return;
+    for (auto& event : response->LeaderboardEvents) {
       event.ClaimDate = event.ClaimDate + 7 * Day;
       event.EndDate = event.EndDate + 7 * Day;
     }
   });
   int32_t changes = 0;
   Events()->OnEventListHasChanged().Add([&changes] { ++changes; });
-  for (int32_t question = 0; question < 2; ++question) {
+  for (int32_t request = 0; request < 2; ++request) {
     Events()->ForceUpdateLeaderboards();
-    UntilAnswered();
+    WaitForResponses();
     EXPECT_TRUE(isOn());
     EXPECT_EQ(changes, 1);
   }
@@ -148,13 +148,13 @@ TEST_F(EventsTest, AnExtendedEventIsListedAgain) {
 // The next event may have other rewards, while the last one must keep its own for players who view or claim them.
 TEST_F(EventsTest, EachRaceHasItsOwnMilestones) {
   ASSERT_TRUE(App->FramesUntil([] { return Race() != nullptr; }));
-  Server.Alter([](Client::TBase& answer) {
-    auto* told = dynamic_cast<Client::TGetLeaderboardsResponse*>(&answer);
-    if (!told) return;
-    Client::TLeaderboardEventInfo next = told->LeaderboardEvents.at(0);
+  Server.AlterResponses([](Client::TBase& record) {
+    auto* response = dynamic_cast<Client::TGetLeaderboardsResponse*>(&record);
+    if (!response) return;
+    Client::TLeaderboardEventInfo next = response->LeaderboardEvents.at(0);
     next.InstanceId = "race_2";
-    told->LeaderboardEvents.push_back(next);
-    for (auto& config : told->LeaderboardEventConfigs) config.Milestones.at(0).MilestoneScore = 70;
+    response->LeaderboardEvents.push_back(next);
+    for (auto& config : response->LeaderboardEventConfigs) config.Milestones.at(0).MilestoneScore = 70;
   });
   Events()->ForceUpdateLeaderboards();
   ASSERT_TRUE(App->FramesUntil([] { return Events()->GetEventLeaderboardInfo("race_2") != nullptr; }));
@@ -174,15 +174,15 @@ TEST_F(EventsTest, ARestartedEventCountsFromItsNewStart) {
                {2 * Hour, EEventLeaderboardState::Preview, 10},
                {Hour / 2, EEventLeaderboardState::Started, 10}};
   for (const auto& [by, state, score] : cases) {
-    Server.Alter([by](Client::TBase& answer) {
-      auto* told = dynamic_cast<Client::TGetLeaderboardsResponse*>(&answer);
-      if (!told) return;
-      auto& race = told->LeaderboardEvents.at(0);
+    Server.AlterResponses([by](Client::TBase& record) {
+      auto* response = dynamic_cast<Client::TGetLeaderboardsResponse*>(&record);
+      if (!response) return;
+      auto& race = response->LeaderboardEvents.at(0);
       race.StartDate = race.StartDate + by;
       race.CompetitorInformation->PlayerInformation->Score = 10;
     });
     Events()->ForceUpdateLeaderboards();
-    UntilAnswered();
+    WaitForResponses();
     EventLeaderboardFacade::Leaderboards all;
     Events()->GetEventLeaderboards(all, false, false);
     EXPECT_EQ(Race()->State, state) << by;
@@ -194,17 +194,17 @@ TEST_F(EventsTest, APlayerWithPointsClaimsHisRewardOnce) {
   ASSERT_TRUE(App->FramesUntil([] { return Race() != nullptr; }));
   ASSERT_TRUE(Fight("campaign"));
   ASSERT_TRUE(Leave());
-  Server.TurnTime(3 * Day);
+  Server.AdvanceTime(3 * Day);
   Events()->ForceUpdateLeaderboards();
   EventLeaderboardFacade::Leaderboards all;
   ASSERT_TRUE(App->FramesUntil([&] {
     Events()->GetEventLeaderboards(all, false, true);
     return !all.empty() && all[0]->State == EEventLeaderboardState::Claim;
   }));
-  const int32_t questions = Server.Count("/leaderboards/event/getLeaderboardView");
+  const int32_t requests = Server.Count("/leaderboards/event/getLeaderboardView");
   for (int32_t tap = 0; tap < 2; ++tap) Events()->StartClaim(Race());
   ASSERT_TRUE(App->FramesUntil([] { return Shows("RANKING_LEADERBOARDS"); }));
-  EXPECT_EQ(Server.Count("/leaderboards/event/getLeaderboardView"), questions + 1);
+  EXPECT_EQ(Server.Count("/leaderboards/event/getLeaderboardView"), requests + 1);
   const auto context =
       UIManagerUtils::GetContextForState("RANKING_LEADERBOARDS").Get<EventLeaderboardClaimRewardsContext>();
   ASSERT_EQ(context.Finalists.size(), 4u);
@@ -219,15 +219,15 @@ TEST_F(EventsTest, AClaimWhoseResponseIsLostIsNotOfferedAgain) {
   ASSERT_TRUE(App->FramesUntil([] { return Race() != nullptr; }));
   ASSERT_TRUE(Fight("campaign"));
   ASSERT_TRUE(Leave());
-  Server.TurnTime(3 * Day);
+  Server.AdvanceTime(3 * Day);
   const int32_t gold = Has("gold");
-  Server.Spoil("/leaderboards/event/claimLeaderboardReward", Samples::Mishap::Broken);
+  Server.InjectFault("/leaderboards/event/claimLeaderboardReward", Samples::Fault::Broken);
   std::string shown;
   Events()->ClaimRewards("race_1", [&shown](const auto& drops) {
     for (const auto& drop : drops) shown += drop->ItemId + " " + std::to_string(drop->Amount);
   });
-  EXPECT_TRUE(UntilHeard([&] { return Has("gold") == gold + 300; }));
-  EXPECT_TRUE(UntilHeard([] { return Race()->Claimed; }));
+  EXPECT_TRUE(WaitInRealTime([&] { return Has("gold") == gold + 300; }));
+  EXPECT_TRUE(WaitInRealTime([] { return Race()->Claimed; }));
   EXPECT_EQ(shown, "gold 300");
 }
 
@@ -235,13 +235,13 @@ TEST_F(EventsTest, ARewardCanBeClaimedWithoutAnEndOfTheClaimPeriod) {
   ASSERT_TRUE(App->FramesUntil([] { return Race() != nullptr; }));
   ASSERT_TRUE(Fight("campaign"));
   ASSERT_TRUE(Leave());
-  Server.TurnTime(3 * Day);
-  Server.Alter([](Client::TBase& answer) {
-    if (auto* claim = dynamic_cast<Client::TClaimLeaderboardRewardResponse*>(&answer)) *claim = {};
+  Server.AdvanceTime(3 * Day);
+  Server.AlterResponses([](Client::TBase& record) {
+    if (auto* claim = dynamic_cast<Client::TClaimLeaderboardRewardResponse*>(&record)) *claim = {};
   });
   const int32_t gold = Has("gold");
   Events()->ClaimRewards("race_1", {});
-  EXPECT_TRUE(UntilHeard([&] { return Has("gold") == gold + 300; }));
+  EXPECT_TRUE(WaitInRealTime([&] { return Has("gold") == gold + 300; }));
   EXPECT_TRUE(Race()->Claimed);
 }
 

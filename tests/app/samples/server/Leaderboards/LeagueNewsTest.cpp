@@ -6,7 +6,7 @@
 #include "source/Features/Leaderboards/News/LeagueSeasonEndOrPromotionViewModel.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Inventory/InventoryService.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/PlayedModes.h"
 
 namespace Quib {
@@ -40,19 +40,19 @@ TEST_F(LeagueNewsTest, EachPromotionAndDemotionIsShown) {
   const int32_t gold = Has("gold");
   Win(20400);
   ASSERT_TRUE(Until("Continue")) << Texts();
-  EXPECT_TRUE(Reads("SILVER LEAGUE")) << Texts();
+  EXPECT_TRUE(CanRead("SILVER LEAGUE")) << Texts();
   Tap("Continue");
   ASSERT_TRUE(Until("Continue")) << Texts();
-  EXPECT_TRUE(Reads("GOLDEN LEAGUE")) << Texts();
+  EXPECT_TRUE(CanRead("GOLDEN LEAGUE")) << Texts();
   Tap("Continue");
-  EXPECT_TRUE(App->FramesUntil([] { return Sees("LEADERBOARDS"); })) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return CanSee("LEADERBOARDS"); })) << Texts();
   EXPECT_EQ(Has("gold"), gold + 300);
   Wait(1);
   Win(9000);
   ASSERT_TRUE(Until("Continue")) << Texts();
-  EXPECT_TRUE(Shows("LEADERBOARDS_DEMOTION") && Reads("BRONZE LEAGUE")) << Texts();
+  EXPECT_TRUE(Shows("LEADERBOARDS_DEMOTION") && CanRead("BRONZE LEAGUE")) << Texts();
   Tap("Continue");
-  EXPECT_TRUE(App->FramesUntil([] { return Sees("LEADERBOARDS"); })) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return CanSee("LEADERBOARDS"); })) << Texts();
 }
 
 // The player must read its name, and not see the crest of the previous league.
@@ -64,13 +64,13 @@ TEST_F(LeagueNewsTest, ALeagueIsAnnouncedEvenIfItsPictureIsMissing) {
   };
   Morvent::UIManager::Instance().ChangeState("LEADERBOARDS_DEMOTION", LeagueDemotionMessage{{league("silver")}});
   ASSERT_TRUE(Until("Continue")) << Texts();
-  EXPECT_TRUE(Reads("SILVER LEAGUE")) << Texts();
+  EXPECT_TRUE(CanRead("SILVER LEAGUE")) << Texts();
   Tap("Continue");
   for (const bool hasPicture : {true, false}) {
     const LeaguePromotionMessage news{{league(hasPicture ? "bronze" : "silver")}};
     Morvent::UIManager::Instance().ChangeState("LEADERBOARDS_PROMOTION", news);
     ASSERT_TRUE(Until("Continue")) << Texts();
-    EXPECT_TRUE(Reads(hasPicture ? "BRONZE LEAGUE" : "SILVER LEAGUE")) << Texts();
+    EXPECT_TRUE(CanRead(hasPicture ? "BRONZE LEAGUE" : "SILVER LEAGUE")) << Texts();
     const auto& popup = *Engine::Scenes::FindAll<LeagueSeasonEndOrPromotionViewModel>().at(0);
     EXPECT_EQ(bool(popup.LeagueImage.Value()), hasPicture);
   }
@@ -84,50 +84,50 @@ TEST_F(LeagueNewsTest, ARefusedPromotionRewardIsRequestedAgainAtHome) {
   ASSERT_TRUE(Until("OK")) << Texts();
   Tap("OK");
   Wait(2);
-  EXPECT_FALSE(Reads("SILVER LEAGUE")) << Texts();
+  EXPECT_FALSE(CanRead("SILVER LEAGUE")) << Texts();
   EXPECT_EQ(Server.Count("/leaderboards/getRewardsByLeague"), 1);
   Morvent::UIManager::Instance().ChangeState("ACHIEVEMENTS");
   Wait(1);
   Locator().Resolve<BackButtonFacade>()->GoHome();
   ASSERT_TRUE(Until("Continue")) << Texts();
-  EXPECT_TRUE(Reads("SILVER LEAGUE")) << Texts();
+  EXPECT_TRUE(CanRead("SILVER LEAGUE")) << Texts();
   Tap("Continue");
   ASSERT_TRUE(Until("Continue")) << Texts();
-  EXPECT_TRUE(Reads("GOLDEN LEAGUE")) << Texts();
+  EXPECT_TRUE(CanRead("GOLDEN LEAGUE")) << Texts();
 }
 
 // The first tap claims the rewards of the old season, the next one begins the new season.
 TEST_F(LeagueNewsTest, ASeasonEndsAndTheNextOneBegins) {
   const std::string id = The<LeaderboardFacade>()->GetLeaderboardId(PlayerFeatureType::Leaderboards);
   const int32_t gold = Has("gold");
-  Server.TurnTime(28 * Day + 1000);
+  Server.AdvanceTime(28 * Day + 1000);
   bool isTimeKnown = false;  // the game learns the time from any response
   The<LeaderboardFacade>()->GetRewards(id, "", [&isTimeKnown](const auto&) { isTimeKnown = true; });
   ASSERT_TRUE(App->FramesUntil([&isTimeKnown] { return isTimeKnown; }));
   The<LeaderboardFacade>()->CheckEndOfSeason(id);
   ASSERT_TRUE(Until("Continue")) << Texts();
-  EXPECT_TRUE(Reads("The season is over") && Reads("BRONZE LEAGUE")) << Texts();
+  EXPECT_TRUE(CanRead("The season is over") && CanRead("BRONZE LEAGUE")) << Texts();
   Wait(1);
   Tap("Continue");
   Wait(2);
-  EXPECT_TRUE(Reads("A new season begins")) << Texts();
+  EXPECT_TRUE(CanRead("A new season begins")) << Texts();
   EXPECT_GT(Has("gold"), gold);
   Tap("Continue");
   EXPECT_TRUE(App->FramesUntil([] { return IsHome(); })) << Texts();
 }
 
 TEST_F(LeagueNewsTest, ASeasonsRewardArrivesEvenIfItsLeagueWasRemoved) {
-  Server.Alter([](Client::TBase& told) {
-    auto* seasons = dynamic_cast<Client::TGetLeaguesResetInfoResponse*>(&told);
+  Server.AlterResponses([](Client::TBase& record) {
+    auto* seasons = dynamic_cast<Client::TGetLeaguesResetInfoResponse*>(&record);
     if (!seasons) return;
     for (auto& [id, season] : seasons->LeagueResetInfoMap) season.LastLeagueId = season.NewLeagueId = "gone";
   });
   const auto leagues = The<LeaderboardFacade>();
   const std::string id = leagues->GetLeaderboardId(PlayerFeatureType::Leaderboards);
   const int32_t gold = Has("gold");
-  Server.TurnTime(28 * Day + 1000);
+  Server.AdvanceTime(28 * Day + 1000);
   leagues->GetRewards(id, "", {});
-  UntilAnswered();
+  WaitForResponses();
   leagues->CheckEndOfSeason(id);
   ASSERT_TRUE(Until("Continue")) << Texts();
   EXPECT_TRUE(Texts().starts_with("The season is over | 500 | Continue")) << "no half sentence: " << Texts();
@@ -143,9 +143,9 @@ TEST_F(LeagueNewsTest, ASeasonsRewardArrivesEvenIfItsLeagueWasRemoved) {
 TEST_F(LeagueNewsTest, TwoSeasonsThatEndTogetherAreBothRewarded) {
   const auto leagues = The<LeaderboardFacade>();
   const int32_t gold = Has("gold");
-  Server.TurnTime(28 * Day + 1000);
+  Server.AdvanceTime(28 * Day + 1000);
   leagues->GetRewards(leagues->GetLeaderboardId(PlayerFeatureType::Leaderboards), "", {});
-  UntilAnswered();
+  WaitForResponses();
   for (const auto& league : leagues->GetOpenLeaderboards()) leagues->CheckEndOfSeason(league->LeaderboardId);
   for (int32_t tap = 0; tap < 4; ++tap) {  // two for each season
     ASSERT_TRUE(Until("Continue")) << Texts();

@@ -9,7 +9,7 @@
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/LevelUpMessage.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/PlayedModes.h"
 
 namespace Quib {
@@ -17,17 +17,19 @@ namespace {
 
 struct LeaguesTest : PlayedModes {
   static constexpr int64_t Week = 7 * Day;
-  std::string Told;
-  Engine::Callback<void(const LeaguePromotionMessage&)> HearPromotion = [this](const LeaguePromotionMessage& message) {
-    Told += "up to " + message.Info->LeagueId + (message.IsLastPromotion ? "! " : ", ");
-    EXPECT_TRUE(message.Rewards->Find(ELeaderboardRewardType::Promotion));
+  std::string Reported;
+  Engine::Callback<void(const LeaguePromotionMessage&)> ReceivePromotion =
+      [this](const LeaguePromotionMessage& message) {
+        Reported += "up to " + message.Info->LeagueId + (message.IsLastPromotion ? "! " : ", ");
+        EXPECT_TRUE(message.Rewards->Find(ELeaderboardRewardType::Promotion));
+      };
+  Engine::Callback<void(const LeagueDemotionMessage&)> ReceiveDemotion = [this](const LeagueDemotionMessage& message) {
+    Reported += "down to " + message.Info->LeagueId + " ";
   };
-  Engine::Callback<void(const LeagueDemotionMessage&)> HearDemotion = [this](const LeagueDemotionMessage& message) {
-    Told += "down to " + message.Info->LeagueId + " ";
-  };
-  Engine::Callback<void(const LeagueEndOfSeasonMessage&)> HearSeason = [this](const LeagueEndOfSeasonMessage& message) {
-    Told += "a season in " + message.LastLeagueInfo->LeagueId + " ";
-  };
+  Engine::Callback<void(const LeagueEndOfSeasonMessage&)> ReceiveSeason =
+      [this](const LeagueEndOfSeasonMessage& message) {
+        Reported += "a season in " + message.LastLeagueInfo->LeagueId + " ";
+      };
 
   void SetUp() override {
     PlayedModes::SetUp();
@@ -35,9 +37,9 @@ struct LeaguesTest : PlayedModes {
     ASSERT_TRUE(App->FramesUntil([] { return Leagues()->Initialized; }));
   }
   void Listen() {
-    Morvent::MessageRouter::AddListener<LeaguePromotionMessage>(HearPromotion);
-    Morvent::MessageRouter::AddListener<LeagueDemotionMessage>(HearDemotion);
-    Morvent::MessageRouter::AddListener<LeagueEndOfSeasonMessage>(HearSeason);
+    Morvent::MessageRouter::AddListener<LeaguePromotionMessage>(ReceivePromotion);
+    Morvent::MessageRouter::AddListener<LeagueDemotionMessage>(ReceiveDemotion);
+    Morvent::MessageRouter::AddListener<LeagueEndOfSeasonMessage>(ReceiveSeason);
   }
   static Engine::Ref<LeaderboardFacade> Leagues() { return Locator().Resolve<LeaderboardFacade>(); }
   void Win(int32_t trophies) {  // sets them at the server and in the game
@@ -45,11 +47,11 @@ struct LeaguesTest : PlayedModes {
          auto& currency : owned->Items.PlayerCurrencyListResponse->PlayerCurrencyList) {
       if (currency.ItemId == "trophies") currency.Quantity = trophies;
     }
-    const Engine::Ref<InventoryService> inventory = Collaborator();
+    const Engine::Ref<InventoryService> inventory = ServiceLookup();
     inventory->SetItemAmount("trophies", trophies);
   }
-  std::string ToldAtHome() {  // the messages about new leagues when he comes home from another screen
-    Told.clear();
+  std::string ReportedAtHome() {  // the messages about new leagues when he comes home from another screen
+    Reported.clear();
     auto& ui = Morvent::UIManager::Instance();
     for (int32_t i = 0; i < 6; ++i) {
       ui.DisableLayer(1);
@@ -58,22 +60,22 @@ struct LeaguesTest : PlayedModes {
       ui.ChangeState("HOME");
       App->FramesUntil([] { return !UIManagerUtils::IsAtHomeScreenUIStateOnly(); }, 100);
     }
-    return Told;
+    return Reported;
   }
 };
 
 TEST_F(LeaguesTest, PromotionsAndDemotionsAreReportedInOrder) {
   const auto leagues = Leagues();
   const std::string id = leagues->GetLeaderboardId(PlayerFeatureType::Leaderboards);
-  EXPECT_EQ(ToldAtHome(), "");
+  EXPECT_EQ(ReportedAtHome(), "");
   EXPECT_FALSE(leagues->HasPlayerBeenPromotedTo(id, "golden"));
   Win(20400);
-  EXPECT_EQ(ToldAtHome(), "up to silver, up to golden! ");
+  EXPECT_EQ(ReportedAtHome(), "up to silver, up to golden! ");
   EXPECT_TRUE(leagues->HasPlayerBeenPromotedTo(id, "golden"));
   Win(9000);
-  EXPECT_EQ(ToldAtHome(), "down to bronze ");
+  EXPECT_EQ(ReportedAtHome(), "down to bronze ");
   Win(11000);
-  EXPECT_EQ(ToldAtHome(), "");  // the game has already reported that league
+  EXPECT_EQ(ReportedAtHome(), "");  // the game has already reported that league
 }
 
 // A second player on the same server must be ranked by his trophies, and so must his alliance.
@@ -89,8 +91,8 @@ TEST_F(LeaguesTest, TwoPlayersSeeEachOtherInTheRanking) {
   Win(41);  // so that the ranking is requested again
   const auto leagues = Leagues();
   std::string best;
-  const auto take = [&best](const auto& told) {
-    const auto& player = told->Players.at(0);
+  const auto take = [&best](const auto& reported) {
+    const auto& player = reported->Players.at(0);
     best = player.Name + " of " + (player.AllianceInfo ? player.AllianceInfo->Name : "nobody");
   };
   leagues->GetLeagueRankInfo(leagues->GetLeaderboardId(PlayerFeatureType::Leaderboards), "", take);
@@ -100,53 +102,53 @@ TEST_F(LeaguesTest, TwoPlayersSeeEachOtherInTheRanking) {
 
 TEST_F(LeaguesTest, TheTimeOfTheNextPayoutCanBeReloaded) {
   const auto league = Leagues()->GetOpenLeaderboards().at(0);
-  const Engine::Ref<LeaderboardServiceOnline> service = Collaborator();
-  LeaderboardPayoutSchedule told;
-  service->GetPayoutTime(league->LeaderboardId, [&told](const auto& schedule) { told = schedule; });
-  ASSERT_TRUE(App->FramesUntil([&told] { return told.PayoutInterval > 0; }));
-  EXPECT_EQ(told.PayoutTime, league->PayoutSchedule.PayoutTime);
-  EXPECT_EQ(told.PayoutInterval, league->PayoutSchedule.PayoutInterval);
+  const Engine::Ref<LeaderboardServiceOnline> service = ServiceLookup();
+  LeaderboardPayoutSchedule reported;
+  service->GetPayoutTime(league->LeaderboardId, [&reported](const auto& schedule) { reported = schedule; });
+  ASSERT_TRUE(App->FramesUntil([&reported] { return reported.PayoutInterval > 0; }));
+  EXPECT_EQ(reported.PayoutTime, league->PayoutSchedule.PayoutTime);
+  EXPECT_EQ(reported.PayoutInterval, league->PayoutSchedule.PayoutInterval);
 }
 
 TEST_F(LeaguesTest, AnUnclaimedPromotionIsReportedAgainAtTheNextStart) {
-  EXPECT_EQ(ToldAtHome(), "");
+  EXPECT_EQ(ReportedAtHome(), "");
   Win(20400);
-  EXPECT_EQ(ToldAtHome(), "up to silver, up to golden! ");
+  EXPECT_EQ(ReportedAtHome(), "up to silver, up to golden! ");
   const std::string id = Leagues()->GetLeaderboardId(PlayerFeatureType::Leaderboards);
   bool isClaimed = false;
   Leagues()->ClaimPromotionReward(id, "silver", "silver_promotion", [&isClaimed] { isClaimed = true; });
   ASSERT_TRUE(App->FramesUntil([&isClaimed] { return isClaimed; }));
-  Told.clear();
+  Reported.clear();
   Start();
   Listen();
   ASSERT_TRUE(GoHome());
-  EXPECT_TRUE(App->FramesUntil([this] { return Told == "up to golden! "; })) << Told;
+  EXPECT_TRUE(App->FramesUntil([this] { return Reported == "up to golden! "; })) << Reported;
 }
 
 TEST_F(LeaguesTest, TheRankingIsRequestedOnceAMinuteOrAfterAVictory) {
   const auto leagues = Leagues();
   const std::string id = leagues->GetLeaderboardId(PlayerFeatureType::Leaderboards);
-  int32_t answers = 0;
-  const auto ask = [&] { leagues->GetLeagueRankInfo(id, "", [&answers](const auto&) { ++answers; }); };
-  ask();
-  ask();
-  ASSERT_TRUE(App->FramesUntil([&] { return answers == 2; }));
-  ask();
-  EXPECT_EQ(answers, 3);
+  int32_t responses = 0;
+  const auto sendRequest = [&] { leagues->GetLeagueRankInfo(id, "", [&responses](const auto&) { ++responses; }); };
+  sendRequest();
+  sendRequest();
+  ASSERT_TRUE(App->FramesUntil([&] { return responses == 2; }));
+  sendRequest();
+  EXPECT_EQ(responses, 3);
   // One request for this ranking, one for the town's arena.
   EXPECT_EQ(Server.Count("/leaderboards/getPlayerPosition"), 2);
   EXPECT_EQ(leagues->GetPlayerLeagueId(id), "bronze");
   EXPECT_EQ(leagues->GetCompetitorInfo(id)->Position, 38);  // because of the forty trophies
   Win(5);
-  ask();
-  ASSERT_TRUE(App->FramesUntil([&] { return answers == 4; }));
+  sendRequest();
+  ASSERT_TRUE(App->FramesUntil([&] { return responses == 4; }));
   EXPECT_EQ(leagues->GetCompetitorInfo(id)->Position, 40);
-  Server.Spoil("/leaderboards/getPlayerPosition", Samples::Mishap::Refused);
+  Server.InjectFault("/leaderboards/getPlayerPosition", Samples::Fault::Refused);
   Win(15);
-  ask();
+  sendRequest();
   App->FramesUntil([] { return Shows("ERROR"); });
-  ask();
-  EXPECT_TRUE(App->FramesUntil([&] { return answers == 5; }));
+  sendRequest();
+  EXPECT_TRUE(App->FramesUntil([&] { return responses == 5; }));
   EXPECT_EQ(leagues->GetCurrentEloAmount(id), 15);
   ASSERT_TRUE(GoHome());
   Win(25);
@@ -159,16 +161,16 @@ TEST_F(LeaguesTest, TheEndOfASeasonIsReportedOnce) {
   const auto leagues = Leagues();
   const std::string id = leagues->GetLeaderboardId(PlayerFeatureType::Leaderboards);
   const auto check = [&] {
-    Told.clear();
+    Reported.clear();
     leagues->CheckEndOfSeason(id);
-    App->FramesUntil([this] { return !Told.empty(); }, 50);
-    return Told;
+    App->FramesUntil([this] { return !Reported.empty(); }, 50);
+    return Reported;
   };
   Win(10'000);
-  const int32_t questions = Server.Count("/leaderboards/getLeagueResetInfo");
+  const int32_t requests = Server.Count("/leaderboards/getLeagueResetInfo");
   EXPECT_EQ(check(), "");
-  EXPECT_EQ(Server.Count("/leaderboards/getLeagueResetInfo"), questions);
-  Server.TurnTime(4 * Week + 1000);
+  EXPECT_EQ(Server.Count("/leaderboards/getLeagueResetInfo"), requests);
+  Server.AdvanceTime(4 * Week + 1000);
   bool isTimeKnown = false;  // the game learns the time from any response
   leagues->GetRewards(id, "", [&isTimeKnown](const auto&) { isTimeKnown = true; });
   ASSERT_TRUE(App->FramesUntil([&] { return isTimeKnown; }));
@@ -191,15 +193,16 @@ TEST_F(LeaguesTest, AReportedSeasonRewardDoesNotReturn) {
     return std::ranges::count_if(service->LeagueResetInfoMap,
                                  [](const auto& season) { return season.second.LastLeagueRewards.IsSet(); });
   };
-  Server.TurnTime(4 * Week + 1000);
-  Server.Alter([](Client::TBase& answer) {
-    auto* told = dynamic_cast<Client::TGetLeaguesResetInfoResponse*>(&answer);
+  Server.AdvanceTime(4 * Week + 1000);
+  Server.AlterResponses([](Client::TBase& record) {
+    auto* response = dynamic_cast<Client::TGetLeaguesResetInfoResponse*>(&record);
     for (const auto& league : Leagues()->GetOpenLeaderboards()) {
-      if (told) told->LeagueResetInfoMap[league->LeaderboardId].LastLeagueRewards = Client::Nested<Client::TReward>();
+      if (response)
+        response->LeagueResetInfoMap[league->LeaderboardId].LastLeagueRewards = Client::Nested<Client::TReward>();
     }
   });
   EXPECT_EQ(rewards(), 0);
-  Server.Alter({});
+  Server.AlterResponses({});
   EXPECT_EQ(rewards(), 2) << "named later than the next season";
   for (const auto& league : Leagues()->GetOpenLeaderboards()) Leagues()->CheckEndOfSeason(league->LeaderboardId);
   EXPECT_EQ(rewards(), 0);
@@ -209,21 +212,22 @@ TEST_F(LeaguesTest, AReportedSeasonRewardDoesNotReturn) {
 TEST_F(LeaguesTest, ThePlayersPositionIsRewarded) {
   Win(20'400);
   const auto letters = [this](const char* leaderboard) {
-    std::string told;
+    std::string reported;
     bool isThere = false;
     const auto take = [&](const InboxServiceOnline::Container& mail) {
       isThere = true;
       for (const auto& letter : mail->Items) {
         if (!letter->LeaderboardsData || letter->LeaderboardsData->LeaderboardId != leaderboard) continue;
-        told += letter->GetFormattedTitleText() + ": " + std::to_string(letter->ClaimableItems.at(0)->Amount) + ", ";
+        reported +=
+            letter->GetFormattedTitleText() + ": " + std::to_string(letter->ClaimableItems.at(0)->Amount) + ", ";
       }
     };
     Service<InboxServiceOnline>()->GetMessages(take, {});
     EXPECT_TRUE(App->FramesUntil([&isThere] { return isThere; }));
-    return told;
+    return reported;
   };
   EXPECT_EQ(letters("raid_league"), "");
-  Server.TurnTime(7 * Day);
+  Server.AdvanceTime(7 * Day);
   EXPECT_EQ(letters("raid_league"), "Golden league: rank 1: 900, ");
   EXPECT_EQ(letters("raid_league"), "Golden league: rank 1: 900, ");
   EXPECT_EQ(letters("arena_league"), "Paper league: rank 40: 27, ");  // even the last place, which gives no masks
@@ -232,7 +236,7 @@ TEST_F(LeaguesTest, ThePlayersPositionIsRewarded) {
 TEST_F(LeaguesTest, SeasonsThatFailedToLoadAreRequestedAgain) {
   const auto leagues = Leagues();
   const std::string id = leagues->GetLeaderboardId(PlayerFeatureType::Leaderboards);
-  Engine::Ref<LeaderboardServiceOnline>(Collaborator())->LeagueResetInfoMap.clear();  // as after a failed call
+  Engine::Ref<LeaderboardServiceOnline>(ServiceLookup())->LeagueResetInfoMap.clear();  // as after a failed call
   leagues->CheckEndOfSeason(id);
   EXPECT_TRUE(App->FramesUntil([&] { return leagues->GetSeasonEnd(id) > 0; }));
 }
@@ -240,13 +244,13 @@ TEST_F(LeaguesTest, SeasonsThatFailedToLoadAreRequestedAgain) {
 TEST_F(LeaguesTest, AMissingSeasonResultIsRequestedOnceAMinute) {
   const auto leagues = Leagues();
   const std::string id = leagues->GetLeaderboardId(PlayerFeatureType::Leaderboards);
-  const Engine::Ref<LeaderboardServiceOnline> service = Collaborator();
-  const int32_t questions = Server.Count("/leaderboards/getLeagueResetInfo");
+  const Engine::Ref<LeaderboardServiceOnline> service = ServiceLookup();
+  const int32_t requests = Server.Count("/leaderboards/getLeagueResetInfo");
   const auto look = [&] {
     service->LeagueResetInfoMap[id].NextResetTimestamp = 1;  // the season has ended, and its result isn't known yet
     leagues->CheckEndOfSeason(id);
     App->FramesUntil([&] { return service->LeagueResetInfoMap[id].NextResetTimestamp != 1; }, 50);
-    return Server.Count("/leaderboards/getLeagueResetInfo") - questions;
+    return Server.Count("/leaderboards/getLeagueResetInfo") - requests;
   };
   EXPECT_EQ(look(), 1);
   EXPECT_EQ(look(), 1);
@@ -258,13 +262,13 @@ TEST_F(LeaguesTest, RewardsArriveEvenIfTheResponseIsLost) {
   const auto leagues = Leagues();
   const std::string id = leagues->GetLeaderboardId(PlayerFeatureType::Leaderboards);
   const int32_t gold = Has("gold");
-  Server.Spoil("/leaderboards/claimPromotionRewards", Samples::Mishap::Broken);
+  Server.InjectFault("/leaderboards/claimPromotionRewards", Samples::Fault::Broken);
   leagues->ClaimPromotionReward(id, "silver", "silver_promotion", {});
-  EXPECT_TRUE(UntilHeard([&] { return Has("gold") == gold + 100; }));
-  Server.TurnTime(4 * Week + 1000);
-  Server.Spoil("/leaderboards/claimEndOfSeasonReward", Samples::Mishap::Broken);
+  EXPECT_TRUE(WaitInRealTime([&] { return Has("gold") == gold + 100; }));
+  Server.AdvanceTime(4 * Week + 1000);
+  Server.InjectFault("/leaderboards/claimEndOfSeasonReward", Samples::Fault::Broken);
   leagues->ClaimEndOfSeasonReward(id, {});
-  EXPECT_TRUE(UntilHeard([&] { return Has("gold") == gold + 600; }));
+  EXPECT_TRUE(WaitInRealTime([&] { return Has("gold") == gold + 600; }));
 }
 
 TEST_F(LeaguesTest, ANewLevelOpensLeaderboardsAndKeepsTheOpenOnes) {
@@ -273,27 +277,27 @@ TEST_F(LeaguesTest, ANewLevelOpensLeaderboardsAndKeepsTheOpenOnes) {
   bool isKnown = false;
   leagues->GetLeagueRankInfo(id, "", [&isKnown](const auto&) { isKnown = true; });
   ASSERT_TRUE(App->FramesUntil([&] { return isKnown; }));
-  const int32_t questions = Server.Count("/leaderboards/getLeaderboardConfigs");
+  const int32_t requests = Server.Count("/leaderboards/getLeaderboardConfigs");
   Morvent::MessageRouter::RaiseMessage(LevelUpMessage());
-  EXPECT_TRUE(UntilHeard([&] { return Server.Count("/leaderboards/getLeaderboardConfigs") > questions; }));
-  EXPECT_TRUE(UntilAnswered());
+  EXPECT_TRUE(WaitInRealTime([&] { return Server.Count("/leaderboards/getLeaderboardConfigs") > requests; }));
+  EXPECT_TRUE(WaitForResponses());
   EXPECT_EQ(leagues->GetLeaderboardId(PlayerFeatureType::Leaderboards), id);
   EXPECT_EQ(leagues->GetPlayerLeagueId(id), "bronze");
 }
 
 // Sent at home, because a refusal during the start would restart the game.
 TEST_F(LeaguesTest, LeaguesThatFailedToLoadAreRequestedLater) {
-  const std::string ask = "/leaderboards/getLeaderboardConfigs";
-  Server.Spoil(ask, Samples::Mishap::Refused, 1000);
-  const int32_t questions = Server.Count(ask);
+  const std::string path = "/leaderboards/getLeaderboardConfigs";
+  Server.InjectFault(path, Samples::Fault::Refused, 1000);
+  const int32_t requests = Server.Count(path);
   Morvent::MessageRouter::RaiseMessage(LevelUpMessage());
-  ASSERT_TRUE(UntilHeard([&] { return Server.Count(ask) > questions; }));
-  ASSERT_TRUE(UntilAnswered());
-  Server.Heal();
-  const int32_t refused = Server.Count(ask);
-  Server.TurnTime(60'000);
+  ASSERT_TRUE(WaitInRealTime([&] { return Server.Count(path) > requests; }));
+  ASSERT_TRUE(WaitForResponses());
+  Server.ClearFaults();
+  const int32_t refused = Server.Count(path);
+  Server.AdvanceTime(60'000);
   The<LeaderboardServiceOnline>()->RequestLeaderboardResetInfo({});  // the game learns the time from any response
-  EXPECT_TRUE(UntilHeard([&] { return Server.Count(ask) > refused; }));
+  EXPECT_TRUE(WaitInRealTime([&] { return Server.Count(path) > refused; }));
 }
 
 TEST_F(LeaguesTest, AScreenGetsThePicturesOfTheLastRequestedLeague) {
@@ -303,16 +307,16 @@ TEST_F(LeaguesTest, AScreenGetsThePicturesOfTheLastRequestedLeague) {
     const auto picture = assets.Pallete ? assets.Pallete->MainImage : nullptr;
     shown += id + ": " + assets.LeagueName + (picture && picture->IsDrawn ? ", " : " without a picture, ");
   };
-  const auto ask = [&](const char* league) {
+  const auto sendRequest = [&](const char* league) {
     LeaderboardFacade::LoadLeaderboardLeagueAssets(loader, Leagues()->GetLeague("raid_league", league), show);
   };
-  ask("golden");
-  ask("silver");
+  sendRequest("golden");
+  sendRequest("silver");
   EXPECT_TRUE(App->FramesUntil([&] { return !shown.empty(); }));
-  ask("bronze");
-  ask("");  // there is no such league, so the result arrives at once and is empty
+  sendRequest("bronze");
+  sendRequest("");  // there is no such league, so the result arrives at once and is empty
   App->Frames(60);
-  ask("bronze");
+  sendRequest("bronze");
   loader.Dispose();
   App->Frames(60);
   EXPECT_EQ(shown, "palette_league_silver: SILVER LEAGUE, :  without a picture, ");

@@ -3,7 +3,7 @@
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Inventory/InventoryService.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/RandomDays.h"
 
 namespace Quib {
@@ -15,21 +15,21 @@ struct StandingsDaysTest : RandomDays {
   static std::string LeagueId() { return Leagues()->GetLeaderboardId(PlayerFeatureType::Leaderboards); }
   static std::shared_ptr<EventLeaderboardInfo> Race() { return Events()->GetEventLeaderboardInfo("race_1"); }
 
-  void Do(const std::string& deed, std::mt19937& random) override {
-    if (deed == "fight") {
+  void Do(const std::string& action, std::mt19937& random) override {
+    if (action == "fight") {
       Fight("campaign");
-    } else if (deed == "wait") {
+    } else if (action == "wait") {
       const int64_t times[] = {-Hour / 6, Hour / 60, Hour, 12 * Hour, 24 * Hour};
-      Server.TurnTime(times[random() % std::size(times)]);
-    } else if (deed == "win") {
+      Server.AdvanceTime(times[random() % std::size(times)]);
+    } else if (action == "win") {
       SetTrophies(int32_t(random() % 25'000));
-    } else if (deed == "look") {
+    } else if (action == "look") {
       Events()->GetLeaderboardTierCompetitors("race_1", int32_t(random() % 3), random() % 2 == 0, {});
       Leagues()->GetLeagueRankInfo(LeagueId(), "", {});
-    } else if (deed == "claim" && Race()) {
+    } else if (action == "claim" && Race()) {
       Events()->StartClaim(Race());
       Settle();
-    } else if (deed == "season") {
+    } else if (action == "season") {
       Leagues()->CheckEndOfSeason(LeagueId());
       Leagues()->ClaimEndOfSeasonReward(LeagueId(), {});
     }
@@ -40,7 +40,7 @@ struct StandingsDaysTest : RandomDays {
     for (auto& currency : items.PlayerCurrencyListResponse->PlayerCurrencyList) {
       if (currency.ItemId == "trophies") currency.Quantity = amount;
     }
-    Engine::Ref<InventoryService>(Collaborator())->SetItemAmount("trophies", amount);
+    Engine::Ref<InventoryService>(ServiceLookup())->SetItemAmount("trophies", amount);
   }
 
   void Refresh() override {
@@ -48,19 +48,19 @@ struct StandingsDaysTest : RandomDays {
     Settle();
   }
   std::string Seen() override {
-    const auto told = std::make_shared<std::string>();  // responses may arrive after this call has ended
+    const auto reported = std::make_shared<std::string>();  // responses may arrive after this call has ended
     const auto isKnown = std::make_shared<bool>(!Race());
-    std::string& seen = *told;
+    std::string& seen = *reported;
     seen = std::to_string(Has("gold")) + " gold " + std::to_string(Has("trophies")) + " trophies\n";
-    Leagues()->GetLeagueRankInfo(LeagueId(), "", [told](const auto& ranking) {
-      for (const auto& one : ranking->Players) *told += one.Name + " " + std::to_string(one.Score) + " ";
+    Leagues()->GetLeagueRankInfo(LeagueId(), "", [reported](const auto& ranking) {
+      for (const auto& one : ranking->Players) *reported += one.Name + " " + std::to_string(one.Score) + " ";
     });
     Events()->GetLeaderboardTierCompetitors("race_1", Race() ? Race()->Competitor.Tier - 1 : 0, true,
-                                            [told, isKnown](const auto&, int32_t tier, const auto& all) {
+                                            [reported, isKnown](const auto&, int32_t tier, const auto& all) {
                                               *isKnown = true;
-                                              *told += "\ntier " + std::to_string(tier) + ": ";
+                                              *reported += "\ntier " + std::to_string(tier) + ": ";
                                               for (const auto& one : all)
-                                                *told +=
+                                                *reported +=
                                                     std::to_string(one.Position) + (one.IsCurrentPlayer ? "! " : " ");
                                             });
     App->FramesUntil([&] { return usleep(100), *isKnown && seen.find("Ida") != std::string::npos; });
@@ -74,7 +74,7 @@ struct StandingsDaysTest : RandomDays {
 };
 
 TEST_F(StandingsDaysTest, AfterRandomDaysTheRankingsMatchTheServer) {
-  Live("/leaderboards/", {"fight", "fight", "wait", "win", "look", "look", "claim", "season", "reset", "restart"});
+  Run("/leaderboards/", {"fight", "fight", "wait", "win", "look", "look", "claim", "season", "reset", "restart"});
 }
 
 }  // namespace

@@ -41,22 +41,22 @@ struct DayTurnTest : ClockedGame {
   // Returns today's event, the featured characters, the tickets, and the calendars with unclaimed rewards.
   static std::string Today() {
     const auto events = Locator().Resolve<LiveOpsEventFacade>();
-    std::string told;
+    std::string reported;
     for (const auto& event : events->GetPlayerEvents(ELiveOpsEventState::Started)) {
-      if (event->ItemId.ends_with("_day")) told += event->ItemId + ", ";  // other events last longer
+      if (event->ItemId.ends_with("_day")) reported += event->ItemId + ", ";  // other events last longer
     }
     for (const char* character : {"chief", "judge"}) {
       std::vector<ToonTagsEventInfo> marks;
       events->GetEventInfosByCharacterHashIdNonAlloc(character, marks);
-      if (!marks.empty()) told += character + std::string(", ");
+      if (!marks.empty()) reported += character + std::string(", ");
     }
-    told += std::to_string(Locator().Resolve<InventoryFacade>()->GetItemQuantity("ticket")) + " tickets, ";
+    reported += std::to_string(Locator().Resolve<InventoryFacade>()->GetItemQuantity("ticket")) + " tickets, ";
     const int64_t now = Locator().Resolve<GlobalTimeFacade>()->ServerTime();
     for (const auto& calendar : Calendars()->GetCalendars()) {
       if (calendar->IsOnSale || calendar->IsCurrentPrizeClaimed(now)) continue;
-      told += calendar->Name + " " + std::to_string(calendar->LastClaimIndex) + ", ";
+      reported += calendar->Name + " " + std::to_string(calendar->LastClaimIndex) + ", ";
     }
-    return told;
+    return reported;
   }
 };
 
@@ -83,9 +83,9 @@ TEST_F(DayTurnTest, ANewDayStartsWhileThePhoneSleeps) {
 
 TEST_F(DayTurnTest, ANewDayStartsDespiteAMinuteWithoutResponses) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
-  Server.Spoil("/", Samples::Mishap::Silence, 1000);
+  Server.InjectFault("/", Samples::Fault::Silence, 1000);
   Play(60, true);
-  Server.Heal();
+  Server.ClearFaults();
   CountFromNow();  // the longer a slow machine takes for this minute, the more requests the game sends
   Play(5);
   Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});  // a failed reward arrives with the next change
@@ -94,9 +94,9 @@ TEST_F(DayTurnTest, ANewDayStartsDespiteAMinuteWithoutResponses) {
 }
 
 TEST_F(DayTurnTest, ANewDayStartsDespiteAMinuteOfServerErrors) {
-  Server.Spoil("/", Samples::Mishap::Refused, 1000);
+  Server.InjectFault("/", Samples::Fault::Refused, 1000);
   Play(60);
-  Server.Heal();
+  Server.ClearFaults();
   Play(15);
   ExpectNewDay();
 }

@@ -11,20 +11,20 @@ namespace {
 struct EventEndsTest : ClockedGame {
   using Ends = std::map<std::string, std::set<int64_t>>;  // by record
 
-  Ends ToldAtStart(int64_t time) {
+  Ends ReportedAtStart(int64_t time) {
     Ends ends;  // written while the server is locked
-    Server.Alter([&ends](Client::TBase& told) {
-      Samples::ForEachRecord(told, [&ends](Client::TBase& record) {
+    Server.AlterResponses([&ends](Client::TBase& response) {
+      Samples::ForEachRecord(response, [&ends](Client::TBase& record) {
         for (const Client::FieldEntry& field : record.Table()) {
           if (field.Name != std::string("EndDate") || !Client::FieldAccess::IsSet(field, record)) continue;
           ends[record.Table().Name].insert(
-              *reinterpret_cast<const int64_t*>(reinterpret_cast<const char*>(&record) + field.Place));
+              *reinterpret_cast<const int64_t*>(reinterpret_cast<const char*>(&record) + field.Offset));
         }
       });
     });
     EXPECT_TRUE(Begin(time));
     Play(2);
-    Server.Alter({});
+    Server.AlterResponses({});
     return ends;
   }
 };
@@ -33,11 +33,11 @@ TEST_F(EventEndsTest, RunningEventsAreExtendedAndEndedOnesStayEnded) {
   const int64_t morning = Midnight + 8 * Hour, later = morning + 4 * Day + Hour;
   Server.SetTime(morning);
   Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
-  Server.Act([](Samples::Visit& visit) { Samples::JoinInvited(visit, "Foxes"); });
-  ToldAtStart(morning);
-  Ends before = ToldAtStart(later);  // one boss event, the race and the cup have ended
-  Server.Act([](Samples::Visit& visit) { Samples::MoveEndsOfEvents(visit, 7 * Day); });
-  Ends after = ToldAtStart(later);
+  Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::JoinInvited(call, "Foxes"); });
+  ReportedAtStart(morning);
+  Ends before = ReportedAtStart(later);  // one boss event, the race and the cup have ended
+  Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::MoveEndsOfEvents(call, 7 * Day); });
+  Ends after = ReportedAtStart(later);
   for (const char* record :
        {"TArenaTournamentLiveOpsEvent", "TLeaderboardEventInfo", "TLoginCalendarState",
         "TPlayerAllianceCrateLiveOpsEvent", "TPlayerEnduranceTowerEvent", "TQuestLiveOpsEvent", "TZaphAllianceEvent"}) {
@@ -50,9 +50,9 @@ TEST_F(EventEndsTest, RunningEventsAreExtendedAndEndedOnesStayEnded) {
 
 TEST_F(EventEndsTest, ACampaignEventIsExtendedButOffersAreNot) {
   const char* record = "TPlayerLiveOpsEvent";
-  const std::set<int64_t> before = ToldAtStart(Midnight + Hour)[record];
-  Server.Act([](Samples::Visit& visit) { Samples::MoveEndsOfEvents(visit, 7 * Day); });
-  const std::set<int64_t> after = ToldAtStart(Midnight + Hour)[record];
+  const std::set<int64_t> before = ReportedAtStart(Midnight + Hour)[record];
+  Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::MoveEndsOfEvents(call, 7 * Day); });
+  const std::set<int64_t> after = ReportedAtStart(Midnight + Hour)[record];
   EXPECT_EQ(std::ranges::count_if(before, [&](int64_t end) { return after.contains(end + 7 * Day); }), 1);
 }
 

@@ -24,7 +24,7 @@ void Play(const std::string& folder, const std::string& server) {
 struct KilledClaimsTest : ClockedGame {
   void Rest() {
     Play(2);
-    UntilAnswered();
+    WaitForResponses();
   }
 };
 
@@ -36,9 +36,9 @@ TEST_F(KilledClaimsTest, AfterKillsEachDayIsRewardedOnce) {
   for (int32_t kill = 0; kill < kills; ++kill) {
     const int64_t day = Midnight + kill * Day;
     Server.SetTime(day + Hour);
-    const int32_t asked = Server.Count(path);
+    const int32_t requestCount = Server.Count(path);
     KilledGame::PlayAndKill(Folder.Path, Server, useconds_t(20'000 / kills * kill),
-                            [&] { return Server.Count(path) > asked; });
+                            [&] { return Server.Count(path) > requestCount; });
     ASSERT_TRUE(Begin(day + 2 * Hour));
     Rest();
     EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << kill;

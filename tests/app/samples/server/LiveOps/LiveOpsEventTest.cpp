@@ -28,11 +28,11 @@ struct LiveOpsEventTest : ClockedGame {
 
   static Engine::Ref<LiveOpsEventFacade> Events() { return Locator().Resolve<LiveOpsEventFacade>(); }
   static std::string Running() {
-    std::string told;
+    std::string reported;
     for (const auto& event : Events()->GetPlayerEvents(ELiveOpsEventState::Started)) {
-      if (event->ItemId.ends_with("_day")) told += event->ItemId;  // other events last longer
+      if (event->ItemId.ends_with("_day")) reported += event->ItemId;  // other events last longer
     }
-    return told;
+    return reported;
   }
 };
 
@@ -40,14 +40,14 @@ TEST_F(LiveOpsEventTest, EventsAreRequestedAfterABattleButNotDuringIt) {
   ASSERT_TRUE(Begin(Midnight - 2 * Minute));
   const auto game = Locator().Resolve<QuibStateManager>();
   game->RequestStateChange(GameState::Pranking);
-  const int32_t asked = Server.Count(Path);
+  const int32_t requestCount = Server.Count(Path);
   Play(200);
   EXPECT_EQ(Running(), "");
-  EXPECT_EQ(Server.Count(Path), asked);
+  EXPECT_EQ(Server.Count(Path), requestCount);
   game->RequestStateChange(GameState::Home);
   Play(2);
   EXPECT_EQ(Running(), "market_day");
-  EXPECT_EQ(Server.Count(Path), asked + 1);
+  EXPECT_EQ(Server.Count(Path), requestCount + 1);
 }
 
 TEST_F(LiveOpsEventTest, AdvertisementsUseThePlayersStateOfTheirEvent) {
@@ -65,23 +65,23 @@ TEST_F(LiveOpsEventTest, AdvertisementsUseThePlayersStateOfTheirEvent) {
 
 TEST_F(LiveOpsEventTest, OffersFromALateResponseAppearAtOnce) {
   ASSERT_TRUE(Begin(Midnight + Hour));
-  Server.HoldBack(Path, 60'000);
+  Server.DelayResponses(Path, 60'000);
   Reset();
   // FramesUntil would wait for the response before it continues.
   for (int32_t frame = 0; frame < 5000 && (frame < 100 || !IsHome()); ++frame) usleep(1000), App->Frame();
   ASSERT_TRUE(IsHome()) << Texts();
   const auto* home = Engine::Scenes::FindAll<HomeIconSlotsViewModel>().at(0);
   EXPECT_FALSE(home->ShowBackground);
-  Server.HoldBack(Path, 0);
+  Server.DelayResponses(Path, 0);
   EXPECT_TRUE(App->FramesUntil([&] { return home->ShowBackground.Value(); }, 100));
 }
 
 TEST_F(LiveOpsEventTest, ADailyOffersIconStaysAtMidnight) {
   ASSERT_TRUE(Begin(Midnight - Minute));
   Wait(1);
-  EXPECT_TRUE(Reads("Storm")) << Texts();
+  EXPECT_TRUE(CanRead("Storm")) << Texts();
   Play(double(Midnight - Server.Time()) / Second + 3);
-  EXPECT_TRUE(Reads("Storm")) << Texts();
+  EXPECT_TRUE(CanRead("Storm")) << Texts();
 }
 
 TEST_F(LiveOpsEventTest, AnOfferRestartedWhileAsleepShowsItsNewEnd) {
@@ -99,8 +99,8 @@ struct ChangedInPocketTest : LiveOpsEventTest {
     auto& banner = Engine::SceneObject::Create("banner").Add<MerchandisingViewModel>();
     banner.SetData(std::shared_ptr<IMerchandising>(Events()->GetHomeIcons().at(0)));
     banner.OnShow();
-    Server.Alter([state](Client::TBase& told) {
-      auto* reply = dynamic_cast<Client::TResponseWrapper*>(&told);
+    Server.AlterResponses([state](Client::TBase& record) {
+      auto* reply = dynamic_cast<Client::TResponseWrapper*>(&record);
       if (!reply || !reply->ModifiedPlayerModels.IsSet()) return;
       for (auto& event : reply->ModifiedPlayerModels->PlayerLiveOpsEventListResponse->PlayerLiveOpsEventList) {
         event.State = state;
@@ -120,13 +120,13 @@ TEST_F(ChangedInPocketTest, AnAdvertisementStaysIfItsEventNeverEnds) {
 }
 
 TEST_F(LiveOpsEventTest, ACharactersEventsKeepTheServersOrder) {
-  Server.Alter([](Client::TBase& told) {
-    auto* answer = dynamic_cast<Client::TListToonTagsResponse*>(&told);
-    if (!answer) return;
-    Client::TToonTags event = answer->ActiveToonTags[0];
+  Server.AlterResponses([](Client::TBase& record) {
+    auto* response = dynamic_cast<Client::TListToonTagsResponse*>(&record);
+    if (!response) return;
+    Client::TToonTags event = response->ActiveToonTags[0];
     for (const char* id : {"sea", "air"}) {
       event.EventId = event.TitleLocalizationKey = id;
-      answer->ActiveToonTags.push_back(event);
+      response->ActiveToonTags.push_back(event);
     }
   });
   ASSERT_TRUE(Begin(Midnight + Hour));
@@ -140,10 +140,10 @@ TEST_F(LiveOpsEventTest, ACharactersEventsKeepTheServersOrder) {
 TEST_F(LiveOpsEventTest, ANewLevelReloadsTheEvents) {
   ASSERT_TRUE(Begin(Midnight + Hour));
   Play(2);
-  const int32_t asked = Server.Count(Path);
+  const int32_t requestCount = Server.Count(Path);
   Morvent::MessageRouter::RaiseMessage(LevelUpMessage());
   Play(2);
-  EXPECT_EQ(Server.Count(Path), asked + 1);
+  EXPECT_EQ(Server.Count(Path), requestCount + 1);
 }
 
 TEST_F(LiveOpsEventTest, JoiningAnAllianceLoadsItsEvents) {
@@ -154,14 +154,14 @@ TEST_F(LiveOpsEventTest, JoiningAnAllianceLoadsItsEvents) {
   };
   auto before = counts();
   // The same record again is no change; another alliance in it is one.
-  for (const auto& [alliance, asked] : {std::pair("owls", 1), {"owls", 0}, {"bears", 1}}) {
+  for (const auto& [alliance, requestCount] : {std::pair("owls", 1), {"owls", 0}, {"bears", 1}}) {
     Server.World()->Of<Samples::Alliances>().ById[alliance].Facts.AllianceId = alliance;
     Server.Player()->Of<Samples::Membership>() = {alliance, alliance, Client::TEStateInAlliance::JOINED, 1};
     Service<InventoryService>()->UpdatePlayerModels({});
     Play(2);
     const auto now = counts();
-    EXPECT_EQ(now.first - before.first, asked);
-    EXPECT_EQ(now.second - before.second, asked);
+    EXPECT_EQ(now.first - before.first, requestCount);
+    EXPECT_EQ(now.second - before.second, requestCount);
     before = now;
   }
 }

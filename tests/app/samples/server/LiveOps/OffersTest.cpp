@@ -15,14 +15,14 @@
 namespace Quib {
 namespace {
 
-using Samples::Mishap;
+using Samples::Fault;
 
 struct OffersTest : ClockedGame {
   std::optional<Samples::AppStore> AppStore;
   static constexpr const char* Path = "/store/purchaseConversionProductByOffer";
 
   void SetUp() override {
-    Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "gems", 5000); });
+    Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::Give(call, "gems", 5000); });
     ASSERT_TRUE(Begin(Midnight + 10 * Hour));
     AppStore.emplace(Folder.Path + "/app_store.txt");
     Wait(1);
@@ -30,7 +30,7 @@ struct OffersTest : ClockedGame {
   // After a purchase and a restart two more offers begin, and both pop up.
   void BuySomething() {
     Buyer::Stores()->TryPurchaseStoreProduct(Buyer::Offer("offer_ten_tickets"), false);
-    ASSERT_TRUE(App->FramesUntil([] { return Reads("Continue") || Reads("Collect"); })) << Texts();
+    ASSERT_TRUE(App->FramesUntil([] { return CanRead("Continue") || CanRead("Collect"); })) << Texts();
     Reset();
     App->FramesUntil([] { return !IsHome(); });
   }
@@ -38,17 +38,17 @@ struct OffersTest : ClockedGame {
     return App->FramesUntil(
         [&, frame = 0]() mutable {
           if (++frame % 10 == 0 && !Shows(state) && CanTap("Close")) Touch("Close");
-          return Sees(state);
+          return CanSee(state);
         },
         5000);
   }
 };
 
 TEST_F(OffersTest, AnIconOpensItsOffer) {
-  EXPECT_TRUE(Reads("Storm")) << Texts();
+  EXPECT_TRUE(CanRead("Storm")) << Texts();
   Tap("Storm");
-  ASSERT_TRUE(App->FramesUntil([] { return Sees("SHOP_GENERIC"); }));
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("Storm is here!"); })) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return CanSee("SHOP_GENERIC"); }));
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead("Storm is here!"); })) << Texts();
 }
 
 // An icon of the publisher's.
@@ -64,7 +64,7 @@ struct MessageIcon : IMerchandising {
 };
 
 TEST_F(OffersTest, OnlyIconsOfKnownProductsAreTracked) {
-  Kestrix::Analytics::HeardEventApi events;
+  Kestrix::Analytics::RecordingEventApi events;
   Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = events;
   auto& view = Engine::SceneObject::Create("icon").Add<MerchandisingViewModel>();
   for (const char* product : {"product_of_yesterday", "product_wood"}) {
@@ -75,22 +75,22 @@ TEST_F(OffersTest, OnlyIconsOfKnownProductsAreTracked) {
     view.SetData(std::shared_ptr<IMerchandising>(icon));
     view.OnClicked();
   }
-  const std::string told = events.TakeTracked();
-  EXPECT_EQ(told.find("home_icon_offer"), told.rfind("home_icon_offer")) << told;
-  EXPECT_NE(told.find(R"("entity_id":"product_wood")"), std::string::npos) << told;
+  const std::string reported = events.TakeTracked();
+  EXPECT_EQ(reported.find("home_icon_offer"), reported.rfind("home_icon_offer")) << reported;
+  EXPECT_NE(reported.find(R"("entity_id":"product_wood")"), std::string::npos) << reported;
 }
 
 TEST_F(OffersTest, APurchaseLeadsToFurtherOffers) {
   BuySomething();
   ASSERT_TRUE(Meets("PURCHASE_INTERSTITIAL"));
   Wait(1);
-  EXPECT_TRUE(Reads("Ten golden spins") && Reads("900") && Reads("2 left") && Reads("+2 free")) << Texts();
+  EXPECT_TRUE(CanRead("Ten golden spins") && CanRead("900") && CanRead("2 left") && CanRead("+2 free")) << Texts();
   PressBackKey();
   ASSERT_TRUE(Meets("INTERSTITIAL_POPUP"));
   Wait(1);
-  EXPECT_TRUE(Reads("Builder's pack") && Reads("13h 59m")) << Texts();
+  EXPECT_TRUE(CanRead("Builder's pack") && CanRead("13h 59m")) << Texts();
   Tap("Show me");
-  EXPECT_TRUE(App->FramesUntil([] { return Sees("SHOP_GENERIC"); })) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return CanSee("SHOP_GENERIC"); })) << Texts();
 }
 
 TEST_F(OffersTest, AnOfferCanBeBoughtUpToItsLimit) {
@@ -100,21 +100,21 @@ TEST_F(OffersTest, AnOfferCanBeBoughtUpToItsLimit) {
     Wait(1);
     ASSERT_TRUE(CanTap("Spins")) << Texts();
     Tap("Spins");
-    ASSERT_TRUE(App->FramesUntil([] { return Sees("PURCHASE_INTERSTITIAL"); }));
+    ASSERT_TRUE(App->FramesUntil([] { return CanSee("PURCHASE_INTERSTITIAL"); }));
     Wait(1);
-    EXPECT_TRUE(Reads(left)) << Texts();
-    Server.Spoil(Path, Mishap::Refused);
+    EXPECT_TRUE(CanRead(left)) << Texts();
+    Server.InjectFault(Path, Fault::Refused);
     Tap("900");
     Wait();
     Tap("Yes");
     ASSERT_TRUE(App->FramesUntil([] { return CanTap("OK"); })) << Texts();
     Tap("OK");
     Wait(1);
-    EXPECT_TRUE(Reads(left) && !UIManagerUtils::IsAtUIState("BLOCKER_LOADING")) << Texts();
+    EXPECT_TRUE(CanRead(left) && !UIManagerUtils::IsAtUIState("BLOCKER_LOADING")) << Texts();
     Tap("900");
     Wait();
     Tap("Yes");
-    ASSERT_TRUE(App->FramesUntil([] { return Sees("REWARD_SYSTEM_POPUP"); })) << Texts();
+    ASSERT_TRUE(App->FramesUntil([] { return CanSee("REWARD_SYSTEM_POPUP"); })) << Texts();
     ASSERT_TRUE(App->FramesUntil([frame = 0]() mutable {
       if (++frame % 10 == 0 && CanTap("Continue")) Touch("Continue");
       return IsHome();
@@ -122,21 +122,21 @@ TEST_F(OffersTest, AnOfferCanBeBoughtUpToItsLimit) {
     EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
   }
   Wait(1);
-  EXPECT_FALSE(Reads("Spins")) << Texts();
+  EXPECT_FALSE(CanRead("Spins")) << Texts();
 }
 
 TEST_F(OffersTest, WithoutEnoughGemsThePlayerIsLedToThem) {
   BuySomething();
-  Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "gems", Samples::AmountOf(visit, "gems")); });
+  Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::Take(call, "gems", Samples::AmountOf(call, "gems")); });
   Reset();
   App->FramesUntil([] { return !IsHome(); });
   ASSERT_TRUE(GoHome());
   Wait(1);
   Tap("Spins");
-  ASSERT_TRUE(App->FramesUntil([] { return Sees("PURCHASE_INTERSTITIAL"); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanSee("PURCHASE_INTERSTITIAL"); }));
   Wait(1);
   Tap("900");
-  ASSERT_TRUE(App->FramesUntil([] { return Sees("FIND_RESOURCES"); })) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return CanSee("FIND_RESOURCES"); })) << Texts();
   Wait(1);
   EXPECT_FALSE(Shows("PURCHASE_INTERSTITIAL"));
   PressBackKey();
@@ -156,7 +156,7 @@ TEST_F(OffersTest, AnOfferPaidByAVideoShowsTheVideo) {
   ASSERT_TRUE(CanTap("Watch a video")) << Texts();
   Tap("Watch a video");
   Wait();
-  EXPECT_TRUE(Reads("No videos right now. Please try again later.")) << Texts();
+  EXPECT_TRUE(CanRead("No videos right now. Please try again later.")) << Texts();
 }
 
 // Newer layouts have their own pictures.
@@ -186,7 +186,7 @@ TEST_F(OffersTest, AnOfferCanFillTheScreen) {
     const auto* popup = Engine::Scenes::FindAll<InterstitialOfferViewModel>().at(0);
     EXPECT_TRUE(App->FramesUntil([&] { return popup->IconSprite.Value() && popup->BackgroundSprite.Value(); }));
     Wait(1);
-    EXPECT_TRUE(Reads("Ten golden spins") && CanTap("900")) << Texts();
+    EXPECT_TRUE(CanRead("Ten golden spins") && CanTap("900")) << Texts();
   }
 }
 
@@ -203,24 +203,24 @@ TEST_F(OffersTest, APublishersMessageCanSellProducts) {
                                  {"background_color_3", "#FFC933"},
                                  {"title_loc_key", "Storm and all that she has ever wanted to bring along"},
                                  {"max_purchases", "1"}};
-  const auto open = [](const auto& told) {
-    Morvent::UIManager::Instance().ForceState("PURCHASE_INTERSTITIAL", std::make_shared<InAppMessageData>(told));
+  const auto open = [](const auto& reported) {
+    Morvent::UIManager::Instance().ForceState("PURCHASE_INTERSTITIAL", std::make_shared<InAppMessageData>(reported));
   };
   auto other = std::make_shared<Kestrix::Messaging::InAppMessage>(*message);
   other->Id = "offer_before";
   other->TemplateProperties["title_loc_key"] = "What came before";
   open(other);
-  ASSERT_TRUE(App->FramesUntil([] { return Reads("What came before"); })) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return CanRead("What came before"); })) << Texts();
   open(message);  // replaces the other one
-  ASSERT_TRUE(App->FramesUntil([] { return Sees("PURCHASE_INTERSTITIAL"); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanSee("PURCHASE_INTERSTITIAL"); }));
   Wait(1);
-  ASSERT_TRUE(Reads("1 left") && CanTap("$4.99")) << Texts();
+  ASSERT_TRUE(CanRead("1 left") && CanTap("$4.99")) << Texts();
   const std::string askHowOften = "/store/getContextualOfferPaymentCounters";
-  const int32_t asked = Server.Count(askHowOften);
+  const int32_t requestCount = Server.Count(askHowOften);
   Tap("$4.99");
-  EXPECT_TRUE(App->FramesUntil([] { return Sees("REWARD_SYSTEM_POPUP"); })) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return CanSee("REWARD_SYSTEM_POPUP"); })) << Texts();
   EXPECT_EQ(Server.Count("/store/startPurchaseTransactionProductByContextual"), 1);
-  EXPECT_EQ(Server.Count(askHowOften), asked + 1);
+  EXPECT_EQ(Server.Count(askHowOften), requestCount + 1);
   Wait(1);
   EXPECT_FALSE(UIManagerUtils::IsAtUIState("BLOCKER_LOADING") || Shows("PURCHASE_INTERSTITIAL"));
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));

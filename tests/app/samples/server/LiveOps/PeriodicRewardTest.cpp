@@ -10,7 +10,7 @@
 namespace Quib {
 namespace {
 
-using Samples::Mishap;
+using Samples::Fault;
 
 struct PeriodicRewardTest : ClockedGame {
   static constexpr const char* Path = "/reward/periodic/executeScheduledPeriodicReward";
@@ -57,7 +57,7 @@ TEST_F(PeriodicRewardTest, ARewardWithoutAPeriodArrivesAtEachStart) {
       ->Of<Samples::Catalogue>()
       .Models.PeriodicRewardTypeListResponse->PeriodicRewardTypeList.at(0)
       .PeriodicReward->Period = 0;
-  Server.Spoil(Path, Mishap::Broken);  // the first ticket is given, but the response is lost
+  Server.InjectFault(Path, Fault::Broken);  // the first ticket is given, but the response is lost
   for (auto [hour, tickets] : {std::pair(1, 4), {2, 5}, {3, 5}}) {
     ASSERT_TRUE(Begin(Midnight + hour * Hour));
     Play(3);
@@ -68,25 +68,25 @@ TEST_F(PeriodicRewardTest, ARewardWithoutAPeriodArrivesAtEachStart) {
 TEST_F(PeriodicRewardTest, AfterAnyErrorTheRewardArrivesOnce) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   ASSERT_TRUE(Begin(Midnight + Hour));
-  for (Mishap mishap : Engine::EnumValues<Mishap>()) {
-    Server.Spoil(Path, mishap);
+  for (Fault fault : Engine::EnumValues<Fault>()) {
+    Server.InjectFault(Path, fault);
     WaitForTheNextDay();
-    EXPECT_EQ(TicketsAtServer(), 4) << Engine::EnumName(mishap);
-    EXPECT_EQ(Tickets(), 4) << Engine::EnumName(mishap);
+    EXPECT_EQ(TicketsAtServer(), 4) << Engine::EnumName(fault);
+    EXPECT_EQ(Tickets(), 4) << Engine::EnumName(fault);
     Spend(1);
   }
 }
 
 TEST_F(PeriodicRewardTest, TwoRefusedRewardsAreNotRequestedEndlessly) {
   ASSERT_TRUE(Begin(Midnight + Hour));
-  Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "campaign_energy", 50); });
+  Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::Take(call, "campaign_energy", 50); });
   Service<InventoryService>()->UpdatePlayerModels({});
   const int32_t before = Server.Count(Path);
   Server.Refuse(Path, Client::TECustomErrorType::ERROR_PERIODIC_REWARD_TIME_REQUIREMENT, 100);
   WaitForTheNextDay();  // both rewards are due
   EXPECT_GE(Server.Count(Path), before + 2);
   EXPECT_LE(Server.Count(Path), before + 10);
-  Server.Heal();
+  Server.ClearFaults();
   Play(60);
   EXPECT_EQ(Tickets(), 4);
 }
@@ -123,7 +123,7 @@ TEST_F(PeriodicRewardTest, SpentEnergyRefillsOverTime) {
   ASSERT_TRUE(Begin(Midnight + Hour));
   const auto energy = [] { return Locator().Resolve<InventoryFacade>()->GetItemQuantity("campaign_energy"); };
   Sleep(2 * Hour);  // there is enough of it: this time doesn't count
-  Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "campaign_energy", 50); });
+  Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::Take(call, "campaign_energy", 50); });
   Service<InventoryService>()->UpdatePlayerModels({});
   Play(2);
   EXPECT_EQ(energy(), 29);
@@ -136,17 +136,17 @@ TEST_F(PeriodicRewardTest, SpentEnergyRefillsOverTime) {
 }
 
 TEST_F(PeriodicRewardTest, AnEmptyStockRefillsEvenIfTheServerOmitsIt) {
-  Server.Alter([](Client::TBase& told) {
-    auto* items = dynamic_cast<Client::TListPlayerModelsResponse*>(&told);
+  Server.AlterResponses([](Client::TBase& record) {
+    auto* items = dynamic_cast<Client::TListPlayerModelsResponse*>(&record);
     if (!items) return;
     const auto isNone = [](const auto& item) { return item.Quantity == 0; };
     std::erase_if(items->PlayerTokenListResponse->PlayerTokenList, isNone);
     std::erase_if(items->PlayerCurrencyListResponse->PlayerCurrencyList, isNone);
   });
   ASSERT_TRUE(Begin(Midnight + Hour));
-  Server.Act([](Samples::Visit& visit) {
+  Server.RunAsPlayer([](Samples::ServerCall& call) {
     for (const char* id : {"campaign_energy", "ticket", "gold", "gems", "trophies"}) {
-      Samples::Take(visit, id, Samples::AmountOf(visit, id));
+      Samples::Take(call, id, Samples::AmountOf(call, id));
     }
   });
   Service<InventoryService>()->UpdatePlayerModels({});

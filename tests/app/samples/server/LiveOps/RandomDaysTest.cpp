@@ -24,7 +24,7 @@
 namespace Quib {
 namespace {
 
-using Samples::Mishap;
+using Samples::Fault;
 
 struct RandomDaysTest : ClockedGame {
   using Quests = DailyGoalsAndQuestsService;
@@ -79,8 +79,8 @@ struct RandomDaysTest : ClockedGame {
            if (!calendars.empty()) Calendars()->RequestClaimDrop(calendars[size_t(test.Draw(calendars.size()))]);
          }},
         {"levels up", [](RandomDaysTest&) { Service<LoginCalendarService>()->ApplyStateRefresh(); }},
-        {"spoils", [](RandomDaysTest& test) { test.Spoil(); }},
-        {"slows", [](RandomDaysTest& test) { test.Server.HoldBack(test.AnyPath(), test.Draw(60)); }},
+        {"spoils", [](RandomDaysTest& test) { test.InjectFault(); }},
+        {"slows", [](RandomDaysTest& test) { test.Server.DelayResponses(test.AnyPath(), test.Draw(60)); }},
         {"elsewhere",
          [](RandomDaysTest& test) {
            const std::string id = test.AnyQuest();
@@ -121,13 +121,13 @@ struct RandomDaysTest : ClockedGame {
     Story += path + " ";
     return path;
   }
-  void Spoil() {
+  void InjectFault() {
     const std::string& path = AnyPath();
-    auto mishap = Mishap(Draw(6));
+    auto fault = Fault(Draw(6));
     // Without any responses the test would take too long.
-    if (path == "/" && mishap == Mishap::Silence) mishap = Mishap::Broken;
-    Story += Engine::EnumName(mishap) + " ";
-    Server.Spoil(path, mishap, 1 + Draw(3));
+    if (path == "/" && fault == Fault::Silence) fault = Fault::Broken;
+    Story += Engine::EnumName(fault) + " ";
+    Server.InjectFault(path, fault, 1 + Draw(3));
   }
   void Restart() {
     ASSERT_TRUE(Begin(Server.Time())) << Story;
@@ -147,7 +147,7 @@ struct RandomDaysTest : ClockedGame {
     return waiting;
   }
   void Rest() {
-    Server.Heal();
+    Server.ClearFaults();
     ASSERT_TRUE(GoHome()) << Story;
     const auto isQuiet = [] {
       return !Service<Quests>()->IsClaimingQuestAsync && !Service<Quests>()->IsLoadingQuestsAsync &&
@@ -169,8 +169,8 @@ struct RandomDaysTest : ClockedGame {
     EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << Story;
     for (const auto& quest : AllQuests()) {
       AtServer([&](Samples::PlayerQuests& quests) {
-        const Client::TQuest* told = quests.Find(quest->UniqueId);
-        EXPECT_TRUE(told && ParseState(told->Progress->State) == quest->State)
+        const Client::TQuest* response = quests.Find(quest->UniqueId);
+        EXPECT_TRUE(response && ParseState(response->Progress->State) == quest->State)
             << quest->UniqueId << " " << Engine::EnumName(quest->State) << ": " << Story;
       });
     }
@@ -183,12 +183,13 @@ struct RandomDaysTest : ClockedGame {
     }
   }
   std::string Today() {
-    std::string told;
+    std::string reported;
     for (const auto& event : Locator().Resolve<LiveOpsEventFacade>()->GetPlayerEvents(ELiveOpsEventState::Started)) {
-      if (event->ItemId.ends_with("_day")) told += event->ItemId + " ";  // other events last longer
+      if (event->ItemId.ends_with("_day")) reported += event->ItemId + " ";  // other events last longer
     }
-    for (const auto& event : Service<EventQuestServiceOnline>()->GetEventQuestsCached(false)) told += event->Id + " ";
-    return told;
+    for (const auto& event : Service<EventQuestServiceOnline>()->GetEventQuestsCached(false))
+      reported += event->Id + " ";
+    return reported;
   }
   std::string ServersDay() {
     const int64_t day = Server.Time() / Day;
@@ -223,7 +224,7 @@ TEST_F(RandomDaysTest, AfterRandomDaysTheGameMatchesTheServer) {
       Sleep(Day - Server.Time() % Day - (3 + Draw(10)) * Second);
       Play(1);
       const bool isSpoilt = Draw(3) == 0;
-      if (isSpoilt) Spoil();
+      if (isSpoilt) InjectFault();
       if (Draw(2)) {
         Story += "asleep ";
         Sleep(Draw(10) * Hour + Minute);

@@ -17,14 +17,15 @@ namespace Quib {
 namespace {
 
 using Client::TECustomErrorType;
-using Samples::Mishap;
+using Samples::Fault;
 
 struct LoginCalendarTest : ClockedGame {
   static constexpr const char* Path = "/loginCalendar/claim";
 
   bool ComeHome(int64_t time = Midnight + Hour) {
     Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
-    return Begin(time) && App->FramesUntil([] { return Calendars()->GetCalendars().size() == 4; }) && UntilAnswered();
+    return Begin(time) && App->FramesUntil([] { return Calendars()->GetCalendars().size() == 4; }) &&
+           WaitForResponses();
   }
   static Engine::Ref<LoginCalendarFacade> Calendars() { return Locator().Resolve<LoginCalendarFacade>(); }
   static LoginCalendarFacade::Calendar Week() { return Calendars()->GetCalendars().at(1); }
@@ -45,9 +46,9 @@ TEST_F(LoginCalendarTest, ASecondTapClaimsNothing) {
   for (int32_t tap = 0; tap < 2; ++tap) Calendars()->RequestClaimDrop(Week());
   EXPECT_EQ(Gold(), gold + 100) << "at once";
   EXPECT_EQ(Week()->LastClaimIndex, 1);
-  EXPECT_TRUE(UntilAnswered());
+  EXPECT_TRUE(WaitForResponses());
   Calendars()->RequestClaimDrop(Week());
-  EXPECT_TRUE(UntilAnswered());
+  EXPECT_TRUE(WaitForResponses());
   EXPECT_EQ(Server.Count(Path), 1);
   EXPECT_EQ(Gold(), gold + 100);
   EXPECT_EQ(Gold(), GoldAtServer());
@@ -55,13 +56,13 @@ TEST_F(LoginCalendarTest, ASecondTapClaimsNothing) {
 
 TEST_F(LoginCalendarTest, AnOldResponseDoesNotOfferAClaimedDayAgain) {
   ASSERT_TRUE(ComeHome());
-  Server.HoldBack(Path, 50);
+  Server.DelayResponses(Path, 50);
   Morvent::MessageRouter::RaiseMessage(LevelUpMessage());  // lets the game request the calendars
   Calendars()->RequestClaimDrop(Week());
   bool isOffered = false;
   Calendars()->OnCalendarInfoUpdated().Add(
       [&](const auto&) { isOffered |= !Week()->IsCurrentPrizeClaimed(Server.Time()); });
-  EXPECT_TRUE(UntilAnswered());
+  EXPECT_TRUE(WaitForResponses());
   EXPECT_FALSE(isOffered);
   EXPECT_EQ(Week()->LastClaimIndex, 1);
 }
@@ -70,15 +71,15 @@ TEST_F(LoginCalendarTest, AfterAnyErrorTheClaimedDaysMatchTheServer) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   ASSERT_TRUE(ComeHome());
   int64_t day = 0;
-  for (Mishap mishap : Engine::EnumValues<Mishap>()) {
+  for (Fault fault : Engine::EnumValues<Fault>()) {
     for (int32_t times : {1, 3}) {  // after three failures the game gives up
-      Server.Spoil(Path, mishap, times);
+      Server.InjectFault(Path, fault, times);
       Calendars()->RequestClaimDrop(Week());
-      EXPECT_TRUE(UntilAnswered());
-      Server.Heal();
+      EXPECT_TRUE(WaitForResponses());
+      Server.ClearFaults();
       ASSERT_TRUE(GoHome());
-      ASSERT_TRUE(App->FramesUntil([] { return Calendars()->GetCalendars().size() == 4; }) && UntilAnswered());
-      EXPECT_EQ(Gold(), GoldAtServer()) << Engine::EnumName(mishap) << times;
+      ASSERT_TRUE(App->FramesUntil([] { return Calendars()->GetCalendars().size() == 4; }) && WaitForResponses());
+      EXPECT_EQ(Gold(), GoldAtServer()) << Engine::EnumName(fault) << times;
       ASSERT_TRUE(ComeHome(Midnight + ++day * Day + Hour));
     }
   }
@@ -89,7 +90,7 @@ TEST_F(LoginCalendarTest, AnExpiredCalendarIsRemovedWithAMessage) {
   const int32_t gold = Gold();
   Server.Refuse(Path, TECustomErrorType::LOGIN_CALENDAR_EVENT_EXPIRED);
   Calendars()->RequestClaimDrop(Week());
-  EXPECT_TRUE(UntilAnswered());
+  EXPECT_TRUE(WaitForResponses());
   EXPECT_EQ(Gold(), gold);
   EXPECT_FALSE(Calendars()->HasEventKey("my_week"));
   EXPECT_TRUE(Shows("CALENDAR_EXPIRED_POPUP"));
@@ -101,15 +102,15 @@ TEST_F(LoginCalendarTest, ACalendarThatEndsWhileShownLeavesAMessage) {
     SCOPED_TRACE(isClaiming);
     ASSERT_TRUE(ComeHome());
     Calendars()->SelectCalendar("my_week");
-    Server.Spoil(Path, Mishap::Silence);
-    Server.Spoil("/loginCalendar/evaluate", Mishap::Refused, 100);
+    Server.InjectFault(Path, Fault::Silence);
+    Server.InjectFault("/loginCalendar/evaluate", Fault::Refused, 100);
     if (isClaiming) Calendars()->RequestClaimDrop(Week());
     App->Frames(2);
     Sleep(30 * Day);
     EXPECT_TRUE(App->FramesUntil([] { return Shows("CALENDAR_EXPIRED_POPUP"); }));
     EXPECT_FALSE(Calendars()->HasEventKey("my_week"));
-    Server.Heal();
-    ASSERT_TRUE(GoHome() && UntilAnswered());
+    Server.ClearFaults();
+    ASSERT_TRUE(GoHome() && WaitForResponses());
     EXPECT_EQ(Gold(), GoldAtServer());
   }
 }
@@ -117,10 +118,10 @@ TEST_F(LoginCalendarTest, ACalendarThatEndsWhileShownLeavesAMessage) {
 TEST_F(LoginCalendarTest, ARefusedDayCanBeClaimedAgain) {
   ASSERT_TRUE(ComeHome());
   Server.Refuse(Path, TECustomErrorType::LOGIN_CALENDAR_FAILED_CLAIM);
-  Server.Spoil("/loginCalendar/evaluate", Mishap::Refused, 100);
+  Server.InjectFault("/loginCalendar/evaluate", Fault::Refused, 100);
   Calendars()->RequestClaimDrop(Week());
   EXPECT_TRUE(Week()->IsCurrentPrizeClaimed(Server.Time()));
-  EXPECT_TRUE(UntilAnswered());
+  EXPECT_TRUE(WaitForResponses());
   EXPECT_FALSE(Week()->IsCurrentPrizeClaimed(Server.Time()));
   EXPECT_EQ(Week()->LastClaimIndex, 0);
 }
@@ -128,8 +129,8 @@ TEST_F(LoginCalendarTest, ARefusedDayCanBeClaimedAgain) {
 TEST_F(LoginCalendarTest, TheDeviceStoresThePlayersCalendars) {
   ASSERT_TRUE(ComeHome());
   Calendars()->RequestClaimDrop(Week());
-  EXPECT_TRUE(UntilAnswered());
-  Server.Spoil("/loginCalendar/evaluate", Mishap::Refused, 1000);
+  EXPECT_TRUE(WaitForResponses());
+  Server.InjectFault("/loginCalendar/evaluate", Fault::Refused, 1000);
   ASSERT_TRUE(Begin(Midnight + 2 * Hour));
   ASSERT_EQ(Calendars()->GetCalendars().size(), 4u);
   EXPECT_EQ(Week()->LastClaimIndex, 1);
@@ -150,16 +151,16 @@ TEST_F(LoginCalendarTest, CalendarsStoredByAnotherVersionAreReloaded) {
 // The game ends before the server receives the claim, which the device remembers.
 TEST_F(LoginCalendarTest, ADayThatTheServerHasNotGivenCanBeClaimedAgain) {
   ASSERT_TRUE(ComeHome());
-  Server.Spoil(Path, Mishap::Silence);
+  Server.InjectFault(Path, Fault::Silence);
   Calendars()->RequestClaimDrop(Week());
   App->Frames(5);
-  Server.Spoil("/loginCalendar/evaluate", Mishap::Refused);
+  Server.InjectFault("/loginCalendar/evaluate", Fault::Refused);
   ASSERT_TRUE(Begin(Midnight + 2 * Hour));
   Play(70);
-  Server.Heal();
+  Server.ClearFaults();
   const int32_t gold = Gold();
   Calendars()->RequestClaimDrop(Week());
-  EXPECT_TRUE(UntilAnswered());
+  EXPECT_TRUE(WaitForResponses());
   EXPECT_EQ(Gold(), gold + 100);
   EXPECT_EQ(Gold(), GoldAtServer());
 }
@@ -167,9 +168,9 @@ TEST_F(LoginCalendarTest, ADayThatTheServerHasNotGivenCanBeClaimedAgain) {
 TEST_F(LoginCalendarTest, AnotherPlayerOnTheDeviceHasNoStoredCalendars) {
   ASSERT_TRUE(ComeHome());
   AccountDataProvider().DeleteAccount();
-  Server.Spoil("/loginCalendar/evaluate", Mishap::Refused, 1000);
+  Server.InjectFault("/loginCalendar/evaluate", Fault::Refused, 1000);
   ASSERT_TRUE(Begin(Midnight + 2 * Hour)) << "the notice begins the game anew, once";
-  EXPECT_TRUE(UntilAnswered());
+  EXPECT_TRUE(WaitForResponses());
   EXPECT_FALSE(Shows("ERROR"));
   EXPECT_TRUE(Calendars()->GetCalendars().empty());
 }
@@ -183,33 +184,33 @@ TEST_F(LoginCalendarTest, ABoughtCalendarStartsAtOnceAndNeverEnds) {
   Calendars()->RequestClaimDrop(club);
   EXPECT_EQ(Server.Count(Path), 0) << "it is not his";
   Calendars()->PurchaseCalendar(club->StoreProductId);
-  ASSERT_TRUE(App->FramesUntil([&] { return !club->IsOnSale; }) && UntilAnswered());
+  ASSERT_TRUE(App->FramesUntil([&] { return !club->IsOnSale; }) && WaitForResponses());
   Calendars()->PurchaseCalendar("offer_club");  // as if the screen didn't know yet that he owns it
-  EXPECT_TRUE(UntilAnswered());
+  EXPECT_TRUE(WaitForResponses());
   EXPECT_EQ(Gold(), gold - 1000);
   EXPECT_EQ(gems(), before + 5);
   Calendars()->RequestClaimDrop(club);
-  EXPECT_TRUE(UntilAnswered());
+  EXPECT_TRUE(WaitForResponses());
   EXPECT_EQ(gems(), before + 10);
 
-  Server.Alter([](Client::TBase& record) {  // a response from before the purchase
-    auto* told = dynamic_cast<Client::TEvaluateLoginCalendarResponse*>(&record);
-    if (!told || !told->Calendars.contains("my_club")) return;
-    told->CalendarsOnSell["my_club"].StoreOfferLiveOpsEventId = "offer_wood";
-    told->Calendars.erase("my_club");
+  Server.AlterResponses([](Client::TBase& record) {  // a response from before the purchase
+    auto* response = dynamic_cast<Client::TEvaluateLoginCalendarResponse*>(&record);
+    if (!response || !response->Calendars.contains("my_club")) return;
+    response->CalendarsOnSell["my_club"].StoreOfferLiveOpsEventId = "offer_wood";
+    response->Calendars.erase("my_club");
   });
   Morvent::MessageRouter::RaiseMessage(LevelUpMessage());  // lets the game request the calendars
-  EXPECT_TRUE(UntilAnswered());
+  EXPECT_TRUE(WaitForResponses());
   EXPECT_FALSE(club->IsOnSale);
-  Server.Alter({});
+  Server.AlterResponses({});
 
   int64_t day = 400;                                    // all others have ended
   for (const int32_t gift : {5, 5, 5, 5, 5, 10, 10}) {  // the last one is repeated each day
-    ASSERT_TRUE(Begin(Midnight + ++day * Day) && UntilAnswered());
+    ASSERT_TRUE(Begin(Midnight + ++day * Day) && WaitForResponses());
     ASSERT_EQ(Calendars()->GetCalendars().size(), 1u);
     const int32_t had = gems();
     Calendars()->RequestClaimDrop(Calendars()->GetCalendars()[0]);
-    EXPECT_TRUE(UntilAnswered());
+    EXPECT_TRUE(WaitForResponses());
     EXPECT_EQ(gems(), had + gift);
   }
 }
@@ -217,12 +218,12 @@ TEST_F(LoginCalendarTest, ABoughtCalendarStartsAtOnceAndNeverEnds) {
 TEST_F(LoginCalendarTest, CalendarsOpenAtTheTimeAnnouncedToEachPlayer) {
   Server.World()->Of<Samples::LoginCalendars>().OpenAfter = 5 * Minute;
   static std::atomic<int64_t> announced = 0;  // static: the server outlives the test
-  Server.Alter([](Client::TBase& record) {
-    const auto* told = dynamic_cast<Client::TEvaluateLoginCalendarResponse*>(&record);
-    if (told && told->NextEventStartTime > 0) announced = told->NextEventStartTime;
+  Server.AlterResponses([](Client::TBase& record) {
+    const auto* response = dynamic_cast<Client::TEvaluateLoginCalendarResponse*>(&record);
+    if (response && response->NextEventStartTime > 0) announced = response->NextEventStartTime;
   });
   for (const int64_t firstVisit : {Midnight + Hour, Midnight + 2 * Hour}) {
-    ASSERT_TRUE(Begin(firstVisit) && UntilAnswered());
+    ASSERT_TRUE(Begin(firstVisit) && WaitForResponses());
     Play(double(announced - Server.Time()) / Second - 2);
     EXPECT_TRUE(Calendars()->GetCalendars().empty());
     EXPECT_GT(Server.Time(), firstVisit + 4 * Minute);
@@ -234,14 +235,14 @@ TEST_F(LoginCalendarTest, CalendarsOpenAtTheTimeAnnouncedToEachPlayer) {
 
 TEST_F(LoginCalendarTest, ACalendarThatStartsDuringItsAnnouncementAppears) {
   Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
-  Server.Alter([this, start = int64_t(0)](Client::TBase& record) mutable {
-    auto* told = dynamic_cast<Client::TEvaluateLoginCalendarResponse*>(&record);
-    if (!told || Server.Time() > Midnight + Hour + Minute / 2) return;
+  Server.AlterResponses([this, start = int64_t(0)](Client::TBase& record) mutable {
+    auto* response = dynamic_cast<Client::TEvaluateLoginCalendarResponse*>(&record);
+    if (!response || Server.Time() > Midnight + Hour + Minute / 2) return;
     if (start == 0) start = Server.Time();  // constant: the game sends a request at once for each new time
-    *told = {};
-    told->NextEventStartTime = start;
+    *response = {};
+    response->NextEventStartTime = start;
   });
-  ASSERT_TRUE(Begin(Midnight + Hour) && UntilAnswered());
+  ASSERT_TRUE(Begin(Midnight + Hour) && WaitForResponses());
   EXPECT_TRUE(Calendars()->GetCalendars().empty());
   Play(65);  // the server opens it late: the game asks again after a minute
   EXPECT_EQ(Calendars()->GetCalendars().size(), 4u);

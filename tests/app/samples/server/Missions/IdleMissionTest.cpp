@@ -23,14 +23,14 @@ TMissionRewardItem Reward(const std::string& item, const char* group, int32_t mi
 }
 
 struct IdleMissionTest : ClockedGame {
-  TMissionsEvaluateResponse Told;
+  TMissionsEvaluateResponse Reported;
   std::shared_ptr<IdleMission> Mission;
 
   ~IdleMissionTest() override { Mission = nullptr; }
   // Two characters in an event that restarts once. Only gold and wood are known of the second tier.
   void SetUp() override {
     ASSERT_TRUE(Begin(Midnight));
-    TIdleMissionConfig& config = *Told.Config;
+    TIdleMissionConfig& config = *Reported.Config;
     config.EventStartTimestamp = Midnight - Hour;
     config.EventDuration = 2 * Day;
     config.EventResetTime = Day;
@@ -47,7 +47,7 @@ struct IdleMissionTest : ClockedGame {
                                 Reward("nobody knows this", nullptr, 1, 1)};
     first[2].PossibleRewards = {Reward("piece_judge", "pieces", 10, 20), Reward("gold", nullptr, 1, 3)};
     config.PossibleRewards[2][1].PossibleRewards = {Reward("wood", "materials", 1, 2), Reward("gold", nullptr, 5, 6)};
-    TIdleMissionPlayerState& player = *Told.PlayerIdleState;
+    TIdleMissionPlayerState& player = *Reported.PlayerIdleState;
     player.HighestCollectionPower = 500;
     player.Seed = 7;
     Place(1, "chief");
@@ -55,11 +55,11 @@ struct IdleMissionTest : ClockedGame {
     Place(3, "sage");  // this place isn't open yet
   }
   void Place(int32_t number, const std::string& character) {
-    TIdleMissionPlayerSlot& slot = Told.PlayerIdleState->EventSlotRewards[number];
+    TIdleMissionPlayerSlot& slot = Reported.PlayerIdleState->EventSlotRewards[number];
     slot.AssignedToon = character;
     slot.EventActualDropsPerReward = {{"pieces", 9}, {"gold", 15}, {"wood", 3}};
   }
-  void Make() { Mission = std::make_shared<IdleMission>(Told, *Service<MissionsService>()); }
+  void Make() { Mission = std::make_shared<IdleMission>(Reported, *Service<MissionsService>()); }
 
   std::string Rewards(int32_t tier) const {
     PossibleReward::List rewards{{}};
@@ -87,19 +87,19 @@ TEST_F(IdleMissionTest, AMissionKnowsItsCharactersAndPossibleRewards) {
 
 TEST_F(IdleMissionTest, ListenersToTheSeedFindUpToDateData) {
   Make();
-  std::string heard;
+  std::string received;
   Mission->OnSeedUpdated.Add([&] {
-    heard += Engine::Format("{0} {1} {2}; ", Mission->LastInteractionTimestamp(), Mission->QuickClaimCount(),
-                            Mission->IsDirty());
+    received += Engine::Format("{0} {1} {2}; ", Mission->LastInteractionTimestamp(), Mission->QuickClaimCount(),
+                               Mission->IsDirty());
   });
   Mission->MarkAsDirty();
-  Told.PlayerIdleState->LastInteractionTimestamp = 5;
-  Told.PlayerIdleState->QuickClaimCount = 2;
-  Mission->Update(Told);
-  EXPECT_EQ(heard, "5 2 False; ");
-  Told.PlayerIdleState->EventSlotRewards = {};
-  Mission->Update(Told);
-  EXPECT_EQ(heard, "5 2 False; ");  // without characters no rewards are drawn
+  Reported.PlayerIdleState->LastInteractionTimestamp = 5;
+  Reported.PlayerIdleState->QuickClaimCount = 2;
+  Mission->Update(Reported);
+  EXPECT_EQ(received, "5 2 False; ");
+  Reported.PlayerIdleState->EventSlotRewards = {};
+  Mission->Update(Reported);
+  EXPECT_EQ(received, "5 2 False; ");  // without characters no rewards are drawn
   EXPECT_FALSE(Mission->HasCharacterSelected());
 }
 
@@ -125,8 +125,8 @@ TEST_F(IdleMissionTest, ANewLevelOpensAPlaceOnce) {
 }
 
 TEST_F(IdleMissionTest, AMissionSurvivesAnIncompleteConfiguration) {
-  *Told.Config = {};
-  Told.Config->IdleSlotsUnlockCurve = {{50, 1}};
+  *Reported.Config = {};
+  Reported.Config->IdleSlotsUnlockCurve = {{50, 1}};
   Place(7, "chief");
   Make();
   EXPECT_EQ(Mission->AvailableSlots, 6);
@@ -156,7 +156,7 @@ TEST_F(IdleMissionTest, TheLastQuickClaimPriceAlsoAppliesToFurtherClaims) {
     item.ItemAmount = amount;
     return item;
   };
-  Told.Config->QuickClaimCostCurve->PaymentItems = {{1, {price(5), price(99)}}, {2, {}}, {3, {price(7)}}};
+  Reported.Config->QuickClaimCostCurve->PaymentItems = {{1, {price(5), price(99)}}, {2, {}}, {3, {price(7)}}};
   Make();
   std::string costs;
   for (const int32_t count : {0, 1, 2, 3, 7}) {
@@ -169,14 +169,14 @@ TEST_F(IdleMissionTest, TheLastQuickClaimPriceAlsoAppliesToFurtherClaims) {
 
 TEST_F(IdleMissionTest, AMissionIsUpdatedInPlace) {
   std::shared_ptr<IdleMission> mission;
-  Service<MissionsService>()->RequestEvaluate([&](const auto& told) { mission = told; }, {});
+  Service<MissionsService>()->RequestEvaluate([&](const auto& reported) { mission = reported; }, {});
   ASSERT_TRUE(App->FramesUntil([&] { return mission != nullptr; }));
-  std::string heard;
-  mission->OnMissionUpdated.Add([&] { heard += "updated"; });
+  std::string received;
+  mission->OnMissionUpdated.Add([&] { received += "updated"; });
   mission->MarkAsDirty();
-  mission->Evaluate([&] { heard += "answered, "; });
-  EXPECT_TRUE(App->FramesUntil([&] { return !heard.empty(); }));
-  EXPECT_EQ(heard, "answered, updated");
+  mission->Evaluate([&] { received += "answered, "; });
+  EXPECT_TRUE(App->FramesUntil([&] { return !received.empty(); }));
+  EXPECT_EQ(received, "answered, updated");
   EXPECT_FALSE(mission->IsDirty());
 }
 

@@ -18,11 +18,11 @@ namespace Quib {
 namespace {
 
 using Client::TECustomErrorType;
-using Samples::Mishap;
+using Samples::Fault;
 
 struct MissionDeedsTest : ClockedGame {
   std::shared_ptr<IdleMission> Mission;
-  std::string Heard, ForeseenMission, Story;
+  std::string Received, ForeseenMission, Story;
   Amounts Foreseen;
   std::mt19937 Random;
 
@@ -38,22 +38,22 @@ struct MissionDeedsTest : ClockedGame {
     ASSERT_TRUE(App->FramesUntil([&] { return mission() != nullptr; }));
     if (Mission == mission()) return;
     Mission = mission();
-    Mission->OnToonsAssignedCallback.Add([this](const auto&, const auto& drops) { Hear(drops); });
+    Mission->OnToonsAssignedCallback.Add([this](const auto&, const auto& drops) { Receive(drops); });
   }
   // Records what the game shows before the server has responded.
-  void Hear(const IdleMission::Drops& drops) {
+  void Receive(const IdleMission::Drops& drops) {
     Foreseen = OwnAmounts(Server);
     for (const auto& drop : drops) {
-      Heard += Engine::Format("{0} {1}, ", drop->ItemId, drop->Amount);
+      Received += Engine::Format("{0} {1}, ", drop->ItemId, drop->Amount);
       Foreseen[drop->ItemId] = Locator().Resolve<InventoryFacade>()->GetItemQuantity(drop->ItemId);
     }
     ForeseenMission = Describe();
   }
   void Claim() {
-    Mission->Claim([this](const auto& drops) { Hear(drops); });
+    Mission->Claim([this](const auto& drops) { Receive(drops); });
   }
   void QuickClaim() {
-    Mission->QuickClaim([this](const auto& drops) { Hear(drops); });
+    Mission->QuickClaim([this](const auto& drops) { Receive(drops); });
   }
   // Sends characters by their position in the player's list; -1: none.
   void Assign(const std::vector<int32_t>& who) {
@@ -63,8 +63,8 @@ struct MissionDeedsTest : ClockedGame {
     Mission->AssignToons(chosen);
   }
   void Raise(int32_t level) {  // raises all characters, as if on another device
-    Server.Act([&](Samples::Visit& visit) {
-      auto& items = visit.Player().Of<Samples::Inventory>().Items;
+    Server.RunAsPlayer([&](Samples::ServerCall& call) {
+      auto& items = call.Player().Of<Samples::Inventory>().Items;
       for (auto& one : items.PlayerCharacterListResponse->PlayerCharacterList) one.Level = level;
     });
     bool isRead = false;
@@ -73,9 +73,9 @@ struct MissionDeedsTest : ClockedGame {
     Evaluate();
   }
   void Evaluate() {
-    bool isAnswered = false;
-    Mission->Evaluate([&] { isAnswered = true; });
-    EXPECT_TRUE(App->FramesUntil([&] { return isAnswered; }));
+    bool hasResponse = false;
+    Mission->Evaluate([&] { hasResponse = true; });
+    EXPECT_TRUE(App->FramesUntil([&] { return hasResponse; }));
   }
 
   std::string Describe() const {
@@ -119,8 +119,8 @@ struct MissionDeedsTest : ClockedGame {
 
 // A server may write an empty text where there is no group.
 TEST_F(MissionDeedsTest, AnEmptyGroupCountsAsNone) {
-  Server.Alter([](Client::TBase& told) {
-    auto* mission = dynamic_cast<Client::TMissionsEvaluateResponse*>(&told);
+  Server.AlterResponses([](Client::TBase& record) {
+    auto* mission = dynamic_cast<Client::TMissionsEvaluateResponse*>(&record);
     if (!mission) return;
     for (auto& [tier, slots] : mission->Config->PossibleRewards) {
       for (auto& [slot, ofSlot] : slots) {
@@ -131,14 +131,14 @@ TEST_F(MissionDeedsTest, AnEmptyGroupCountsAsNone) {
     }
   });
   Assign({0, 1});
-  UntilAnswered();
+  WaitForResponses();
   Evaluate();
-  Heard = "";
+  Received = "";
   Sleep(9 * Hour);
   Play(2);
   Claim();
-  EXPECT_NE(Heard.find("gold"), std::string::npos) << Heard;
-  UntilAnswered();
+  EXPECT_NE(Received.find("gold"), std::string::npos) << Received;
+  WaitForResponses();
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
 }
 
@@ -150,13 +150,13 @@ TEST_F(MissionDeedsTest, PredictedRewardsMatchTheServers) {
     for (int i = 0; i < 12 && !HasFailure(); ++i) {
       LetTimePass();
       if (Draw(6) == 0) Raise(1 + Draw(8));
-      Heard = ForeseenMission = "";
+      Received = ForeseenMission = "";
       DoAnything();
-      UntilAnswered();
+      WaitForResponses();
       EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
       if (ForeseenMission.empty()) continue;
-      claims += !Heard.empty();
-      EXPECT_EQ(Foreseen, ServersAmounts(Server)) << Heard;
+      claims += !Received.empty();
+      EXPECT_EQ(Foreseen, ServersAmounts(Server)) << Received;
       EXPECT_EQ(Describe(), ForeseenMission);
       Evaluate();
       EXPECT_EQ(Describe(), ForeseenMission);
@@ -167,7 +167,7 @@ TEST_F(MissionDeedsTest, PredictedRewardsMatchTheServers) {
 
 TEST_F(MissionDeedsTest, ActionsAfterARefusedClaimAreUndoneWithIt) {
   Assign({0, 1});
-  UntilAnswered();
+  WaitForResponses();
   Sleep(5 * Hour);
   Play(2);
   const std::string before = Describe();
@@ -185,42 +185,42 @@ TEST_F(MissionDeedsTest, ActionsAfterARefusedClaimAreUndoneWithIt) {
 
 TEST_F(MissionDeedsTest, AResponseOlderThanAClaimDoesNotRefillTheVault) {
   Assign({0, 1});
-  UntilAnswered();
+  WaitForResponses();
   Sleep(5 * Hour);
   Play(2);
-  Server.HoldBack("/missions/evaluate", 200);
+  Server.DelayResponses("/missions/evaluate", 200);
   const int32_t evaluated = Server.Count("/missions/evaluate");
   Mission->Evaluate({});
   App->FramesUntil([&] { return Server.Count("/missions/evaluate") > evaluated; });
   Claim();
   std::string shown = ForeseenMission;
   Mission->OnMissionUpdated.Add([&] { EXPECT_EQ(Describe(), shown); });
-  UntilAnswered();
+  WaitForResponses();
   Play(1);
   EXPECT_EQ(Server.Count("/missions/evaluate"), evaluated + 2);
 }
 
 TEST_F(MissionDeedsTest, ASecondTapCostsNothing) {
   Assign({0});
-  UntilAnswered();
+  WaitForResponses();
   const auto count = [this] { return Server.Count("/missions/quickClaimRewards"); };
   for (int i = 0; i < 3; ++i) {
     QuickClaim();
     QuickClaim();
-    UntilAnswered();
+    WaitForResponses();
   }
   EXPECT_EQ(count(), 3);
   EXPECT_EQ(OwnAmounts(Server).at("gems"), 100 - 10 - 20);
-  Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "gems", 60); });
+  Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::Take(call, "gems", 60); });
   Service<InventoryService>()->UpdatePlayerModels({});
-  UntilAnswered();
+  WaitForResponses();
   QuickClaim();  // not enough gems are left
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_EQ(count(), 3);
 }
 
 TEST_F(MissionDeedsTest, TheMissionIsRequestedUntilItArrives) {
-  Server.Spoil("/missions/evaluate", Mishap::Refused, 2);
+  Server.InjectFault("/missions/evaluate", Fault::Refused, 2);
   App.reset();
   Mission = nullptr;
   ASSERT_TRUE(Begin(Midnight));
@@ -238,22 +238,22 @@ TEST_F(MissionDeedsTest, TheVaultWorksAgainAfterAnyError) {
     for (int i = 0; i < 6 && !HasFailure(); ++i) {
       LetTimePass();
       static constexpr const char* paths[] = {"/missions/", "/missions/evaluate", "/missions/claimRewards", "/"};
-      const auto mishap = Mishap(Draw(6));
+      const auto fault = Fault(Draw(6));
       const char* path = paths[Draw(4)];
-      Server.Spoil(path, mishap, 1 + Draw(3));
-      Story = Engine::Format("{0} {1}:", Engine::EnumName(mishap), path);
+      Server.InjectFault(path, fault, 1 + Draw(3));
+      Story = Engine::Format("{0} {1}:", Engine::EnumName(fault), path);
       if (Draw(4) == 0) Mission->MarkAsDirty();
-      for (int32_t deeds = 1 + Draw(3); deeds > 0; --deeds) DoAnything();
+      for (int32_t actions = 1 + Draw(3); actions > 0; --actions) DoAnything();
       if (Draw(4) == 0) {
         App->Frame();
         BeginAt(Server.Time());
       }
       Play(Draw(2) * 30, true);
-      Server.Heal();
+      Server.ClearFaults();
       EXPECT_TRUE(GoHome()) << Story << Texts();
       TakeMission();
       Play(10);
-      UntilAnswered();
+      WaitForResponses();
       EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << Story;
       if (Mission->IsDirty()) Evaluate();  // a new week has begun
       const std::string before = Describe();

@@ -23,7 +23,7 @@ struct MissionScreensTest : ClockedGame {
   void SetUp() override { ASSERT_TRUE(Begin(Midnight)); }
   static std::shared_ptr<IdleMission> Mission() { return Locator().Resolve<MissionsFacade>()->GetIdleMission(); }
   bool Arrives(const char* state) {
-    return App->FramesUntil([&] { return Sees(state) && !Shows("IDLE_MISSION_TRANSITION"); });
+    return App->FramesUntil([&] { return CanSee(state) && !Shows("IDLE_MISSION_TRANSITION"); });
   }
   void Enter() {
     Tap("Vault");
@@ -39,16 +39,16 @@ struct MissionScreensTest : ClockedGame {
     Tap("Slot1");
     Wait();
     Choose({"1,922", "1,893", "1,737"});
-    EXPECT_TRUE(Reads("What they can find")) << Texts();
+    EXPECT_TRUE(CanRead("What they can find")) << Texts();
     Tap("Close");
     Wait();
   }
   void TakeRewards(const char* title) {
     Wait(3);
-    EXPECT_TRUE(Reads(title)) << Texts();
+    EXPECT_TRUE(CanRead(title)) << Texts();
     Tap("Continue");
     Wait();
-    UntilAnswered();
+    WaitForResponses();
     EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
   }
 };
@@ -66,7 +66,7 @@ TEST_F(MissionScreensTest, AMissionCanBePlayedForADay) {
 
   Tap("Instant rewards");
   Wait();
-  EXPECT_TRUE(Reads("Your heroes instantly bring you what they'd find in 8h.")) << Texts();
+  EXPECT_TRUE(CanRead("Your heroes instantly bring you what they'd find in 8h.")) << Texts();
   Tap("Collect");  // the first time is free
   TakeRewards("Found in an instant");
   Tap("Instant rewards");
@@ -85,10 +85,10 @@ TEST_F(MissionScreensTest, AMissionCanBePlayedForADay) {
 }
 
 TEST_F(MissionScreensTest, UnavailableCharactersSaySo) {
-  Server.Act([](Samples::Visit& visit) {
-    auto& catalogue = visit.World.Of<Samples::Catalogue>();
+  Server.RunAsPlayer([](Samples::ServerCall& call) {
+    auto& catalogue = call.World.Of<Samples::Catalogue>();
     for (auto& one : catalogue.Models.CharacterListResponse->CharacterList) {
-      if (one.Id == "judge") one.SourceableTimestamp = visit.Time + Day;
+      if (one.Id == "judge") one.SourceableTimestamp = call.Time + Day;
     }
     catalogue.Publish();
   });
@@ -98,7 +98,7 @@ TEST_F(MissionScreensTest, UnavailableCharactersSaySo) {
   Wait(1);
   Tap("1,922");
   Wait();
-  EXPECT_TRUE(Reads("Judge can't go on expeditions.")) << Texts();
+  EXPECT_TRUE(CanRead("Judge can't go on expeditions.")) << Texts();
   EXPECT_EQ(Mission()->GetSelectedCharactersCount(), 0u);
 }
 
@@ -108,14 +108,14 @@ TEST_F(MissionScreensTest, MissionAndTeamSelectionsDoNotAffectEachOther) {
     Enter();
     Tap("Slot1");
     Wait(1);
-    EXPECT_TRUE(Reads("1,922")) << Texts();
+    EXPECT_TRUE(CanRead("1,922")) << Texts();
     ASSERT_TRUE(GoHome());
     const auto campaigns = The<CampaignBattleModeFacade>();
     campaigns->SelectStage(campaigns->GetStageById("stage_pier"));
     ASSERT_TRUE(Arrives("SET_ATTACKERS"));
     Tap("Add a hero");
     Wait(1);
-    EXPECT_TRUE(CanTap("Filter") && Reads("1,922")) << Texts();
+    EXPECT_TRUE(CanTap("Filter") && CanRead("1,922")) << Texts();
     Locator().Resolve<BackButtonFacade>()->GoHome();
     ASSERT_TRUE(GoHome());
   }
@@ -126,23 +126,23 @@ TEST_F(MissionScreensTest, LeavingAPlaceEmptyNeedsConfirmation) {
   Enter();
   Tap("Slot4");
   Wait();
-  EXPECT_TRUE(Reads("Unlocks at level 8"));
+  EXPECT_TRUE(CanRead("Unlocks at level 8"));
   Tap("Slot6");
   Wait();
-  EXPECT_TRUE(Reads("Unlocks at level 10") && !Reads("Unlocks at level 8"));
+  EXPECT_TRUE(CanRead("Unlocks at level 10") && !CanRead("Unlocks at level 8"));
 
   Tap("Home");
   Wait();
   Tap("Choose heroes");
   Wait();
   Choose({"1,893"});
-  EXPECT_TRUE(Reads("Who's going? 1 of 3"));
+  EXPECT_TRUE(CanRead("Who's going? 1 of 3"));
   PressBackKey();
   Wait();
   EXPECT_EQ(Mission()->GetSelectedCharactersCount(), 0u);  // the selected character wasn't sent
   Tap("Not now");
   Wait();
-  EXPECT_TRUE(Sees("IDLE_MISSION"));
+  EXPECT_TRUE(CanSee("IDLE_MISSION"));
 
   PressBackKey();
   Wait();
@@ -161,7 +161,7 @@ TEST_F(MissionScreensTest, ACharacterCanBeReplaced) {
   Tap("Slot2");
   Wait();
   Choose({"1,746"});  // fills the last place, so the three are sent
-  EXPECT_TRUE(Reads("What they can find")) << Texts();
+  EXPECT_TRUE(CanRead("What they can find")) << Texts();
   EXPECT_EQ(Mission()->GetCharacterAtIndex(1)->Power(), 1746);
   Tap("Close");
   Wait();
@@ -170,14 +170,14 @@ TEST_F(MissionScreensTest, ACharacterCanBeReplaced) {
   Wait();
   Tap("Remove all");
   Wait();
-  EXPECT_TRUE(Reads("Who's going? 0 of 3"));
+  EXPECT_TRUE(CanRead("Who's going? 0 of 3"));
   Choose({"1,922", "1,746", "1,737"});  // the same three as before: the server needs no request
-  EXPECT_TRUE(Reads("What they can find")) << Texts();
+  EXPECT_TRUE(CanRead("What they can find")) << Texts();
   EXPECT_EQ(Server.Count("/missions/assignToons"), sent);
 }
 
 TEST_F(MissionScreensTest, WithoutEnoughGemsThePlayerIsLedToThem) {
-  Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "gems", 95); });
+  Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::Take(call, "gems", 95); });
   ASSERT_TRUE(Begin(Midnight));
   Enter();
   SendThree();
@@ -189,7 +189,7 @@ TEST_F(MissionScreensTest, WithoutEnoughGemsThePlayerIsLedToThem) {
   Wait();
   Tap("Yes");
   Wait(2);
-  EXPECT_TRUE(Reads("Where to find: Gems")) << Texts();
+  EXPECT_TRUE(CanRead("Where to find: Gems")) << Texts();
   EXPECT_EQ(OwnAmounts(Server).at("gems"), 5);
 }
 
@@ -209,25 +209,26 @@ TEST_F(MissionScreensTest, QuestionsCloseWhenTheEventEnds) {
 
 TEST_F(MissionScreensTest, TheCurtainOpensOnceTheSceneIsLoaded) {
   struct Stage : Engine::Object {
-    std::string Told;
-    void Hear(const CurtainTransitionMessage& message) {
-      Told += Engine::Format("{0} at {1}, ", Engine::EnumName(message.State),
-                             Morvent::UIManager::Instance().OrderedStates()[0]);
-      if (message.State == CurtainTransitionMessage::ETransitionState::Ended) Told += CanTap("Slot1") ? "seen " : "";
+    std::string Reported;
+    void Receive(const CurtainTransitionMessage& message) {
+      Reported += Engine::Format("{0} at {1}, ", Engine::EnumName(message.State),
+                                 Morvent::UIManager::Instance().OrderedStates()[0]);
+      if (message.State == CurtainTransitionMessage::ETransitionState::Ended)
+        Reported += CanTap("Slot1") ? "seen " : "";
     }
   } stage;
-  Morvent::MessageRouter::AddListener<CurtainTransitionMessage>(Engine::Bind<&Stage::Hear>(&stage));
+  Morvent::MessageRouter::AddListener<CurtainTransitionMessage>(Engine::Bind<&Stage::Receive>(&stage));
   Enter();
-  EXPECT_EQ(stage.Told, "Started at HOME, Ended at IDLE_MISSION, seen ");
-  stage.Told = "";
+  EXPECT_EQ(stage.Reported, "Started at HOME, Ended at IDLE_MISSION, seen ");
+  stage.Reported = "";
   Tap("Back");
   Wait();
   Tap("Not now");
   Wait(0.2f);
   UIManagerUtils::MessageBox({.Title = "News", .Message = "Something more important"});
   Wait();
-  EXPECT_EQ(stage.Told, "Started at IDLE_MISSION, Ended at IDLE_MISSION, seen ");  // the button works again
-  EXPECT_TRUE(Reads("Something more important"));
+  EXPECT_EQ(stage.Reported, "Started at IDLE_MISSION, Ended at IDLE_MISSION, seen ");  // the button works again
+  EXPECT_TRUE(CanRead("Something more important"));
 }
 
 TEST_F(MissionScreensTest, RewardsOfHigherTiersCanBeViewed) {
@@ -235,43 +236,43 @@ TEST_F(MissionScreensTest, RewardsOfHigherTiersCanBeViewed) {
   SendThree();
   Tap("Your heroes' power");
   Wait();
-  EXPECT_TRUE(Reads("Your power") && Reads("8.9k / 10k")) << Texts();
+  EXPECT_TRUE(CanRead("Your power") && CanRead("8.9k / 10k")) << Texts();
   Tap("Higher");
   Wait();
-  EXPECT_TRUE(Reads("Tier 3 rewards") && Reads("8.9k / 20k")) << Texts();
+  EXPECT_TRUE(CanRead("Tier 3 rewards") && CanRead("8.9k / 20k")) << Texts();
   Tap("Higher");
   Wait();
   Tap("Higher");  // there is no higher tier
   Wait();
-  EXPECT_TRUE(Reads("Best rewards") && Reads("8.9k / Max")) << Texts();
+  EXPECT_TRUE(CanRead("Best rewards") && CanRead("8.9k / Max")) << Texts();
   Tap("42k-63k");
   Wait();
-  EXPECT_TRUE(Reads("Gold")) << Texts();
+  EXPECT_TRUE(CanRead("Gold")) << Texts();
   PressBackKey();
   Wait();
-  EXPECT_TRUE(Reads("What they can find")) << Texts();
+  EXPECT_TRUE(CanRead("What they can find")) << Texts();
 }
 
 TEST_F(MissionScreensTest, TheTierBarFillsWhenThePlayerGetsStronger) {
   Mission()->TierConfig.UpdateHighestCollectionPower(4000);
   Locator().Resolve<MissionsFacade>()->TryShowRewardTierPopup(0.1f);
   Wait(0.6f);
-  EXPECT_TRUE(Reads("+4,956") && Reads("2")) << Texts();
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("5k / 5k"); }, 200));  // then the bar of the next tier begins
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("8.9k / 10k"); }, 200));
+  EXPECT_TRUE(CanRead("+4,956") && CanRead("2")) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead("5k / 5k"); }, 200));  // then the bar of the next tier begins
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead("8.9k / 10k"); }, 200));
   Play(1);
-  EXPECT_FALSE(Reads("+4,956"));
+  EXPECT_FALSE(CanRead("+4,956"));
 }
 
 TEST_F(MissionScreensTest, WithoutAMissionTheVaultSaysSo) {
-  Server.Spoil("/missions/evaluate", Samples::Mishap::Refused, 100);
+  Server.InjectFault("/missions/evaluate", Samples::Fault::Refused, 100);
   ASSERT_TRUE(Begin(Midnight));
   Tap("Vault");
   Wait();
-  EXPECT_TRUE(Reads("No expedition")) << Texts();
+  EXPECT_TRUE(CanRead("No expedition")) << Texts();
   Tap("OK");
   Wait();
-  Server.Heal();
+  Server.ClearFaults();
   Play(10);
   Enter();  // by now the mission has arrived
   EXPECT_TRUE(CanTap("Your heroes' power"));
@@ -288,7 +289,7 @@ TEST_F(MissionScreensTest, AnEndedEventShowsAMessage) {
   for (int32_t attempt = 0; attempt < 2; ++attempt) {
     Tap("Full!");
     Wait();
-    EXPECT_TRUE(Reads("No expedition")) << Texts();
+    EXPECT_TRUE(CanRead("No expedition")) << Texts();
     Tap("OK");
     Wait();
   }
@@ -316,10 +317,10 @@ TEST_F(MissionScreensTest, RandomTapsAndErrorsNeverBlockTheVault) {
     }
     std::string story;
     for (int32_t round = 0; round < 2 && !HasFailure(); ++round) {
-      const auto mishap = Samples::Mishap(random() % 6);
-      story += Engine::Format(" [{0}]", Engine::EnumName(mishap));
+      const auto fault = Samples::Fault(random() % 6);
+      story += Engine::Format(" [{0}]", Engine::EnumName(fault));
       for (int32_t tap = 0; tap < 50; ++tap) {
-        if (tap % 15 == 10) Server.Spoil("/missions/", mishap, 1 + int32_t(random() % 3));
+        if (tap % 15 == 10) Server.InjectFault("/missions/", fault, 1 + int32_t(random() % 3));
         if (random() % 10 == 0) Sleep(int64_t(random() % 10) * Hour);
         if (IsHome() && CanTap("Vault")) Tap("Vault");  // otherwise too few taps would reach the mission
         std::string done;
@@ -327,15 +328,15 @@ TEST_F(MissionScreensTest, RandomTapsAndErrorsNeverBlockTheVault) {
         story += done;
         Play(0.5, true);
         if (random() % 70 == 0) {  // kills the game at any moment
-          Server.Heal();
+          Server.ClearFaults();
           ASSERT_TRUE(Begin(Server.Time())) << story;
           story += " [killed]";
         }
       }
-      Server.Heal();
+      Server.ClearFaults();
       Play(10);
       ASSERT_TRUE(GoHome()) << story << Texts();
-      UntilAnswered();
+      WaitForResponses();
       EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << story;
       EXPECT_TRUE(Mission()->HasUpdatedSeed || !Mission()->HasCharacterSelected()) << story;
     }

@@ -22,10 +22,10 @@ using enum MissionsFacade::EAvailableSlotsFlags;
 
 struct TestMission : IdleMission {
   int32_t Unlocked = 0;  // the number of places, by the player's level
-  bool IsDirty = false, IsSomebodyThere = false;
+  bool IsDirty = false, HasCharacters = false;
 
   bool HasNewSlots() override { return std::exchange(AvailableSlots, Unlocked) != Unlocked; }
-  bool HasCharacterSelected() override { return IsSomebodyThere; }
+  bool HasCharacterSelected() override { return HasCharacters; }
   void MarkAsDirty() override { IsDirty = true; }
   void Evaluate(Engine::Callback<void()> evaluated) override { evaluated(); }
 };
@@ -40,7 +40,7 @@ struct TestMissionsService : MissionsService {
 struct MissionsFacadeTest : ClockedGame {
   Engine::Owned<TestMissionsService> Calls;
   Engine::Owned<MissionsFacade> Missions;
-  std::string Heard;
+  std::string Received;
 
   ~MissionsFacadeTest() override { Missions = nullptr, Calls = nullptr; }
   void SetUp() override {
@@ -59,9 +59,9 @@ struct MissionsFacadeTest : ClockedGame {
     Missions = Engine::MakeOwned<MissionsFacade>(
         Engine::Ref<MissionsService>(Calls.get()), Locator().Resolve<InventoryFacade>(),
         Locator().Resolve<CollectionFacade>(), Service<StatBoostServiceOnline>(), Service<GadgetService>());
-    Missions->OnTierUp.Add([this] { Heard += "tier up, "; });
+    Missions->OnTierUp.Add([this] { Received += "tier up, "; });
     Missions->OnRewardTierPopup.Add([this](int64_t from, int64_t to, bool isTierUp) {
-      Heard += (to > from ? "stronger" : "weaker") + std::string(isTierUp ? " with better rewards" : "");
+      Received += (to > from ? "stronger" : "weaker") + std::string(isTierUp ? " with better rewards" : "");
     });
   }
 };
@@ -81,23 +81,23 @@ TEST_F(MissionsFacadeTest, TheCameraMovesWhileACharacterIsOnAMission) {
   auto& camera = Engine::SceneObject::Create("Camera");
   auto& player = camera.Add<Engine::ClipPlayer>();
   camera.Add<PlayRandomAnimation>();
-  Calls->Mission->IsSomebodyThere = true;
+  Calls->Mission->HasCharacters = true;
   App->Frames(2);
   EXPECT_FALSE(player.IsPlaying());  // there are no animations
   auto swing = Engine::CreateAsset<Engine::Clip>();
   swing->Length = 1;
   player.Clips = {swing};
-  Calls->Mission->IsSomebodyThere = false;
+  Calls->Mission->HasCharacters = false;
   Play(11);
   EXPECT_FALSE(player.IsPlaying());
-  Calls->Mission->IsSomebodyThere = true;
+  Calls->Mission->HasCharacters = true;
   EXPECT_TRUE(App->FramesUntil([&] { return player.IsPlaying(); }, 20));
 }
 
 TEST_F(MissionsFacadeTest, TheVaultsIconShowsItsLevelInQuarters) {
   EXPECT_EQ(IdleMissionVaultController::GetVaultIconState(), "empty");  // there is no mission yet
   Locator().RegisterSingleton<MissionsFacade>(std::move(Missions));
-  Calls->Mission->IsSomebodyThere = true;
+  Calls->Mission->HasCharacters = true;
   Calls->Mission->TimeVault = 1000 * Second;  // since 0
   std::string states;
   for (int64_t seconds : {179, 180, 329, 330, 659, 660, 999, 1000, 5000}) {
@@ -108,7 +108,7 @@ TEST_F(MissionsFacadeTest, TheVaultsIconShowsItsLevelInQuarters) {
   EXPECT_EQ(IdleMissionVaultController::GetVaultRemainingTime(400 * Second), 600 * Second);
   EXPECT_FALSE(IdleMissionVaultController::IsAboveVaultThreshold(600 * Second));
   EXPECT_TRUE(IdleMissionVaultController::IsAboveVaultThreshold(601 * Second));
-  Calls->Mission->IsSomebodyThere = false;
+  Calls->Mission->HasCharacters = false;
   EXPECT_EQ(IdleMissionVaultController::GetVaultState(5000 * Second), 0);
 }
 
@@ -129,18 +129,18 @@ TEST_F(MissionsFacadeTest, APowerIncreaseIsReportedOnceItIsConfirmed) {
   Service<GadgetService>()->GadgetsIsUpdated = false;
   Morvent::UIManager::Instance().ChangeState("COLLECTION_STATS");
   Play(1);
-  EXPECT_EQ(Heard, "");
+  EXPECT_EQ(Received, "");
   Service<GadgetService>()->GadgetsIsUpdated = true;
   Service<GadgetService>()->OnAllConfirmed.Raise();
   Missions->TryShowRewardTierPopup(0.5f);  // replaces the popup that was about to open
   Play(0.4);
-  EXPECT_EQ(Heard, "");
+  EXPECT_EQ(Received, "");
   Play(0.2);
-  EXPECT_EQ(std::exchange(Heard, ""), "tier up, stronger with better rewards");
+  EXPECT_EQ(std::exchange(Received, ""), "tier up, stronger with better rewards");
   EXPECT_TRUE(Calls->Mission->IsDirty);
   Missions->TryShowRewardTierPopup(0.1f);
   Play(0.5);
-  EXPECT_EQ(Heard, "");
+  EXPECT_EQ(Received, "");
 }
 
 }  // namespace

@@ -8,29 +8,29 @@
 #include "source/Features/Missions/MissionsFacade.h"
 #include "source/Features/Missions/MissionsService.h"
 #include "source/Game/Services/ClientServices.h"
-#include "tests/support/AskingGame.h"
 #include "tests/support/ClockedGame.h"
 #include "tests/support/SameAmounts.h"
+#include "tests/support/ServiceCallGame.h"
 
 namespace Quib {
 namespace {
 
-struct MissionsTest : AskingGame {
+struct MissionsTest : ServiceCallGame {
   std::shared_ptr<IdleMission> Mission;
   int64_t Now = 0;
 
   ~MissionsTest() override { Mission = nullptr; }
   void SetUp() override {
     Server.SetTime(ClockedGame::Midnight);  // not in the event's last hours
-    AskingGame::SetUp();
+    ServiceCallGame::SetUp();
     Mission = Locator().Resolve<MissionsFacade>()->GetIdleMission();
     ASSERT_TRUE(Mission);
     Now = Server.Time();
   }
   void SendTwo() {
     Service<MissionsService>()->RequestAssignToons(Mission->EventKey, Now, {{1, "chief"}, {2, "judge"}},
-                                                   Tells("assigned"), Tells("refused"));
-    EXPECT_EQ(Answer(), "assigned");
+                                                   MakeCallback("assigned"), MakeCallback("refused"));
+    EXPECT_EQ(AwaitCallback(), "assigned");
   }
 };
 
@@ -38,9 +38,9 @@ TEST_F(MissionsTest, ConcurrentRequestsShareOneResponse) {
   const auto missions = Service<MissionsService>();
   const int32_t before = Server.Count("/missions/evaluate");
   Server.Refuse("/missions/evaluate", Client::TECustomErrorType::ERROR_RECIPE_INVALID_PARAMETERS);
-  missions->RequestEvaluate({}, Tells("first "));
-  missions->RequestEvaluate({}, Tells("second "));
-  EXPECT_EQ(Answer(), "first second ");
+  missions->RequestEvaluate({}, MakeCallback("first "));
+  missions->RequestEvaluate({}, MakeCallback("second "));
+  EXPECT_EQ(AwaitCallback(), "first second ");
   EXPECT_EQ(Server.Count("/missions/evaluate"), before + 1);
 }
 
@@ -50,12 +50,12 @@ TEST_F(MissionsTest, AClaimGivesTheServersRewards) {
   const int32_t before = OwnAmounts(Server).at("gold");
   const int64_t later = Now + 8 * 3600 * 1000;
   Server.SetTime(later);
-  missions->RequestMissionClaim(Mission->EventKey, later, Tells("claimed"), Tells("refused"));
-  EXPECT_EQ(Answer(), "claimed");
+  missions->RequestMissionClaim(Mission->EventKey, later, MakeCallback("claimed"), MakeCallback("refused"));
+  EXPECT_EQ(AwaitCallback(), "claimed");
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
   EXPECT_GT(OwnAmounts(Server).at("gold"), before);
-  missions->RequestQuickClaim("another", 0, Tells("claimed"), Tells("refused"));
-  EXPECT_EQ(Answer(), "refused");
+  missions->RequestQuickClaim("another", 0, MakeCallback("claimed"), MakeCallback("refused"));
+  EXPECT_EQ(AwaitCallback(), "refused");
 }
 
 TEST_F(MissionsTest, TheServerKnowsHowStrongThePlayerIs) {
@@ -67,9 +67,9 @@ TEST_F(MissionsTest, AtHomeCharactersOfEventsComeFirst) {
   CharactersSlotsData slots;
   Service<HomeScreenServiceOnline>()->GetCharacterSlots([&](const CharactersSlotsData& known) {
     slots = known;
-    Told = "known";
+    CallbackLog = "known";
   });
-  EXPECT_EQ(Answer(), "known");
+  EXPECT_EQ(AwaitCallback(), "known");
   EXPECT_EQ(slots.GetOverrideCharacters("gate"), (std::vector<std::string>{"sage", "judge", "wall"}));
   EXPECT_EQ(slots.Default["gate"], (std::set<std::string>{"chief", "judge"}));
   EXPECT_TRUE(slots.GetOverrideCharacters("fountain").empty());
@@ -78,9 +78,9 @@ TEST_F(MissionsTest, AtHomeCharactersOfEventsComeFirst) {
   HomeScreenCharactersFacade::CharactersBySlot chosen;
   home->SetupCharacters({"gate", "fountain", "nowhere"}, [&](const auto& characters) {
     chosen = characters;
-    Told = "chosen";
+    CallbackLog = "chosen";
   });
-  EXPECT_EQ(Answer(), "chosen");
+  EXPECT_EQ(AwaitCallback(), "chosen");
   EXPECT_EQ(chosen["gate"], "sage");
   EXPECT_FALSE(chosen["fountain"].empty());
   EXPECT_EQ(chosen.size(), 2u);

@@ -1,5 +1,5 @@
 // The stage behind the missions' screen: its characters, its decorations, and that it leaves nothing in memory.
-#include "app/samples/server/Answer.h"
+#include "app/samples/server/Endpoint.h"
 #include "engine/animation/Animator.h"
 #include "engine/audio/Audio.h"
 #include "engine/render/Camera.h"
@@ -16,7 +16,7 @@ namespace {
 struct StageTest : ClockedGame {
   void SetUp() override { ASSERT_TRUE(Begin(Midnight)); }
   bool Arrives(const char* state) {
-    return App->FramesUntil([&] { return Sees(state) && !Shows("IDLE_MISSION_TRANSITION"); });
+    return App->FramesUntil([&] { return CanSee(state) && !Shows("IDLE_MISSION_TRANSITION"); });
   }
   void Enter() {
     Tap("Vault");
@@ -34,7 +34,7 @@ struct StageTest : ClockedGame {
       Tap(power);
       Wait();
     }
-    EXPECT_TRUE(Reads("What they can find")) << Texts();
+    EXPECT_TRUE(CanRead("What they can find")) << Texts();
   }
 
   // ---- The objects on the stage
@@ -136,7 +136,7 @@ TEST_F(StageTest, TappingARestingCharacterStartsAnAnimation) {
 
 struct NewStageTest : StageTest {
   void SetUp() override {
-    Server.Act([](Samples::Visit& visit) { visit.Player().Level = 2; });
+    Server.RunAsPlayer([](Samples::ServerCall& call) { call.Player().Level = 2; });
     StageTest::SetUp();
   }
 };

@@ -5,12 +5,12 @@
 #include "source/Features/Profile/Accounts/AccountPopups.h"
 #include "source/Features/Profile/ProfileMessages.h"
 #include "source/Game/Account/AccountSystem.h"
-#include "tests/support/AskingGame.h"
+#include "tests/support/ServiceCallGame.h"
 
 namespace Quib {
 namespace {
 
-struct AccountPopupsTest : AskingGame {
+struct AccountPopupsTest : ServiceCallGame {
   static void Open(const char* state, const Engine::Any& context = {}) {
     Morvent::UIManager::Instance().ChangeState(state, context);
     Wait(1);
@@ -24,48 +24,48 @@ struct AccountPopupsTest : AskingGame {
 };
 
 TEST_F(AccountPopupsTest, ANameNeedsAtLeastTwoLetters) {
-  int32_t told = 0;
-  Morvent::MessageRouter::AddListener<PlayerNameMessage>([&told](const PlayerNameMessage&) { ++told; });
-  const int32_t asked = Server.Count("/player/v1/changePlayerName");
+  int32_t reportCount = 0;
+  Morvent::MessageRouter::AddListener<PlayerNameMessage>([&reportCount](const PlayerNameMessage&) { ++reportCount; });
+  const int32_t requestCount = Server.Count("/player/v1/changePlayerName");
   Open("CHOOSE_YOUR_NAME_POPUP");
   for (const char* name : {"  ", "A", " B ", "\xC3\x84"}) {
     Type(name);
     Tap("OK");
-    EXPECT_TRUE(Reads("Who are you?")) << name;
+    EXPECT_TRUE(CanRead("Who are you?")) << name;
   }
   Type(" \xC3\x84nne ");
   Tap("OK");
-  EXPECT_TRUE(UntilAnswered());
-  EXPECT_EQ(told, 1);
+  EXPECT_TRUE(WaitForResponses());
+  EXPECT_EQ(reportCount, 1);
   EXPECT_EQ(AccountSystem::Instance().Name(), "\xC3\x84nne");
-  EXPECT_EQ(Server.Count("/player/v1/changePlayerName"), asked + 1);
+  EXPECT_EQ(Server.Count("/player/v1/changePlayerName"), requestCount + 1);
   EXPECT_TRUE(IsHome());
 }
 
 TEST_F(AccountPopupsTest, TheConflictPopupShowsBothPlayers) {
   const ManualConnectData conflict{.Other = PlayerInfo{.Name = "Maximilian Third", .Rating = 12345},
-                                   .OnOverwrite = Tells("overwrites"),
-                                   .OnRestore = Tells("restores"),
-                                   .OnCancel = Tells("cancels")};
+                                   .OnOverwrite = MakeCallback("overwrites"),
+                                   .OnRestore = MakeCallback("restores"),
+                                   .OnCancel = MakeCallback("cancels")};
   struct Row {
     std::vector<std::string> Taps;
-    const char* Answer;
+    const char* Response;
   };
   for (const Row& row : {Row{{"Keep this game", "Yes"}, "overwrites"},
                          {{"Keep this game", "No"}, "cancels"},
                          {{"Load the other one", "Yes"}, "restores"},
                          {{"Close"}, "cancels"}}) {
     Open("MANUAL_CONNECT", conflict);
-    EXPECT_TRUE(Reads("Maximilian Third"));
+    EXPECT_TRUE(CanRead("Maximilian Third"));
     for (const std::string& button : row.Taps) {
       Tap(button);
       Wait();
     }
-    EXPECT_EQ(Answer(), row.Answer);
+    EXPECT_EQ(AwaitCallback(), row.Response);
     EXPECT_TRUE(IsHome());
   }
   Open("ACCOUNT_BIND_ERROR");
-  EXPECT_TRUE(Reads("GOOGLE PLAY GAMES"));
+  EXPECT_TRUE(CanRead("GOOGLE PLAY GAMES"));
   PressBackKey();
   Wait();
   EXPECT_TRUE(IsHome());

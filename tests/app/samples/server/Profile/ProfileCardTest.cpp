@@ -14,33 +14,33 @@
 #include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
-#include "source/Game/Services/Collaborator.h"
-#include "tests/support/AskingGame.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/SameAmounts.h"
+#include "tests/support/ServiceCallGame.h"
 
 namespace Quib {
 namespace {
 
-using Samples::Mishap;
+using Samples::Fault;
 
-struct ProfileCardTest : AskingGame {
+struct ProfileCardTest : ServiceCallGame {
   template <class F>
   bool Until(F holds) {
     return App->FramesUntil(holds, 900);
   }
   void Open(const Engine::Any& who) {
     Morvent::UIManager::Instance().ChangeState("PLAYER_PROFILE", who);
-    EXPECT_TRUE(Until([] { return Reads("Trophies"); })) << Texts();
+    EXPECT_TRUE(Until([] { return CanRead("Trophies"); })) << Texts();
     Wait(1);
   }
   void OpenOwn() {
     Tap("Portrait");
-    EXPECT_TRUE(Until([] { return Reads("Trophies"); })) << Texts();
+    EXPECT_TRUE(Until([] { return CanRead("Trophies"); })) << Texts();
     Wait(1);
   }
   void Type(const std::string& name) {
     Tap("EditName");
-    ASSERT_TRUE(Until([] { return Reads("What should the others call you?"); })) << Texts();
+    ASSERT_TRUE(Until([] { return CanRead("What should the others call you?"); })) << Texts();
     Wait();
     Engine::TextInput* input = Engine::Scenes::FindAll<Engine::TextInput>().at(0);
     input->SetText("");
@@ -50,29 +50,29 @@ struct ProfileCardTest : AskingGame {
 };
 
 TEST_F(ProfileCardTest, TheCardShowsTheLeaguesOnceTheyAreLoaded) {
-  Server.Spoil("/leaderboards/getLeaderboardConfigs", Mishap::Refused, 10);
+  Server.InjectFault("/leaderboards/getLeaderboardConfigs", Fault::Refused, 10);
   Start();
   ASSERT_TRUE(GoHome());
   OpenOwn();
-  EXPECT_FALSE(Reads("Bronze league") || Reads("Paper league")) << Texts();
-  Server.Heal();
-  Server.TurnTime(120'000);  // the leagues are requested again
-  EXPECT_TRUE(UntilHeard([] { return Reads("Bronze league") && Reads("Paper league"); })) << Texts();
+  EXPECT_FALSE(CanRead("Bronze league") || CanRead("Paper league")) << Texts();
+  Server.ClearFaults();
+  Server.AdvanceTime(120'000);  // the leagues are requested again
+  EXPECT_TRUE(WaitInRealTime([] { return CanRead("Bronze league") && CanRead("Paper league"); })) << Texts();
 }
 
 TEST_F(ProfileCardTest, TheCardShowsTheTitleOnceTitlesAreLoaded) {
   Server.Player()->Title = "title_owl";
   for (const char* state : {"PLAYER_PROFILE", "PLAYER_TITLES"}) {
     SCOPED_TRACE(state);
-    Server.Spoil("/title/listGameTitles", Mishap::Refused, 10);
+    Server.InjectFault("/title/listGameTitles", Fault::Refused, 10);
     Start();
     ASSERT_TRUE(GoHome());
     Morvent::UIManager::Instance().ChangeState(state, std::string());
     Play(2);
-    EXPECT_FALSE(Reads("Owl") || CanTap("EditTitle")) << Texts();
-    Server.Heal();
+    EXPECT_FALSE(CanRead("Owl") || CanTap("EditTitle")) << Texts();
+    Server.ClearFaults();
     The<GameItemService>()->RefreshListModels();  // requests the titles again
-    EXPECT_TRUE(Until([] { return Reads("Owl"); })) << Texts();
+    EXPECT_TRUE(Until([] { return CanRead("Owl"); })) << Texts();
     EXPECT_EQ(CanTap("EditTitle"), Shows("PLAYER_PROFILE"));
   }
 }
@@ -83,18 +83,18 @@ TEST_F(ProfileCardTest, SeenTitlesAreNotNewAgainWhenLoadedLate) {
   };
   EXPECT_GT(countNew(), 0);
   Morvent::UIManager::Instance().ChangeState("PLAYER_TITLES");
-  EXPECT_TRUE(Until([] { return Reads("Owl"); })) << Texts();
+  EXPECT_TRUE(Until([] { return CanRead("Owl"); })) << Texts();
   ASSERT_TRUE(GoHome());
   EXPECT_EQ(countNew(), 0);
-  Server.Spoil("/title/listGameTitles", Mishap::Refused, 10);
+  Server.InjectFault("/title/listGameTitles", Fault::Refused, 10);
   Start();
   ASSERT_TRUE(GoHome());
   Morvent::EventProxy::OnApplicationLostFocus.Dispatch();
-  Server.Heal();
+  Server.ClearFaults();
   The<GameItemService>()->RefreshListModels();  // requests the titles again
   ASSERT_TRUE(Until([] { return The<PlayerProfileFacade>()->HaveTitles(); }));
-  Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});
-  UntilAnswered();
+  Engine::Ref<InventoryService>(ServiceLookup())->UpdatePlayerModels({});
+  WaitForResponses();
   Wait(2);
   EXPECT_EQ(countNew(), 0);
   Start();
@@ -113,17 +113,17 @@ TEST_F(ProfileCardTest, ANameIsFreeOnceAndThenCostsGems) {
     Wait();
   }
   Type("Wren ");  // phones add a space
-  EXPECT_FALSE(Reads("50"));
+  EXPECT_FALSE(CanRead("50"));
   Tap("Save");
-  EXPECT_TRUE(Until([] { return Reads("Wren") && Reads("Trophies"); })) << Texts();
+  EXPECT_TRUE(Until([] { return CanRead("Wren") && CanRead("Trophies"); })) << Texts();
   EXPECT_EQ(Server.Player()->Name, "Wren");
   Type("Lark of the Hills");
-  EXPECT_TRUE(Until([] { return Reads("50"); }));
+  EXPECT_TRUE(Until([] { return CanRead("50"); }));
   Tap("Save");
-  EXPECT_TRUE(Until([] { return Shows("PLAYER_PROFILE") && Reads("Trophies"); })) << Texts();
+  EXPECT_TRUE(Until([] { return Shows("PLAYER_PROFILE") && CanRead("Trophies"); })) << Texts();
   Tap("Close");
   Wait();
-  EXPECT_TRUE(IsHome() && Reads(AccountSystem::Instance().Name())) << Texts();
+  EXPECT_TRUE(IsHome() && CanRead(AccountSystem::Instance().Name())) << Texts();
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
   EXPECT_EQ(OwnAmounts(Server)["gems"], gems - 50);
 }
@@ -140,22 +140,22 @@ TEST_F(ProfileCardTest, ANameSoldWhileTheGameEndedIsUsedAtTheNextStart) {
   Server.Player()->Name = "Wren";
   Start();
   ASSERT_TRUE(GoHome());
-  EXPECT_TRUE(Until([] { return Reads("Wren"); })) << Texts();
+  EXPECT_TRUE(Until([] { return CanRead("Wren"); })) << Texts();
 }
 
 TEST_F(ProfileCardTest, AfterAnyErrorTheNameMatchesTheServer) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
-  for (const Mishap mishap : {Mishap::Refused, Mishap::Fails, Mishap::Silence, Mishap::Broken}) {
-    const std::string name = "New" + Engine::EnumName(mishap);
+  for (const Fault fault : {Fault::Refused, Fault::Fails, Fault::Silence, Fault::Broken}) {
+    const std::string name = "New" + Engine::EnumName(fault);
     OpenOwn();
     Type(name);
-    Server.Spoil("/name/buyChangePlayerName", mishap);
+    Server.InjectFault("/name/buyChangePlayerName", fault);
     Tap("Save");
-    ASSERT_TRUE(UntilAnswered());
+    ASSERT_TRUE(WaitForResponses());
     Wait(2);
     ASSERT_TRUE(GoHome()) << name << Texts();
     EXPECT_EQ(AccountSystem::Instance().Name(), Server.Player()->Name) << name;
-    EXPECT_TRUE(Reads(Server.Player()->Name)) << name;
+    EXPECT_TRUE(CanRead(Server.Player()->Name)) << name;
     EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << name;
   }
 }
@@ -164,7 +164,7 @@ TEST_F(ProfileCardTest, ATitleCanBeSetAndRemoved) {
   const auto choose = [this](const char* title, const char* end) {
     ASSERT_TRUE(Until([] { return CanTap("EditTitle"); })) << Texts();
     Tap("EditTitle");
-    ASSERT_TRUE(Until([] { return Reads("My titles"); }));
+    ASSERT_TRUE(Until([] { return CanRead("My titles"); }));
     Wait();
     Tap(title);
     Tap(end);
@@ -175,32 +175,32 @@ TEST_F(ProfileCardTest, ATitleCanBeSetAndRemoved) {
   const auto showsTeam = [] { return Texts().find("Latest team | 3 | 2 |") != std::string::npos; };  // sorted by level
   EXPECT_TRUE(showsTeam()) << Texts();
   choose("Lark", "Close");
-  EXPECT_TRUE(Reads("No title yet") && showsTeam()) << Texts();
+  EXPECT_TRUE(CanRead("No title yet") && showsTeam()) << Texts();
   choose("Owl", "OK");
-  EXPECT_TRUE(Until([this] { return Reads("Owl") && Server.Player()->Title == "title_owl"; })) << Texts();
-  Server.Spoil("/title/changePlayerTitle", Mishap::Refused);
+  EXPECT_TRUE(Until([this] { return CanRead("Owl") && Server.Player()->Title == "title_owl"; })) << Texts();
+  Server.InjectFault("/title/changePlayerTitle", Fault::Refused);
   choose("Lark", "OK");
   EXPECT_TRUE(Until([] { return CanTap("OK"); })) << Texts();
   Tap("OK");
   Wait();
-  EXPECT_TRUE(Until([] { return Reads("Owl"); })) << Texts();
+  EXPECT_TRUE(Until([] { return CanRead("Owl"); })) << Texts();
   choose("Owl", "OK");
-  EXPECT_TRUE(Until([this] { return Reads("No title yet") && Server.Player()->Title.empty(); })) << Texts();
+  EXPECT_TRUE(Until([this] { return CanRead("No title yet") && Server.Player()->Title.empty(); })) << Texts();
 }
 
 // ---- Other players
 
 TEST_F(ProfileCardTest, EachPlayerHasACard) {
-  Client::TMatchmakingEntry nobody;
-  nobody.Name = "Marlow";
-  nobody.Level = 8;
+  Client::TMatchmakingEntry noOne;
+  noOne.Name = "Marlow";
+  noOne.Level = 8;
   for (const char* fighter : {"ogre", "thorn", "gale", "ash"}) {
-    auto& defender = nobody.BattleDefenders.emplace_back();
+    auto& defender = noOne.BattleDefenders.emplace_back();
     defender.Identifier = fighter;
     defender.Level = defender.Quality = defender.Evolution = 1;
   }
-  Server.Act([](Samples::Visit& visit) {  // as much text as a card can hold
-    auto& profile = Samples::ListedProfile(visit.World, "rival");
+  Server.RunAsPlayer([](Samples::ServerCall& call) {  // as much text as a card can hold
+    auto& profile = Samples::ListedProfile(call.World, "rival");
     profile.Name = "Wilhelmina North";
     profile.Level = 100;
     profile.Alliance->Id = profile.Alliance->Name = "The Grand Order Nine";
@@ -211,64 +211,65 @@ TEST_F(ProfileCardTest, EachPlayerHasACard) {
   });
   const std::pair<const char*, Engine::Any> cards[] = {
       {"Wilhelmina North", std::pair(std::string("rival"), std::string("tournament"))},
-      {"Odd", std::string("resident_Odd")},                    // from another alliance, in the player's league
-      {"Marlow", std::make_shared<MatchmakingEntry>(nobody)},  // an opponent without a real player
-      {"Robin", std::pair(AccountSystem::Instance().Owner(), Tells("back"))}};  // the player, as others see him
+      {"Odd", std::string("resident_Odd")},                   // from another alliance, in the player's league
+      {"Marlow", std::make_shared<MatchmakingEntry>(noOne)},  // an opponent without a real player
+      {"Robin", std::pair(AccountSystem::Instance().Owner(), MakeCallback("back"))}};  // the player, as others see him
   for (const auto& [name, who] : cards) {
     Open(who);
-    EXPECT_TRUE(Reads(name)) << Texts();
+    EXPECT_TRUE(CanRead(name)) << Texts();
     EXPECT_EQ(CanTap("EditName"), std::string(name) == "Robin");
   }
   Type("Wren");
   Tap("Save");
-  ASSERT_TRUE(Until([] { return Reads("Wren") && Reads("Trophies"); }));
+  ASSERT_TRUE(Until([] { return CanRead("Wren") && CanRead("Trophies"); }));
   Wait();
   Tap("Close");
-  EXPECT_EQ(Answer(), "back");
-  Server.Spoil("/player/profile/getPlayerProfile", Mishap::Refused);
+  EXPECT_EQ(AwaitCallback(), "back");
+  Server.InjectFault("/player/profile/getPlayerProfile", Fault::Refused);
   Morvent::UIManager::Instance().ChangeState("PLAYER_PROFILE", std::string("resident_Vera"));
-  EXPECT_TRUE(Until([] { return Reads("This player can't be found right now."); }));
+  EXPECT_TRUE(Until([] { return CanRead("This player can't be found right now."); }));
 }
 
 TEST_F(ProfileCardTest, ALateProfileDoesNotReplaceTheNextOne) {
-  Server.HoldBack("/player/profile/getPlayerProfile", 60'000);
+  Server.DelayResponses("/player/profile/getPlayerProfile", 60'000);
   Morvent::UIManager::Instance().ChangeState("PLAYER_PROFILE", std::string("resident_Odd"));
   Wait();
   Morvent::UIManager::Instance().ChangeState("PLAYER_PROFILE", std::string());
-  for (int32_t i = 0; i < 2000 && !Reads("Robin"); ++i) App->Frame(), usleep(2000);  // until the player's card is shown
-  Server.HoldBack("/player/profile/getPlayerProfile", 0);
-  ASSERT_TRUE(UntilAnswered());
+  for (int32_t i = 0; i < 2000 && !CanRead("Robin"); ++i)
+    App->Frame(), usleep(2000);  // until the player's card is shown
+  Server.DelayResponses("/player/profile/getPlayerProfile", 0);
+  ASSERT_TRUE(WaitForResponses());
   Wait();
-  EXPECT_TRUE(Reads("Robin") && !Reads("Odd")) << Texts();
+  EXPECT_TRUE(CanRead("Robin") && !CanRead("Odd")) << Texts();
 }
 
 TEST_F(ProfileCardTest, AnOfficerCanInvitePlayers) {
-  Service<AllianceServiceOnline>()->CreateAlliance("alliance", "recipe_alliance", {.Name = "Larks"}, Tells("done"),
-                                                   Tells("refused"));
-  ASSERT_EQ(Answer(), "done");
+  Service<AllianceServiceOnline>()->CreateAlliance("alliance", "recipe_alliance", {.Name = "Larks"},
+                                                   MakeCallback("done"), MakeCallback("refused"));
+  ASSERT_EQ(AwaitCallback(), "done");
   const std::string odd = "resident_Odd";
-  Server.Spoil("/allianceinvite/sendRecruitmentInvite", Mishap::Refused);
+  Server.InjectFault("/allianceinvite/sendRecruitmentInvite", Fault::Refused);
   Open(odd);
   Tap("Invite");
   ASSERT_TRUE(Until([] { return CanTap("OK"); })) << Texts();
   ASSERT_TRUE(GoHome());
   Open(odd);
   Tap("Invite");
-  ASSERT_TRUE(Until([] { return Reads("Invited to your alliance"); })) << Texts();
+  ASSERT_TRUE(Until([] { return CanRead("Invited to your alliance"); })) << Texts();
   Tap("Close");
   Wait();
   Open(odd);
-  EXPECT_TRUE(Reads("Invited to your alliance") && !CanTap("Invite"));
+  EXPECT_TRUE(CanRead("Invited to your alliance") && !CanTap("Invite"));
 
   Start();  // a restarted game has forgotten the invitation, but the server hasn't
   ASSERT_TRUE(GoHome());
   Open(odd);
   Tap("Invite");
-  ASSERT_TRUE(Until([] { return Reads("Already invited"); })) << Texts();
+  ASSERT_TRUE(Until([] { return CanRead("Already invited"); })) << Texts();
   Wait();
   Tap("OK");
   Wait();
-  EXPECT_TRUE(Reads("Invited to your alliance")) << Texts();
+  EXPECT_TRUE(CanRead("Invited to your alliance")) << Texts();
 }
 
 }  // namespace

@@ -13,18 +13,19 @@ namespace {
 
 struct ProfileFacadeTest : ClockedGame {
   Engine::Ref<PlayerProfileFacade> Profiles;
-  std::string Heard;
+  std::string Received;
 
   void Begin() {
     ASSERT_TRUE(ClockedGame::Begin(Midnight));
     Profiles = Locator().Resolve<PlayerProfileFacade>();
   }
   std::string Find(const std::string& playerId) {
-    Heard = "";
+    Received = "";
     Profiles->GetOtherPlayerProfileData(
-        playerId, [this](const PlayerProfileData& profile) { Heard = profile.Name; }, [this] { Heard = "nobody"; });
-    App->FramesUntil([this] { return !Heard.empty(); });
-    return Heard;
+        playerId, [this](const PlayerProfileData& profile) { Received = profile.Name; },
+        [this] { Received = "nobody"; });
+    App->FramesUntil([this] { return !Received.empty(); });
+    return Received;
   }
 };
 
@@ -59,10 +60,10 @@ TEST_F(ProfileFacadeTest, OnlyOwnedTitlesAreListed) {
 }
 
 TEST_F(ProfileFacadeTest, HighScoresStayAfterLosses) {
-  Server.Act([](Samples::Visit& visit) {
-    Samples::Give(visit, "trophies", -15);  // from the initial ones
-    Samples::Give(visit, "masks", 20);
-    Samples::Give(visit, "masks", -5);
+  Server.RunAsPlayer([](Samples::ServerCall& call) {
+    Samples::Give(call, "trophies", -15);  // from the initial ones
+    Samples::Give(call, "masks", 20);
+    Samples::Give(call, "masks", -5);
   });
   Begin();
   ASSERT_TRUE(App->FramesUntil([this] { return Profiles->PlayerProfileData().has_value(); }));

@@ -18,33 +18,34 @@ using Client::TEChangeNameResult;
 
 struct ProfileTest : StartedGame {
   Engine::Ref<PlayerProfileService> Service;
-  int32_t Answers = 0;
+  int32_t Responses = 0;
 
   void SetUp() override {
     Start();
     ASSERT_TRUE(GoHome());
     Service = Locator().Resolve<ClientServices>()->Get<PlayerProfileService>();
   }
-  bool UntilAnswered() {
-    return App->FramesUntil([this] { return std::exchange(Answers, 0) > 0; });
+  bool WaitForResponses() {
+    return App->FramesUntil([this] { return std::exchange(Responses, 0) > 0; });
   }
   PlayerNameConfig NameConfig() {
     std::optional<PlayerNameConfig> known;
-    Service->GetPlayerNameConfig([&](const PlayerNameConfig& config) { known = config, ++Answers; }, {});
-    EXPECT_TRUE(UntilAnswered());
+    Service->GetPlayerNameConfig([&](const PlayerNameConfig& config) { known = config, ++Responses; }, {});
+    EXPECT_TRUE(WaitForResponses());
     return *known;
   }
   TEChangeNameResult Buy(const std::string& name) {
     TEChangeNameResult result = TEChangeNameResult::FORBIDDEN_NAME;
-    Service->BuyChangePlayerName(name, [&](TEChangeNameResult told, const std::string&) { result = told, ++Answers; });
-    UntilAnswered();
+    Service->BuyChangePlayerName(
+        name, [&](TEChangeNameResult reported, const std::string&) { result = reported, ++Responses; });
+    WaitForResponses();
     return result;
   }
 };
 
 TEST_F(ProfileTest, TheOwnProfileAndOthersAreShown) {
-  Service->ChangeTitle(AccountSystem::Instance().Owner(), "title_owl", [this] { ++Answers; }, {});
-  ASSERT_TRUE(UntilAnswered());
+  Service->ChangeTitle(AccountSystem::Instance().Owner(), "title_owl", [this] { ++Responses; }, {});
+  ASSERT_TRUE(WaitForResponses());
   EXPECT_EQ(AccountSystem::Instance().TitleId(), "title_owl");
   Service->PlayerProfileData.reset();
   Service->AfterInitialize();
@@ -58,78 +59,78 @@ TEST_F(ProfileTest, TheOwnProfileAndOthersAreShown) {
   Server.World()->Register("ann");
   std::string name;
   PlayerProfileData shown;
-  auto read = [&](const PlayerProfileData& profile) { name = profile.Name, shown = profile, ++Answers; };
+  auto read = [&](const PlayerProfileData& profile) { name = profile.Name, shown = profile, ++Responses; };
   Service->GetOtherPlayerProfileData("ann", read, {});
-  EXPECT_TRUE(UntilAnswered());
+  EXPECT_TRUE(WaitForResponses());
   EXPECT_EQ(name, "ann");
   ASSERT_EQ(shown.LatestPvpTeam->size(), 2u);  // an unknown character takes no place
   EXPECT_EQ(*shown.HighestPowerGICharacterIcon, *shown.LatestPvpTeam->at(1));
   EXPECT_GT(shown.CollectionPower, shown.TotalPvpTeamPower);
   EXPECT_EQ(shown.CollectionCount, 5);
 
-  Server.Alter([](Client::TBase& told) {
-    auto* answer = dynamic_cast<Client::TPlayerProfileResponse*>(&told);
-    for (size_t i = 0; answer && i < answer->PlayerProfile->Characters.size(); ++i) {
-      answer->PlayerProfile->Characters[i].BoostMap[int32_t(CharacterAttributeData::Stat::Attack)] = 5000;
+  Server.AlterResponses([](Client::TBase& record) {
+    auto* response = dynamic_cast<Client::TPlayerProfileResponse*>(&record);
+    for (size_t i = 0; response && i < response->PlayerProfile->Characters.size(); ++i) {
+      response->PlayerProfile->Characters[i].BoostMap[int32_t(CharacterAttributeData::Stat::Attack)] = 5000;
     }
   });
   const PlayerProfileData plain = shown;
   Service->GetOtherPlayerProfileData("ann", read, {});
-  EXPECT_TRUE(UntilAnswered());
+  EXPECT_TRUE(WaitForResponses());
   EXPECT_GT(shown.CollectionPower, plain.CollectionPower);
   EXPECT_EQ(shown.TotalPvpTeamPower, plain.TotalPvpTeamPower) << "a team counts without its boosts";
 
-  Service->GetOtherPlayerProfileData("nobody", read, [&] { name = "", ++Answers; });
-  EXPECT_TRUE(UntilAnswered());
+  Service->GetOtherPlayerProfileData("nobody", read, [&] { name = "", ++Responses; });
+  EXPECT_TRUE(WaitForResponses());
   EXPECT_EQ(name, "");
   EXPECT_EQ(Service->PlayerProfileData->Name, "Robin");
 }
 
 TEST_F(ProfileTest, AResponseWithoutAProfileIsAFailure) {
-  Server.Alter([](Client::TBase& answer) {
-    if (auto* told = dynamic_cast<Client::TPlayerProfileResponse*>(&answer)) *told = {};
+  Server.AlterResponses([](Client::TBase& record) {
+    if (auto* response = dynamic_cast<Client::TPlayerProfileResponse*>(&record)) *response = {};
   });
   int32_t found = 0, failed = 0;
-  const auto take = [&](const PlayerProfileData&) { ++found, ++Answers; };
-  const auto fail = [&] { ++failed, ++Answers; };
+  const auto take = [&](const PlayerProfileData&) { ++found, ++Responses; };
+  const auto fail = [&] { ++failed, ++Responses; };
   Service->GetPlayerProfileData(take, fail);
-  EXPECT_TRUE(UntilAnswered());
+  EXPECT_TRUE(WaitForResponses());
   Service->GetOtherPlayerProfileData("ann", take, fail);
-  EXPECT_TRUE(UntilAnswered());
+  EXPECT_TRUE(WaitForResponses());
   EXPECT_EQ(found, 0);
   EXPECT_EQ(failed, 2);
 }
 
 TEST_F(ProfileTest, EachFurtherNameChangeInAPeriodCostsMore) {
-  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "gems", 100); });
+  Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::Give(call, "gems", 100); });
   EXPECT_EQ(NameConfig().TimeToReset, 0);
   EXPECT_EQ(Buy("Wren"), TEChangeNameResult::SUCCESS);
   EXPECT_EQ(AccountSystem::Instance().Name(), "Wren");
   // After the first change the game requests the prices again.
   App->FramesUntil([&] { return NameConfig().TimeToReset > 0; });
   EXPECT_EQ(NameConfig().GetCurrentChangeCost().at(0).ItemAmount, 50);
-  const int32_t asked = Server.Count("/name/getGameNameConfig");
+  const int32_t requestCount = Server.Count("/name/getGameNameConfig");
   EXPECT_EQ(Buy("Lark"), TEChangeNameResult::SUCCESS);
   EXPECT_EQ(NameConfig().GetCurrentChangeCost().at(0).ItemAmount, 100);
-  EXPECT_EQ(Server.Count("/name/getGameNameConfig"), asked);
+  EXPECT_EQ(Server.Count("/name/getGameNameConfig"), requestCount);
 
   Morvent::MessageRouter::RaiseMessage(DataModelUpdated());
   EXPECT_EQ(Buy("Owl"), TEChangeNameResult::SUCCESS);  // the game requests the prices again
   EXPECT_EQ(NameConfig().GetCurrentChangeCost().at(0).ItemAmount, 100);
 
   // The player has made the last two changes on another device; this one only knows the first.
-  Server.Alter([](Client::TBase& answer) {
-    if (auto* status = dynamic_cast<Client::TGetPlayerNameStatusResponse*>(&answer)) status->CurrentChanges = 1;
+  Server.AlterResponses([](Client::TBase& record) {
+    if (auto* status = dynamic_cast<Client::TGetPlayerNameStatusResponse*>(&record)) status->CurrentChanges = 1;
   });
   Morvent::MessageRouter::RaiseMessage(DataModelUpdated());
   EXPECT_EQ(NameConfig().CurrentNameChanges, 1);
-  Server.Alter({});
-  std::vector<EServiceErrorGroup> told;
+  Server.AlterResponses({});
+  std::vector<EServiceErrorGroup> reported;
   Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(
-      [&](const ErrorNotificationMessage& message) { told.push_back(message.Service), ++Answers; });
-  Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "gems", 1); });
+      [&](const ErrorNotificationMessage& message) { reported.push_back(message.Service), ++Responses; });
+  Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::Take(call, "gems", 1); });
   EXPECT_EQ(Buy("Jay"), TEChangeNameResult::EXCEEDED_NAME_CHANGES);
-  EXPECT_EQ(told, std::vector{EServiceErrorGroup::PlayerProfile});
+  EXPECT_EQ(reported, std::vector{EServiceErrorGroup::PlayerProfile});
   EXPECT_EQ(AccountSystem::Instance().Name(), "Owl");
   EXPECT_TRUE(App->FramesUntil([this] { return OwnAmounts(Server) == ServersAmounts(Server); }));
   EXPECT_EQ(NameConfig().CurrentNameChanges, 3);
@@ -138,20 +139,20 @@ TEST_F(ProfileTest, EachFurtherNameChangeInAPeriodCostsMore) {
 TEST_F(ProfileTest, ANameChangeOnAnotherDeviceUpdatesThePrice) {
   EXPECT_EQ(NameConfig().GetCurrentChangeCost().at(0).ItemAmount, 0);
   Server.Player()->Name = "Wren";
-  Server.Alter([](Client::TBase& answer) {
-    if (auto* status = dynamic_cast<Client::TGetPlayerNameStatusResponse*>(&answer)) status->CurrentChanges = 1;
+  Server.AlterResponses([](Client::TBase& record) {
+    if (auto* status = dynamic_cast<Client::TGetPlayerNameStatusResponse*>(&record)) status->CurrentChanges = 1;
   });
-  Service->GetPlayerProfileData([this](const PlayerProfileData&) { ++Answers; }, {});  // opens the player's card
-  ASSERT_TRUE(UntilAnswered());
+  Service->GetPlayerProfileData([this](const PlayerProfileData&) { ++Responses; }, {});  // opens the player's card
+  ASSERT_TRUE(WaitForResponses());
   EXPECT_EQ(NameConfig().GetCurrentChangeCost().at(0).ItemAmount, 50);
 }
 
 TEST_F(ProfileTest, ANameSoldWithALostResponseIsUsed) {
   ASSERT_EQ(Buy("Jay"), TEChangeNameResult::SUCCESS);  // the next name costs gems
-  Server.Spoil("/name/buyChangePlayerName", Samples::Mishap::Fails);
+  Server.InjectFault("/name/buyChangePlayerName", Samples::Fault::Fails);
   EXPECT_EQ(Buy("Lark"), TEChangeNameResult::INTERNAL_ERROR);
   EXPECT_EQ(AccountSystem::Instance().Name(), "Jay");
-  Server.Spoil("/name/buyChangePlayerName", Samples::Mishap::Garbled);
+  Server.InjectFault("/name/buyChangePlayerName", Samples::Fault::Garbled);
   EXPECT_EQ(Buy("Wren"), TEChangeNameResult::SUCCESS);
   EXPECT_EQ(AccountSystem::Instance().Name(), "Wren");
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
@@ -160,18 +161,18 @@ TEST_F(ProfileTest, ANameSoldWithALostResponseIsUsed) {
 TEST_F(ProfileTest, ATitleChangedWithADamagedResponseIsUsed) {
   for (const std::string title : {"title_owl", ""}) {
     const char* path = title.empty() ? "/title/disablePlayerTitle" : "/title/changePlayerTitle";
-    Server.Spoil(path, Samples::Mishap::Garbled, 100);
+    Server.InjectFault(path, Samples::Fault::Garbled, 100);
     bool isChanged = false;
     Service->ChangeTitle(
-        AccountSystem::Instance().Owner(), title, [&] { isChanged = true, ++Answers; }, [this] { ++Answers; });
-    EXPECT_TRUE(UntilAnswered());
+        AccountSystem::Instance().Owner(), title, [&] { isChanged = true, ++Responses; }, [this] { ++Responses; });
+    EXPECT_TRUE(WaitForResponses());
     EXPECT_TRUE(isChanged) << path;
     EXPECT_EQ(AccountSystem::Instance().TitleId(), title);
-    Server.Heal();
+    Server.ClearFaults();
   }
   // A refused title isn't used, although both a refused one and none have no text.
-  Service->ChangeTitle(AccountSystem::Instance().Owner(), "unknown", {}, [this] { ++Answers; });
-  EXPECT_TRUE(UntilAnswered());
+  Service->ChangeTitle(AccountSystem::Instance().Owner(), "unknown", {}, [this] { ++Responses; });
+  EXPECT_TRUE(WaitForResponses());
   EXPECT_EQ(AccountSystem::Instance().TitleId(), "");
 }
 

@@ -2,16 +2,16 @@
 #include "engine/ui/Controls.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
-#include "tests/support/AskingGame.h"
 #include "tests/support/FacebookLogin.h"
 #include "tests/support/RandomLives.h"
 #include "tests/support/RandomTaps.h"
 #include "tests/support/SameAmounts.h"
+#include "tests/support/ServiceCallGame.h"
 
 namespace Quib {
 namespace {
 
-TEST_F(AskingGame, RandomTapsInTheProfileKeepThePlayersIdentity) {
+TEST_F(ServiceCallGame, RandomTapsInTheProfileKeepThePlayersIdentity) {
   const std::vector<std::string> buttons{
       "Portrait",   "Settings", "EditName", "EditTitle",     "Owl",      "Lark",          "OK",  "Save",
       "Close",      "Accounts", "Game",     "Sounds",        "Music",    "Copy",          "Yes", "Connect",
@@ -25,7 +25,7 @@ TEST_F(AskingGame, RandomTapsInTheProfileKeepThePlayersIdentity) {
     std::mt19937 random(life);
     std::string taps;
     for (int32_t tap = 0; tap < 80; ++tap) {
-      if (random() % 10 == 0) Server.Spoil(paths[random() % paths.size()], Samples::Mishap(random() % 6));
+      if (random() % 10 == 0) Server.InjectFault(paths[random() % paths.size()], Samples::Fault(random() % 6));
       for (Engine::TextInput* input : Engine::Scenes::FindAll<Engine::TextInput>()) {
         if (random() % 3 == 0) input->Type(std::string(1, char('a' + random() % 26)));
       }
@@ -34,15 +34,16 @@ TEST_F(AskingGame, RandomTapsInTheProfileKeepThePlayersIdentity) {
       taps += seen.empty() ? "" : TapAnything(random, seen);
       Wait(float(random() % 10) / 10);
     }
-    Server.Heal();
-    ASSERT_TRUE(UntilAnswered()) << taps;
+    Server.ClearFaults();
+    ASSERT_TRUE(WaitForResponses()) << taps;
     ASSERT_TRUE(GoHome()) << taps << Texts();
     const auto account = Server.World()->Players.at(AccountSystem::Instance().Owner());
     EXPECT_EQ(AccountSystem::Instance().Name(), account.Name) << taps;
     EXPECT_EQ(AccountSystem::Instance().TitleId(), account.Title) << taps;
     EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << taps;
     Tap("Portrait");
-    EXPECT_TRUE(App->FramesUntil([&] { return Shows("PLAYER_PROFILE") && Reads("Trophies"); }, 900)) << taps << Texts();
+    EXPECT_TRUE(App->FramesUntil([&] { return Shows("PLAYER_PROFILE") && CanRead("Trophies"); }, 900))
+        << taps << Texts();
     ASSERT_TRUE(GoHome()) << taps;
   });
 }

@@ -7,28 +7,28 @@
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Device/MobileFacade.h"
 #include "source/Game/Inventory/InventoryFacade.h"
-#include "source/Game/Services/Collaborator.h"
-#include "tests/support/AskingGame.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/FacebookLogin.h"
+#include "tests/support/ServiceCallGame.h"
 
 namespace Quib {
 namespace {
 
-struct SettingsTest : AskingGame {
+struct SettingsTest : ServiceCallGame {
   template <class F>
   bool Until(F holds) {
     return App->FramesUntil(holds, 900);
   }
   void OpenSettings() {
     Tap("Settings");
-    ASSERT_TRUE(Until([] { return Reads("Notifications"); })) << Texts();
+    ASSERT_TRUE(Until([] { return CanRead("Notifications"); })) << Texts();
     Wait();
   }
   void OpenAccounts() {
     OpenSettings();
     Tap("Accounts");
-    ASSERT_TRUE(Until([] { return Reads("Kestrix"); })) << Texts();
-    UntilAnswered();
+    ASSERT_TRUE(Until([] { return CanRead("Kestrix"); })) << Texts();
+    WaitForResponses();
     Wait();
   }
   static std::array<bool, 4> Switches() {
@@ -57,19 +57,19 @@ TEST_F(SettingsTest, EachScreenOfTheSettingsReturnsToThem) {
   The<GDPRFacade>()->SetGDPRRequired(false);  // then another law applies, which requires the button "Data sharing"
   OpenSettings();
   Tap("Copy");
-  EXPECT_FALSE(Reads("Copy"));
+  EXPECT_FALSE(CanRead("Copy"));
   Wait(1.5f);
-  EXPECT_TRUE(Reads("Copy"));
+  EXPECT_TRUE(CanRead("Copy"));
 
   Tap("Data sharing");
-  ASSERT_TRUE(Until([] { return Sees("CPRA_POPUP"); }));
+  ASSERT_TRUE(Until([] { return CanSee("CPRA_POPUP"); }));
   Wait();
   Tap("Don't share");
-  EXPECT_TRUE(Reads("You're not sharing any data."));
+  EXPECT_TRUE(CanRead("You're not sharing any data."));
   Tap("Share");
-  EXPECT_TRUE(Reads("You're sharing your data."));
+  EXPECT_TRUE(CanRead("You're sharing your data."));
   PressBackKey();
-  ASSERT_TRUE(Until([] { return Sees("GAME_SETTINGS"); })) << Texts();
+  ASSERT_TRUE(Until([] { return CanSee("GAME_SETTINGS"); })) << Texts();
   Wait();
   Tap("Delete account");
   Wait();
@@ -78,31 +78,31 @@ TEST_F(SettingsTest, EachScreenOfTheSettingsReturnsToThem) {
   Wait();
   EXPECT_TRUE(IsHome()) << Texts();
   Morvent::UIManager::Instance().ChangeState("GAME_SETTINGS", std::string("accounts"));
-  EXPECT_TRUE(Until([] { return Reads("Kestrix"); })) << Texts();
+  EXPECT_TRUE(Until([] { return CanRead("Kestrix"); })) << Texts();
 }
 
 // ---- Accounts with other providers
 
 TEST_F(SettingsTest, AnAccountCanBeConnectedAndDisconnected) {
   LetIntoFacebook();
-  Engine::Bridge::Answer("PlayGames.IsAuthenticated", true);
-  Engine::Bridge::Answer("PlayGames.RequestServerSideAccess", "code");
-  Engine::Bridge::Answer("PlayGames.UserName", "Robin R.");
+  Engine::Bridge::SetResponse("PlayGames.IsAuthenticated", true);
+  Engine::Bridge::SetResponse("PlayGames.RequestServerSideAccess", "code");
+  Engine::Bridge::SetResponse("PlayGames.UserName", "Robin R.");
   OpenAccounts();
   for (const std::string provider : {"Facebook", "Google Play Games"}) {
     SCOPED_TRACE(provider);
     Tap("Connect", provider);
     ASSERT_TRUE(Until([] { return CanTap("Disconnect"); })) << Texts();
-    EXPECT_TRUE(Until([] { return Reads("Robin R."); }));
+    EXPECT_TRUE(Until([] { return CanRead("Robin R."); }));
     Wait();
-    for (const char* answer : {"Cancel", "Disconnect"}) {
+    for (const char* button : {"Cancel", "Disconnect"}) {
       Tap("Disconnect");
-      ASSERT_TRUE(Until([&] { return Reads("Disconnect " + provider + "?"); })) << Texts();
+      ASSERT_TRUE(Until([&] { return CanRead("Disconnect " + provider + "?"); })) << Texts();
       Wait();
-      Tap(answer);
+      Tap(button);
       Wait();
     }
-    EXPECT_TRUE(Until([] { return !Reads("Robin R."); })) << Texts();
+    EXPECT_TRUE(Until([] { return !CanRead("Robin R."); })) << Texts();
   }
 }
 
@@ -127,14 +127,14 @@ TEST_F(SettingsTest, AFailedConnectionIsReportedAndCanBeRepeated) {
     if (leaves) {
       Engine::Application::SetFocus(false);
       Wait(20);
-      EXPECT_FALSE(Reads("Your account couldn't be connected."));
+      EXPECT_FALSE(CanRead("Your account couldn't be connected."));
       Engine::Application::SetFocus(true);
     }
-    ASSERT_TRUE(Until([] { return Reads("Your account couldn't be connected."); })) << provider << Texts();
-    EXPECT_TRUE(Reads(Engine::ToUpper(provider))) << Texts();
+    ASSERT_TRUE(Until([] { return CanRead("Your account couldn't be connected."); })) << provider << Texts();
+    EXPECT_TRUE(CanRead(Engine::ToUpper(provider))) << Texts();
     Wait();
     Tap("OK");
-    UntilAnswered();
+    WaitForResponses();
     Wait();
     EXPECT_TRUE(CanTap("Connect")) << provider << Texts();
   }
@@ -145,12 +145,12 @@ TEST_F(SettingsTest, AnAccountConflictShowsThePlayersLevel) {
   std::optional<bool> isBound;
   AccountSystem::Instance().BindFacebook(false, [&](bool isSuccess, const auto&...) { isBound = isSuccess; });
   ASSERT_TRUE(Until([&] { return isBound.has_value(); }));
-  Samples::GiveAccountsTo(*Server.World(), "ann");
+  Samples::LinkAccountsTo(*Server.World(), "ann");
   OpenAccounts();
   for (const auto& [present, shown] : {std::pair(12, 12), {0, 7}}) {  // 0: the server sends no progression
     The<InventoryFacade>()->PlayerExperience.Level = present;
     Tap("Connect", "Facebook");
-    ASSERT_TRUE(Until([] { return Reads("Which game?"); })) << Texts();
+    ASSERT_TRUE(Until([] { return CanRead("Which game?"); })) << Texts();
     Wait();
     const auto conflict = Engine::Scenes::FindAll<AccountConflictResolutionViewModel>().at(0);
     EXPECT_EQ(conflict->CurrentPlayerLevelBinding, shown);
@@ -180,7 +180,7 @@ TEST_P(ConflictTest, AConflictingAccountIsTakenOverOrItsPlayerLoaded) {
 
   OpenAccounts();
   Tap("Connect", "Facebook");
-  ASSERT_TRUE(Until([] { return Reads("Which game?"); })) << Texts();
+  ASSERT_TRUE(Until([] { return CanRead("Which game?"); })) << Texts();
   Wait();
   for (const std::string& button : GetParam().Taps) {
     Tap(button);
@@ -191,7 +191,7 @@ TEST_P(ConflictTest, AConflictingAccountIsTakenOverOrItsPlayerLoaded) {
   OpenAccounts();
   EXPECT_EQ(CanTap("Disconnect"), GetParam().IsBound) << Texts();
 }
-INSTANTIATE_TEST_SUITE_P(Ways, ConflictTest,
+INSTANTIATE_TEST_SUITE_P(CloseTargets, ConflictTest,
                          testing::Values(Choice{{"Continue", "Yes"}, "Robin", true},
                                          Choice{{"ChooseRebind", "Continue", "Yes"}, "ann", true},
                                          Choice{{"ChooseRebind", "ChooseLoad", "Continue", "Cancel"}, "ann", false}));

@@ -33,7 +33,7 @@ struct WaitingTest : StartedGame {
     Engine::Scenes::Deliver("NotificationNativeBridge", "HandleNativeLocalNotification" + event,
                             R"({ "DeepLink": ")" + link + "\" }");
   }
-  std::string SeenWhileHeCloses(int32_t popups) {
+  std::string StatesWhileClosing(int32_t popups) {
     for (int32_t i = 0; i < popups; ++i) {
       App->Frames(10);
       UIManager::Instance().DisableLayer(1);
@@ -53,7 +53,7 @@ TEST_F(WaitingTest, PopupsOpenAtHomeOneByOneUpToALimit) {
   ASSERT_TRUE(App->FramesUntil([] { return Shows("TERMS_OF_SERVICE_POPUP"); }));
   Queue("OFFER"), Queue("NEWS"), Queue("CALENDAR", EQueuePriority::UIState_LoginCalendar), Queue("GIFT");
   ASSERT_TRUE(GoHome());
-  EXPECT_EQ(SeenWhileHeCloses(5), "HOME CALENDAR OFFER NEWS ");  // at most three open automatically
+  EXPECT_EQ(StatesWhileClosing(5), "HOME CALENDAR OFFER NEWS ");  // at most three open automatically
   EXPECT_EQ(SeenAfterVisiting("DAILY_GOALS"), "DAILY_GOALS ");
   EXPECT_EQ(SeenAfterVisiting("HOME"), "HOME GIFT ");
 }
@@ -113,7 +113,7 @@ TEST_F(WaitingTest, PopupsAndLinksDoNotInterruptABattle) {
   EXPECT_EQ(std::exchange(Seen, ""), "VADOV ");
   game->RequestStateChange(GameState::Home);
   App->Frames(200);
-  EXPECT_EQ(SeenWhileHeCloses(2), "HOME OFFER NEWS ");
+  EXPECT_EQ(StatesWhileClosing(2), "HOME OFFER NEWS ");
   Kestrix::CorePackage::DeepLinkBroadcaster->NotifyDeeplink("fablorn://goals");
   EXPECT_EQ(std::exchange(Seen, ""), "DAILY_GOALS ");
 }

@@ -3,13 +3,13 @@
 #include "protocol/competitive_play.h"
 #include "source/Features/Raids/BattleLogFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemCompetitivePlayDefenseLog.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/PlayedModes.h"
 
 namespace Quib {
 namespace {
 
-using Samples::Mishap;
+using Samples::Fault;
 
 struct BattleLogTest : PlayedModes {
   void SetUp() override { ASSERT_TRUE(Begin(Midnight + 20 * Hour)); }
@@ -28,7 +28,7 @@ struct BattleLogTest : PlayedModes {
 
 TEST_F(BattleLogTest, EachAttackGivesItsReward) {
   Open(2);
-  EXPECT_TRUE(Reads("Marlow") && Reads("35") && Reads("-5")) << Texts();
+  EXPECT_TRUE(CanRead("Marlow") && CanRead("35") && CanRead("-5")) << Texts();
   const int32_t gold = Has("gold");
   Tap("Claim");
   ASSERT_TRUE(App->FramesUntil([&] { return Has("gold") == gold + 20; }));
@@ -40,7 +40,7 @@ TEST_F(BattleLogTest, EachAttackGivesItsReward) {
 TEST_F(BattleLogTest, ARefusedRewardCanBeClaimedAgain) {
   Open(1);
   const int32_t gold = Has("gold");
-  Server.Spoil("/battlelog/claim", Mishap::Fails);
+  Server.InjectFault("/battlelog/claim", Fault::Fails);
   Tap("Claim");
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("OK"); })) << Texts();
   Tap("OK");
@@ -71,12 +71,12 @@ TEST_F(BattleLogTest, TwoFullTeamsFitIntoARow) {
   The<IBattleLog>()->DefenseLogList.assign(6, std::make_shared<PlayerItemCompetitivePlayDefenseLog>(attack));
   Morvent::UIManager::Instance().ChangeState("BATTLE_LOG");
   Wait(2);
-  EXPECT_TRUE(Reads("123,456") && Reads("-125")) << Texts();
+  EXPECT_TRUE(CanRead("123,456") && CanRead("-125")) << Texts();
 }
 
 TEST_F(BattleLogTest, AnEmptyLogSaysSo) {
   Open(0);
-  EXPECT_TRUE(Reads("No new attacks on your banks.") && !CanTap("Claim")) << Texts();
+  EXPECT_TRUE(CanRead("No new attacks on your banks.") && !CanTap("Claim")) << Texts();
   PressBackKey();
   EXPECT_TRUE(App->FramesUntil([] { return IsHome(); }));
 }

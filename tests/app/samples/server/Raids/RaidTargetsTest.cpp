@@ -3,7 +3,7 @@
 #include "source/Features/Raids/MatchMakingFacade.h"
 #include "source/Features/Raids/MatchmakingEntry.h"
 #include "source/Features/Raids/MatchmakingServiceOnline.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/PlayedModes.h"
 #include "tests/support/RandomLives.h"
 #include "tests/support/RandomTaps.h"
@@ -11,7 +11,7 @@
 namespace Quib {
 namespace {
 
-using Samples::Mishap;
+using Samples::Fault;
 
 struct RaidTargetsTest : PlayedModes {
   void SetUp() override { ASSERT_TRUE(Begin(Midnight + 30 * Minute)); }
@@ -26,12 +26,12 @@ struct RaidTargetsTest : PlayedModes {
 TEST_F(RaidTargetsTest, ARaidStartsWithAnOpponentAndATeam) {
   Open();
   for (const char* text : {"Marlow", "Wren", "+12", "+20", "Golden day", "More crates in", "Other rivals (3)"}) {
-    EXPECT_TRUE(Reads(text)) << text << ": " << Texts();
+    EXPECT_TRUE(CanRead(text)) << text << ": " << Texts();
   }
   Tap("Marlow");
   ASSERT_TRUE(App->FramesUntil([] { return Shows("PLAYER_PROFILE"); }));
   Wait();
-  EXPECT_TRUE(Reads("Marlow") && Reads("Trophies")) << Texts();
+  EXPECT_TRUE(CanRead("Marlow") && CanRead("Trophies")) << Texts();
   PressBackKey();
   Wait();
   Tap("Which crates?");
@@ -40,11 +40,11 @@ TEST_F(RaidTargetsTest, ARaidStartsWithAnOpponentAndATeam) {
   PressBackKey();
   Wait();
   Tap("Raid");
-  ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_ATTACKERS"); }));
-  EXPECT_TRUE(Reads("Marlow"));
+  ASSERT_TRUE(App->FramesUntil([] { return CanSee("SET_ATTACKERS"); }));
+  EXPECT_TRUE(CanRead("Marlow"));
   PressBackKey();
   Wait();
-  EXPECT_TRUE(Sees("PRIZE_BATTLE") && CanTap("Raid"));
+  EXPECT_TRUE(CanSee("PRIZE_BATTLE") && CanTap("Raid"));
 }
 
 TEST_F(RaidTargetsTest, AMissingPriceIsReportedBeforeTheTeamSelection) {
@@ -54,15 +54,16 @@ TEST_F(RaidTargetsTest, AMissingPriceIsReportedBeforeTheTeamSelection) {
   };
   Open();
   const Engine::Color affordable = priceColor();
-  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "gold", 49 - Samples::AmountOf(visit, "gold")); });
+  Server.RunAsPlayer(
+      [](Samples::ServerCall& call) { Samples::Give(call, "gold", 49 - Samples::AmountOf(call, "gold")); });
   The<InventoryFacade>()->UpdatePlayerModels({});
   ASSERT_TRUE(App->FramesUntil([] { return Has("gold") == 49; }));
   Wait();
   EXPECT_TRUE(priceColor() != affordable);
   Tap("Raid");
-  EXPECT_TRUE(App->FramesUntil([] { return Sees("FIND_RESOURCES"); })) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return CanSee("FIND_RESOURCES"); })) << Texts();
   PressBackKey();
-  EXPECT_TRUE(App->FramesUntil([] { return Sees("PRIZE_BATTLE") && CanTap("Raid"); })) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return CanSee("PRIZE_BATTLE") && CanTap("Raid"); })) << Texts();
 }
 
 TEST_F(RaidTargetsTest, OpponentsAreReplacedOnRequestAndWhenTheyExpire) {
@@ -70,8 +71,8 @@ TEST_F(RaidTargetsTest, OpponentsAreReplacedOnRequestAndWhenTheyExpire) {
   for (int32_t left = 2; left >= 0; --left) {
     Tap("Others");
     ASSERT_TRUE(App->FramesUntil([] { return CanTap("Raid"); }));
-    EXPECT_TRUE(Reads("Other rivals (" + std::to_string(left) + ")")) << Texts();
-    EXPECT_EQ(Reads("Marlow"), left == 0) << "others, and after the last ones the first again";
+    EXPECT_TRUE(CanRead("Other rivals (" + std::to_string(left) + ")")) << Texts();
+    EXPECT_EQ(CanRead("Marlow"), left == 0) << "others, and after the last ones the first again";
   }
   Tap("Others");
   Wait();
@@ -89,32 +90,32 @@ TEST_F(RaidTargetsTest, OpponentsAreReplacedOnRequestAndWhenTheyExpire) {
 }
 
 TEST_F(RaidTargetsTest, AFailedSearchCanBeRepeated) {
-  Server.Spoil("/matchmaking/v1/search", Mishap::Refused);
+  Server.InjectFault("/matchmaking/v1/search", Fault::Refused);
   Open();
   Tap("OK");
   Wait(1);
-  EXPECT_TRUE(Reads("Nobody has a crate to win right now.")) << Texts();
+  EXPECT_TRUE(CanRead("Nobody has a crate to win right now.")) << Texts();
   Tap("Others");
   EXPECT_TRUE(App->FramesUntil([] { return CanTap("Raid"); })) << Texts();
 }
 
 TEST_F(RaidTargetsTest, ARefreshWhoseResponseIsLostCountsOnce) {
   Open();
-  Server.Spoil("/matchmaking/v1/refresh", Mishap::Swallowed);
+  Server.InjectFault("/matchmaking/v1/refresh", Fault::Swallowed);
   Tap("Others");
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Raid"); })) << Texts();
-  EXPECT_TRUE(Reads("Other rivals (2)") && !Shows("ERROR")) << Texts();
+  EXPECT_TRUE(CanRead("Other rivals (2)") && !Shows("ERROR")) << Texts();
 }
 
 TEST_F(RaidTargetsTest, TheEventsCardDisappearsWithTheEvent) {
   ASSERT_TRUE(Begin(Midnight + 90 * Minute));
   Open();
-  EXPECT_TRUE(Reads("More crates for")) << Texts();
+  EXPECT_TRUE(CanRead("More crates for")) << Texts();
   Sleep(31 * Minute);
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("Golden day") && !Reads("More crates for"); })) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead("Golden day") && !CanRead("More crates for"); })) << Texts();
   Sleep(22 * Hour);
   Wait(2);
-  EXPECT_FALSE(Reads("Today only") && Reads("00s")) << Texts();
+  EXPECT_FALSE(CanRead("Today only") && CanRead("00s")) << Texts();
 }
 
 // The screen holds the longest names and the fullest teams; the last opponent is reached by a swipe.
@@ -140,10 +141,10 @@ TEST_F(RaidTargetsTest, ManyOpponentsWithLongNamesAndFullTeamsFit) {
   }
   The<MatchMakingFacade>()->MatchmakingTargetUpdate.Raise(result);
   Wait(1);
-  EXPECT_TRUE(Reads("Golden day") && !Reads("Wilhelmina Mae 6")) << Texts();
+  EXPECT_TRUE(CanRead("Golden day") && !CanRead("Wilhelmina Mae 6")) << Texts();
   for (int32_t i = 0; i < 4; ++i) Swipe({1100, 400}, {100, 400});
   Wait(1);
-  EXPECT_TRUE(Reads("Wilhelmina Mae 6")) << Texts();
+  EXPECT_TRUE(CanRead("Wilhelmina Mae 6")) << Texts();
 }
 
 // Whatever the player taps, and whatever happens to the responses, at the end a raid can begin.
@@ -156,13 +157,13 @@ TEST_F(RaidTargetsTest, RandomTapsAndFailedSearchesNeverBlockARaid) {
       if (IsHome()) Morvent::UIManager::Instance().ChangeState("PRIZE_BATTLE");
       if (random() % 4 == 0) {
         const char* path = random() % 2 == 0 ? "/matchmaking/v1/search" : "/matchmaking/v1/refresh";
-        Server.Spoil(path, Mishap(random() % 6));
+        Server.InjectFault(path, Fault(random() % 6));
       }
       story += TapAnything(random, {"Others", "Raid", "Back", "Which crates?", "Marlow", "Info", "Close", "OK"});
       App->Frames(5 + random() % 40);
     }
-    Server.Heal();
-    ASSERT_TRUE(UntilHeard([] { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0; }));
+    Server.ClearFaults();
+    ASSERT_TRUE(WaitInRealTime([] { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0; }));
     ASSERT_TRUE(GoHome()) << story;
     Sleep(6 * Minute);
     Open();

@@ -10,30 +10,30 @@ namespace Quib::Samples {
 struct AdmissionTest : NetTest {
   RealtimeService Service;
   Engine::WebSocket Line;
-  Engine::Any Heard;
+  Engine::Any Received;
 
   AdmissionTest() {
     Engine::WebRequest::Route("ws://x", Service.Address());
-    Line.Received.Add([this](const std::string& text) { Heard = Engine::Json::Parse(text); });
+    Line.Received.Add([this](const std::string& text) { Received = Engine::Json::Parse(text); });
     Line.Connect("ws://x");
   }
-  std::string Hear() {
-    EXPECT_TRUE(Until([this] { return !Heard["event"].ToText().empty(); }));
-    return std::exchange(Heard, {})["event"].ToText();
+  std::string Receive() {
+    EXPECT_TRUE(Until([this] { return !Received["event"].ToText().empty(); }));
+    return std::exchange(Received, {})["event"].ToText();
   }
   std::string Subscribe(const std::string& channel, const std::string& member, const std::string& admission) {
     const std::string facts = Engine::Json::Write(Engine::ValueMap{{"user_id", member}});
     Line.Send(Engine::Json::Write(Engine::ValueMap{
         {"event", "pusher:subscribe"},
         {"data", Engine::ValueMap{{"channel", channel}, {"auth", admission}, {"channel_data", facts}}}}));
-    return Hear();
+    return Receive();
   }
 };
 
 TEST_F(AdmissionTest, APermissionIsOnlyValidForItsConnectionChannelAndMember) {
-  ASSERT_TRUE(Until([this] { return !Heard["data"].ToText().empty(); }));
-  const std::string line = Engine::Json::Parse(Heard["data"].ToText())["socket_id"].ToText();
-  Hear();
+  ASSERT_TRUE(Until([this] { return !Received["data"].ToText().empty(); }));
+  const std::string line = Engine::Json::Parse(Received["data"].ToText())["socket_id"].ToText();
+  Receive();
   const struct {
     const char* Why;
     std::string Admission;

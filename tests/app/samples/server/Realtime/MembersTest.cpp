@@ -11,7 +11,7 @@ namespace {
 
 PlayedGame _game;
 std::optional<Belvox::Pusher> _line;
-std::string _heard = "silence";
+std::string _received = "silence";
 const std::string _owls = "presence-owls";
 
 void Start(const std::string& folder, const std::string& server) {
@@ -26,17 +26,17 @@ void Start(const std::string& folder, const std::string& server) {
 std::string Do(const std::string& command) {
   const std::string word = command.substr(0, command.find(' ')), rest = command.substr(command.find(' ') + 1);
   if (word == "join") {
-    _game.UntilHeard([] { return _line->State() == Belvox::ConnectionState::Connected; });
+    _game.WaitInRealTime([] { return _line->State() == Belvox::ConnectionState::Connected; });
     auto channel = _line->Subscribe(_owls, AccountSystem::Instance().Owner(), {});
-    channel->Bind("client-say", [](const std::string& data) { _heard = data; }, "member", 1);
-    return _game.UntilHeard([&] { return channel->IsSubscribed; }) ? "in" : "alone";
+    channel->Bind("client-say", [](const std::string& data) { _received = data; }, "member", 1);
+    return _game.WaitInRealTime([&] { return channel->IsSubscribed; }) ? "in" : "alone";
   }
   if (word == "say") {
     _line->Trigger(_owls, "client-say", rest);
     return "said";
   }
-  if (word == "listen") _game.UntilHeard([] { return _heard != "silence"; });
-  return word == "listen" ? _heard : AccountSystem::Instance().Name();
+  if (word == "listen") _game.WaitInRealTime([] { return _received != "silence"; });
+  return word == "listen" ? _received : AccountSystem::Instance().Name();
 }
 [[maybe_unused]] const auto* _member = testing::AddGlobalTestEnvironment(new Member::Home(&Start, &Do));
 

@@ -36,7 +36,7 @@ struct ClientTest : RealtimeTest {
   Belvox::PusherEventDispatcher Dispatcher;
   std::optional<Belvox::Pusher> Line;
   int32_t Connections = 0;
-  std::vector<std::string> Heard, Refused;
+  std::vector<std::string> Received, Refused;
 
   void SetUp() override {
     RealtimeTest::SetUp();
@@ -52,14 +52,14 @@ struct ClientTest : RealtimeTest {
   void Subscribe(const std::string& name) {
     auto channel = Line->Subscribe(name, AccountSystem::Instance().Owner(),
                                    [this](const std::string& refused) { Refused.push_back(refused); });
-    channel->Bind("news", [this](const std::string& data) { Heard.push_back(data); }, "test", 1);
+    channel->Bind("news", [this](const std::string& data) { Received.push_back(data); }, "test", 1);
   }
   bool Listens(const std::string& name) const {
     auto channel = Line->Channels().find(name);
     return channel != Line->Channels().end() && channel->second->IsSubscribed;
   }
   bool UntilBothListen() {
-    return UntilHeard([&] { return Listens(Own) && Listens(Owls); });
+    return WaitInRealTime([&] { return Listens(Own) && Listens(Owls); });
   }
 };
 
@@ -71,15 +71,15 @@ TEST_F(ClientTest, MessagesArriveOnceAndInOrderDespiteDisconnections) {
       Server.Channel.Push(i % 3 ? Own : Owls, "news", sent.back());
     }
     Server.Channel.Cut();
-    size_t before = Heard.size();
-    ASSERT_TRUE(UntilHeard([&] {
-      EXPECT_LE(Heard.size(), before + 1);
-      before = Heard.size();
+    size_t before = Received.size();
+    ASSERT_TRUE(WaitInRealTime([&] {
+      EXPECT_LE(Received.size(), before + 1);
+      before = Received.size();
       return Connections == cut + 1 && Listens(Own) && Listens(Owls);
     }));
   }
-  EXPECT_TRUE(UntilHeard([&] { return Heard.size() >= sent.size(); }));
-  EXPECT_EQ(Heard, sent);
+  EXPECT_TRUE(WaitInRealTime([&] { return Received.size() >= sent.size(); }));
+  EXPECT_EQ(Received, sent);
 }
 
 TEST_F(ClientTest, AnUnreachableServiceIsContactedRarely) {
@@ -88,29 +88,29 @@ TEST_F(ClientTest, AnUnreachableServiceIsContactedRarely) {
       [&](auto&, ConnectionState state) { attempts += state == ConnectionState::Connecting; });
   Engine::WebRequest::Route("wss://", "ws://127.0.0.1:1/");
   Server.Channel.Cut();
-  ASSERT_TRUE(UntilHeard([&] { return Line->State() != ConnectionState::Connected; }));
+  ASSERT_TRUE(WaitInRealTime([&] { return Line->State() != ConnectionState::Connected; }));
   // For a minute other code also requests connections.
   App->FramesUntil([&] { return Line->Connect(), false; }, 3000);
   EXPECT_GE(attempts, 5);
   EXPECT_LE(attempts, 10);
   // The delays don't grow forever.
   EXPECT_TRUE(App->FramesUntil([&] { return usleep(500), attempts >= 30; }, 2000, 1));
-  Samples::SampleServer::Reach(Server.Address());
-  EXPECT_TRUE(UntilHeard([&] { return Connections == 2 && Listens(Own); }));
+  Samples::SampleServer::ConnectTo(Server.Address());
+  EXPECT_TRUE(WaitInRealTime([&] { return Connections == 2 && Listens(Own); }));
 }
 
 TEST_F(ClientTest, ARefusedSubscriptionCanBeRepeated) {
-  Server.Spoil("/pusher/auth", Samples::Mishap::Fails);
+  Server.InjectFault("/pusher/auth", Samples::Fault::Fails);
   const std::string other = "presence-foxes";
   Subscribe(other);
-  ASSERT_TRUE(UntilHeard([&] { return !Refused.empty(); }));
+  ASSERT_TRUE(WaitInRealTime([&] { return !Refused.empty(); }));
   EXPECT_FALSE(Line->IsAuthenticating());
   Subscribe(other);
-  EXPECT_TRUE(UntilHeard([&] { return Listens(other); }));
+  EXPECT_TRUE(WaitInRealTime([&] { return Listens(other); }));
   for (const char* foreign : {"private-player-ann", "private-arena-pool-1"}) {
     Refused.clear();
     Subscribe(foreign);
-    EXPECT_TRUE(UntilHeard([&] { return Refused == std::vector<std::string>{foreign}; })) << foreign;
+    EXPECT_TRUE(WaitInRealTime([&] { return Refused == std::vector<std::string>{foreign}; })) << foreign;
   }
 }
 
@@ -127,8 +127,8 @@ TEST_F(ClientTest, NewVersionsOfAMessageOnlyReachClientsThatKnowThem) {
                            R"({"typeVersion":-1e99})", "no JSON", "{}"}) {
     Server.Channel.Push(Own, "news", data);
   }
-  EXPECT_TRUE(UntilHeard([&] { return Heard.size() == 3; }));
-  EXPECT_EQ(Heard, (std::vector<std::string>{R"({"typeVersion":1})", "no JSON", "{}"}));
+  EXPECT_TRUE(WaitInRealTime([&] { return Received.size() == 3; }));
+  EXPECT_EQ(Received, (std::vector<std::string>{R"({"typeVersion":1})", "no JSON", "{}"}));
 }
 
 TEST_F(ClientTest, AMemberCannotSendMessagesInAnothersName) {
@@ -138,26 +138,26 @@ TEST_F(ClientTest, AMemberCannotSendMessagesInAnothersName) {
   Belvox::Pusher other(Settings(), Dispatcher);
   Client::QuibPlatformFacade::Instance().SetAccessToken(token);
   other.Connect();
-  ASSERT_TRUE(UntilHeard([&] { return other.State() == ConnectionState::Connected; }));
+  ASSERT_TRUE(WaitInRealTime([&] { return other.State() == ConnectionState::Connected; }));
   auto channel = other.Subscribe(Owls, ann.Id, {});
-  ASSERT_TRUE(UntilHeard([&] { return channel->IsSubscribed; }));
+  ASSERT_TRUE(WaitInRealTime([&] { return channel->IsSubscribed; }));
   Client::QuibPlatformFacade::Instance().SetAccessToken(own);
   auto& owls = dynamic_cast<Belvox::PresenceChannel&>(*Line->Channels().at(Owls));
-  EXPECT_TRUE(UntilHeard([&] { return owls.Members.contains("ann"); }));
+  EXPECT_TRUE(WaitInRealTime([&] { return owls.Members.contains("ann"); }));
   EXPECT_EQ(owls.Members.size(), 2u);
 
-  owls.Bind("client-say", [this](const std::string& data) { Heard.push_back(data); }, "test", 1);
+  owls.Bind("client-say", [this](const std::string& data) { Received.push_back(data); }, "test", 1);
   channel->Trigger("client-say", R"({"message":"hello","user_id":"robin"})");
-  EXPECT_TRUE(UntilHeard([&] { return !Heard.empty(); }));
-  EXPECT_EQ(Heard, std::vector<std::string>{R"({"message":"hello","user_id":"ann"})"});
+  EXPECT_TRUE(WaitInRealTime([&] { return !Received.empty(); }));
+  EXPECT_EQ(Received, std::vector<std::string>{R"({"message":"hello","user_id":"ann"})"});
   for (int32_t i = 0; i < 1000; ++i) channel->Trigger("client-say", R"({"message":"I, I, I!"})");
-  const size_t before = Heard.size();
+  const size_t before = Received.size();
   Server.Channel.Push(Owls, "news", "{}");  // the others don't have to wait minutes for theirs
-  EXPECT_TRUE(UntilHeard([&] { return Heard.back() == "{}"; }));
-  EXPECT_LT(Heard.size(), before + 100);
+  EXPECT_TRUE(WaitInRealTime([&] { return Received.back() == "{}"; }));
+  EXPECT_LT(Received.size(), before + 100);
 
   Server.Channel.Dismiss(Owls, "ann");
-  EXPECT_TRUE(UntilHeard([&] { return !owls.Members.contains("ann"); }));
+  EXPECT_TRUE(WaitInRealTime([&] { return !owls.Members.contains("ann"); }));
 }
 
 struct NumberParser : PusherMessageParser<int32_t> {
@@ -170,14 +170,14 @@ struct NewsService : AbstractPusherService {
   void Initialize() override { Status = EStatus::Ready; }
   void BindChannelHandlers(Belvox::Channel& channel) override {
     static const NumberParser parser;
-    BindToChannel("news", channel, Engine::Bind<&NewsService::Hear>(this), parser);
-    BindToChannel("more", channel, Engine::Bind<&NewsService::HearFrom>(this), parser);
+    BindToChannel("news", channel, Engine::Bind<&NewsService::Receive>(this), parser);
+    BindToChannel("more", channel, Engine::Bind<&NewsService::ReceiveFrom>(this), parser);
   }
-  void Hear(const int32_t& number) { Heard += std::to_string(number) + " "; }
-  void HearFrom(Belvox::Channel& channel, const int32_t& number) {
-    Heard += channel.Name.substr(0, 7) + " ", Hear(number);
+  void Receive(const int32_t& number) { Received += std::to_string(number) + " "; }
+  void ReceiveFrom(Belvox::Channel& channel, const int32_t& number) {
+    Received += channel.Name.substr(0, 7) + " ", Receive(number);
   }
-  std::string Heard;
+  std::string Received;
 };
 
 // The connection is refreshed while the player has no network.
@@ -188,16 +188,16 @@ struct OfflineTest : RealtimeTest {
   void SetUp() override {
     RealtimeTest::SetUp();
     Service.emplace(*Locator().Resolve<ClientServices>());
-    ASSERT_TRUE(UntilHeard([] { return QuibPusher::Instance().IsPusherStarted(); }));
+    ASSERT_TRUE(WaitInRealTime([] { return QuibPusher::Instance().IsPusherStarted(); }));
     Service->SubscribeToChannel(Own);
-    ASSERT_TRUE(HearsNews());
+    ASSERT_TRUE(WaitForMessage());
   }
   void TearDown() override { Service.reset(); }
-  bool HearsNews() {
-    Service->Heard.clear();
-    return UntilHeard([&, frame = 0]() mutable {
+  bool WaitForMessage() {
+    Service->Received.clear();
+    return WaitInRealTime([&, frame = 0]() mutable {
       if (++frame % 100 == 0) Server.Channel.Push(Own, "news", "1");
-      return !Service->Heard.empty();
+      return !Service->Received.empty();
     });
   }
 };
@@ -208,34 +208,34 @@ TEST_F(OfflineTest, AShortNetworkLossDuringAReconnectionIsHarmless) {
     if (!std::exchange(isBack, true)) Engine::Device().Reachability = Engine::Reachability::None;
   });
   Control().TryRefreshPusher();
-  ASSERT_TRUE(UntilHeard([&] { return isBack; }));
+  ASSERT_TRUE(WaitInRealTime([&] { return isBack; }));
   App->Frame();
   Engine::Device().Reachability = Engine::Reachability::Carrier;
-  EXPECT_TRUE(UntilHeard([&] { return !Control().IsRefreshingPusher(); }));
-  EXPECT_TRUE(HearsNews());
+  EXPECT_TRUE(WaitInRealTime([&] { return !Control().IsRefreshingPusher(); }));
+  EXPECT_TRUE(WaitForMessage());
 }
 
 TEST_F(OfflineTest, ClosingTheOfflinePopupRestoresTheConnection) {
   Engine::Device().Reachability = Engine::Reachability::None;
   Server.Channel.Cut();
   Control().TryRefreshPusher();
-  ASSERT_TRUE(UntilHeard([] { return Shows("NO_INTERNET_POPUP"); }));
+  ASSERT_TRUE(WaitInRealTime([] { return Shows("NO_INTERNET_POPUP"); }));
   App->Frames(200);
   Engine::Device().Reachability = Engine::Reachability::Carrier;
   ASSERT_TRUE(GoHome());
-  EXPECT_TRUE(HearsNews());
+  EXPECT_TRUE(WaitForMessage());
 }
 
 TEST_F(OfflineTest, TheConnectionIsRestoredIfAnotherScreenReplacesThePopup) {
   Engine::Device().Reachability = Engine::Reachability::None;
   Server.Channel.Cut();
-  ASSERT_TRUE(UntilHeard([] { return !QuibPusher::Instance().IsConnected(); }));
-  ASSERT_TRUE(UntilHeard([] { return QuibPusher::Instance().IsConnected() && Shows("NO_INTERNET_POPUP"); }));
+  ASSERT_TRUE(WaitInRealTime([] { return !QuibPusher::Instance().IsConnected(); }));
+  ASSERT_TRUE(WaitInRealTime([] { return QuibPusher::Instance().IsConnected() && Shows("NO_INTERNET_POPUP"); }));
   Morvent::UIManager::Instance().DisableLayer(7);
   ASSERT_FALSE(Shows("NO_INTERNET_POPUP"));
   App->Frames(10);
   Engine::Device().Reachability = Engine::Reachability::Carrier;
-  EXPECT_TRUE(HearsNews());
+  EXPECT_TRUE(WaitForMessage());
 }
 
 // The connection works, but the server refuses all subscriptions for a while.
@@ -252,40 +252,41 @@ TEST_F(OfflineTest, ARefusedChannelIsRequestedLessAndLessOften) {
     App->FramesUntil([&] { return pauses.size() == times; }, 3000, 0.1f);
     return pauses;
   };
-  Server.Spoil("/pusher/auth", Samples::Mishap::Refused, 1000);
+  Server.InjectFault("/pusher/auth", Samples::Fault::Refused, 1000);
   Service->SubscribeToChannel(Owls);
   EXPECT_EQ(refused(12), (std::vector<int64_t>{0, 1, 1, 2, 3, 5, 8, 13, 21, 34, 55, 55}));
   Control().TryRefreshPusher();
-  ASSERT_TRUE(UntilHeard([&] { return pauses.size() > 12; }));
+  ASSERT_TRUE(WaitInRealTime([&] { return pauses.size() > 12; }));
   EXPECT_EQ(refused(3), (std::vector<int64_t>{1, 1, 2})) << "a new connection";
   Service->UnsubscribeFromChannel(Owls, {});
   EXPECT_TRUE(refused(1).empty());
   Service->SubscribeToChannel(Owls);
   EXPECT_EQ(refused(2).size(), 2u);
-  Server.Heal();
-  EXPECT_TRUE(UntilHeard([&] { return Service->IsSubscribedToChannel(Owls); }));
+  Server.ClearFaults();
+  EXPECT_TRUE(WaitInRealTime([&] { return Service->IsSubscribedToChannel(Owls); }));
 }
 
 // The phone was asleep for hours: both the connection and the login have ended.
 TEST_F(OfflineTest, ANewLoginRestoresTheSubscriptions) {
-  const int32_t asked = Server.Count("/pusher/auth");
+  const int32_t requestCount = Server.Count("/pusher/auth");
   Server.EndLogins();
   Server.Channel.Cut();
-  ASSERT_TRUE(UntilHeard([&] { return Server.Count("/pusher/auth") > asked && !Control().IsRefreshingPusher(); }));
-  ASSERT_TRUE(UntilHeard([] { return !QuibPusher::Instance().IsPusherAuthenticating(); }));
+  ASSERT_TRUE(
+      WaitInRealTime([&] { return Server.Count("/pusher/auth") > requestCount && !Control().IsRefreshingPusher(); }));
+  ASSERT_TRUE(WaitInRealTime([] { return !QuibPusher::Instance().IsPusherAuthenticating(); }));
   Client::QuibPlatformFacade::Instance().MakeRequest(
       std::make_shared<Client::GetPlayer>(std::make_shared<Client::TPlayer>(), nullptr, nullptr));
-  EXPECT_TRUE(HearsNews());
+  EXPECT_TRUE(WaitForMessage());
 }
 
 TEST_F(RealtimeTest, TheGameConnectsAtTheStartAndAfterAReset) {
   QuibPusher& pusher = QuibPusher::Instance();
-  EXPECT_TRUE(UntilHeard([&] { return pusher.IsPusherStarted(); }));
+  EXPECT_TRUE(WaitInRealTime([&] { return pusher.IsPusherStarted(); }));
   Reset();
   App->Frame();
   EXPECT_FALSE(pusher.IsPusherStarted());
   ASSERT_TRUE(GoHome());
-  EXPECT_TRUE(UntilHeard([&] { return pusher.IsPusherStarted(); }));
+  EXPECT_TRUE(WaitInRealTime([&] { return pusher.IsPusherStarted(); }));
 }
 
 TEST_F(RealtimeTest, AServiceIsSubscribedAgainAfterEachDisconnection) {
@@ -300,27 +301,27 @@ TEST_F(RealtimeTest, AServiceIsSubscribedAgainAfterEachDisconnection) {
   auto& control = PusherConnectionControl::Instance();
   control.OnPusherRefreshFinished.Add([&] { ++refreshes; });
   QuibPusher::Instance().StartPusher(Settings());
-  auto isHeard = [&] { return refreshes > 0 && subscriptions > 0 && !control.IsRefreshingPusher(); };
-  ASSERT_TRUE(UntilHeard(isHeard));
+  auto isReceived = [&] { return refreshes > 0 && subscriptions > 0 && !control.IsRefreshingPusher(); };
+  ASSERT_TRUE(WaitInRealTime(isReceived));
   EXPECT_EQ(refreshes, 1);
 
   for (int32_t cut = 1; cut <= 3; ++cut) {
     refreshes = subscriptions = 0;
     Server.Channel.Cut();
-    ASSERT_TRUE(UntilHeard(isHeard)) << cut;
+    ASSERT_TRUE(WaitInRealTime(isReceived)) << cut;
     Server.Channel.Push(Own, "news", std::to_string(cut));
-    EXPECT_TRUE(UntilHeard([&] { return service.Heard.ends_with(std::to_string(cut) + " "); }));
+    EXPECT_TRUE(WaitInRealTime([&] { return service.Received.ends_with(std::to_string(cut) + " "); }));
   }
-  EXPECT_EQ(service.Heard, "1 2 3 ");
+  EXPECT_EQ(service.Received, "1 2 3 ");
   Server.Channel.Push(Own, "news", "what nobody can read");
   Server.Channel.Push(Own, "more", "4");
-  EXPECT_TRUE(UntilHeard([&] { return service.Heard == "1 2 3 private 4 "; })) << service.Heard;
+  EXPECT_TRUE(WaitInRealTime([&] { return service.Received == "1 2 3 private 4 "; })) << service.Received;
 
   refreshes = subscriptions = 0;
   for (int32_t i = 0; i < 3; ++i) control.TryRefreshPusher();
   int32_t finished = 0;
   service.OnConnectionRefresh.Add([&](const std::string&) { ++finished; });
-  ASSERT_TRUE(UntilHeard(isHeard));
+  ASSERT_TRUE(WaitInRealTime(isReceived));
   EXPECT_EQ(finished, 2);  // one more for all callers who waited for the first
   QuibPusher::Instance().Reset();
   EXPECT_FALSE(service.IsSubscribedToChannel(Own));

@@ -58,11 +58,11 @@
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemCompetitivePlayDefenseLog.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeService.h"
 #include "source/Game/Services/IBattleLog.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/ClockedGame.h"
-#include "tests/support/LostAnswers.h"
+#include "tests/support/LostResponses.h"
 #include "tests/support/SameAmounts.h"
 #include "tests/support/TestBattle.h"
 
@@ -99,7 +99,7 @@ enum class Again {
   IsGiven,   // refused, because the reward was already given. The player sees no message
   IsDone,    // refused, because there is nothing left to do. The player sees no message
 };
-struct Deed {
+struct Action {
   const char* Path;  // the path of its call
   void (*Do)();
   Quib::Again Again = Quib::Again::Pays;
@@ -107,7 +107,7 @@ struct Deed {
 };
 using enum Again;
 using enum Client::TECustomErrorType;
-constexpr Deed _deeds[] = {
+constexpr Action _actions[] = {
     // ---- Alliances
     {"/alliance/join", [] { Of<AllianceServiceOnline>().JoinAlliance("none", {}, {}); }},
     {"/alliance/promoteMember", [] { Of<AllianceServiceOnline>().Promote("none", {}, {}); }, Acts},
@@ -318,8 +318,8 @@ constexpr Deed _deeds[] = {
 };
 
 // These only read data, too, but their responses may take as long as those of calls that change something.
-constexpr std::string_view _questions[] = {"/alliancewar/log", "/alliancewar/overallScore", "/playerraid/revengeInfo",
-                                           "/tos/version"};
+constexpr std::string_view _requests[] = {"/alliancewar/log", "/alliancewar/overallScore", "/playerraid/revengeInfo",
+                                          "/tos/version"};
 // Calls that the game sends at each start, or before the player is logged in. A payment consists of several calls,
 // which MoneyTest covers.
 constexpr std::string_view _playedElsewhere[] = {"/authentication/",
@@ -333,7 +333,7 @@ constexpr std::string_view _playedElsewhere[] = {"/authentication/",
 
 bool NeedsRow(const Client::Operation& operation) {
   const std::string_view path = operation.Path;
-  return !operation.MayComeTwice && std::ranges::find(_questions, path) == std::end(_questions) &&
+  return !operation.MayComeTwice && std::ranges::find(_requests, path) == std::end(_requests) &&
          !std::ranges::any_of(_playedElsewhere, [&](auto start) { return path.starts_with(start); });
 }
 
@@ -350,21 +350,21 @@ struct ActingCallsTest : ClockedGame {
     Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
     ASSERT_TRUE(ClockedGame::Begin(Midnight + Hour));
     Morvent::MessageRouter::AddListener<AllianceErrorNotificationMessage>(_alliancesHear);
-    Server.Content().Through([this](const auto& request, const auto& page) { return Answer(request, page); });
+    Server.Content().Through([this](const auto& request, const auto& page) { return Respond(request, page); });
   }
 
   // Returns what is wrong after the action; "": nothing.
-  std::string Do(const Deed& deed, Loss how) {
+  std::string Do(const Action& action, Loss how) {
     // Otherwise the player's items show that it has worked.
-    const bool mayHaveToLook = deed.Again == Acts || how == Loss::Late;
+    const bool mayHaveToLook = action.Again == Acts || how == Loss::Late;
     {
       const auto world = Server.World();
-      _deed = &deed;
+      _action = &action;
       _how = how;
       _came = _acted = 0;
       _isSilent = how == Loss::Late;
     }
-    deed.Do();
+    action.Do();
     if (!App->FramesUntil([this] { return _came > 0; })) return "it isn't sent";
     if (how == Loss::Late) {
       Rest(60, true);
@@ -374,36 +374,36 @@ struct ActingCallsTest : ClockedGame {
       Rest(60);
     }
     Rest(4);  // the call may be repeated
-    const bool isAskedToLook = Reads("The connection dropped. Check what you have before you try again.");
+    const bool isAskedToLook = CanRead("The connection dropped. Check what you have before you try again.");
     std::string problem = TakeFailures();
     if (isAskedToLook && mayHaveToLook) problem.clear();
     if (OwnAmounts(Server) != ServersAmounts(Server)) problem += "he doesn't see what he has; ";
-    if ((deed.Again == Pays || deed.Again == Acts) && _came > 1) problem += "it acts twice; ";
+    if ((action.Again == Pays || action.Again == Acts) && _came > 1) problem += "it acts twice; ";
     return problem;
   }
 
  private:
-  Page Answer(const LoopbackServer::Request& request, const LoopbackServer::Answer& page) {
-    const bool isDeed = IsDeed(request.Target), isFirst = isDeed && ++_came == 1;
+  Page Respond(const LoopbackServer::Request& request, const LoopbackServer::Responder& page) {
+    const bool isAction = IsAction(request.Target), isFirst = isAction && ++_came == 1;
     if (isFirst && _isSilent) {
       const LoopbackServer::Withheld withheld;
       while (_isSilent) usleep(1000);
-      return {.Body = "  ", .Then = LoopbackServer::Mishap::Closes, .Sent = 1};
+      return {.Body = "  ", .Then = LoopbackServer::Fault::Closes, .Sent = 1};
     }
     const auto world = Server.World();  // the server handles one call at a time
-    Page answer = isDeed && !isFirst ? AnswerToSecond() : page(request);
-    if (isFirst) answer.Body = Act();  // even if the server would refuse because the player lacks something
-    answer.Headers.push_back("X-Server-Time: " + std::to_string(Server.Time()));
-    return isFirst ? Lost(std::move(answer)) : answer;
+    Page response = isAction && !isFirst ? ResponseToSecond() : page(request);
+    if (isFirst) response.Body = Act();  // even if the server would refuse because the player lacks something
+    response.Headers.push_back("X-Server-Time: " + std::to_string(Server.Time()));
+    return isFirst ? Lost(std::move(response)) : response;
   }
-  bool IsDeed(const std::string& path) {
+  bool IsAction(const std::string& path) {
     const auto world = Server.World();
-    return _deed && path == _deed->Path;
+    return _action && path == _action->Path;
   }
-  Page AnswerToSecond() {
+  Page ResponseToSecond() {
     const std::string changes = Act();
-    if (_deed->Again != IsGiven && _deed->Again != IsDone) return {changes};
-    return Refusal(_deed->Reason);
+    if (_action->Again != IsGiven && _action->Again != IsDone) return {changes};
+    return Refusal(_action->Reason);
   }
   static Page Refusal(Client::TECustomErrorType type) {
     Client::TCustomError reason;
@@ -412,10 +412,10 @@ struct ActingCallsTest : ClockedGame {
   }
   std::string Act() {  // returns the player's items after the action
     std::string changes;
-    Server.Act([&](Samples::Visit& visit) {
-      const bool ownsMore = ++_acted == 1 && _deed->Again != Acts && _deed->Again != IsDone;
-      Samples::Give(visit, "gold", ownsMore ? 1 : 0);
-      changes = Encoded(visit.Changes);
+    Server.RunAsPlayer([&](Samples::ServerCall& call) {
+      const bool ownsMore = ++_acted == 1 && _action->Again != Acts && _action->Again != IsDone;
+      Samples::Give(call, "gold", ownsMore ? 1 : 0);
+      changes = Encoded(call.Changes);
     });
     return changes;
   }
@@ -423,15 +423,15 @@ struct ActingCallsTest : ClockedGame {
     const Engine::Bytes bytes = Client::ThriftConvert::SerializeObject(record);
     return {bytes.begin(), bytes.end()};
   }
-  Page Lost(Page answer) const {
+  Page Lost(Page response) const {
     if (_how == Loss::Unsaved) return Refusal(ERROR_PERSISTENCE_EXCEPTION);
-    answer.Status = _how == Loss::BadGateway ? 502 : 200;
-    if (_how == Loss::BadGateway) return answer;
-    if (_how == Loss::Emptied) answer.Body.clear();
-    if (_how == Loss::Cut) answer.Then = LoopbackServer::Mishap::Closes;
-    if (_how == Loss::Swallowed) answer.Then = LoopbackServer::Mishap::HangsUp;
-    answer.Sent = answer.Body.size() / 2;
-    return answer;
+    response.Status = _how == Loss::BadGateway ? 502 : 200;
+    if (_how == Loss::BadGateway) return response;
+    if (_how == Loss::Emptied) response.Body.clear();
+    if (_how == Loss::Cut) response.Then = LoopbackServer::Fault::Closes;
+    if (_how == Loss::Swallowed) response.Then = LoopbackServer::Fault::HangsUp;
+    response.Sent = response.Body.size() / 2;
+    return response;
   }
 
   // Runs the game for this many seconds, and until no response is pending.
@@ -440,22 +440,22 @@ struct ActingCallsTest : ClockedGame {
     while (isLost && Engine::Time::UnscaledNow() < end) App->Frame(0.5f);
     if (isLost) return;
     App->FramesUntil([end] { return Engine::Time::UnscaledNow() >= end; }, 10'000, 0.5f);
-    UntilAnswered();
+    WaitForResponses();
   }
   // Returns the failures that were reported to the player, or only to the caller.
   std::string TakeFailures() {
-    std::string told;
-    if (std::exchange(_failures, 0) > 0) told += "its caller hears of a failure; ";
-    if (std::exchange(_allianceErrors, 0) > 0) told += "the alliance's screen tells of a failure; ";
+    std::string reported;
+    if (std::exchange(_failures, 0) > 0) reported += "its caller hears of a failure; ";
+    if (std::exchange(_allianceErrors, 0) > 0) reported += "the alliance's screen tells of a failure; ";
     for (const char* state : {"ERROR", "ALLIANCE_ERROR"}) {
       if (!Shows(state)) continue;
-      told += Texts() + "; ";
+      reported += Texts() + "; ";
       Morvent::UIManager::Instance().DisableLayer(Morvent::UIManager::Instance().PossibleStateMap.at(state));
     }
-    return told;
+    return reported;
   }
 
-  const Deed* _deed = nullptr;  // protected by the lock of the world
+  const Action* _action = nullptr;  // protected by the lock of the world
   Loss _how{};
   std::atomic<int32_t> _came = 0, _acted = 0;
   std::atomic<bool> _isSilent = false;
@@ -469,11 +469,11 @@ class LostAnswersTest : public ActingCallsTest, public testing::WithParamInterfa
 
 TEST_P(LostAnswersTest, EachCallWhoseResponseIsLostTakesEffectOnce) {
   Begin();
-  for (const Deed& deed : _deeds) {
+  for (const Action& action : _actions) {
     // For all other calls the first counts as no loss, and after the second the player is asked to try again.
     const bool isForPaying = GetParam() == Loss::Emptied || GetParam() == Loss::Unsaved;
-    if (isForPaying && deed.Again != Pays && deed.Again != Acts) continue;
-    EXPECT_EQ(Do(deed, GetParam()), "") << deed.Path;
+    if (isForPaying && action.Again != Pays && action.Again != Acts) continue;
+    EXPECT_EQ(Do(action, GetParam()), "") << action.Path;
   }
 }
 INSTANTIATE_TEST_SUITE_P(All, LostAnswersTest, testing::ValuesIn(Engine::EnumValues<Loss>()),
@@ -483,15 +483,15 @@ INSTANTIATE_TEST_SUITE_P(All, LostAnswersTest, testing::ValuesIn(Engine::EnumVal
 TEST_F(ActingCallsTest, ARefusedPurchaseReloadsTheItems) {
   Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
   ASSERT_TRUE(ClockedGame::Begin(Midnight + Hour));
-  for (const Deed& deed : _deeds) {
-    const bool isHis = deed.Path != std::string_view("/crate/v1/handleDeliveries");  // sent automatically
-    if (deed.Again != Pays || !isHis) continue;
-    Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "gold", 1); });
-    Server.Refuse(deed.Path, ERROR_UNHANDLED_REQUEST_EXCEPTION);
-    deed.Do();
-    EXPECT_TRUE(App->FramesUntil([&] { return OwnAmounts(Server) == ServersAmounts(Server); })) << deed.Path;
-    Server.Heal();
-    ASSERT_TRUE(GoHome()) << deed.Path;
+  for (const Action& action : _actions) {
+    const bool isOwn = action.Path != std::string_view("/crate/v1/handleDeliveries");  // sent automatically
+    if (action.Again != Pays || !isOwn) continue;
+    Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::Take(call, "gold", 1); });
+    Server.Refuse(action.Path, ERROR_UNHANDLED_REQUEST_EXCEPTION);
+    action.Do();
+    EXPECT_TRUE(App->FramesUntil([&] { return OwnAmounts(Server) == ServersAmounts(Server); })) << action.Path;
+    Server.ClearFaults();
+    ASSERT_TRUE(GoHome()) << action.Path;
   }
 }
 
@@ -499,11 +499,11 @@ TEST_F(ActingCallsTest, ARefusedPurchaseReloadsTheItems) {
 TEST_F(ActingCallsTest, AnUnsavedBattleReloadsTheSpentItems) {
   ASSERT_TRUE(ClockedGame::Begin(Midnight + Hour));
   Server.Refuse("/campaign/v2/startStageV3", ERROR_PERSISTENCE_EXCEPTION, 1'000'000);
-  Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "gold", 1); });
+  Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::Take(call, "gold", 1); });
   bool isRefused = false;
   Of<BattleModeServiceOnline>().RequestStartStage(*AnyStage(), {}, {}, [&] { isRefused = true; });
   const auto tapRetry = [&] {
-    if (Reads("Retry") && CanTap("Retry")) Touch("Retry");
+    if (CanRead("Retry") && CanTap("Retry")) Touch("Retry");
     return isRefused;
   };
   ASSERT_TRUE(App->FramesUntil(tapRetry)) << Texts();
@@ -512,7 +512,7 @@ TEST_F(ActingCallsTest, AnUnsavedBattleReloadsTheSpentItems) {
 
 TEST_F(ActingCallsTest, ALostResponseToACallWithoutMessagesShowsNoError) {
   Begin();
-  LoseAnswers(Server, "/alliance/promoteMember");
+  LoseResponses(Server, "/alliance/promoteMember");
   bool isDone = false;
   Of<AllianceServiceOnline>().Promote("none", [&] { isDone = true; }, {});
   EXPECT_TRUE(App->FramesUntil([&] { return isDone; }));
@@ -525,11 +525,11 @@ TEST_F(ActingCallsTest, EachCallThatChangesSomethingIsInTheTable) {
   std::string missing;
   for (const Client::Operation& operation : Client::Operations()) {
     const std::string path = operation.Path;
-    const bool hasRow = std::ranges::any_of(_deeds, [&](const Deed& deed) { return deed.Path == path; });
+    const bool hasRow = std::ranges::any_of(_actions, [&](const Action& action) { return action.Path == path; });
     if (hasRow || !NeedsRow(operation)) continue;
     Engine::WebRequest call("POST", QuibServiceConfiguration::Instance().APIEndpoint + path);
-    const auto answer = call.Send();
-    ASSERT_TRUE(App->FramesUntil([&] { return answer.IsDone(); }));
+    const auto response = call.Send();
+    ASSERT_TRUE(App->FramesUntil([&] { return response.IsDone(); }));
     if (call.Reply().Status != 404) missing += path + " ";  // the server has a handler, so some code sends this call
   }
   EXPECT_EQ(missing, "")
@@ -544,15 +544,15 @@ TEST_F(ActingCallsTest, NoCallIsRetriedWhileASlowServerProcessesIt) {
   Start();
   ASSERT_TRUE(GoHome());
   Client::QuibPlatformFacade::Instance().SetRequestQueueMode(Client::ERequestQueueMode::Unrestricted);
-  std::vector<Deed> deeds;  // all that may be repeated
-  std::ranges::copy_if(_deeds, std::back_inserter(deeds),
-                       [](const Deed& deed) { return deed.Again == SaysSame || deed.Again == IsDone; });
-  for (const Deed& deed : deeds) {
-    Server.HoldBack(deed.Path, 12'000);
-    deed.Do();
+  std::vector<Action> actions;  // all that may be repeated
+  std::ranges::copy_if(_actions, std::back_inserter(actions),
+                       [](const Action& action) { return action.Again == SaysSame || action.Again == IsDone; });
+  for (const Action& action : actions) {
+    Server.DelayResponses(action.Path, 12'000);
+    action.Do();
   }
   for (int32_t tenth = 0; tenth < 150; ++tenth) usleep(100'000), App->Frame(0.1f);
-  for (const Deed& deed : deeds) EXPECT_EQ(Server.Count(deed.Path), 1) << deed.Path;
+  for (const Action& action : actions) EXPECT_EQ(Server.Count(action.Path), 1) << action.Path;
 }
 
 }  // namespace

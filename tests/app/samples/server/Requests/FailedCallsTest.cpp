@@ -6,7 +6,7 @@ namespace Quib {
 namespace {
 
 using enum Client::TECustomErrorType;
-using Samples::Mishap;
+using Samples::Fault;
 
 struct FailedCallsTest : StartedGame {
   static constexpr const char* Path = "/player/v1/getPlayer";
@@ -14,39 +14,39 @@ struct FailedCallsTest : StartedGame {
   // How often the call is sent before its caller is told of the failure.
   int32_t Fail(const CallRules& rules) {
     SomeService service(*Locator().Resolve<ClientServices>());
-    UntilAnswered();
+    WaitForResponses();
     const int32_t before = Server.Count(Path);
-    service.Ask(rules);
+    service.Request(rules);
     EXPECT_TRUE(App->FramesUntil([&] { return service.Failures == 1; }, 1000, 0.1f));
-    UntilAnswered();  // the player's items are reloaded first
+    WaitForResponses();  // the player's items are reloaded first
     App->Frames(10);
     return Server.Count(Path) - before;
   }
 };
 
 TEST_F(FailedCallsTest, EachIsResentAndShownAsItsRowSays) {
-  const CallRules asks{.Group = EServiceErrorGroup::PlayerProfile};
-  CallRules once = asks, decides = asks;
-  once.SendsOnce = decides.DecidesBattle = true;
+  const CallRules usual{.Group = EServiceErrorGroup::PlayerProfile};
+  CallRules once = usual, decides = usual;
+  once.ShouldSendOnce = decides.IsBattleCritical = true;
   const std::string lost = "The connection was lost.";
-  const std::string later = "Something isn't working right now. You can play on and try again later.";
-  const std::string look = "The line was lost. Look at what you have before you try again.";
-  const std::string maintenance = "The game is being looked after. Come back in a moment.";
+  const std::string later = "Something isn't working right now. You can keep playing, and try again later.";
+  const std::string look = "The connection dropped. Check what you have before you try again.";
+  const std::string maintenance = "We're doing some maintenance. Back in a moment!";
   const struct {
     std::string Name;
     CallRules Rules;
-    std::optional<Mishap> Trouble;
+    std::optional<Fault> Trouble;
     Client::TECustomErrorType Refusal;
-    int32_t Sendings;
+    int32_t SendCount;
     std::string AtHome, InBattle;  // what the player reads; "": nothing
   } cases[] = {
-      {"no response", asks, Mishap::Fails, {}, 3, lost, ""},
-      {"unreadable", asks, Mishap::Garbled, {}, 4, lost, ""},
-      {"refused", asks, {}, ERROR_INVALID_ITEM_ID, 1, later, later},
-      {"refused for now", asks, {}, ERROR_EXPONENTIAL_BACKOFF_REQUESTED, 4, "", ""},
-      {"maintenance", asks, {}, ERROR_CLIENT_MAINTENANCE_MODE, 1, maintenance, ""},
-      {"sent once", once, Mishap::Fails, {}, 1, look, look},
-      {"decides a battle", decides, Mishap::Fails, {}, 16, lost, ""},
+      {"no response", usual, Fault::Fails, {}, 3, lost, ""},
+      {"unreadable", usual, Fault::Garbled, {}, 4, lost, ""},
+      {"refused", usual, {}, ERROR_INVALID_ITEM_ID, 1, later, later},
+      {"refused for now", usual, {}, ERROR_EXPONENTIAL_BACKOFF_REQUESTED, 4, "", ""},
+      {"maintenance", usual, {}, ERROR_CLIENT_MAINTENANCE_MODE, 1, maintenance, ""},
+      {"sent once", once, Fault::Fails, {}, 1, look, look},
+      {"decides a battle", decides, Fault::Fails, {}, 16, lost, ""},
       {"decides a battle, refused for now", decides, {}, ERROR_PERSISTENCE_EXCEPTION, 16, lost, ""},
   };
   for (const auto& c : cases) {
@@ -55,12 +55,12 @@ TEST_F(FailedCallsTest, EachIsResentAndShownAsItsRowSays) {
       Start();
       ASSERT_TRUE(GoHome());
       if (isInBattle) Morvent::UIManager::Instance().ChangeState("VADOV");
-      c.Trouble ? Server.Spoil(Path, *c.Trouble, 1000) : Server.Refuse(Path, c.Refusal, 1000);
-      EXPECT_EQ(Fail(c.Rules), c.Sendings);
+      c.Trouble ? Server.InjectFault(Path, *c.Trouble, 1000) : Server.Refuse(Path, c.Refusal, 1000);
+      EXPECT_EQ(Fail(c.Rules), c.SendCount);
       const std::string& text = isInBattle ? c.InBattle : c.AtHome;
       EXPECT_EQ(Shows("ERROR") || Shows("MAINTENANCE_POPUP"), !text.empty()) << Texts();
-      if (!text.empty()) EXPECT_TRUE(Reads(text)) << Texts();
-      Server.Heal();
+      if (!text.empty()) EXPECT_TRUE(CanRead(text)) << Texts();
+      Server.ClearFaults();
     }
   }
 }

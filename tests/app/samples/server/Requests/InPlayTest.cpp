@@ -26,7 +26,7 @@ namespace Quib {
 namespace {
 
 using Client::TECustomErrorType;
-using Samples::Mishap;
+using Samples::Fault;
 
 struct InPlayTest : StartedGame {
   static constexpr const char* Login = "/authentication/v2/login";
@@ -42,13 +42,13 @@ struct InPlayTest : StartedGame {
     ASSERT_TRUE(GoHome());
     Service = Engine::MakeOwned<SomeService>(*Locator().Resolve<ClientServices>());
   }
-  bool IsAnswered() {  // whether another call gets a response
-    const int32_t before = Service->Answers;
-    Service->Ask();
-    return App->FramesUntil([&] { return Service->Answers > before; });
+  bool HasResponse() {  // whether another call gets a response
+    const int32_t before = Service->Responses;
+    Service->Request();
+    return App->FramesUntil([&] { return Service->Responses > before; });
   }
   bool UntilRead(const std::string& text) {
-    return App->FramesUntil([&] { return Reads(text); });
+    return App->FramesUntil([&] { return CanRead(text); });
   }
   void NameContent(const std::string& version) {
     Client::TResponseWrapper versions;
@@ -63,13 +63,13 @@ TEST_F(InPlayTest, ALoginThatExpiresDuringTenCallsIsRenewedOnce) {
   Client::QuibPlatformFacade::Instance().SetRequestQueueMode(Client::ERequestQueueMode::Unrestricted);
   const int32_t logins = Server.Count(Login);
   Server.EndLogins();
-  Server.HoldBack("/player/v1/changePlayerName", 500);  // this call is refused only after the new login
+  Server.DelayResponses("/player/v1/changePlayerName", 500);  // this call is refused only after the new login
   bool isRenamed = false;
   AccountSystem::Instance().ChangePlayerName("ann", [&](bool isSuccess) { isRenamed = isSuccess; });
-  for (int i = 0; i < 10; ++i) Service->Ask();
-  UntilHeard([&] { return Service->Answers == 10 && isRenamed; });
+  for (int i = 0; i < 10; ++i) Service->Request();
+  WaitInRealTime([&] { return Service->Responses == 10 && isRenamed; });
   EXPECT_TRUE(isRenamed);
-  EXPECT_EQ(Service->Answers, 10);
+  EXPECT_EQ(Service->Responses, 10);
   EXPECT_EQ(Server.Count(Login), logins + 1);
   EXPECT_TRUE(IsHome());
   EXPECT_FALSE(Shows("ERROR"));
@@ -79,14 +79,14 @@ TEST_F(InPlayTest, ACallRefusedAfterEachNewLoginFails) {
   Play();
   const int32_t logins = Server.Count(Login);
   Server.Refuse(Path, TECustomErrorType::ERROR_AUTHENTICATION_UNAUTHORIZED, 1000);
-  Service->Ask();
+  Service->Request();
   App->FramesUntil([&] { return Service->Failures == 1; });
   EXPECT_EQ(Service->Failures, 1);
   Play(30);  // each login requests the player's data itself, which is refused, too
   EXPECT_EQ(Server.Count(Login), logins + 3);
 
   // A call that decides a battle is resent for a minute, but doesn't log in each time.
-  Service->Ask({.DecidesBattle = true});
+  Service->Request({.IsBattleCritical = true});
   EXPECT_TRUE(App->FramesUntil([&] { return Service->Failures == 2; }, 1000, 0.1f));
   EXPECT_LT(Server.Count(Login), logins + 20);
 }
@@ -99,39 +99,39 @@ TEST_F(InPlayTest, OtherErrorsDoNotPreventANewLoginOrCatalogue) {
     Play();
     const int32_t calls = Server.Count(Path);
     Server.Refuse(Path, TECustomErrorType::ERROR_MISMATCH_CONFIG_VERSION, 5);
-    Service->Ask();
+    Service->Request();
     App->FramesUntil([&] { return Server.Count(Path) == calls + 5; });
     end();
-    EXPECT_TRUE(App->FramesUntil([&] { return Service->Answers == 1; })) << name;
+    EXPECT_TRUE(App->FramesUntil([&] { return Service->Responses == 1; })) << name;
     Service.reset();
   }
 }
 
 TEST_F(InPlayTest, AMinutesOutageIsReportedAndThePlayerGetsHomeAgain) {
   Play();
-  Server.Spoil("/", Mishap::Fails, 1000);
-  Service->Ask();
+  Server.InjectFault("/", Fault::Fails, 1000);
+  Service->Request();
   EXPECT_TRUE(UntilRead("The connection was lost."));
   EXPECT_EQ(Service->Failures, 1);
   App->Frames(3000);
-  Server.Heal();
+  Server.ClearFaults();
   EXPECT_FALSE(IsHome());
   EXPECT_TRUE(GoHome());
 }
 
 TEST_F(InPlayTest, ARestartDistinguishesASilentServiceFromAnOutage) {
   Play();
-  Server.Spoil(Path, Mishap::Swallowed, 1'000'000);
-  Service->Ask();
+  Server.InjectFault(Path, Fault::Swallowed, 1'000'000);
+  Service->Request();
   EXPECT_TRUE(UntilRead("The connection was lost.")) << Texts();
   PlayOn();
-  Service->Ask();
+  Service->Request();
   EXPECT_TRUE(UntilRead("Something isn't working right now. You can keep playing, and try again later.")) << Texts();
   EXPECT_EQ(Service->Failures, 1);
   Tap("OK");
-  Server.Heal();
-  Server.Spoil("/", Mishap::Swallowed, 1'000'000);
-  Service->Ask();
+  Server.ClearFaults();
+  Server.InjectFault("/", Fault::Swallowed, 1'000'000);
+  Service->Request();
   EXPECT_TRUE(UntilRead("The connection was lost.")) << Texts();
   EXPECT_EQ(Service->Failures, 2);
 }
@@ -140,8 +140,8 @@ TEST_F(InPlayTest, AHangingCallDelaysOthersOnlyForSeconds) {
   if (!std::getenv("LONG_RUNS")) GTEST_SKIP();  // runs in real time
   Play();
   EngineRequestExecutor::TransferTimeoutSeconds = 600;
-  Server.Spoil(Path, Mishap::Silence);
-  Service->Ask();
+  Server.InjectFault(Path, Fault::Silence);
+  Service->Request();
   bool isRenamed = false;
   AccountSystem::Instance().ChangePlayerName("ann", [&](bool isSuccess) { isRenamed = isSuccess; });
   for (int32_t tenth = 0; tenth < 300 && !isRenamed; ++tenth) usleep(100'000), App->Frame(0.1f);
@@ -156,7 +156,7 @@ TEST_F(InPlayTest, EachErrorThatEndsTheGameHasItsScreen) {
   for (const auto& [reason, text] : cases) {
     Play();
     Server.Refuse(Path, reason);
-    Service->Ask();
+    Service->Request();
     EXPECT_TRUE(UntilRead(text)) << text;
     EXPECT_EQ(Service->Failures, 1);
     Service.reset();
@@ -166,15 +166,15 @@ TEST_F(InPlayTest, EachErrorThatEndsTheGameHasItsScreen) {
 // One of the server's services has failed, and the game keeps sending its regular requests.
 TEST_F(InPlayTest, RepeatedFailuresAreReportedOnceUntilASuccess) {
   Play();
-  int32_t told = 0;
-  const auto hear = [&told](const auto&) { ++told; };
+  int32_t reportCount = 0;
+  const auto hear = [&reportCount](const auto&) { ++reportCount; };
   Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(hear);
   Morvent::MessageRouter::AddListener<AllianceErrorNotificationMessage>(hear);
   // The error handlers of all these services report it.
   static constexpr auto refusal = TECustomErrorType::ERROR_INBOX_MESSAGE_CONTROLLER_UPDATE_MESSAGE;
   const auto crates = PlayedGame::Service<BaseCrateInjectionService>();
   const auto letters = PlayedGame::Service<InboxServiceOnline>();
-  const std::pair<const char*, std::function<void()>> questions[] = {
+  const std::pair<const char*, std::function<void()>> requests[] = {
       {"/alliance/updateAllianceMetadata",
        [] { PlayedGame::Service<AllianceServiceOnline>()->UpdateAllianceMetadata("", {}, {}); }},
       {"/alliancewar/evaluate", [] { PlayedGame::Service<AllianceWarsServiceOnline>()->Evaluate("", {}, {}, {}); }},
@@ -185,68 +185,68 @@ TEST_F(InPlayTest, RepeatedFailuresAreReportedOnceUntilASuccess) {
       {"/playermodel/listPlayerModelsByIds",
        [] { PlayedGame::Service<InventoryService>()->RefreshItemByUniqueId({"gold"}); }},
       {"/inbox/getPlayerInbox", [&] { letters->GetMessages({}, {}); }}};
-  UntilAnswered();
-  for (const auto& [path, ask] : questions) {
-    told = 0;
+  WaitForResponses();
+  for (const auto& [path, sendRequest] : requests) {
+    reportCount = 0;
     for (const int32_t refusals : {3, 1}) {
-      const int32_t before = told;
+      const int32_t before = reportCount;
       Server.Refuse(path, refusal, refusals);
-      for (int32_t question = 0; question <= refusals; ++question) {  // the last one succeeds
-        ask();
+      for (int32_t request = 0; request <= refusals; ++request) {  // the last one succeeds
+        sendRequest();
         App->Frame();
-        UntilAnswered();
-        EXPECT_EQ(told, before + 1) << path;
+        WaitForResponses();
+        EXPECT_EQ(reportCount, before + 1) << path;
       }
     }
   }
-  told = 0;
+  reportCount = 0;
   for (int32_t round = 0; round < 2; ++round) {
     for (const auto reason : {refusal, TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION}) {  // each reported once
       Server.Refuse("/crateinjection/getWaves", reason);
       crates->RequestWaves();
       App->Frame();
-      UntilAnswered();
+      WaitForResponses();
     }
   }
-  EXPECT_EQ(told, 2);
+  EXPECT_EQ(reportCount, 2);
   Server.Refuse("/inbox/getPlayerInbox", refusal, 2);
   for (const int32_t messages : {3, 4}) {  // opened by the player himself
     letters->GetMessages([](const auto&) {}, {});
     App->Frame();
-    UntilAnswered();
-    EXPECT_EQ(told, messages);
+    WaitForResponses();
+    EXPECT_EQ(reportCount, messages);
   }
 }
 
 // No other code would request these before the next start or level.
 TEST_F(InPlayTest, ImportantDataIsRetriedEachMinuteAndReportedOnce) {
   Play();
-  int32_t told = 0;
-  Morvent::MessageRouter::AddListener<ErrorNotificationMessage>([&told](const auto&) { ++told; });
+  int32_t reportCount = 0;
+  Morvent::MessageRouter::AddListener<ErrorNotificationMessage>([&reportCount](const auto&) { ++reportCount; });
   const struct {
     const char* Path;
-    std::function<void()> Ask;
-    bool IsTold = true;
-  } questions[] = {
+    std::function<void()> SendRequest;
+    bool HasReported = true;
+  } requests[] = {
       {"/energy/listGame", [] { PlayedGame::Service<GameItemService>()->ListGameEnergies(); }},
       {"/feature/list", [] { PlayedGame::Service<FeatureItemService>()->RequestGameFeatures(); }},
       {"/campaign/v2/listCoreCampaigns",
        [] { Morvent::MessageRouter::RaiseMessage(LiveOpsEventsUpdatedMessage{EUpdateEventFlag::Campaign}); }},
       {"/advancedTuneUps/getConfig", [] { PlayedGame::Service<TuneUpsService>()->RequestGetAdvancedTuneUpsConfig(); },
        false}};
-  UntilAnswered();
-  for (const auto& [path, ask, isTold] : questions) {
+  WaitForResponses();
+  for (const auto& [path, sendRequest, isReported] : requests) {
     SCOPED_TRACE(path);
-    told = 0;
+    reportCount = 0;
     const int32_t before = Server.Count(path);
     Server.Refuse(path, TECustomErrorType::ERROR_INBOX_MESSAGE_CONTROLLER_UPDATE_MESSAGE, 2);
     Server.Refuse(path, TECustomErrorType::ERROR_PERSISTENCE_EXCEPTION);  // usually asks the player to try again
-    ask();
+    sendRequest();
     Play(50);
     EXPECT_EQ(Server.Count(path), before + 1);
     Play(250);
     EXPECT_EQ(Server.Count(path), before + 4);
-    EXPECT_EQ(told, isTold);
+    EXPECT_EQ(reportCount, isReported);
   }
 }
 
@@ -254,41 +254,41 @@ TEST_F(InPlayTest, RetriesDoNotDelayOtherCalls) {
   Play();
   const std::string path = "/energy/listGame";
   const int32_t before = Server.Count(path);
-  Server.Spoil(path, Mishap::Refused);
+  Server.InjectFault(path, Fault::Refused);
   PlayedGame::Service<GameItemService>()->ListGameEnergies();
-  UntilAnswered();
-  Server.HoldBack(path, 60'000);
+  WaitForResponses();
+  Server.DelayResponses(path, 60'000);
   ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(path) == before + 2; }, 5000));
-  EXPECT_TRUE(IsAnswered());
-  Server.HoldBack(path, 0);
+  EXPECT_TRUE(HasResponse());
+  Server.DelayResponses(path, 0);
 }
 
 TEST_F(InPlayTest, RequestsDuringARetryAreMergedAndAnsweredOnce) {
   Play();
   const std::string path = "/energy/listGame";
   constexpr auto refusal = TECustomErrorType::ERROR_INBOX_MESSAGE_CONTROLLER_UPDATE_MESSAGE;
-  const auto ask = [](Engine::Callback<void()> heard = {}) {
-    PlayedGame::Service<GameItemService>()->ListGameEnergies(std::move(heard));
+  const auto sendRequest = [](Engine::Callback<void()> received = {}) {
+    PlayedGame::Service<GameItemService>()->ListGameEnergies(std::move(received));
   };
-  int32_t told = 0, heard = 0;
-  Morvent::MessageRouter::AddListener<ErrorNotificationMessage>([&told](const auto&) { ++told; });
-  UntilAnswered();
+  int32_t reportCount = 0, received = 0;
+  Morvent::MessageRouter::AddListener<ErrorNotificationMessage>([&reportCount](const auto&) { ++reportCount; });
+  WaitForResponses();
   const int32_t before = Server.Count(path);
   Server.Refuse(path, refusal, 3);
-  ask();
+  sendRequest();
   Play(30);
-  ask();  // the minute starts again
+  sendRequest();  // the minute starts again
   Play(50);
   EXPECT_EQ(Server.Count(path), before + 2);
-  EXPECT_EQ(told, 1);
-  ask([&heard] { ++heard; });  // the tutorial also counts the responses
+  EXPECT_EQ(reportCount, 1);
+  sendRequest([&received] { ++received; });  // the tutorial also counts the responses
   Play(100);
   EXPECT_EQ(Server.Count(path), before + 4);
-  EXPECT_EQ(heard, 1);
+  EXPECT_EQ(received, 1);
   Server.Refuse(path, refusal);
-  ask();
-  UntilAnswered();
-  ask();  // gets a response
+  sendRequest();
+  WaitForResponses();
+  sendRequest();  // gets a response
   Play(100);
   EXPECT_EQ(Server.Count(path), before + 6);
 }
@@ -298,10 +298,10 @@ TEST_F(InPlayTest, RequestsDuringARetryAreMergedAndAnsweredOnce) {
 TEST_F(InPlayTest, CallsRefusedForAnOldCatalogueAreSentAgain) {
   Play();
   Server.Refuse(Path, TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH);
-  Service->Ask();
-  Service->Ask();
-  App->FramesUntil([&] { return Service->Answers + Service->Failures == 2; });
-  EXPECT_EQ(Service->Answers, 2);
+  Service->Request();
+  Service->Request();
+  App->FramesUntil([&] { return Service->Responses + Service->Failures == 2; });
+  EXPECT_EQ(Service->Responses, 2);
   EXPECT_TRUE(IsHome());
 }
 
@@ -310,14 +310,15 @@ TEST_F(InPlayTest, RefusalsReceivedAfterTheUpdateCauseNoSecondOne) {
   Client::QuibPlatformFacade::Instance().SetRequestQueueMode(Client::ERequestQueueMode::Unrestricted);
   const int32_t updates = Server.Count("/model/getBackendModelVersion");
   Server.World()->Of<Samples::Catalogue>().Publish();
-  Server.HoldBack("/player/v1/changePlayerName", 500);  // during the update it also holds back the refusals after it
+  Server.DelayResponses("/player/v1/changePlayerName",
+                        500);  // during the update it also holds back the refusals after it
   bool isRenamed = false;
-  Service->Ask();
+  Service->Request();
   AccountSystem::Instance().ChangePlayerName("ann", [&](bool isSuccess) { isRenamed = isSuccess; });
-  for (int i = 0; i < 5; ++i) Service->Ask();
-  UntilHeard([&] { return Service->Answers == 6 && isRenamed; });
+  for (int i = 0; i < 5; ++i) Service->Request();
+  WaitInRealTime([&] { return Service->Responses == 6 && isRenamed; });
   EXPECT_TRUE(isRenamed);
-  EXPECT_EQ(Service->Answers, 6);
+  EXPECT_EQ(Service->Responses, 6);
   EXPECT_EQ(Server.Count("/model/getBackendModelVersion"), updates + 1);
 }
 
@@ -326,20 +327,20 @@ TEST_F(InPlayTest, AnUpdateFinishesEvenIfTheInventoryIsRefused) {
   for (const char* path : {Path, "/playermodel/listPlayerModels"}) {
     Server.Refuse(path, TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH);
   }
-  EXPECT_TRUE(IsAnswered());
+  EXPECT_TRUE(HasResponse());
 }
 
 TEST_F(InPlayTest, ALoginDoesNotWaitForTheCatalogueWhichNeedsIt) {
   Play();
   Server.EndLogins();
   Server.Refuse(Login, TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH);
-  EXPECT_TRUE(IsAnswered());
+  EXPECT_TRUE(HasResponse());
 }
 
 TEST_F(InPlayTest, ARefusedUpdateEnds) {
   Play();
   Server.Refuse("/", TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH, 3);
-  Service->Ask();
+  Service->Request();
   App->FramesUntil([&] { return Service->Failures == 1; });
   EXPECT_EQ(Service->Failures, 1);
   EXPECT_TRUE(UntilRead("The game needs to restart."));
@@ -354,7 +355,7 @@ TEST_F(InPlayTest, NewContentRestartsTheGameAfterABattleNotDuringIt) {
   auto& screens = Morvent::UIManager::Instance();
   screens.ChangeState("LOADING_01");  // before a battle
   Server.Refuse(Path, TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH);
-  EXPECT_TRUE(IsAnswered());
+  EXPECT_TRUE(HasResponse());
   App->Frames(100);
   EXPECT_FALSE(Shows("ERROR"));
   screens.DisableLayer(2);
@@ -367,16 +368,16 @@ TEST_F(InPlayTest, UnavailableContentIsRequestedRarely) {
   Play();
   NameContent("2");
   Server.World()->Of<Samples::Catalogue>().Publish();
-  Service->Ask();
+  Service->Request();
   EXPECT_TRUE(UntilRead("The game needs to restart."));
-  const int32_t asked = Server.Count();
+  const int32_t requestCount = Server.Count();
   constexpr int32_t seconds = 60;
   Play(seconds);
-  EXPECT_LT(Server.Count() - asked, 2 * seconds);
+  EXPECT_LT(Server.Count() - requestCount, 2 * seconds);
   PublishBundles(Server.Content(), "2");
   Server.Content().PublishTexts("2", AllTexts());
   PlayOn();
-  EXPECT_TRUE(IsAnswered());
+  EXPECT_TRUE(HasResponse());
 }
 
 }  // namespace

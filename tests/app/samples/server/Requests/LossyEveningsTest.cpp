@@ -5,7 +5,7 @@
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "source/Game/Screens/BackButtonFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/ClockedGame.h"
 #include "tests/support/RandomLives.h"
 #include "tests/support/SameAmounts.h"
@@ -35,17 +35,18 @@ constexpr const char* _failures[] = {"Something isn't working right now. You can
 struct LossyEveningsTest : ClockedGame {
   using Page = LoopbackServer::Page;
 
-  void LoseAnswers(uint32_t seed) {
+  void LoseResponses(uint32_t seed) {
     const auto random = std::make_shared<std::mt19937>(seed);  // shared by all copies of the gate
     Server.Content().Through([this, random](const auto& request, const auto& page) {
       const auto world = Server.World();  // the server handles one call at a time
-      Page answer = page(request);
-      answer.Headers.push_back("X-Server-Time: " + std::to_string(Server.Time()));
-      static constexpr std::string_view deeds[] = {"/inbox/claim", "/promotion/purchase", "/quests2/claim",
-                                                   "/recipe/",     "/store/finish",       "/store/purchase"};
-      const bool isDeed = std::ranges::any_of(deeds, [&](auto deed) { return request.Target.starts_with(deed); });
-      if (!isDeed || (*random)() % 3 != 0) return answer;
-      return (*random)() % 2 == 0 ? Page{"", 502} : Page{"", 200, answer.Headers};
+      Page response = page(request);
+      response.Headers.push_back("X-Server-Time: " + std::to_string(Server.Time()));
+      static constexpr std::string_view actions[] = {"/inbox/claim", "/promotion/purchase", "/quests2/claim",
+                                                     "/recipe/",     "/store/finish",       "/store/purchase"};
+      const bool isAction =
+          std::ranges::any_of(actions, [&](auto action) { return request.Target.starts_with(action); });
+      if (!isAction || (*random)() % 3 != 0) return response;
+      return (*random)() % 2 == 0 ? Page{"", 502} : Page{"", 200, response.Headers};
     });
   }
 
@@ -65,7 +66,7 @@ struct LossyEveningsTest : ClockedGame {
         Tap(story.substr(story.rfind(", ") + 2));
       }
       App->Frames(int32_t(random() % 60));
-      for (const char* failure : _failures) EXPECT_FALSE(Reads(failure)) << story << "\n" << Texts();
+      for (const char* failure : _failures) EXPECT_FALSE(CanRead(failure)) << story << "\n" << Texts();
       if (HasFailure()) break;
     }
     return story;
@@ -76,19 +77,19 @@ TEST_F(LossyEveningsTest, LostResponsesLeaveTheItemsInSyncAndShowNoError) {
   ForEachLife(1, 40, [&](uint32_t seed) {
     ASSERT_TRUE(Begin(Midnight + 10 * Hour));
     EngineRequestExecutor::TransferTimeoutSeconds = 1;
-    Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "gems", 5000); });
+    Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::Give(call, "gems", 5000); });
     The<InventoryFacade>()->UpdatePlayerModels({});
-    UntilAnswered();
-    LoseAnswers(seed);
+    WaitForResponses();
+    LoseResponses(seed);
     std::mt19937 random(seed);
     for (int32_t trip = 0; trip < 12 && !HasFailure(); ++trip) {
       const std::string story = Go(_trips[random() % std::size(_trips)], random);
-      UntilAnswered();
+      WaitForResponses();
       Play(2);
       Locator().Resolve<BackButtonFacade>()->GoHome();
       ASSERT_TRUE(GoHome()) << story << "\n" << Texts();
       Play(5);
-      UntilAnswered();
+      WaitForResponses();
       EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << story;
     }
   });

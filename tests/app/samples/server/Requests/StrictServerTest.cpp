@@ -16,14 +16,14 @@
 #include "protocol/values.h"
 #include "source/Game/Inventory/GameEnergyService.h"
 #include "source/Game/Inventory/InventoryFacade.h"
-#include "tests/support/AskingGame.h"
+#include "tests/support/ServiceCallGame.h"
 
 namespace Quib {
 namespace {
 
 using namespace Client;
 
-struct StrictServerTest : AskingGame {
+struct StrictServerTest : ServiceCallGame {
   TECustomErrorType Reason{};  // the reason of the last refusal
 
   // Sends any record as the body of that call.
@@ -32,11 +32,12 @@ struct StrictServerTest : AskingGame {
     QuibPlatformFacade::Instance().MakeRequest(std::make_shared<AnyCall>(
         "POST", path, std::move(body),
         [this](const ErrorResponse& error) {
-          Told = error.IsRefusal() ? "refused" : "failed";
+          CallbackLog = error.IsRefusal() ? "refused" : "failed";
           if (error.IsRefusal()) Reason = error.customError->Type;
         },
-        [this](const std::shared_ptr<const TBase>&) { Told = "done"; }, AnyCall::ParsedServiceResponseHandler()));
-    return Answer();
+        [this](const std::shared_ptr<const TBase>&) { CallbackLog = "done"; },
+        AnyCall::ParsedServiceResponseHandler()));
+    return AwaitCallback();
   }
 };
 
@@ -55,10 +56,10 @@ TEST_F(StrictServerTest, ABodyMustBeTheRecordOfItsCall) {
 
 // Otherwise a test with a misspelled path would wait for an error that never occurs.
 TEST_F(StrictServerTest, ErrorsCanOnlyBeSimulatedForExistingCalls) {
-  EXPECT_THROW(Server.Spoil("/title", Samples::Mishap::Refused), Engine::ArgumentError);
+  EXPECT_THROW(Server.InjectFault("/title", Samples::Fault::Refused), Engine::ArgumentError);
   EXPECT_THROW(Server.Count("/title"), Engine::ArgumentError);
   const int32_t count = Server.Count("/title/");
-  Server.Spoil("/title/", Samples::Mishap::Refused);
+  Server.InjectFault("/title/", Samples::Fault::Refused);
   EXPECT_EQ(Send("/title/disablePlayerTitle", nullptr), "refused");
   EXPECT_EQ(Server.Count("/title/"), count + 1);
 }
@@ -67,18 +68,18 @@ TEST_F(StrictServerTest, ErrorsCanOnlyBeSimulatedForExistingCalls) {
 TEST_F(StrictServerTest, TheServerRefusesUnentitledRequests) {
   using enum TECustomErrorType;
   const auto foundWith = [](const char* recipe, const char* name) {
-    auto asked = std::make_shared<TCreateAllianceRecipeRequest>();
-    asked->AllianceId = "alliance";
-    asked->RecipeId = recipe;
-    asked->AllianceName = name;
-    return asked;
+    auto requested = std::make_shared<TCreateAllianceRecipeRequest>();
+    requested->AllianceId = "alliance";
+    requested->RecipeId = recipe;
+    requested->AllianceName = name;
+    return requested;
   };
-  const auto inHarbour = [](auto asked, const char* stage) {
-    asked.CampaignId = "campaign_south";
-    asked.ChapterId = "chapter_coast";
-    asked.ActId = "act_harbour";
-    asked.StageId = stage;
-    return std::make_shared<decltype(asked)>(std::move(asked));
+  const auto inHarbour = [](auto requested, const char* stage) {
+    requested.CampaignId = "campaign_south";
+    requested.ChapterId = "chapter_coast";
+    requested.ActId = "act_harbour";
+    requested.StageId = stage;
+    return std::make_shared<decltype(requested)>(std::move(requested));
   };
   const auto losses = inHarbour(TAutoWinRequest(), "stage_pier");
   losses->WinMultiplier = int16_t(-5);
@@ -110,12 +111,12 @@ TEST_F(StrictServerTest, TheServerRefusesUnentitledRequests) {
       {"/gadgets/updatePlayerGadgets", fifth, ERROR_GADGETS_UPDATE},
   };
   Server.Player().Of<Samples::CampaignProgress>()->Stages["stage_pier"].Stars = 3;
-  Server.Act([](Samples::Visit& visit) { Samples::CheatInTowers(visit, Samples::ClimbCheat::Exhaust); });
+  Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::CheatInTowers(call, Samples::ClimbCheat::Exhaust); });
   for (const auto& one : cases) {
     EXPECT_EQ(Send(one.Path, one.Body), "refused") << one.Path;
     EXPECT_EQ(Engine::EnumName(Reason), Engine::EnumName(one.Reason)) << one.Path;
   }
-  Server.Act([](Samples::Visit& visit) { Samples::CheatInTowers(visit, Samples::ClimbCheat::Revive); });
+  Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::CheatInTowers(call, Samples::ClimbCheat::Revive); });
   EXPECT_EQ(Send("/enduranceTower/startStage", fallen), "done");
 }
 
@@ -123,12 +124,12 @@ TEST_F(StrictServerTest, ALimitedProductIsOnlySoldThroughItsOffer) {
   const auto wheels = std::make_shared<TPurchaseConversionProductRequest>();
   wheels->ConversionProductId = "product_spins";
   int32_t tickets = 0, now = 0;
-  Server.Act([&](Samples::Visit& visit) {
-    Samples::Give(visit, "gems", 900);
-    tickets = Samples::AmountOf(visit, "golden_ticket");
+  Server.RunAsPlayer([&](Samples::ServerCall& call) {
+    Samples::Give(call, "gems", 900);
+    tickets = Samples::AmountOf(call, "golden_ticket");
   });
   EXPECT_EQ(Send("/store/purchaseConversionProduct", wheels), "done");
-  Server.Act([&](Samples::Visit& visit) { now = Samples::AmountOf(visit, "golden_ticket"); });
+  Server.RunAsPlayer([&](Samples::ServerCall& call) { now = Samples::AmountOf(call, "golden_ticket"); });
   EXPECT_EQ(now, tickets);  // he can't buy it without the offer, which counts the purchases
 }
 
@@ -149,7 +150,7 @@ TEST_F(StrictServerTest, WarHornsRefillOverTime) {
     }
     Service<GameEnergyService>()->RequestUpdatedPlayerEnergy();
     const auto horns = [] { return Locator().Resolve<InventoryFacade>()->GetItemQuantity("energy_war"); };
-    EXPECT_TRUE(UntilHeard([&] { return horns() == one.Now; })) << horns() << " instead of " << one.Now;
+    EXPECT_TRUE(WaitInRealTime([&] { return horns() == one.Now; })) << horns() << " instead of " << one.Now;
   }
 }
 
@@ -161,7 +162,7 @@ TEST_F(StrictServerTest, APlayersItemsHaveTheirOwnIds) {
       if (isOwned && &record.Table() == &TPlayerAccountProgression::Own) return;  // has no id of its own
       for (const FieldEntry& field : record.Table()) {
         if (field.Name != std::string_view("Id") || field.Type != WireType::Text) continue;
-        ids.insert(*reinterpret_cast<const std::string*>(FieldAccess::At(record, field.Place)));
+        ids.insert(*reinterpret_cast<const std::string*>(FieldAccess::At(record, field.Offset)));
       }
     });
     ids.erase("");

@@ -11,7 +11,7 @@
 #include "source/Game/Catalogue/Models/GIQuantifiedGameItemReference.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "source/Game/Screens/BackButtonFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/ClockedGame.h"
 #include "tests/support/RandomLives.h"
 #include "tests/support/RandomTaps.h"
@@ -22,7 +22,7 @@ namespace Quib {
 namespace {
 
 using Morvent::UIManager;
-using Samples::Mishap;
+using Samples::Fault;
 using Target = Kestrix::Pandrel::TargetFinder;
 
 struct FindScreensTest : ClockedGame {
@@ -41,17 +41,17 @@ struct FindScreensTest : ClockedGame {
       }
     }
     ASSERT_TRUE(Begin(Midnight + 10 * Hour));
-    UntilAnswered();
+    WaitForResponses();
   }
   void Look(const std::string& itemId, int32_t needed = 0) {
     The<ResourceSearchFacade>()->FindResources(FindResourcesContext{itemId, needed});
-    UntilAnswered();
+    WaitForResponses();
     Wait(1);
   }
   void Get(const std::string& itemId, int32_t amount) {
-    Server.Act([&](Samples::Visit& visit) { Samples::Give(visit, itemId, amount); });
+    Server.RunAsPlayer([&](Samples::ServerCall& call) { Samples::Give(call, itemId, amount); });
     The<InventoryFacade>()->UpdatePlayerModels({});
-    UntilAnswered();
+    WaitForResponses();
   }
   // Swipes until the card can be tapped, because it may be outside the view.
   bool ScrollTo(const std::string& card, const std::string& button) {
@@ -63,8 +63,8 @@ struct FindScreensTest : ClockedGame {
   }
   static std::optional<Engine::Vector2> Under(const std::string& button, const std::string& card) {
     for (const Engine::Vector2 title : Target::Places(card)) {
-      for (const Engine::Vector2 place : Target::Places(button)) {
-        if (std::abs(place.X - title.X) < 100) return place;
+      for (const Engine::Vector2 position : Target::Places(button)) {
+        if (std::abs(position.X - title.X) < 100) return position;
       }
     }
     return std::nullopt;
@@ -90,8 +90,8 @@ TEST_F(FindScreensTest, EachPlaceOpensByATapAndReturnsToItsCard) {
                                      {"gems", "Market day", "Battle", "SET_ATTACKERS"},
                                      {"gems", "A hundred points", "Go", "ZAPH_EVENT"},
                                      {"ticket", "The island's tournament", "Go", "ARENA_TOURNAMENT_HUB"}};
-  Server.Act([](Samples::Visit& visit) {  // without an alliance not all bosses can be fought
-    Samples::JoinInvited(visit, visit.World.Of<Samples::Alliances>().ById.begin()->first);
+  Server.RunAsPlayer([](Samples::ServerCall& call) {  // without an alliance not all bosses can be fought
+    Samples::JoinInvited(call, call.World.Of<Samples::Alliances>().ById.begin()->first);
   });
   ASSERT_TRUE(Begin(Midnight + 11 * Hour));
   for (const Place& place : places) {
@@ -103,12 +103,12 @@ TEST_F(FindScreensTest, EachPlaceOpensByATapAndReturnsToItsCard) {
     ASSERT_TRUE(App->FramesUntil([&] { return Shows(place.Leads); })) << place.Card << Texts();
     Wait(1);
     // The key has no effect while a scene loads.
-    for (int32_t press = 0; press < 5 && !Sees("FIND_RESOURCES"); ++press) {
+    for (int32_t press = 0; press < 5 && !CanSee("FIND_RESOURCES"); ++press) {
       PressBackKey();
-      UntilAnswered();
+      WaitForResponses();
       Wait(1);
     }
-    EXPECT_TRUE(Sees("FIND_RESOURCES") && CanTapUnder(place.Button, place.Card)) << place.Card << ": " << Texts();
+    EXPECT_TRUE(CanSee("FIND_RESOURCES") && CanTapUnder(place.Button, place.Card)) << place.Card << ": " << Texts();
   }
 }
 
@@ -119,42 +119,42 @@ TEST_F(FindScreensTest, TheScreenShowsOwnedAndMissingAmounts) {
     return Texts();
   };
   EXPECT_NE(texts("gold", 0).find("You own 5,000 |"), std::string::npos) << Texts();
-  EXPECT_TRUE(Reads("100")) << Texts();  // the player's gems, which pay for offers
+  EXPECT_TRUE(CanRead("100")) << Texts();  // the player's gems, which pay for offers
   EXPECT_NE(texts("wood", 7).find("You own 20/7"), std::string::npos) << Texts();
-  EXPECT_TRUE(Reads("Needed by"));
+  EXPECT_TRUE(CanRead("Needed by"));
   EXPECT_NE(texts("piece_storm", 10).find("0/10  pieces"), std::string::npos) << Texts();
-  EXPECT_FALSE(Reads("Needed by"));
-  EXPECT_TRUE(Reads("Storm is here!"));  // an offer in the store that contains the item
+  EXPECT_FALSE(CanRead("Needed by"));
+  EXPECT_TRUE(CanRead("Storm is here!"));  // an offer in the store that contains the item
   Get("piece_storm", 4);
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("4/10  pieces"); })) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead("4/10  pieces"); })) << Texts();
   Look("energy_without_any_place");
-  EXPECT_FALSE(Reads("Storm is here!"));
+  EXPECT_FALSE(CanRead("Storm is here!"));
 }
 
 // The list is drawn again when the search ends, and after each purchase.
 TEST_F(FindScreensTest, AnOfferThatStaysIsTrackedOnce) {
-  Kestrix::Analytics::HeardEventApi events;
+  Kestrix::Analytics::RecordingEventApi events;
   Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = events;
   Look("piece_storm");
   The<ShopFacade>()->UpdateStoreContext();
-  UntilAnswered();
+  WaitForResponses();
   Wait(1);
-  ASSERT_TRUE(Reads("Storm is here!")) << Texts();
-  const std::string told = events.TakeTracked(), seen = "store_product_impression";
-  EXPECT_NE(told.find(seen), std::string::npos);
-  EXPECT_EQ(told.find(seen), told.rfind(seen));
+  ASSERT_TRUE(CanRead("Storm is here!")) << Texts();
+  const std::string reported = events.TakeTracked(), seen = "store_product_impression";
+  EXPECT_NE(reported.find(seen), std::string::npos);
+  EXPECT_EQ(reported.find(seen), reported.rfind(seen));
 }
 
 // The responses for the previous item may arrive last.
 TEST_F(FindScreensTest, OnlyTheNewestSearchCounts) {
-  Server.HoldBack("/infobutton/", 60);
-  Server.HoldBack("/reverselookup/", 60);
+  Server.DelayResponses("/infobutton/", 60);
+  Server.DelayResponses("/reverselookup/", 60);
   The<ResourceSearchFacade>()->FindResources(FindResourcesContext{"wood"});
   App->Frames(10);
   The<ResourceSearchFacade>()->FindResources(FindResourcesContext{"ticket"});
-  UntilAnswered();
+  WaitForResponses();
   Wait(2);
-  EXPECT_TRUE(Reads("Golden crate") && !Reads("Arena")) << Texts();
+  EXPECT_TRUE(CanRead("Golden crate") && !CanRead("Arena")) << Texts();
   PressBackKey();
   Wait(1);
   EXPECT_TRUE(CanTapUnder("Go", "Arena")) << Texts();
@@ -164,7 +164,7 @@ TEST_F(FindScreensTest, OneOfSeveralMissingItemsCanBeSelected) {
   const std::vector<GIQuantifiedGameItemReference> price{{"iron", 6}, {"wood", 21}, {"piece_storm", 10}, {"ticket", 9}};
   The<ResourceSearchFacade>()->FindResources(price);
   Wait(1);
-  EXPECT_TRUE(Reads("20/21") && Reads("0/10") && Reads("Recycle gadgets")) << Texts();
+  EXPECT_TRUE(CanRead("20/21") && CanRead("0/10") && CanRead("Recycle gadgets")) << Texts();
   Tap("Close");
   Wait(1);
   EXPECT_TRUE(IsHome());
@@ -172,14 +172,14 @@ TEST_F(FindScreensTest, OneOfSeveralMissingItemsCanBeSelected) {
   Wait(1);
   Swipe({500, 200}, {500, 460});  // scrolls to the fourth item
   Wait(1);
-  EXPECT_TRUE(Reads("3/9")) << Texts();
+  EXPECT_TRUE(CanRead("3/9")) << Texts();
   Get("wood", 1);
   Tap("Find more", "Wood");
   Wait(1);
   EXPECT_FALSE(Shows("FIND_RESOURCES"));  // by now there is enough wood
   Tap("Find more", "Storm");
   Wait(1);
-  EXPECT_TRUE(Sees("FIND_RESOURCES") && Reads("Where to find: Storm")) << Texts();
+  EXPECT_TRUE(CanSee("FIND_RESOURCES") && CanRead("Where to find: Storm")) << Texts();
   PressBackKey();
   Wait(1);
   EXPECT_TRUE(IsHome());
@@ -190,22 +190,22 @@ TEST_F(FindScreensTest, PiecesOfMaximizedCharactersBecomeAtoms) {
   ASSERT_EQ(The<TuneUpsFacade>()->GetMaxedOutCharacters().size(), 1u);
   const std::string atom = "atom_north";
   for (const bool isRefused : {true, false}) {
-    if (isRefused) Server.Spoil("/advancedTuneUps/", Mishap::Refused);
+    if (isRefused) Server.InjectFault("/advancedTuneUps/", Fault::Refused);
     Look(atom);
-    UntilAnswered();
-    Server.Heal();
+    WaitForResponses();
+    Server.ClearFaults();
     if (isRefused) {
       EXPECT_FALSE(Shows("ATOM_CONVERSION_POPUP"));
       while (CanTap("OK")) Tap("OK");
-      ASSERT_TRUE(App->FramesUntil([] { return Sees("FIND_RESOURCES"); })) << Texts();
+      ASSERT_TRUE(App->FramesUntil([] { return CanSee("FIND_RESOURCES"); })) << Texts();
       PressBackKey();
       Wait(1);
       continue;
     }
-    EXPECT_TRUE(Reads("New atoms") && Reads("x2") && Reads("+74")) << Texts();
+    EXPECT_TRUE(CanRead("New atoms") && CanRead("x2") && CanRead("+74")) << Texts();
     Tap("Collect");
     Wait(1);
-    EXPECT_TRUE(Sees("FIND_RESOURCES") && Reads("You own 74")) << Texts();
+    EXPECT_TRUE(CanSee("FIND_RESOURCES") && CanRead("You own 74")) << Texts();
   }
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
 }
@@ -213,7 +213,7 @@ TEST_F(FindScreensTest, PiecesOfMaximizedCharactersBecomeAtoms) {
 TEST_F(FindScreensTest, AChallengeIsOfferedOnlyOnItsDays) {
   ASSERT_TRUE(Begin(Midnight + Day - 20 * Second));
   Look("piece_shade");
-  EXPECT_TRUE(Reads("You can't get this right now. Check back later!")) << Texts();
+  EXPECT_TRUE(CanRead("You can't get this right now. Check back later!")) << Texts();
   Play(25);
   EXPECT_TRUE(App->FramesUntil([] { return CanTapUnder("Battle", "High tide"); })) << Texts();
 }
@@ -224,7 +224,7 @@ TEST_F(FindScreensTest, APromotionOpensTheCollection) {
   Tap("Show me");
   EXPECT_TRUE(App->FramesUntil([] { return Shows("COLLECTION") && !Shows("PROMOTION_AVAILABLE_INFO_POPUP"); }));
   Wait(1);
-  EXPECT_TRUE(Reads("New atoms")) << Texts();  // opens with the collection, and stays open
+  EXPECT_TRUE(CanRead("New atoms")) << Texts();  // opens with the collection, and stays open
 }
 
 // After many visits there must be as many objects as after the second.
@@ -233,7 +233,7 @@ TEST_F(FindScreensTest, AVisitLeavesNothingInMemory) {
   for (int32_t visit = 0; visit < 6; ++visit) {
     for (const char* item : {"gold", "piece_storm", "iron"}) {
       UIManager::Instance().ChangeState("FIND_RESOURCES", FindResourcesContext{item});
-      UntilAnswered();
+      WaitForResponses();
       Wait(0.5f);
     }
     Locator().Resolve<BackButtonFacade>()->GoHome();
@@ -257,20 +257,20 @@ TEST_F(FindScreensTest, RandomTapsAlwaysLeadHome) {
       story += "; " + item;
       The<ResourceSearchFacade>()->FindResources(FindResourcesContext{item});
       for (int32_t tap = 0; tap < 20; ++tap) {
-        if (random() % 8 == 0) Server.Spoil("/", Mishap(random() % 6), 1);
+        if (random() % 8 == 0) Server.InjectFault("/", Fault(random() % 6), 1);
         if (random() % 5 == 0) Swipe({900, 300}, {float(300 + random() % 900), 300});
         story += TapAnything(random, buttons);
         App->Frames(int32_t(random() % 20));
       }
-      UntilAnswered();
+      WaitForResponses();
       Wait(1);
-      Server.Heal();
+      Server.ClearFaults();
       Locator().Resolve<BackButtonFacade>()->GoHome();
       bool isHome = GoHome();
       for (int32_t more = 0; !isHome && more < 3; ++more) isHome = GoHome();  // a download may stall for half a minute
       ASSERT_TRUE(isHome) << story << Texts();
     }
-    UntilAnswered();
+    WaitForResponses();
     ASSERT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << story;
   });
 }

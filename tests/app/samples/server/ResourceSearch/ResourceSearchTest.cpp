@@ -19,7 +19,7 @@
 #include "source/Game/Inventory/EStoreElement.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -33,8 +33,8 @@ struct ResourceSearchTest : StartedGame {
     Server.SetTime(Server.Time() / 7'200'000 * 7'200'000 + 5'400'000);
     Start();
     ASSERT_TRUE(GoHome());
-    Search = Collaborator();
-    UntilAnswered();
+    Search = ServiceLookup();
+    WaitForResponses();
   }
   std::set<std::string> Events;  // events whose ranking gives the item of the last search
   std::string Found(const std::string& itemId) {
@@ -54,7 +54,7 @@ struct ResourceSearchTest : StartedGame {
     return all;
   }
   std::string Stages(const std::string& itemId) {
-    const Engine::Ref<CampaignBattleModeFacade> campaigns = Collaborator();
+    const Engine::Ref<CampaignBattleModeFacade> campaigns = ServiceLookup();
     ResourceSearchCampaignStages::Places stages;
     campaigns->ResourceSearchCampaignStages->GetCampaignStagesSources(itemId, ECampaignGroupFlags::Fixed, stages);
     std::string all;
@@ -62,14 +62,14 @@ struct ResourceSearchTest : StartedGame {
     return all;
   }
   std::string Towers(const std::string& itemId) {
-    const Engine::Ref<EnduranceTowerFacade> facade = Collaborator();
+    const Engine::Ref<EnduranceTowerFacade> facade = ServiceLookup();
     ResourceSearchEnduranceTower::Places towers;
     facade->ResourceSearchEnduranceTower->GetEnduranceTowersSources(itemId, towers);
     std::string all;
     for (const auto& tower : towers) all += tower->Id() + " ";
     return all;
   }
-  int32_t Asked() {
+  int32_t Requested() {
     return Server.Count("/infobutton/listHashInfo") + Server.Count("/infobutton/listGachaHashInfo") +
            Server.Count("/reverselookup/get");
   }
@@ -99,9 +99,9 @@ TEST_F(ResourceSearchTest, AllPlacesAreFoundAndNoRequestIsRepeated) {
   // At most one locked stage per chapter. The beginners' chapter is permanently locked for him.
   EXPECT_EQ(Stages("gems"), "stage_pier stage_lighthouse stage_peaks_4 stage_beyond ");
   EXPECT_EQ(Towers("iron"), "climb_1 ");
-  const int32_t asked = Asked();
+  const int32_t requestCount = Requested();
   EXPECT_EQ(Found("iron"), all);
-  EXPECT_EQ(Asked(), asked);
+  EXPECT_EQ(Requested(), requestCount);
   EXPECT_EQ(Found("gold"), "Arena, Crate crate_gold, ");  // no wheel gives gold
   EXPECT_EQ(Found("nothing"), "");
   EXPECT_EQ(Stages("wood"), "");
@@ -129,9 +129,9 @@ TEST_F(ResourceSearchTest, TheWarIsListedWhileItsScoreIsKnown) {
     world->Of<Samples::War>().Offered.AllianceWarConfig->Milestones[0].MilestoneReward = "rewards_pier";
   }
   Begin();
-  const Engine::Ref<AllianceWarsFacade> wars = Collaborator();
+  const Engine::Ref<AllianceWarsFacade> wars = ServiceLookup();
   wars->Evaluate({}, {}, true);
-  ASSERT_TRUE(UntilHeard([&] { return wars->GetWarGroupStateInfo() != nullptr; }));
+  ASSERT_TRUE(WaitInRealTime([&] { return wars->GetWarGroupStateInfo() != nullptr; }));
   EXPECT_EQ(Found("iron"), "Arena, AllianceWars, Gacha gacha_north, ReverseLookupFallback, ");
   Server.Refuse("/alliancewar/getplayerstate", Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION);
   EXPECT_EQ(Found("iron"), "Arena, Gacha gacha_north, ReverseLookupFallback, ");
@@ -139,20 +139,20 @@ TEST_F(ResourceSearchTest, TheWarIsListedWhileItsScoreIsKnown) {
 
 TEST_F(ResourceSearchTest, ParallelSearchesFinishAndACancelledOneIsSilent) {
   Begin();
-  std::string told;
+  std::string reported;
   std::vector<ItemSource> sources;
-  auto ask = [&](const std::string& item) {
-    return Search->GetSources(item, sources, [&told, item](const auto& handler) {
-      told += item + " " + std::to_string(handler->ItemSources().size()) + ", ";
+  auto sendRequest = [&](const std::string& item) {
+    return Search->GetSources(item, sources, [&reported, item](const auto& handler) {
+      reported += item + " " + std::to_string(handler->ItemSources().size()) + ", ";
     });
   };
   Server.Refuse("/reverselookup/get", Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION);
-  ask("iron");
-  ask("wood")->CancelSearch();
-  ask("iron");
-  UntilAnswered();
+  sendRequest("iron");
+  sendRequest("wood")->CancelSearch();
+  sendRequest("iron");
+  WaitForResponses();
   App->Frames(5);
-  EXPECT_EQ(told, "iron 2, iron 3, ");  // the first search lacks what the server refused to return
+  EXPECT_EQ(reported, "iron 2, iron 3, ");  // the first search lacks what the server refused to return
 }
 
 TEST_F(ResourceSearchTest, MissingItemsAreSearchedOnce) {

@@ -12,7 +12,7 @@
 namespace Quib {
 namespace {
 
-using Samples::Mishap;
+using Samples::Fault;
 using Done = Engine::Callback<void()>;
 
 void ClaimLetter(const std::string& id, const Done& claimed, const Done& failed) {
@@ -38,21 +38,21 @@ struct ClaimsTest : StartedGame {
 struct Trouble {
   const char* Name;
   const char* Path;
-  std::optional<Mishap> Kind;  // happens to the first call
-  int32_t Failed;              // the number of claims that are reported as failed
-  int32_t Gold;                // the gold that arrives in spite of that: the letters contain 70, the video gives 25
+  std::optional<Fault> Kind;  // happens to the first call
+  int32_t Failed;             // the number of claims that are reported as failed
+  int32_t Gold;               // the gold that arrives in spite of that: the letters contain 70, the video gives 25
 };
 void PrintTo(const Trouble& trouble, std::ostream* out) { *out << trouble.Name; }
 constexpr const char *_letter = "/inbox/claimPlayerInboxMessage", *_video = "/ads/claimPlacement";
 constexpr Trouble _troubles[] = {{"None", _letter, {}, 0, 95},
-                                 {"LetterRefused", _letter, Mishap::Refused, 1, 25},
-                                 {"LetterStalls", _letter, Mishap::Silence, 1, 25},
-                                 {"LetterCloses", _letter, Mishap::Broken, 1, 95},
-                                 {"LetterGarbled", _letter, Mishap::Garbled, 1, 95},
-                                 {"VideoRefused", _video, Mishap::Refused, 0, 95},
-                                 {"VideoStalls", _video, Mishap::Silence, 0, 95},
-                                 {"VideoCloses", _video, Mishap::Broken, 1, 95},
-                                 {"VideoGarbled", _video, Mishap::Garbled, 1, 95}};
+                                 {"LetterRefused", _letter, Fault::Refused, 1, 25},
+                                 {"LetterStalls", _letter, Fault::Silence, 1, 25},
+                                 {"LetterCloses", _letter, Fault::Broken, 1, 95},
+                                 {"LetterGarbled", _letter, Fault::Garbled, 1, 95},
+                                 {"VideoRefused", _video, Fault::Refused, 0, 95},
+                                 {"VideoStalls", _video, Fault::Silence, 0, 95},
+                                 {"VideoCloses", _video, Fault::Broken, 1, 95},
+                                 {"VideoGarbled", _video, Fault::Garbled, 1, 95}};
 
 struct ClaimTable : ClaimsTest, testing::WithParamInterface<Trouble> {};
 
@@ -61,10 +61,10 @@ TEST_P(ClaimTable, AfterAnyErrorTheRewardsMatchTheServer) {
   Start();
   ASSERT_TRUE(GoHome());
   const int32_t gold = ServersAmounts(Server).at("gold");
-  if (GetParam().Kind) Server.Spoil(GetParam().Path, *GetParam().Kind);
+  if (GetParam().Kind) Server.InjectFault(GetParam().Path, *GetParam().Kind);
   ClaimAll([this] { ++Claimed; }, [this] { ++Failed; });
   ASSERT_TRUE(App->FramesUntil([this] { return Claimed + Failed == 4; }, 5000));
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_EQ(Failed, GetParam().Failed);
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
   EXPECT_EQ(ServersAmounts(Server).at("gold"), gold + GetParam().Gold);
@@ -89,15 +89,15 @@ TEST_F(ClaimsTest, AKilledGameLosesNoReward) {
   for (int32_t kill = 0; kill < kills; ++kill) {
     Server.Player()->Of<Samples::Mail>() = {};
     Watch();
-    const int32_t asked = Server.Count(_letter);
+    const int32_t requestCount = Server.Count(_letter);
     KilledGame::PlayAndKill(Folder.Path, Server, useconds_t(20'000 / kills * kill),
-                            [&] { return Server.Count(_letter) > asked; });
+                            [&] { return Server.Count(_letter) > requestCount; });
     Start();
     ASSERT_TRUE(GoHome());
     EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << kill;
     ClaimAll([this] { ++Claimed; }, [this] { ++Failed; });  // claims the remaining rewards
     ASSERT_TRUE(App->FramesUntil([this] { return Claimed + Failed == 4; }, 5000));
-    UntilAnswered();
+    WaitForResponses();
     Claimed = Failed = 0;
     EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << kill;
     App.reset();

@@ -13,7 +13,7 @@
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/StartedGame.h"
 #include "tests/support/UnknownNames.h"
 
@@ -27,7 +27,7 @@ struct GoodsTest : StartedGame {
     Start();
     ASSERT_TRUE(GoHome());
     Samples::GoodsViewModel::Open();
-    ASSERT_TRUE(App->FramesUntil([] { return Reads("Goods"); }));
+    ASSERT_TRUE(App->FramesUntil([] { return CanRead("Goods"); }));
     Wait();
   }
   static bool HasPicture(const Engine::SceneObject& icon) {
@@ -53,21 +53,21 @@ TEST_F(GoodsTest, EachItemHasItsPicture) {
 TEST_F(GoodsTest, ATapExplainsAnItem) {
   Tap("1.5k");
   Wait(1);
-  EXPECT_TRUE(Sees("INFO_REWARDS_POPUP"));
-  EXPECT_TRUE(Reads("You own 5,000"));
+  EXPECT_TRUE(CanSee("INFO_REWARDS_POPUP"));
+  EXPECT_TRUE(CanRead("You own 5,000"));
   PressBackKey();
   Wait();
-  EXPECT_TRUE(Sees("GOODS"));
+  EXPECT_TRUE(CanSee("GOODS"));
 }
 
 TEST_F(GoodsTest, ThePopupCanBeClosedOnAnyLayer) {
   for (const char* state : {"INFO_REWARDS_POPUP", "INFO_REWARD_SYSTEM_SUMMARY"}) {
     UIManager::Instance().ChangeState(state, Item("wood"));
     Wait(1);
-    EXPECT_TRUE(Sees(state) && Reads("Needed by"));
+    EXPECT_TRUE(CanSee(state) && CanRead("Needed by"));
     PressBackKey();
     Wait();
-    EXPECT_TRUE(!Sees(state) && Sees("GOODS"));
+    EXPECT_TRUE(!CanSee(state) && CanSee("GOODS"));
   }
 }
 
@@ -87,28 +87,28 @@ TEST_F(GoodsTest, ThePopupExplainsTheUseOfEachItem) {
     Wait(1);
   };
   show(Item("piece_ember"));
-  EXPECT_TRUE(Reads("12/10  pieces") && Reads("You own 12"));
+  EXPECT_TRUE(CanRead("12/10  pieces") && CanRead("You own 12"));
   show(Item("ember"));  // the hero himself; the player only has pieces of him
-  EXPECT_TRUE(Reads("12/10  pieces") && Reads("You own 0"));
+  EXPECT_TRUE(CanRead("12/10  pieces") && CanRead("You own 0"));
   show(Item("crate_wood"));
-  EXPECT_TRUE(Reads("A plain crate. Defend it until you can open it."));
+  EXPECT_TRUE(CanRead("A plain crate. Defend it until you can open it."));
   const auto own = The<GadgetService>()->GetPlayerGadgets().at(0);
   const auto kind = own->GetGameItem<GIGadgetDrop>();
   const auto given =
       std::make_shared<PlayerItemDropAsync>(own->PlayerItemId, own->ItemId, 1, Service<InventoryService>());
   show(InfoRewardPopupData{.GameItem = kind, .InfoGadget = RewardInfoGadget::Of(kind, given)});
   const std::string level = std::to_string(own->Level);
-  EXPECT_TRUE(Reads(level));
+  EXPECT_TRUE(CanRead(level));
   const auto gadget = std::dynamic_pointer_cast<GIGadgetDrop>(Item("drop_rare_thunder"));
   show(InfoRewardPopupData{.GameItem = gadget, .InfoGadget = RewardInfoGadget::Of(gadget, nullptr)});
-  EXPECT_TRUE(Reads("Set: Fury"));
-  EXPECT_FALSE(Reads("Sets fire to whoever comes close.") || Reads(level)) << Texts();  // the previous texts
+  EXPECT_TRUE(CanRead("Set: Fury"));
+  EXPECT_FALSE(CanRead("Sets fire to whoever comes close.") || CanRead(level)) << Texts();  // the previous texts
   show(InfoRewardPopupData{
       .InfoPromotion = std::make_shared<RewardInfoPromotion>(RewardInfoPromotion{
           .Level = 2, .Character = The<GameItemFacade>()->GetGameItemById<GICharacter>("magpie")})});
-  EXPECT_TRUE(Reads("Magpie, promotion 2"));
+  EXPECT_TRUE(CanRead("Magpie, promotion 2"));
   show(Item("wood"));
-  EXPECT_TRUE(Reads("Needed by"));
+  EXPECT_TRUE(CanRead("Needed by"));
   EXPECT_EQ(UnknownNames(), std::set<std::string>());
 }
 

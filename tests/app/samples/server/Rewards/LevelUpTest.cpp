@@ -14,8 +14,8 @@
 #include "source/Game/Inventory/LevelUpMessage.h"
 #include "source/Game/Queue/ChangeStateQueueCommand.h"
 #include "source/Game/Queue/QueueService.h"
-#include "source/Game/Services/Collaborator.h"
-#include "tests/support/LostAnswers.h"
+#include "source/Game/Services/ServiceLookup.h"
+#include "tests/support/LostResponses.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -48,7 +48,7 @@ struct LevelUpTest : StartedGame {
   }
   static std::string Unlocker(GameItemType type) { return The<GameItemFacade>()->GetGameItemsByType(type).at(0)->Id(); }
   bool UntilOpen() {
-    return App->FramesUntil([] { return Reads("Level up!"); });
+    return App->FramesUntil([] { return CanRead("Level up!"); });
   }
 };
 
@@ -60,24 +60,24 @@ TEST_F(LevelUpTest, ThePopupCanBeClosedAfterAnyResponse) {
   };
   const Row rows[] = {
       {"at once", [] {}, true, true},
-      {"late", [&] { Server.HoldBack(_call, 300); }, true, true},
+      {"late", [&] { Server.DelayResponses(_call, 300); }, true, true},
       {"refused", [&] { Server.Refuse(_call, Client::TECustomErrorType::ERROR_RECIPE_NOT_APPLICABLE); }, false, false},
-      {"cut off", [&] { Server.Spoil(_call, Samples::Mishap::Broken); }, true, false},
+      {"cut off", [&] { Server.InjectFault(_call, Samples::Fault::Broken); }, true, false},
   };
   int32_t level = 7, experience = 2000;
   for (const Row& row : rows) {
     row.Prepare();
     HaveExperience(experience);
     ASSERT_TRUE(UntilOpen()) << row.What;
-    const auto isTold = [&] { return Reads(std::to_string(level + 1)); };
+    const auto isReported = [&] { return CanRead(std::to_string(level + 1)); };
     // Without rewards the error message covers the popup.
-    EXPECT_TRUE(!row.HasRewards || App->FramesUntil(isTold)) << Texts();
-    UntilAnswered();
-    Server.HoldBack(_call, 0);
+    EXPECT_TRUE(!row.HasRewards || App->FramesUntil(isReported)) << Texts();
+    WaitForResponses();
+    Server.DelayResponses(_call, 0);
     for (int32_t tap = 0; tap < 12 && !IsHome(); ++tap) {
-      EXPECT_FALSE(tap == 3 && row.HasRewards && !Reads("5")) << row.What;
-      if (Reads("OK")) Tap("OK");
-      if (Reads("Level up!") && tap > 2) TapAt({40, 360});
+      EXPECT_FALSE(tap == 3 && row.HasRewards && !CanRead("5")) << row.What;
+      if (CanRead("OK")) Tap("OK");
+      if (CanRead("Level up!") && tap > 2) TapAt({40, 360});
       Wait(1);
     }
     EXPECT_TRUE(IsHome()) << row.What << ": " << Texts();
@@ -88,7 +88,7 @@ TEST_F(LevelUpTest, ThePopupCanBeClosedAfterAnyResponse) {
 }
 
 TEST_F(LevelUpTest, ALevelMissingInTheResponseIsRequested) {
-  LoseAnswers(Server, _call);
+  LoseResponses(Server, _call);
   HaveExperience(2000);
   ASSERT_TRUE(UntilOpen());
   EXPECT_TRUE(App->FramesUntil([] { return The<InventoryFacade>()->PlayerExperience.Level == 8; }));
@@ -99,24 +99,25 @@ TEST_F(LevelUpTest, ALevelMissingInTheResponseIsRequested) {
 }
 
 TEST_F(LevelUpTest, TheFirstTapShowsAllAndTheNextOneCloses) {
-  Server.HoldBack(_call, 3000);
+  Server.DelayResponses(_call, 3000);
   HaveExperience(2000);
   ASSERT_TRUE(UntilOpen());
   Morvent::MessageRouter::RaiseMessage(Message(7, {}));  // for experience that is only predicted
   const std::string gadgets = Unlocker(GameItemType::GadgetsUnlocker);
-  LevelUpMessage told =
+  LevelUpMessage reported =
       Message(8, {"gold", "wood", "piece_ember", gadgets, Unlocker(GameItemType::Region), "nobody knows this"});
   const auto gadget = The<GadgetService>()->GetPlayerGadgets().at(0);
   for (const std::string& id : {gadget->PlayerItemId, std::string("still on its way")}) {
-    told.ItemDrops.push_back(std::make_shared<PlayerItemDropAsync>(id, gadget->ItemId, 1, Service<InventoryService>()));
+    reported.ItemDrops.push_back(
+        std::make_shared<PlayerItemDropAsync>(id, gadget->ItemId, 1, Service<InventoryService>()));
   }
-  Morvent::MessageRouter::RaiseMessage(told);
+  Morvent::MessageRouter::RaiseMessage(reported);
   Wait(0.1f);
   TapAt({40, 360});
   Wait(0.4f);
-  EXPECT_TRUE(Reads("The north"));
-  EXPECT_TRUE(Reads("1,500"));
-  EXPECT_TRUE(Reads(gadget->GetGameItem<GIGadgetDrop>()->GetGadgetName())) << Texts();
+  EXPECT_TRUE(CanRead("The north"));
+  EXPECT_TRUE(CanRead("1,500"));
+  EXPECT_TRUE(CanRead(gadget->GetGameItem<GIGadgetDrop>()->GetGadgetName())) << Texts();
   Wait(1);
   TapAt({40, 360});
   Wait();
@@ -124,22 +125,22 @@ TEST_F(LevelUpTest, TheFirstTapShowsAllAndTheNextOneCloses) {
 }
 
 TEST_F(LevelUpTest, AfterALongWaitTheNextPopupOpens) {
-  Server.HoldBack(_call, 2000);
+  Server.DelayResponses(_call, 2000);
   HaveExperience(2000);
   ASSERT_TRUE(UntilOpen());
   The<QueueService>()->Enqueue(
       std::make_shared<ChangeStateFromHomeScreenCommand>("QUIT_GAME", EQueuePriority::UIState_InterstitialPopup));
   TapAt({40, 360});
   Wait(1);
-  EXPECT_TRUE(Reads("Level up!"));
+  EXPECT_TRUE(CanRead("Level up!"));
   Wait(8);
   TapAt({40, 360});
   Wait();
-  EXPECT_TRUE(Reads("Leaving already?")) << Texts();
+  EXPECT_TRUE(CanRead("Leaving already?")) << Texts();
 }
 
 TEST_F(LevelUpTest, AfterAKillTheNextStartHasTheNewLevel) {
-  Server.HoldBack(_call, 500);
+  Server.DelayResponses(_call, 500);
   HaveExperience(2000);
   ASSERT_TRUE(UntilOpen());
   App.reset();

@@ -16,7 +16,7 @@
 #include "source/Game/Catalogue/Models/GIProducts.h"
 #include "source/Game/Inventory/EStoreElement.h"
 #include "source/Game/Inventory/InventoryMessages.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -53,10 +53,10 @@ TEST_F(PurchasePopupsTest, CardsAppearAndCanBeCollected) {
                                          .DropList = Drops({"gold", "gems", "wood", "iron", "ticket", "masks",
                                                             "piece_ember", "trophies", "atom_north"}),
                                          .CloseAction = close});
-  ASSERT_TRUE(App->FramesUntil([] { return Reads("101"); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanRead("101"); }));
   EXPECT_FALSE(CanTap("Collect"));
   Wait(6);
-  EXPECT_TRUE(Reads("109")) << "the last one of a long row has been scrolled into view: " << Texts();
+  EXPECT_TRUE(CanRead("109")) << "the last one of a long row has been scrolled into view: " << Texts();
   Tap("Collect");
   Wait();
   EXPECT_TRUE(isClosed && IsHome());
@@ -65,7 +65,7 @@ TEST_F(PurchasePopupsTest, CardsAppearAndCanBeCollected) {
   Wait();
   MessageRouter::RaiseMessage(RewardDropMessage{"", Drops({"gold"})});
   Wait(2);
-  EXPECT_TRUE(Reads("101"));
+  EXPECT_TRUE(CanRead("101"));
   PressBackKey();
   Wait();
   EXPECT_TRUE(IsHome());
@@ -85,7 +85,7 @@ TEST_F(PurchasePopupsTest, APurchaseHasTheSameNameAsInTheStore) {
   EXPECT_EQ(store->GetPurchasedData(*product, {})->PurchasedItemName, "Settings");
   store->CurrentProduct = product;
   UIManager::Instance().ChangeState("CRATES_REWARD");
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("Settings"); })) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead("Settings"); })) << Texts();
 }
 
 TEST_F(PurchasePopupsTest, ATapOpensABalloonAndAnotherOneClosesIt) {
@@ -93,7 +93,7 @@ TEST_F(PurchasePopupsTest, ATapOpensABalloonAndAnotherOneClosesIt) {
                                     RewardDropContext{.DropList = Drops({"gold", "piece_frost", "masks"})});
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Collect"); }));
   Wait();
-  EXPECT_TRUE(Reads("Gold") && Reads("You own 5,000") && Reads("Frost") && Reads("Masks")) << Texts();
+  EXPECT_TRUE(CanRead("Gold") && CanRead("You own 5,000") && CanRead("Frost") && CanRead("Masks")) << Texts();
   const char* gold = "Pays for levels and ranks.";
   const char* frost = "Freezes enemies to the spot.";
   const char* masks = "Show how well you fight in the arena.";
@@ -102,26 +102,26 @@ TEST_F(PurchasePopupsTest, ATapOpensABalloonAndAnotherOneClosesIt) {
     Wait(0.3f);
   };
   tap("101");
-  EXPECT_TRUE(Reads(gold)) << Texts();
+  EXPECT_TRUE(CanRead(gold)) << Texts();
   tap("102");
-  EXPECT_TRUE(Reads(frost) && Reads("The north, Element, Spirit, Attacker") && !Reads(gold)) << Texts();
+  EXPECT_TRUE(CanRead(frost) && CanRead("The north, Element, Spirit, Attacker") && !CanRead(gold)) << Texts();
   tap("102");
-  EXPECT_FALSE(Reads(frost));
+  EXPECT_FALSE(CanRead(frost));
   tap("103");
-  EXPECT_TRUE(Reads(masks));
+  EXPECT_TRUE(CanRead(masks));
   TapAt({60, 60});
   Wait(0.3f);
-  EXPECT_FALSE(Reads(masks));
+  EXPECT_FALSE(CanRead(masks));
   tap("103");
   MessageRouter::RaiseMessage(ShowGadgetInfoPopupMessage());
   Wait(0.3f);
-  EXPECT_FALSE(Reads(masks));
+  EXPECT_FALSE(CanRead(masks));
 }
 
 TEST_F(PurchasePopupsTest, WithoutEnoughGoldTheStoreIsOffered) {
   const auto link = The<StoreLinkFacade>();
   link->LinkToStore(EStoreElement::SpecialOffer, 0);
-  ASSERT_TRUE(App->FramesUntil([] { return Reads("Not enough gold"); })) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return CanRead("Not enough gold"); })) << Texts();
   Tap("Not now");
   Wait();
   EXPECT_TRUE(IsHome() && !link->IsRunning());
@@ -131,9 +131,9 @@ TEST_F(PurchasePopupsTest, WithoutEnoughGoldTheStoreIsOffered) {
 
 TEST_F(PurchasePopupsTest, PiecesCountUpOnceTheyAreRevealed) {
   const auto frost = The<GameItemFacade>()->GetGameItemById<GICharacter>("frost");
-  std::string told;
+  std::string reported;
   MessageRouter::AddListener<ShowRewardTooltipMessage>(
-      [&told](const ShowRewardTooltipMessage& message) { told += message.GameItem->Id(); });
+      [&reported](const ShowRewardTooltipMessage& message) { reported += message.GameItem->Id(); });
   for (const bool isSkipped : {false, true}) {
     const auto pieces = std::make_shared<StorePurchasedCharacterData>(frost, 5);
     pieces->PiecesOwned = 15;
@@ -144,7 +144,7 @@ TEST_F(PurchasePopupsTest, PiecesCountUpOnceTheyAreRevealed) {
     card.OnShow();
     card.OnClick(nullptr);
     EXPECT_EQ(card.PiecesCounter, "10");
-    EXPECT_EQ(told, isSkipped ? "frost" : "");
+    EXPECT_EQ(reported, isSkipped ? "frost" : "");
     if (isSkipped) {
       pieces->OnSkip();
     } else {
@@ -165,19 +165,19 @@ TEST_F(PurchasePopupsTest, PiecesCountUpOnceTheyAreRevealed) {
 }
 
 TEST_F(PurchasePopupsTest, AMaterialIsExplainedOnceItIsRevealed) {
-  std::string told;
+  std::string reported;
   MessageRouter::AddListener<ShowRewardTooltipMessage>(
-      [&told](const ShowRewardTooltipMessage& message) { told += message.GameItem->Id(); });
+      [&reported](const ShowRewardTooltipMessage& message) { reported += message.GameItem->Id(); });
   const auto wood = std::make_shared<StorePurchasedMaterialData>(The<GameItemFacade>()->GetModelById("wood"), 7, false);
   auto& card = Make<StorePurchasedMaterialViewModel>();
   card.SetData(wood);
   card.OnShow();
   EXPECT_EQ(card.Amount, "7");
   card.OnClick(nullptr);
-  EXPECT_EQ(told, "");
+  EXPECT_EQ(reported, "");
   wood->OnMaterialRevealing();
   card.OnClick(nullptr);
-  EXPECT_EQ(told, "wood");
+  EXPECT_EQ(reported, "wood");
 }
 
 TEST_F(PurchasePopupsTest, AHigherPromotionHasABiggerCelebration) {

@@ -14,7 +14,7 @@
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
 #include "source/Game/Catalogue/Models/RewardDrop.h"
 #include "source/Game/Inventory/InventoryMessages.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/Leftovers.h"
 #include "tests/support/StartedGame.h"
 
@@ -76,16 +76,16 @@ TEST_F(RewardCardsTest, APromotionInACrateShowsItsHero) {
 }
 
 TEST_F(RewardCardsTest, ATapExplainsTheBenefitsOfANewLevel) {
-  std::string told;
-  MessageRouter::AddListener<ShowRewardTooltipMessage>([&told](const ShowRewardTooltipMessage& message) {
-    told += (message.GameItem ? message.GameItem->Id() : message.OtherTitle) + " ";
+  std::string reported;
+  MessageRouter::AddListener<ShowRewardTooltipMessage>([&reported](const ShowRewardTooltipMessage& message) {
+    reported += (message.GameItem ? message.GameItem->Id() : message.OtherTitle) + " ";
   });
   auto& card = Make<GIItemDropIconViewModel>();
   for (const char* item : {"gold", "missions_slots", "nobody knows this"}) {
     card.UpdateIfDirty(LevelUpRewardDrop{.ItemDropEntity = Drop(item, 5)});
     card.OnCardClick(nullptr);
   }
-  EXPECT_EQ(told, "gold idle_show_feature_slot_name ");
+  EXPECT_EQ(reported, "gold idle_show_feature_slot_name ");
   const Engine::Any slots = LevelUpRewardDrop{.ItemDropEntity = Drop("missions_slots", 1)};
   const Engine::Any piece = LevelUpRewardDrop{.ItemDropEntity = Drop("piece_ember", 1)};
   EXPECT_EQ(Leftovers<GIItemDropIconViewModel>(slots, piece), "");
@@ -108,19 +108,20 @@ TEST_F(RewardCardsTest, TheRarestOfAListComesFirst) {
 }
 
 TEST_F(RewardCardsTest, RewardsAreShownOneByOneAndThenTheEndIsReported) {
-  std::string told;
+  std::string reported;
   MessageRouter::AddListener<UIPrizeRewardsDropMessage>(
-      [&told](const UIPrizeRewardsDropMessage& message) { told += message.Reward->ItemId + " "; });
-  MessageRouter::AddListener<PrizeRewardsDropMessage>([&told](const PrizeRewardsDropMessage&) { told += "end"; });
+      [&reported](const UIPrizeRewardsDropMessage& message) { reported += message.Reward->ItemId + " "; });
+  MessageRouter::AddListener<PrizeRewardsDropMessage>(
+      [&reported](const PrizeRewardsDropMessage&) { reported += "end"; });
   auto& prizes = Make<PrizeRewardsViewModel>();
   const auto drop = [] { MessageRouter::RaiseMessage(RewardDropMessage{"", {Drop("gold", 1), Drop("gems", 1)}}); };
   drop();  // there is no view that could show them
   prizes.OnShow();
   drop();
   App->Frame();
-  EXPECT_EQ(told, "gold ");
+  EXPECT_EQ(reported, "gold ");
   App->Frames(5);
-  EXPECT_EQ(told, "gold gems end");
+  EXPECT_EQ(reported, "gold gems end");
 }
 
 TEST_F(RewardCardsTest, CardsAppearOneByOneOrAllAfterATap) {
@@ -144,11 +145,11 @@ TEST_F(RewardCardsTest, CardsAppearOneByOneOrAllAfterATap) {
   show();
   Wait(1.2f);
   EXPECT_EQ(revealed, 2);
-  EXPECT_TRUE(Reads("5") && !Reads("3")) << Texts();
+  EXPECT_TRUE(CanRead("5") && !CanRead("3")) << Texts();
   EXPECT_FALSE(isOver);
   MessageRouter::RaiseMessage(RewardScreenBackgroundClickMessage());
   Wait(1);
-  EXPECT_TRUE(isOver && Reads("3")) << Texts();
+  EXPECT_TRUE(isOver && CanRead("3")) << Texts();
   show();
   Wait(3);
   EXPECT_TRUE(isOver && revealed == 4);

@@ -10,7 +10,7 @@
 #include "source/Game/Catalogue/Models/RewardDrop.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/Items/PlayerItem.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/Leftovers.h"
 #include "tests/support/StartedGame.h"
 
@@ -39,7 +39,7 @@ struct RewardCellTest : StartedGame {
     ASSERT_TRUE(GoHome());
     Cell = &Engine::SceneObject::Create("cell").Add<RewardViewModel>();
   }
-  std::string Tell(const Engine::Any& record) {
+  std::string Report(const Engine::Any& record) {
     Cell->UpdateIfDirty(record);
     return Cell->GameItemName.Value() + " | " + Cell->Amount.Value() + " | " + Cell->OwnedAmount.Value();
   }
@@ -47,46 +47,46 @@ struct RewardCellTest : StartedGame {
 };
 
 TEST_F(RewardCellTest, ACellShowsNameAmountAndOwnedAmount) {
-  EXPECT_EQ(Tell(Drop("gold", 999)), "gold_name | 999 | You own 5,000");
-  EXPECT_EQ(Tell(Drop("gold", 1500)), "gold_name | 1.5k | You own 5,000");
-  EXPECT_EQ(Tell(Range("gold", 1000, 2000)), "gold_name | 1k-2k | You own 5,000");
-  EXPECT_EQ(Tell(Drop("piece_ember", 3)), "ember_name | 3 | You own 12/10");
+  EXPECT_EQ(Report(Drop("gold", 999)), "gold_name | 999 | You own 5,000");
+  EXPECT_EQ(Report(Drop("gold", 1500)), "gold_name | 1.5k | You own 5,000");
+  EXPECT_EQ(Report(Range("gold", 1000, 2000)), "gold_name | 1k-2k | You own 5,000");
+  EXPECT_EQ(Report(Drop("piece_ember", 3)), "ember_name | 3 | You own 12/10");
   EXPECT_TRUE(Cell->IsCharacter);
-  EXPECT_EQ(Tell(Drop("drop_common_guard", 1)), "Common gadget of the Guard | 1 | You own 2");
-  EXPECT_EQ(Tell(Drop("promotion_chief", 7)), "Chief, promotion 7 |  | ");
+  EXPECT_EQ(Report(Drop("drop_common_guard", 1)), "Common gadget of the Guard | 1 | You own 2");
+  EXPECT_EQ(Report(Drop("promotion_chief", 7)), "Chief, promotion 7 |  | ");
   EXPECT_TRUE(Cell->IsSpecialDrop);
-  EXPECT_EQ(Tell(Group("gold")), "any_material | 1-3 | ");
+  EXPECT_EQ(Report(Group("gold")), "any_material | 1-3 | ");
   EXPECT_TRUE(Cell->Icon.Value() && !Cell->IsUnknown);
   Client::TMaterial points;
   points.Id = "points_of_a_past_event";
   The<GameItemFacade>()->AddClientSideGameItem(MakeItem<GILeaderboardPoint>(std::move(points)));
-  EXPECT_EQ(Tell(Drop("points_of_a_past_event", 30)), " | 30 | You own 0");
-  EXPECT_EQ(Tell(Drop("nobody knows this", 1)), " |  | ");
+  EXPECT_EQ(Report(Drop("points_of_a_past_event", 30)), " | 30 | You own 0");
+  EXPECT_EQ(Report(Drop("nobody knows this", 1)), " |  | ");
   EXPECT_TRUE(Cell->IsUnknown && !Cell->IsEmpty);
-  EXPECT_EQ(Tell(7), " |  | ");
+  EXPECT_EQ(Report(7), " |  | ");
   EXPECT_TRUE(Cell->IsEmpty && !Cell->IsUnknown);
 }
 
 // A full stock is shown by the colour, and by a text instead of an amount that would be lost.
 TEST_F(RewardCellTest, ACellWarnsAboutAFullStock) {
-  std::string told;
+  std::string reported;
   for (int32_t owned : {10, 38, 45, 50}) {  // of 50
     Own("potion_large", owned);
-    Tell(Drop("potion_large", 1));
-    told += Cell->Amount.Value() + " " + std::to_string(Cell->MaterialIndex) + ", ";
-    Tell(nullptr);
+    Report(Drop("potion_large", 1));
+    reported += Cell->Amount.Value() + " " + std::to_string(Cell->MaterialIndex) + ", ";
+    Report(nullptr);
   }
-  EXPECT_EQ(told, "1 0, 1 1, 1 1, Full 1, ");
+  EXPECT_EQ(reported, "1 0, 1 1, 1 1, Full 1, ");
 }
 
 TEST_F(RewardCellTest, AnEqualRewardIsNotRedrawn) {
   int32_t drawn = 0;
   Cell->GameItem.OnPropertyChanged.Add([&](const Engine::Any&) { ++drawn; });
-  Tell(Drop("gold", 20));
+  Report(Drop("gold", 20));
   Own("gold", 7);
-  EXPECT_EQ(Tell(Drop("gold", 20)), "gold_name | 20 | You own 7");
+  EXPECT_EQ(Report(Drop("gold", 20)), "gold_name | 20 | You own 7");
   EXPECT_EQ(drawn, 1);
-  Tell(Drop("gold", 20, true));
+  Report(Drop("gold", 20, true));
   EXPECT_EQ(drawn, 2);
   Cell->OnHide();
   Cell->OnShow();

@@ -11,7 +11,7 @@
 #include "source/Features/Rewards/Screen/RewardWidgets.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Inventory/InventoryFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/Leftovers.h"
 #include "tests/support/StartedGame.h"
 
@@ -57,7 +57,7 @@ struct RewardScreenTest : StartedGame {
     return *Engine::Scenes::FindAll<RewardSystemDefaultViewModel>().front();
   }
   bool Opens(const std::string& title) {
-    const bool isOpen = App->FramesUntil([&] { return Reads(title); });
+    const bool isOpen = App->FramesUntil([&] { return CanRead(title); });
     Wait(0.1f);
     return isOpen;
   }
@@ -86,7 +86,7 @@ TEST_F(RewardScreenTest, FewRewardsAreShownInRowsAndManyInGrids) {
     };
     const std::string lower = screen.ShowBottomHorizontalList ? lengthOf(screen.BottomHorizontalList) : "0";
     EXPECT_EQ(screen.IsScrollableLayout ? "grid" : lengthOf(screen.TopHorizontalList) + " " + lower, layout);
-    EXPECT_TRUE(Reads("1,001") || others == 0 || characters > 5) << Texts();
+    EXPECT_TRUE(CanRead("1,001") || others == 0 || characters > 5) << Texts();
     GoOn();
     GoHome();
   }
@@ -99,18 +99,18 @@ TEST_F(RewardScreenTest, ASingleRowShowsNamesAndOwnedAmounts) {
   const auto owned = [](const std::string& item) {
     return "You own " + StringUtils::ToUnitPresentationCommaOnly(The<InventoryFacade>()->GetItemQuantity(item));
   };
-  EXPECT_TRUE(Reads("Gems") && Reads("900") && Reads(owned("gems"))) << Texts();
-  EXPECT_TRUE(Reads("Wood") && !Reads("You own 0")) << Texts();
+  EXPECT_TRUE(CanRead("Gems") && CanRead("900") && CanRead(owned("gems"))) << Texts();
+  EXPECT_TRUE(CanRead("Wood") && !CanRead("You own 0")) << Texts();
   GoOn();
   Show("B", Some(0, 0, 6));
   ASSERT_TRUE(Opens("B"));
   Wait(3);
-  EXPECT_TRUE(Reads("1,001") && Reads("Gems") && Reads("Masks")) << Texts();
+  EXPECT_TRUE(CanRead("1,001") && CanRead("Gems") && CanRead("Masks")) << Texts();
   GoOn();
   Show("C", Some(0, 0, 7));
   ASSERT_TRUE(Opens("C"));
   Wait(3);
-  EXPECT_TRUE(Reads("1,001") && !Reads("Gems")) << Texts();
+  EXPECT_TRUE(CanRead("1,001") && !CanRead("Gems")) << Texts();
 }
 
 TEST_F(RewardScreenTest, TheUpperRowStaysInPlaceWhenTheLowerOneAppears) {
@@ -130,39 +130,39 @@ TEST_F(RewardScreenTest, TheUpperRowStaysInPlaceWhenTheLowerOneAppears) {
 TEST_F(RewardScreenTest, TheGridsScrollTogether) {
   Show("A", Some(6, 11, 13));
   ASSERT_TRUE(Opens("A"));
-  EXPECT_TRUE(Reads("Promotion 7") && !Reads("Wall") && !Reads("1,013")) << Texts();
-  for (int32_t i = 0; i < 6 && !Reads("1,013"); ++i) {
+  EXPECT_TRUE(CanRead("Promotion 7") && !CanRead("Wall") && !CanRead("1,013")) << Texts();
+  for (int32_t i = 0; i < 6 && !CanRead("1,013"); ++i) {
     Swipe({640, 200}, {640, 560});
     Wait(1);
   }
-  EXPECT_TRUE(Reads("1,013") && !Reads("Promotion 7")) << Texts();
+  EXPECT_TRUE(CanRead("1,013") && !CanRead("Promotion 7")) << Texts();
 }
 
 TEST_F(RewardScreenTest, ATapBesideTheRewardsShowsAllAndATapOnOneExplainsIt) {
   Show("A", Some(5, 0, 6));
   ASSERT_TRUE(Opens("A"));
   Wait(2);
-  EXPECT_TRUE(Reads("Ember") || Reads("Thorn"));
-  EXPECT_FALSE(Reads("1,001"));
+  EXPECT_TRUE(CanRead("Ember") || CanRead("Thorn"));
+  EXPECT_FALSE(CanRead("1,001"));
   TapAt({60, 300});
   Wait(1);
   for (const char* seen : {"Ember", "Frost", "Thorn", "Wall", "Chief", "1,001", "1,006"})
-    EXPECT_TRUE(Reads(seen)) << seen;
-  EXPECT_TRUE(Reads("Ready to join you!"));  // the player has 12 pieces of Ember and needs 10
+    EXPECT_TRUE(CanRead(seen)) << seen;
+  EXPECT_TRUE(CanRead("Ready to join you!"));  // the player has 12 pieces of Ember and needs 10
   Tap("1,003");
   Wait();
-  EXPECT_TRUE(Sees("INFO_REWARD_SYSTEM_SUMMARY") && Reads("Wood")) << Texts();
+  EXPECT_TRUE(CanSee("INFO_REWARD_SYSTEM_SUMMARY") && CanRead("Wood")) << Texts();
   PressBackKey();
   Wait();
-  EXPECT_TRUE(Sees("REWARD_SYSTEM_POPUP"));
+  EXPECT_TRUE(CanSee("REWARD_SYSTEM_POPUP"));
   PressBackKey();
   Wait();
   EXPECT_TRUE(IsHome());
 }
 
 TEST_F(RewardScreenTest, EachRewardIsShownOnceHoweverManyArrive) {
-  std::string told;
-  const auto seen = [&told](char name) { return [&told, name] { told += name; }; };
+  std::string reported;
+  const auto seen = [&reported](char name) { return [&reported, name] { reported += name; }; };
   Show("A", Some(0, 0, 1), seen('a'));
   Show("B", Some(0, 0, 2), seen('b'));  // before the first popup is open
   ASSERT_TRUE(Opens("A"));
@@ -172,12 +172,12 @@ TEST_F(RewardScreenTest, EachRewardIsShownOnceHoweverManyArrive) {
   });
   Show("D", Some(0, 0, 3), seen('d'));
   for (const char* title : {"A", "B", "C", "E", "D"}) {
-    ASSERT_TRUE(Opens(title)) << title << told << Texts();
+    ASSERT_TRUE(Opens(title)) << title << reported << Texts();
     GoOn();
   }
   Wait();
   EXPECT_TRUE(IsHome());
-  EXPECT_EQ(told, "abced");
+  EXPECT_EQ(reported, "abced");
 }
 
 TEST_F(RewardScreenTest, EqualItemsAreAddedUpEachTimeTheyAreShown) {
@@ -190,7 +190,7 @@ TEST_F(RewardScreenTest, EqualItemsAreAddedUpEachTimeTheyAreShown) {
     ASSERT_TRUE(Opens("A"));
     TapAt({60, 300});
     Wait(2);
-    EXPECT_TRUE(Reads("7") && Reads("+3")) << Texts();
+    EXPECT_TRUE(CanRead("7") && CanRead("+3")) << Texts();
     EXPECT_EQ(data->TazoRewards.size(), 3u);
     Morvent::UIManager::Instance().DisableLayer(2);
     Wait();
@@ -198,20 +198,20 @@ TEST_F(RewardScreenTest, EqualItemsAreAddedUpEachTimeTheyAreShown) {
 }
 
 TEST_F(RewardScreenTest, OwnedPromotionsAreExplainedAfterTheRewards) {
-  std::string told;
+  std::string reported;
   for (const char* expected : {"", "Already yours", "Instead of promotion 1"}) {
-    Show("A", {Drop("promotion_ember", *expected == 'I' ? 5 : 1)}, [&told] { told += "seen "; });
+    Show("A", {Drop("promotion_ember", *expected == 'I' ? 5 : 1)}, [&reported] { reported += "seen "; });
     ASSERT_TRUE(Opens("A"));
     GoOn();
     Wait();
     EXPECT_EQ(IsHome(), !*expected);
     if (!*expected) continue;
-    EXPECT_TRUE(Reads(expected)) << Texts();
+    EXPECT_TRUE(CanRead(expected)) << Texts();
     Tap("OK");
     Wait();
     EXPECT_TRUE(IsHome());
   }
-  EXPECT_EQ(told, "seen seen seen ");
+  EXPECT_EQ(reported, "seen seen seen ");
 }
 
 TEST_F(RewardScreenTest, ARecycledWidgetShowsNothingOfThePreviousReward) {

@@ -63,9 +63,9 @@ TEST_F(StartedGame, PossibleRewardsComeFromTheServer) {
   ASSERT_TRUE(GoHome());
   const auto rewards = Locator().Resolve<RewardsFacade>();
   rewards->ResetRewardInfoCache();  // some rewards were already requested at home
-  const std::string ask = "/infobutton/getHashInfo";
+  const std::string path = "/infobutton/getHashInfo";
   int failures = 0;
-  Server.Refuse(ask, Client::TECustomErrorType::ERROR_RECIPE_INTERNAL);
+  Server.Refuse(path, Client::TECustomErrorType::ERROR_RECIPE_INTERNAL);
   rewards->GetRewardHashInfo("rewards_gold", {}, [&] { ++failures; });
   ASSERT_TRUE(App->FramesUntil([&] { return failures == 1; }));
 
@@ -79,7 +79,7 @@ TEST_F(StartedGame, PossibleRewardsComeFromTheServer) {
   EXPECT_EQ(table->Possible[0]->Drop->Min, 1);
 
   RewardsFacade::Tables tables;
-  const auto take = [&](const RewardsFacade::Tables& told) { tables = told; };
+  const auto take = [&](const RewardsFacade::Tables& reported) { tables = reported; };
   rewards->ListGachaRewardHashInfo({"rewards_north", "rewards_gold", "unknown"}, take);
   ASSERT_TRUE(App->FramesUntil([&] { return tables.size() == 2; }));
   EXPECT_TRUE(tables["rewards_north"]->Jackpot[0]->Drop->IsSpecial);

@@ -5,14 +5,14 @@
 #include "source/Common/Content/IStaticContentManager.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "source/Game/Screens/BackButtonFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/app/samples/server/Start/CallsOfAStart.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
 namespace {
 
-using Samples::Mishap;
+using Samples::Fault;
 using Paths = std::set<std::string>;
 
 struct DeadServicesTest : StartedGame {
@@ -20,34 +20,34 @@ struct DeadServicesTest : StartedGame {
     int32_t SecondsHome = 0, Calls = 0;
   };
 
-  void StartAsSomebodyNew() {
+  void StartAsNewPlayer() {
     App.reset();
     std::filesystem::remove_all(Folder.Path);
     Start();
   }
   static bool IsInPlay() { return The<QuibStateManager>()->CurrentState() == GameState::Home; }
-  Paths AskedSince(size_t count) const {  // without the bundles, which are downloaded in another way
-    const auto asked = Server.Asked();
-    Paths paths(asked.begin() + ptrdiff_t(count), asked.end());
+  Paths RequestedSince(size_t count) const {  // without the bundles, which are downloaded in another way
+    const auto requestedPaths = Server.RequestedPaths();
+    Paths paths(requestedPaths.begin() + ptrdiff_t(count), requestedPaths.end());
     std::erase_if(paths, [](const std::string& path) { return path.starts_with("/bundles/"); });
     return paths;
   }
   Paths CallsOfAStart() {
-    StartAsSomebodyNew();
+    StartAsNewPlayer();
     EXPECT_TRUE(GoHome());
-    return AskedSince(0);
+    return RequestedSince(0);
   }
 
   static void GoBack() { The<BackButtonFacade>()->GoHome(); }
   std::map<std::string, Engine::Vector2> CallsBehindButtonsOfHome() {  // also returns where to tap
-    StartAsSomebodyNew();
+    StartAsNewPlayer();
     EXPECT_TRUE(GoHome());
     std::map<std::string, Engine::Vector2> calls;
     for (const auto& button : Kestrix::Pandrel::TargetFinder::Buttons()) {
-      const size_t before = Server.Asked().size();
+      const size_t before = Server.RequestedPaths().size();
       TapAt(button.Place);
       Wait(3);
-      for (const std::string& path : AskedSince(before)) calls.emplace(path, button.Place);
+      for (const std::string& path : RequestedSince(before)) calls.emplace(path, button.Place);
       GoBack();
       EXPECT_TRUE(GoHome());
     }
@@ -61,10 +61,10 @@ struct DeadServicesTest : StartedGame {
     for (int32_t second = 0; second < 60; second += 2) {
       Play(2);
       if (IsInPlay()) minute.SecondsHome += 2;
-      static constexpr const char* answers[] = {"OK", "Agree", "Accept", "Retry", "No", "Close", "Continue"};
-      const auto answer = std::ranges::find_if(answers, &CanTap);
-      if (answer != std::end(answers)) {
-        Tap(*answer);
+      static constexpr const char* responses[] = {"OK", "Agree", "Accept", "Retry", "No", "Close", "Continue"};
+      const auto choice = std::ranges::find_if(responses, &CanTap);
+      if (choice != std::end(responses)) {
+        Tap(*choice);
       } else if (button && IsInPlay()) {
         IsHome() ? TapAt(*button) : GoBack();
       }
@@ -72,7 +72,7 @@ struct DeadServicesTest : StartedGame {
     minute.Calls = Server.Count() - before;
     return minute;
   }
-  void Kill(const std::string& path, Mishap way = Mishap::Fails) { Server.Spoil(path, way, 1'000'000); }
+  void Kill(const std::string& path, Fault way = Fault::Fails) { Server.InjectFault(path, way, 1'000'000); }
   static bool IsLongRun() { return std::getenv("LONG_RUNS") != nullptr; }
 };
 
@@ -81,7 +81,7 @@ TEST_F(DeadServicesTest, TheGameStartsWithoutAllOptionalServices) {
     // The game uses "/version" to check whether the server is available.
     if (!CallOfAStart::IsNeededAt(path) && path != "/version") Kill(path);
   }
-  StartAsSomebodyNew();
+  StartAsNewPlayer();
   PlayAMinute();
   PlayAMinute();
   const Minute third = PlayAMinute();
@@ -114,7 +114,7 @@ struct DeadCallTest : DeadServicesTest, testing::WithParamInterface<int32_t> {
     for (const auto& call : calls) {
       if (number++ % 8 != GetParam()) continue;
       test(call);
-      Server.Heal();
+      Server.ClearFaults();
       if (!IsLongRun()) return;
     }
   }
@@ -124,12 +124,12 @@ TEST_P(DeadCallTest, AFailedStartCallIsSkippedOrRetriedLessAndLessOften) {
   ForEachOfMyShare(CallsOfAStart(), [this](const std::string& path) {
     SCOPED_TRACE(path);
     Kill(path);
-    StartAsSomebodyNew();
+    StartAsNewPlayer();
     const Minute first = PlayAMinute(), second = PlayAMinute();
     if (CallOfAStart::IsNeededAt(path)) {
       EXPECT_EQ(second.SecondsHome, 0);
       EXPECT_LE(second.Calls, first.Calls / 2);
-      Server.Heal();
+      Server.ClearFaults();
       EXPECT_TRUE(GoHome(6000)) << Texts();
     } else {
       EXPECT_GE(first.SecondsHome, 30) << Texts();
@@ -143,7 +143,7 @@ TEST_P(DeadCallTest, AFailedCallOfAHomeButtonDoesNotStopTheGame) {
   ForEachOfMyShare(CallsBehindButtonsOfHome(), [this](const auto& call) {
     const auto& [path, button] = call;
     SCOPED_TRACE(path);
-    StartAsSomebodyNew();
+    StartAsNewPlayer();
     ASSERT_TRUE(GoHome());
     Kill(path);
     EXPECT_GE(PlayAMinute(button).SecondsHome, 40) << Texts();
@@ -156,29 +156,29 @@ TEST_P(DeadCallTest, AFailedCallOfAHomeButtonDoesNotStopTheGame) {
 INSTANTIATE_TEST_SUITE_P(Share, DeadCallTest, testing::Range(0, 8));
 
 // Most failed services don't respond at all. A short run only tests one call in one way.
-struct WayToFailTest : DeadServicesTest, testing::WithParamInterface<Mishap> {};
+struct WayToFailTest : DeadServicesTest, testing::WithParamInterface<Fault> {};
 
 TEST_P(WayToFailTest, AStartCallThatFailsInAnyWayStillLeadsHome) {
-  if (!IsLongRun() && GetParam() != Mishap::Garbled) GTEST_SKIP();
+  if (!IsLongRun() && GetParam() != Fault::Garbled) GTEST_SKIP();
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   int32_t number = 0;
   for (const std::string& path : CallsOfAStart()) {
-    const bool isLeftOut = GetParam() == Mishap::Silence && number++ % 5 != 0;  // runs in real time
+    const bool isLeftOut = GetParam() == Fault::Silence && number++ % 5 != 0;  // runs in real time
     if (CallOfAStart::IsNeededAt(path) || isLeftOut) continue;
     SCOPED_TRACE(path);
     Kill(path, GetParam());
-    StartAsSomebodyNew();
+    StartAsNewPlayer();
     PlayAMinute();
     const Minute second = PlayAMinute();
     EXPECT_GE(second.SecondsHome, 58) << Texts();
     EXPECT_LE(second.Calls, 60);
-    Server.Heal();
+    Server.ClearFaults();
     if (!IsLongRun()) return;
   }
 }
 
 INSTANTIATE_TEST_SUITE_P(By, WayToFailTest,
-                         testing::Values(Mishap::Silence, Mishap::Broken, Mishap::Swallowed, Mishap::Garbled),
+                         testing::Values(Fault::Silence, Fault::Broken, Fault::Swallowed, Fault::Garbled),
                          [](const auto& way) { return Engine::EnumName(way.param); });
 
 }  // namespace

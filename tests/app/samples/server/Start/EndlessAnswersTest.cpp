@@ -11,7 +11,7 @@ namespace {
 
 // Returns the peak memory of this process since the last call, in megabytes. It includes the server, which runs in the
 // same process.
-int32_t MostMemory() {
+int32_t MaxMemory() {
   std::ifstream status("/proc/self/status");
   int32_t kilobytes = 0;
   for (std::string line; std::getline(status, line);) {
@@ -30,9 +30,9 @@ std::string PackedGigabyte() {  // consists of zeros
 
 std::string ThreeMegabytesOfEmptyRecords() {
   // The beginning of a list with three million elements.
-  std::string answer{0x79, char(0xfc), char(0xc0), char(0x8d), char(0xb7), 0x01};
-  answer.resize(answer.size() + 3'000'001);
-  return answer;
+  std::string response{0x79, char(0xfc), char(0xc0), char(0x8d), char(0xb7), 0x01};
+  response.resize(response.size() + 3'000'001);
+  return response;
 }
 
 struct EndlessAnswersTest : StartedGame {};
@@ -46,19 +46,20 @@ TEST_F(EndlessAnswersTest, EndlessResponsesAreErrorsAndTheGameRecovers) {
   const std::string bundles = ContentHost::ListPath(BundleEntry::Types::AssetBundles, Samples::ContentVersion());
   const std::pair<std::string, std::string> cases[] = {
       {terms, endless.Address()}, {terms, strange.Address() + "/records"}, {bundles, strange.Address() + "/packed"}};
-  for (const auto& [path, answer] : cases) {
-    SCOPED_TRACE(answer);
+  for (const auto& [path, response] : cases) {
+    SCOPED_TRACE(response);
     App.reset();
     std::filesystem::remove_all(Folder.Path);
     Start();
     const std::string url = (path == terms ? QuibServiceConfiguration::Instance().APIEndpoint : "https://cdn") + path;
-    Engine::WebRequest::Route(url, answer);
-    MostMemory();
-    const int32_t before = MostMemory();  // a build with address checks uses several times as much
-    bool isTold = false;                  // a slow machine needs more time for a gigabyte than the frames wait
-    for (int32_t i = 0; i < 12 && !isTold; ++i) isTold = App->FramesUntil([] { return Shows("LOADING_ERROR"); });
-    EXPECT_TRUE(isTold);
-    EXPECT_LT(MostMemory() - before, 400);
+    Engine::WebRequest::Route(url, response);
+    MaxMemory();
+    const int32_t before = MaxMemory();  // a build with address checks uses several times as much
+    bool isReported = false;             // a slow machine needs more time for a gigabyte than the frames wait
+    for (int32_t i = 0; i < 12 && !isReported; ++i)
+      isReported = App->FramesUntil([] { return Shows("LOADING_ERROR"); });
+    EXPECT_TRUE(isReported);
+    EXPECT_LT(MaxMemory() - before, 400);
     Engine::WebRequest::Route(url, Server.Content().Address() + path);
     EXPECT_TRUE(GoHome());
   }

@@ -32,16 +32,16 @@ struct ErrorPopupTest : StartedGame {
 };
 
 TEST_F(ErrorPopupTest, TheButtonLeadsToTheScreenOfTheFailure) {
-  for (auto [way, state] : {std::pair(ECloseOperation::ReturnToArenaTournamentHub, "ARENA_TOURNAMENT_HUB"),
-                            {ECloseOperation::ReturnToCrateAwardPopup, "HOME"},
-                            {ECloseOperation::ReturnToAllianceHub, "ALLIANCES_CONTENT"},
-                            {ECloseOperation::ReturnToArenaSetAttackers, "HOME"}}) {  // no team is being selected
-    Fail(way);
-    EXPECT_TRUE(Reads("Agree (7)"));
-    EXPECT_TRUE(Reads("Lark"));
+  for (auto [route, state] : {std::pair(ECloseOperation::ReturnToArenaTournamentHub, "ARENA_TOURNAMENT_HUB"),
+                              {ECloseOperation::ReturnToCrateAwardPopup, "HOME"},
+                              {ECloseOperation::ReturnToAllianceHub, "ALLIANCES_CONTENT"},
+                              {ECloseOperation::ReturnToArenaSetAttackers, "HOME"}}) {  // no team is being selected
+    Fail(route);
+    EXPECT_TRUE(CanRead("Agree (7)"));
+    EXPECT_TRUE(CanRead("Lark"));
     Tap("OK");
     App->Frames(60);
-    EXPECT_TRUE(App->FramesUntil([&] { return Shows(state); })) << Engine::EnumName(way);
+    EXPECT_TRUE(App->FramesUntil([&] { return Shows(state); })) << Engine::EnumName(route);
     EXPECT_FALSE(Shows("ERROR"));
   }
   EXPECT_EQ(Closed, 4);
@@ -57,12 +57,12 @@ TEST_F(ErrorPopupTest, ARestartThatDidNotHelpIsNotRepeated) {
     App->Frames(10);
   };
   fail();
-  EXPECT_TRUE(Reads("The game needs to restart.")) << Texts();
+  EXPECT_TRUE(CanRead("The game needs to restart.")) << Texts();
   Tap("OK");
   EXPECT_TRUE(App->FramesUntil([] { return !IsHome(); }));
   ASSERT_TRUE(GoHome());
   fail();
-  EXPECT_TRUE(Reads("Something isn't working right now. You can keep playing, and try again later.")) << Texts();
+  EXPECT_TRUE(CanRead("Something isn't working right now. You can keep playing, and try again later.")) << Texts();
   Tap("OK");
   App->Frames(100);
   EXPECT_TRUE(IsHome());
@@ -86,9 +86,9 @@ TEST_F(ErrorPopupTest, AFailureAtHomeDoesNotEndTheRestOfTheLoading) {
   auto owned = Engine::MakeOwned<Step>();
   Step& step = *owned;
   const auto loading = Engine::MakeOwned<LoadingManager>(std::move(owned));
-  int32_t finished = 0, told = 0;
+  int32_t finished = 0, reportCount = 0;
   loading->OnLoadingFinished.Add([&finished] { ++finished; });
-  Morvent::MessageRouter::AddListener<ErrorNotificationMessage>([&told](const auto&) { ++told; });
+  Morvent::MessageRouter::AddListener<ErrorNotificationMessage>([&reportCount](const auto&) { ++reportCount; });
   loading->Start();
   Fail(ECloseOperation::Nothing);
   EXPECT_TRUE(Shows("ERROR") && !Shows("LOADING_ERROR"));
@@ -96,7 +96,7 @@ TEST_F(ErrorPopupTest, AFailureAtHomeDoesNotEndTheRestOfTheLoading) {
   step.IsOver = true;
   App->Frames(10);
   EXPECT_EQ(finished, 1);
-  EXPECT_EQ(told, 1);
+  EXPECT_EQ(reportCount, 1);
 }
 
 TEST_F(ErrorPopupTest, AnAccountChangeShowsAPopupUntilThePlayerIsLoaded) {

@@ -11,7 +11,7 @@
 #include "source/Features/Profile/PlayerProfileFacade.h"
 #include "source/Features/Teams/TeamTabsFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/app/samples/server/Goals/QuestsTest.h"
 #include "tests/support/PlayedModes.h"
 
@@ -20,12 +20,12 @@ namespace {
 
 constexpr int32_t _lastSeconds = 60;  // players wait for two, but a busy machine may need more
 
-struct Deed {
+struct Action {
   std::string HeldBackBy;  // the file with the listener for the player's leaving
   void (*Do)(PlayedGame& game);
   bool (*IsThere)();
 };
-void PrintTo(const Deed& deed, std::ostream* out) { *out << deed.HeldBackBy; }
+void PrintTo(const Action& action, std::ostream* out) { *out << action.HeldBackBy; }
 
 void Open(const std::string& state, const Engine::Any& context = {}) {
   Morvent::UIManager::Instance().ChangeState(state, context);
@@ -37,7 +37,7 @@ std::string FirstTeam() {
 }
 GadgetService::Gadget FirstGadget() { return PlayedGame::Service<GadgetService>()->GetPlayerGadgets().at(0); }
 
-const Deed _deeds[] = {
+const Action _actions[] = {
     {"GadgetService",
      [](PlayedGame&) { PlayedGame::Service<GadgetService>()->Equip(0, FirstGadget()->PlayerItemId, "chief"); },
      [] { return FirstGadget()->EquippedByCharacter == "chief"; }},
@@ -91,7 +91,7 @@ const std::set<std::string> _others = {
     "AnalyticsManager", "ChatServiceOnline",          "EventLeaderboardServiceOnline",  "HoldBinding",
     "StatBoostFacade",  "LocalNotificationScheduler", "HomeScreenNotificationBadgeNode"};
 
-struct LastDeedsTest : PlayedModes, testing::WithParamInterface<Deed> {
+struct LastDeedsTest : PlayedModes, testing::WithParamInterface<Action> {
   LastDeedsTest() { UnseenBattle::IsStageSeen = true; }
   ~LastDeedsTest() override { UnseenBattle::IsStageSeen = false; }
   void SetUp() override { Restock(); }
@@ -99,7 +99,7 @@ struct LastDeedsTest : PlayedModes, testing::WithParamInterface<Deed> {
 
 TEST_P(LastDeedsTest, TheLastActionBeforeClosingIsSaved) {
   constexpr int64_t noon = Midnight + 12 * Hour;
-  const Deed& deed = GetParam();
+  const Action& action = GetParam();
   ASSERT_TRUE(Begin(noon));
   for (const char* name : {"Foes", "Friends"}) {
     Client::TPlayerTeam team;
@@ -110,17 +110,17 @@ TEST_P(LastDeedsTest, TheLastActionBeforeClosingIsSaved) {
     saved->All.push_back(team);
   }
   The<TeamTabsFacade>()->RequestGetTeams();
-  UntilAnswered();
-  ASSERT_FALSE(deed.IsThere());
-  deed.Do(*this);
+  WaitForResponses();
+  ASSERT_FALSE(action.IsThere());
+  action.Do(*this);
 
   Engine::Application::Quit();  // as the window and SIGTERM do
   EXPECT_EQ(App->Run(_lastSeconds), 0);
   ASSERT_TRUE(Begin(noon));
-  UntilAnswered();
-  EXPECT_TRUE(App->FramesUntil(deed.IsThere, 100));
+  WaitForResponses();
+  EXPECT_TRUE(App->FramesUntil(action.IsThere, 100));
 }
-INSTANTIATE_TEST_SUITE_P(Deeds, LastDeedsTest, testing::ValuesIn(_deeds),
+INSTANTIATE_TEST_SUITE_P(Actions, LastDeedsTest, testing::ValuesIn(_actions),
                          [](const auto& info) { return info.param.HeldBackBy; });
 
 struct LastRequestTest : PlayedModes {
@@ -141,9 +141,9 @@ TEST_F(LastRequestTest, TheLastRequestIsSentEvenIfItNeedsANewLogin) {
 }
 
 TEST_F(LastRequestTest, TheLastRequestIsSentEvenIfItWaitsForARetry) {
-  Server.Spoil(Path, Samples::Mishap::Fails);
+  Server.InjectFault(Path, Samples::Fault::Fails);
   Send();
-  ASSERT_TRUE(UntilAnswered());
+  ASSERT_TRUE(WaitForResponses());
   Play(0.8);  // of the second until the next one
   EXPECT_EQ(Server.Count(Path), 1);
   EXPECT_TRUE(HasCountedAfterTheNextStart());
@@ -157,7 +157,7 @@ TEST(HeldBackTest, EachListenerToLostFocusIsInTheTable) {
     if (file.path().extension() != ".cpp" || _others.contains(name)) continue;
     const std::string code = Engine::Files::ReadText(file.path());
     if (std::ranges::none_of(signs, [&](const char* sign) { return code.find(sign) != std::string::npos; })) continue;
-    EXPECT_TRUE(std::ranges::count(_deeds, name, &Deed::HeldBackBy)) << name;
+    EXPECT_TRUE(std::ranges::count(_actions, name, &Action::HeldBackBy)) << name;
   }
 }
 

@@ -4,7 +4,7 @@
 #include "source/Features/Rewards/InfoRewardPopupData.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -26,7 +26,7 @@ struct LockedScreenTest : StartedGame {
 };
 
 TEST_F(LockedScreenTest, OnlyASlowResponseShowsTheLoadingAnimation) {
-  Held lock = UIManagerUtils::Lock(true);
+  SharedGuard lock = UIManagerUtils::Lock(true);
   EXPECT_FALSE(IsHome());  // the blocker covers home
   Wait(0.3f);
   EXPECT_EQ(Open(), "Blocker ");
@@ -43,28 +43,29 @@ TEST_F(LockedScreenTest, TheBackKeyWorksWhereverTapsDo) {
   Morvent::UIManager::Instance().ChangeState("INFO_REWARDS_POPUP", InfoRewardPopupData{.GameItem = gold});
   Wait();
   for (const bool isLocked : {true, false}) {
-    const Held lock = isLocked ? UIManagerUtils::Lock() : nullptr;
+    const SharedGuard lock = isLocked ? UIManagerUtils::Lock() : nullptr;
     Wait(0.1f);
     PressBackKey();
     EXPECT_EQ(Shows("INFO_REWARDS_POPUP"), isLocked);
   }
-  const Held lock = UIManagerUtils::Lock();  // messages are above the lock
+  const SharedGuard lock = UIManagerUtils::Lock();  // messages are above the lock
   UIManagerUtils::MessageBox({.Message = "title_lark"});
   Wait();
   PressBackKey();
-  EXPECT_FALSE(Reads("Lark"));
+  EXPECT_FALSE(CanRead("Lark"));
 }
 
 TEST_F(LockedScreenTest, ErrorsCanBeClosedOnALockedScreen) {
-  const Held lock = UIManagerUtils::Lock(true);  // belongs to a call that is repeated after the player has tapped OK
+  const SharedGuard lock =
+      UIManagerUtils::Lock(true);  // belongs to a call that is repeated after the player has tapped OK
   ErrorNotificationMessage message;
   message.Message = "title_lark";
   Morvent::MessageRouter::RaiseMessage(message);
   Wait();
-  ASSERT_TRUE(Reads("OK"));
+  ASSERT_TRUE(CanRead("OK"));
   Tap("OK");
   Wait();
-  EXPECT_FALSE(Reads("OK"));
+  EXPECT_FALSE(CanRead("OK"));
 }
 
 }  // namespace

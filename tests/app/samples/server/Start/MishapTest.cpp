@@ -17,16 +17,16 @@
 #include "source/Game/Dialogs/NoInternetPopup.h"
 #include "source/Game/Realtime/QuibPusher.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
 namespace {
 
-using Samples::Mishap;
+using Samples::Fault;
 
 struct MishapTest : StartedGame {
-  void StartAsSomebodyNew() {
+  void StartAsNewPlayer() {
     App.reset();
     std::filesystem::remove_all(Folder.Path);
     Start();
@@ -40,8 +40,8 @@ struct MishapTest : StartedGame {
   bool StartUntil(const std::function<bool()>& holds) {
     Start();
     return App->FramesUntil([&] {
-      for (const char* answer : {"Agree", "Accept"}) {
-        if (CanTap(answer)) Touch(answer);
+      for (const char* button : {"Agree", "Accept"}) {
+        if (CanTap(button)) Touch(button);
       }
       return holds();
     });
@@ -54,13 +54,13 @@ struct MishapTest : StartedGame {
 };
 
 // A way to fail, and the fifth of the requests that fails, so that the tests can run in parallel.
-struct SpoiltStartTest : MishapTest, testing::WithParamInterface<std::pair<Mishap, size_t>> {
+struct SpoiltStartTest : MishapTest, testing::WithParamInterface<std::pair<Fault, size_t>> {
   // Returns all requests of a start. Bundles of one folder are downloaded in the same way, so they are grouped.
   std::vector<std::vector<std::string>> Requests() {
-    StartAsSomebodyNew();
+    StartAsNewPlayer();
     EXPECT_TRUE(GoHome());
     std::map<std::string, std::set<std::string>> groups;
-    for (const std::string& path : Server.Asked()) {
+    for (const std::string& path : Server.RequestedPaths()) {
       const bool isBundle = path.starts_with("/bundles/");
       groups[isBundle ? path.substr(0, path.rfind('/') + 1) : path].insert(path);
     }
@@ -76,41 +76,41 @@ TEST_P(SpoiltStartTest, TheStartSucceedsAfterAnyFailedRequest) {
   const auto requests = Requests();
   EXPECT_GE(requests.size(), 60u);
   const auto [way, share] = GetParam();
-  const bool triesAll = way != Mishap::Refused && std::getenv("LONG_RUNS");
+  const bool triesAll = way != Fault::Refused && std::getenv("LONG_RUNS");
   for (size_t i = triesAll ? 0 : share; i < requests.size(); i += triesAll ? 1 : 5) {
-    for (const std::string& path : requests[i]) Server.Spoil(path, way);
-    StartAsSomebodyNew();
+    for (const std::string& path : requests[i]) Server.InjectFault(path, way);
+    StartAsNewPlayer();
     EXPECT_TRUE(GoHome(8000)) << requests[i].front() << "\n" << Log();
-    Server.Heal();
+    Server.ClearFaults();
   }
 }
 
 // Each request is refused, and fails in one of the other ways; in a long run in all of them.
 INSTANTIATE_TEST_SUITE_P(By, SpoiltStartTest,
-                         testing::Values(std::pair(Mishap::Refused, 0), std::pair(Mishap::Refused, 1),
-                                         std::pair(Mishap::Refused, 2), std::pair(Mishap::Refused, 3),
-                                         std::pair(Mishap::Refused, 4), std::pair(Mishap::Fails, 0),
-                                         std::pair(Mishap::Silence, 1), std::pair(Mishap::Broken, 2),
-                                         std::pair(Mishap::Swallowed, 3), std::pair(Mishap::Garbled, 4)),
+                         testing::Values(std::pair(Fault::Refused, 0), std::pair(Fault::Refused, 1),
+                                         std::pair(Fault::Refused, 2), std::pair(Fault::Refused, 3),
+                                         std::pair(Fault::Refused, 4), std::pair(Fault::Fails, 0),
+                                         std::pair(Fault::Silence, 1), std::pair(Fault::Broken, 2),
+                                         std::pair(Fault::Swallowed, 3), std::pair(Fault::Garbled, 4)),
                          [](const auto& test) {
                            return Engine::EnumName(test.param.first) + std::to_string(test.param.second);
                          });
 
 TEST_F(MishapTest, TheStartSurvivesANetworkLossAtEachRequest) {
-  StartAsSomebodyNew();
+  StartAsNewPlayer();
   ASSERT_TRUE(GoHome());
-  auto asked = Server.Asked();
-  std::vector<std::string> paths(asked.begin(), asked.end());
+  auto requestedPaths = Server.RequestedPaths();
+  std::vector<std::string> paths(requestedPaths.begin(), requestedPaths.end());
   if (!std::getenv("LONG_RUNS")) paths = {paths[paths.size() / 4], paths[paths.size() / 2], paths.back()};
   for (const std::string& path : paths) {
     const int32_t before = Server.Count(path);
-    StartAsSomebodyNew();
+    StartAsNewPlayer();
     while (Server.Count(path) == before && !GoHome(30)) {}
     Engine::Device().Reachability = Engine::Reachability::None;
-    Server.Spoil("/", Mishap::Fails, 1000);
+    Server.InjectFault("/", Fault::Fails, 1000);
     GoHome(300);
     Engine::Device().Reachability = Engine::Reachability::Carrier;
-    Server.Heal();
+    Server.ClearFaults();
     EXPECT_TRUE(GoHome()) << path << "\n" << Log();
   }
 }
@@ -126,18 +126,18 @@ TEST_F(MishapTest, WithoutNetworkTheGameWaitsForIt) {
 }
 
 TEST_F(MishapTest, ConsentQuestionsStayOpenWithoutANetwork) {
-  for (const char* question : {"TERMS_OF_SERVICE_POPUP", "GDPR_EUROPE_POPUP"}) {
-    StartAsSomebodyNew();
+  for (const char* request : {"TERMS_OF_SERVICE_POPUP", "GDPR_EUROPE_POPUP"}) {
+    StartAsNewPlayer();
     ASSERT_TRUE(App->FramesUntil([&] {
-      if (CanTap("Agree") && !Shows(question)) Touch("Agree");
-      return Shows(question);
+      if (CanTap("Agree") && !Shows(request)) Touch("Agree");
+      return Shows(request);
     }));
     Engine::Device().Reachability = Engine::Reachability::None;
     Morvent::EventProxy::StartCoroutine(ShowNoInternetPopupCR());  // as each call does that fails now
     App->Frames(100);
-    EXPECT_TRUE(Shows(question));
+    EXPECT_TRUE(Shows(request));
     Engine::Device().Reachability = Engine::Reachability::Carrier;
-    EXPECT_TRUE(GoHome()) << question << Texts();
+    EXPECT_TRUE(GoHome()) << request << Texts();
   }
 }
 
@@ -150,11 +150,11 @@ TEST_F(MishapTest, AnUnavailableServerIsContactedLessAndLessOften) {
   };
   for (const char* down : {"/sharedmodel/listSharedModels", "/"}) {
     SCOPED_TRACE(down);
-    StartAsSomebodyNew();
-    Server.Spoil(down, Mishap::Fails, 1'000'000);
+    StartAsNewPlayer();
+    Server.InjectFault(down, Fault::Fails, 1'000'000);
     const int32_t first = callsOfTwoMinutes();
     EXPECT_LE(callsOfTwoMinutes(), first / 2);
-    Server.Heal();
+    Server.ClearFaults();
     EXPECT_TRUE(GoHome(6000));
   }
 }
@@ -163,11 +163,11 @@ TEST_F(MishapTest, AnUnavailableServerIsContactedLessAndLessOften) {
 TEST_F(MishapTest, APermanentlyRefusedFeatureDoesNotAffectOthers) {
   for (const char* path : {"/leaderboards/getPlayerPosition", "/zaph/alliance/getZaphAllianceEvents"}) {
     Server.Refuse(path, Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION, 1'000'000);
-    StartAsSomebodyNew();
+    StartAsNewPlayer();
     const int32_t before = Server.Count(path);
     EXPECT_TRUE(GoHome(4000)) << path << Texts();
     EXPECT_LE(Server.Count(path) - before, 20) << path;
-    Server.Heal();
+    Server.ClearFaults();
   }
 }
 
@@ -176,7 +176,7 @@ TEST_F(MishapTest, AStartDuringADatabaseFailureFinishesAfterwards) {
   Server.Refuse("/feature/list", Client::TECustomErrorType::ERROR_PERSISTENCE_EXCEPTION, 1'000'000);
   Start();
   EXPECT_FALSE(GoHome(1500));
-  Server.Heal();
+  Server.ClearFaults();
   EXPECT_TRUE(GoHome()) << Texts();
 }
 
@@ -184,7 +184,7 @@ TEST_F(MishapTest, AFailedStartDoesNotSuggestToContinuePlaying) {
   Server.Refuse("/feature/list", Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION, 1'000'000);
   ASSERT_TRUE(StartUntil([] { return Shows("LOADING_ERROR"); }));
   App->Frames(3);
-  EXPECT_TRUE(Reads("The game needs to restart.")) << Texts();
+  EXPECT_TRUE(CanRead("The game needs to restart.")) << Texts();
 }
 
 // In this case the server refuses the whole list.
@@ -194,7 +194,7 @@ TEST_F(MishapTest, ACampaignWithAMissingActDoesNotStopTheStart) {
     return std::exchange(chapters[0].Acts[0].ModelReference, act);
   };
   const std::string act = refer("act_to_come");
-  StartAsSomebodyNew();
+  StartAsNewPlayer();
   ASSERT_TRUE(GoHome()) << Texts();
   EXPECT_TRUE(The<CampaignBattleModeFacade>()->Campaigns().empty());
   refer(act);
@@ -207,7 +207,7 @@ TEST_F(MishapTest, HomeDoesNotOpenBehindAFailedStart) {
   Start();
   ASSERT_TRUE(GoHome());
   const std::string last = "/battle/retry/evaluate";  // home waits for this response
-  Server.HoldBack(last, 30'000);
+  Server.DelayResponses(last, 30'000);
   Start();
   bool isLoaded = false;
   Morvent::MessageRouter::AddListener<LoadingStepFinishedMessage>([&isLoaded](const auto& message) {
@@ -219,8 +219,8 @@ TEST_F(MishapTest, HomeDoesNotOpenBehindAFailedStart) {
   }
   EXPECT_TRUE(isLoaded && !IsInPlay());
   Fail();
-  Server.HoldBack(last, 0);
-  EXPECT_TRUE(UntilAnswered());
+  Server.DelayResponses(last, 0);
+  EXPECT_TRUE(WaitForResponses());
   App->Frames(100);
   EXPECT_TRUE(Shows("LOADING_ERROR") && !IsInPlay());
   EXPECT_TRUE(GoHome());
@@ -242,11 +242,11 @@ TEST_F(MishapTest, AFailedStartShowsNoInternalNames) {
     App->Frames(3);
   };
   fail(LoadingErrorViewModelContext{"299", "ERROR_UNKNOWN", ECloseOperation::ReturnToHome});  // interrupted battle
-  EXPECT_TRUE(Reads("Something isn't working right now. You can keep playing, and try again later.")) << Texts();
+  EXPECT_TRUE(CanRead("Something isn't working right now. You can keep playing, and try again later.")) << Texts();
   Tap("OK");
   ASSERT_TRUE(GoHome());
   fail(ErrorNotificationMessage{.Message = "Event Error"});
-  EXPECT_TRUE(Reads("The game needs to restart.")) << Texts();
+  EXPECT_TRUE(CanRead("The game needs to restart.")) << Texts();
 }
 
 // The start fails before the first texts are loaded.

@@ -41,7 +41,7 @@ using Paths = AssetBundlePaths;
 
 struct NeededContentTest : StartedGame {
   ~NeededContentTest() override { _room = INT64_MAX; }
-  void StartAsSomebodyNew() {
+  void StartAsNewPlayer() {
     App.reset();
     std::filesystem::remove_all(Folder.Path);
     Start();
@@ -49,7 +49,7 @@ struct NeededContentTest : StartedGame {
   bool Reaches(const std::string& state) {  // agrees to the terms on the way, but never retries
     return App->FramesUntil(
                [&, frame = 0]() mutable {
-                 if (++frame % 25 == 0 && Reads("Agree")) Touch("Agree");
+                 if (++frame % 25 == 0 && CanRead("Agree")) Touch("Agree");
                  return Shows(state) || IsHome();
                },
                3000) &&
@@ -79,11 +79,11 @@ const std::pair<Types, std::string> _needed[] = {{Types::AssetBundles, Paths::Ma
 TEST_F(NeededContentTest, AMissingRequiredBundleIsReportedAndAwaited) {
   for (const auto& [type, name] : _needed) {
     SCOPED_TRACE(name);
-    Server.Spoil(ContentHost::BundleFolder(type, Samples::ContentVersion()) + name, Samples::Mishap::Fails, 1000);
-    StartAsSomebodyNew();
+    Server.InjectFault(ContentHost::BundleFolder(type, Samples::ContentVersion()) + name, Samples::Fault::Fails, 1000);
+    StartAsNewPlayer();
     EXPECT_TRUE(Reaches("CONNECTION_LOST"));
     EXPECT_FALSE(GoHome(500));
-    Server.Heal();
+    Server.ClearFaults();
     ASSERT_TRUE(GoHome());
   }
   EXPECT_GT(HealthInABattle(), 0);
@@ -117,10 +117,10 @@ TEST_F(NeededContentTest, ADamagedBundleIsDownloadedAgainSilently) {
 TEST_F(NeededContentTest, AFullDiskIsReportedAtAnyPointOfTheStart) {
   for (const int64_t room : {0, 50'000, 100'000, 300'000}) {
     SCOPED_TRACE(room);
-    StartAsSomebodyNew();
+    StartAsNewPlayer();
     _room = room;
     EXPECT_TRUE(Reaches("STORAGE_ERROR"));
-    EXPECT_TRUE(Reads("There's no space left on your device."));
+    EXPECT_TRUE(CanRead("There's no space left on your device."));
     _room = INT64_MAX;
     ASSERT_TRUE(GoHome());
   }

@@ -24,10 +24,10 @@ struct NewContentTest : StartedGame {
     auto list = QuibStaticContentManager::Instance().GetManager<OnlineTutorialContentManager>()->GetContent();
     list.BundleEntryList.push_back(std::make_shared<BundleEntry>(News, 1, 1, ""));
     host.PublishList(ContentHost::Types::FtueBundles, Version, Engine::Json::Write(list));
-    Server.Alter([](Client::TBase& told) {
-      auto* answer = dynamic_cast<Client::TGetGameContentVersionConfigResponse*>(&told);
-      if (!answer) return;
-      for (auto& [type, version] : answer->GameContentInfo->GameContentVersion) {
+    Server.AlterResponses([](Client::TBase& record) {
+      auto* response = dynamic_cast<Client::TGetGameContentVersionConfigResponse*>(&record);
+      if (!response) return;
+      for (auto& [type, version] : response->GameContentInfo->GameContentVersion) {
         if (type != Client::TEGameContentType::BATTLE_HISTORY_CDN_PATH) version = Version;
       }
     });
@@ -46,35 +46,35 @@ TEST_F(NewContentTest, StoredContentLeadsHomeEvenIfTheHostDoesNotRespond) {
   ContentStallSeconds = 600;  // only the test ends the wait, however busy the machine is
   const std::string list = ContentHost::ListPath(ContentHost::Types::AssetBundles, Version);
   const std::string last = "/battle/retry/evaluate";  // home waits for this response
-  Server.Spoil(list, Samples::Mishap::Swallowed, 1000);
-  for (const std::string& path : {list, std::string("/localization/"), last}) Server.HoldBack(path, 600'000);
+  Server.InjectFault(list, Samples::Fault::Swallowed, 1000);
+  for (const std::string& path : {list, std::string("/localization/"), last}) Server.DelayResponses(path, 600'000);
   const auto letGo = [this](const std::string& path) {
     const int32_t held = LoopbackServer::Withheld::Count;
-    Server.HoldBack(path, 0);
-    EXPECT_TRUE(UntilHeard([held] { return LoopbackServer::Withheld::Count < held; }));
+    Server.DelayResponses(path, 0);
+    EXPECT_TRUE(WaitInRealTime([held] { return LoopbackServer::Withheld::Count < held; }));
   };
   Reset();
   Wait(30);
-  EXPECT_TRUE(UpdateStaticContent::HasGoneOnWithout());
+  EXPECT_TRUE(UpdateStaticContent::HasContinuedWithoutUpdate());
   letGo(list);  // the connection breaks before he is home
   Wait(1);
   EXPECT_FALSE(IsHome());
   letGo(last);
   Wait(5);
   EXPECT_TRUE(Shows("HOME")) << Texts();
-  Server.Heal();  // ends once no response is held back
+  Server.ClearFaults();  // ends once no response is held back
 }
 
 // The list of bundles fails to load. The others arrive while the player reads that the start has failed.
 TEST_F(NewContentTest, BattlesWorkAfterAStartThatFailedOverNewContent) {
-  Server.Spoil(ContentHost::ListPath(ContentHost::Types::AssetBundles, Version), Samples::Mishap::Fails, 1000);
-  Server.HoldBack(ContentHost::ListPath(ContentHost::Types::StatsBundles, Version), 600'000);
+  Server.InjectFault(ContentHost::ListPath(ContentHost::Types::AssetBundles, Version), Samples::Fault::Fails, 1000);
+  Server.DelayResponses(ContentHost::ListPath(ContentHost::Types::StatsBundles, Version), 600'000);
   Reset();
-  ASSERT_TRUE(App->FramesUntil([] { return Reads("The game needs to restart."); })) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return CanRead("The game needs to restart."); })) << Texts();
   bool haveCome = false;
   QuibStaticContentManager::Instance().UpdateStaticContentFinished.Add([&](auto&, auto&) { haveCome = true; });
-  Server.Heal();
-  ASSERT_TRUE(UntilHeard([&] { return haveCome; }));
+  Server.ClearFaults();
+  ASSERT_TRUE(WaitInRealTime([&] { return haveCome; }));
   ASSERT_TRUE(GoHome());
   ModePlayer::Begin("campaign");
   EXPECT_TRUE(App->FramesUntil([] { return UIManagerUtils::IsAtUIState(UIStateConstants::END_MATCH_ANY); }, 4000))

@@ -15,7 +15,7 @@
 #include "source/Game/Queue/ChangeStateQueueCommand.h"
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/RandomLives.h"
 #include "tests/support/StartedGame.h"
 
@@ -23,7 +23,7 @@ namespace Quib {
 namespace {
 
 using Client::TECustomErrorType;
-using Samples::Mishap;
+using Samples::Fault;
 
 struct RandomLifeTest : StartedGame {
   std::mt19937 Random;
@@ -48,8 +48,8 @@ struct RandomLifeTest : StartedGame {
     Engine::Log::Clear();
     Start();
     ASSERT_TRUE(GoHome()) << Present();
-    const auto asked = Server.Asked();
-    Paths.assign(asked.begin(), asked.end());
+    const auto paths = Server.RequestedPaths();
+    Paths.assign(paths.begin(), paths.end());
     std::erase(Paths, "/pusher/auth");  // without a response to this call the test would take too long
   }
 
@@ -63,10 +63,10 @@ struct RandomLifeTest : StartedGame {
     static const std::vector<Event> events{
         {"spoils",
          [](RandomLifeTest& life) {
-           static const std::vector<Mishap> quick{Mishap::Refused, Mishap::Fails, Mishap::Broken, Mishap::Garbled};
-           life.Server.Spoil(life.Draw(3) ? life.Path() : "/", life.OneOf(quick), 1 + life.Draw(8));
+           static const std::vector<Fault> quick{Fault::Refused, Fault::Fails, Fault::Broken, Fault::Garbled};
+           life.Server.InjectFault(life.Draw(3) ? life.Path() : "/", life.OneOf(quick), 1 + life.Draw(8));
          }},
-        {"silence", [](RandomLifeTest& life) { life.Server.Spoil(life.Path(), Mishap::Silence); }},
+        {"silence", [](RandomLifeTest& life) { life.Server.InjectFault(life.Path(), Fault::Silence); }},
         {"refuses",
          [](RandomLifeTest& life) {
            static const std::vector<TECustomErrorType> reasons{
@@ -79,7 +79,7 @@ struct RandomLifeTest : StartedGame {
                TECustomErrorType::ERROR_FILTER_ITEMS_PERSISTENCE};
            life.Server.Refuse(life.Draw(3) ? life.Path() : "/", life.OneOf(reasons), 1 + life.Draw(4));
          }},
-        {"heals", [](RandomLifeTest& life) { life.Server.Heal(); }},
+        {"heals", [](RandomLifeTest& life) { life.Server.ClearFaults(); }},
         {"offline", [](RandomLifeTest&) { Engine::Device().Reachability = Engine::Reachability::None; }},
         {"online", [](RandomLifeTest&) { Engine::Device().Reachability = Engine::Reachability::Carrier; }},
         {"expired", [](RandomLifeTest& life) { life.Server.EndLogins(); }},
@@ -139,16 +139,16 @@ struct RandomLifeTest : StartedGame {
       }
     }
     present += "\nasked last:";
-    const auto asked = Server.Asked();
-    for (size_t i = asked.size() - std::min<size_t>(asked.size(), 10); i < asked.size(); ++i) present += " " + asked[i];
+    const auto paths = Server.RequestedPaths();
+    for (size_t i = paths.size() - std::min<size_t>(paths.size(), 10); i < paths.size(); ++i) present += " " + paths[i];
     return present;
   }
 
   // Returns whether the server responds, and the game receives the player's realtime messages. The game may restart
   // meanwhile.
   bool IsWell() {
-    IsAnswered = HasNews = false;
-    for (int32_t frame = 0; frame < 8000 && !(IsAnswered && HasNews); ++frame) {
+    HasResponse = HasNews = false;
+    for (int32_t frame = 0; frame < 8000 && !(HasResponse && HasNews); ++frame) {
       if (frame % 1000 == 0) Listen();
       if (frame % 50 == 0) {
         Server.Channel.Push(Own(), "arena-player-defended-event", R"({"battleId":"1","tournamentId":"2"})");
@@ -156,17 +156,17 @@ struct RandomLifeTest : StartedGame {
       App->Frame();
       usleep(200);
     }
-    return IsAnswered && HasNews;
+    return HasResponse && HasNews;
   }
   void Listen() {
     auto call = std::make_shared<Client::GetPlayer>(std::make_shared<Client::TPlayer>(), nullptr, nullptr);
-    call->ParsedServiceResponseCallback = [this](const auto&) { IsAnswered = true; };
+    call->ParsedServiceResponseCallback = [this](const auto&) { HasResponse = true; };
     Client::QuibPlatformFacade::Instance().MakeRequest(call);
-    if (const Engine::Ref<ArenaPersonalPusherService> arena = Collaborator()) {
+    if (const Engine::Ref<ArenaPersonalPusherService> arena = ServiceLookup()) {
       arena->OnBattleDefendedPusherMessage.Add([this](const auto&) { HasNews = true; });
     }
   }
-  bool IsAnswered = false, HasNews = false;
+  bool HasResponse = false, HasNews = false;
 };
 
 TEST_F(RandomLifeTest, AfterRandomErrorsThePlayerGetsHome) {
@@ -182,12 +182,12 @@ TEST_F(RandomLifeTest, AfterRandomErrorsThePlayerGetsHome) {
       App->Frames(Draw(4) ? Draw(10) : Draw(200));
     }
     Story += "| ";
-    Server.Heal();
+    Server.ClearFaults();
     Engine::Device().Reachability = Engine::Reachability::Carrier;
     Engine::Application::SetPause(false);
     Enter(GameState::Home);
     EXPECT_TRUE(GoHome(8000)) << Story << Present();
-    EXPECT_TRUE(IsWell()) << Story << (IsAnswered ? "" : "no answer") << Present();
+    EXPECT_TRUE(IsWell()) << Story << (HasResponse ? "" : "no answer") << Present();
     for (const Engine::LogLine& line : Engine::Log::Lines()) {
       EXPECT_NE(line.Level, Engine::Severity::Exception) << line.Text << ": " << Story;
     }

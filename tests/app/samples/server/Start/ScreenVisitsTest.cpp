@@ -9,7 +9,7 @@
 #include "source/Features/Store/StoreProductViewData.h"
 #include "source/Game/Links/DeepLinkManager.h"
 #include "source/Game/Screens/InfoButtonFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/Living.h"
 #include "tests/support/PlayedModes.h"
 
@@ -20,7 +20,7 @@ struct Visit {
   const char* State;
   void (*Open)();
 };
-std::ostream& operator<<(std::ostream& out, const Visit& visit) { return out << visit.State; }
+std::ostream& operator<<(std::ostream& out, const Visit& call) { return out << call.State; }
 
 void Go(const char* state) { Morvent::UIManager::Instance().ChangeState(state); }
 void GoToStage() {

@@ -15,7 +15,7 @@
 namespace Quib {
 namespace {
 
-std::string _told;
+std::string _reported;
 
 // A service that needs three seconds to get ready.
 class SlowService : public IClientSubService {
@@ -23,18 +23,18 @@ class SlowService : public IClientSubService {
   static inline bool FailsLater = false;
   using IClientSubService::IClientSubService;
   void Initialize() override {
-    _told += AssetBundleQueueManager::Instance().IsPaused() ? "begins " : "begins beside downloads ";
+    _reported += AssetBundleQueueManager::Instance().IsPaused() ? "begins " : "begins beside downloads ";
     Engine::Routines::Start(GetReady());
   }
   void AfterInitialize() override {
-    _told += "all are ready ";
+    _reported += "all are ready ";
     if (FailsLater) throw Engine::Error("Nothing to do");
   }
 
  private:
   Engine::Routine GetReady() {
     co_await Engine::Seconds(3);
-    _told += "ready ";
+    _reported += "ready ";
     Status = EStatus::Ready;
   }
 };
@@ -43,7 +43,7 @@ const ClientServices::Entry<SlowService> _slowService(1000);
 class EarlyFacade : public Engine::Object {};
 struct LateFacade : Engine::Object {
   LateFacade(Engine::Ref<SlowService> service, Engine::Ref<EarlyFacade> early) : Service(service), Early(early) {
-    _told += "facade ";
+    _reported += "facade ";
   }
   Engine::Ref<SlowService> Service;
   Engine::Ref<EarlyFacade> Early;
@@ -57,7 +57,7 @@ const InitializeInventoryFacade::Condition _condition([] { return Engine::Time::
 
 struct ServicesTest : StartedGame {};
 
-struct HeardStarts : Kestrix::Analytics::SilentEventApi {
+struct RecordedStarts : Kestrix::Analytics::SilentEventApi {
   using SilentEventApi::TrackCustomEvent;
   void TrackCustomEvent(const std::string& name, const Kestrix::Analytics::Parameters& values,
                         Kestrix::Analytics::EventPriority) override {
@@ -71,7 +71,7 @@ struct HeardStarts : Kestrix::Analytics::SilentEventApi {
 };
 
 TEST_F(ServicesTest, AStartWithoutAFailureIsReportedAsASuccess) {
-  HeardStarts publisher;
+  RecordedStarts publisher;
   Start();
   Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = publisher;
   ASSERT_TRUE(GoHome());
@@ -81,7 +81,7 @@ TEST_F(ServicesTest, AStartWithoutAFailureIsReportedAsASuccess) {
 }
 
 TEST_F(ServicesTest, FacadesAreCreatedOnceAllServicesAreReady) {
-  _told.clear();                   // an earlier test may have started the game
+  _reported.clear();               // an earlier test may have started the game
   SlowService::FailsLater = true;  // the downloads continue nevertheless
   Start();
   App->FramesUntil([] { return Shows("TERMS_OF_SERVICE_POPUP"); });
@@ -89,7 +89,7 @@ TEST_F(ServicesTest, FacadesAreCreatedOnceAllServicesAreReady) {
   auto time = Locator().Resolve<GlobalTimeFacade>();
   EXPECT_EQ(time->ServerTime(), -1);
   ASSERT_TRUE(GoHome());
-  EXPECT_EQ(_told, "begins ready facade all are ready ");
+  EXPECT_EQ(_reported, "begins ready facade all are ready ");
   auto facade = Locator().Resolve<LateFacade>(true);
   EXPECT_TRUE(facade->Service);
   EXPECT_EQ(facade->Early, early);  // the facade that already existed
@@ -104,7 +104,7 @@ TEST_F(ServicesTest, CallsAreSequentialUntilTheServerAllowsParallelOnes) {
   auto mode = [] { return Client::QuibPlatformFacade::Instance().RequestQueueMode(); };
   auto finish = [](ETutorialStepType type) { Morvent::MessageRouter::RaiseMessage(TutorialFinishedMessage{type}); };
   EXPECT_EQ(mode(), Client::ERequestQueueMode::Restricted);
-  Locator().Resolve<SegmentationService>()->TakeVariables({{"CLIENT_ENABLE_REQUEST_QUEUE", "false"}});
+  Locator().Resolve<SegmentationService>()->ApplyVariables({{"CLIENT_ENABLE_REQUEST_QUEUE", "false"}});
   finish(ETutorialStepType::Contextual);
   EXPECT_EQ(mode(), Client::ERequestQueueMode::Restricted);
   finish(ETutorialStepType::Basics);
@@ -118,7 +118,7 @@ TEST_F(ServicesTest, TheAnalyticsTokenIsSentToTheServerOnce) {
   EXPECT_EQ(Server.Count(path), 0);  // the analytics have no token yet
   Kestrix::Analytics::AnalyticsPackage::AnalyticsApi->ForceDeviceToken("a token");
   ASSERT_TRUE(App->FramesUntil([this] { return Server.Count(path) > 0; }));
-  ASSERT_TRUE(UntilAnswered());
+  ASSERT_TRUE(WaitForResponses());
   Play(1);
   EXPECT_EQ(Server.Count(path), 1);
 }

@@ -6,14 +6,14 @@
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/app/samples/server/Start/CallsOfAStart.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
 namespace {
 
-using Samples::Mishap;
+using Samples::Fault;
 
 // Delivers responses to the game later than they arrive.
 class LateExecutor : public EngineRequestExecutor {
@@ -28,7 +28,7 @@ class LateExecutor : public EngineRequestExecutor {
   bool IsDone() const override {
     if (!EngineRequestExecutor::IsDone()) return false;
     if (_cameAt < 0) _cameAt = Engine::Time::Real();
-    return Engine::Time::Real() - _cameAt >= std::min(_late, Patience());
+    return Engine::Time::Real() - _cameAt >= std::min(_late, SilenceLimit());
   }
   bool IsError() const override { return IsDone() && (IsGivenUp() || EngineRequestExecutor::IsError()); }
 
@@ -37,14 +37,14 @@ class LateExecutor : public EngineRequestExecutor {
   bool IsSilent() const override { return !IsDone(); }
 
  private:
-  bool IsGivenUp() const { return _late > Patience(); }
+  bool IsGivenUp() const { return _late > SilenceLimit(); }
   double _late = 0;
   mutable double _cameAt = -1;
 };
 
 struct SlowStartTest : StartedGame {
   struct Begun {
-    bool IsHome = false, IsTold = false;  // IsTold: a failure was reported
+    bool IsHome = false, HasReported = false;  // HasReported: a failure was reported
     double Seconds = 0;
     std::vector<std::string> Calls;
   };
@@ -54,23 +54,23 @@ struct SlowStartTest : StartedGame {
     LateExecutor::Path = path;
     LateExecutor::Seconds = seconds;
   }
-  Begun Begin(double most) {  // with a new player
+  Begun Begin(double maximum) {  // with a new player
     App.reset();
     std::filesystem::remove_all(Folder.Path);
-    const auto before = ptrdiff_t(Server.Asked().size());
+    const auto before = ptrdiff_t(Server.RequestedPaths().size());
     Start();
     const EngineRequestExecutorFactory::Entry<LateExecutor> _late(ExecutorType::EngineWebRequestExecutor);
-    _isTold = false;
+    _hasReported = false;
     Morvent::UIManager::Instance().OnAfterViewStateChange.Add(
         [this](const auto&, const std::string& state, int32_t, const auto&) {
-          _isTold |= state == "ERROR" || state == "LOADING_ERROR" || state == "CONNECTION_LOST";
+          _hasReported |= state == "ERROR" || state == "LOADING_ERROR" || state == "CONNECTION_LOST";
         });
     Begun begun;
-    begun.IsHome = GoHome(int32_t(most * 50));
-    begun.IsTold = _isTold;
+    begun.IsHome = GoHome(int32_t(maximum * 50));
+    begun.HasReported = _hasReported;
     begun.Seconds = Engine::Time::Real();
-    const auto asked = Server.Asked();
-    begun.Calls.assign(asked.begin() + before, asked.end());
+    const auto paths = Server.RequestedPaths();
+    begun.Calls.assign(paths.begin() + before, paths.end());
     std::erase_if(begun.Calls, [](const std::string& path) {  // files, which are downloaded in other ways
       static constexpr const char* files[] = {"/bundles/", "/localization/", "/static-content/"};
       return std::ranges::any_of(files, [&path](const char* start) { return path.starts_with(start); });
@@ -79,7 +79,7 @@ struct SlowStartTest : StartedGame {
   }
 
  private:
-  bool _isTold = false;
+  bool _hasReported = false;
 };
 
 TEST_F(SlowStartTest, EachCallOfAStartIsInTheTable) {
@@ -95,7 +95,7 @@ TEST_F(SlowStartTest, LateResponsesCauseNoRepeatedRequests) {
     HoldBack("/", late);
     const Begun begun = Begin(1500);
     EXPECT_TRUE(begun.IsHome);
-    EXPECT_FALSE(begun.IsTold);
+    EXPECT_FALSE(begun.HasReported);
     EXPECT_LE(begun.Seconds, 18 * late);
     EXPECT_LE(begun.Calls.size(), quick + 5);
   }
@@ -104,8 +104,8 @@ TEST_F(SlowStartTest, LateResponsesCauseNoRepeatedRequests) {
 // Like a server that fills each envelope with default records.
 TEST_F(SlowStartTest, TheStartEndsEvenIfEachResponseContainsChanges) {
   const size_t quick = Begin(60).Calls.size();
-  Server.Alter([](Client::TBase& told) {
-    auto* envelope = dynamic_cast<Client::TResponseWrapper*>(&told);
+  Server.AlterResponses([](Client::TBase& record) {
+    auto* envelope = dynamic_cast<Client::TResponseWrapper*>(&record);
     if (!envelope || envelope->ModifiedPlayerModels.IsSet()) return;
     envelope->ModifiedPlayerModels = Client::TListPlayerModelsResponse();
   });
@@ -151,19 +151,19 @@ TEST_F(SlowStartTest, SlowItemListsDoNotReplaceEachOtherEndlessly) {
   EXPECT_EQ(readings, 3);
 }
 
-struct Way {
+struct Route {
   const char* Name;
-  double Late;                 // in seconds
-  std::optional<Mishap> Else;  // an error for each response
+  double Late;                // in seconds
+  std::optional<Fault> Else;  // an error for each response
   bool IsOnlyLate() const { return !Else && Late < 60; }
 };
-constexpr Way _ways[] = {{"Late12", 12, {}},  {"Late25", 25, {}},          {"Late45", 45, {}},
-                         {"Silent", 1e9, {}}, {"Fails", 0, Mishap::Fails}, {"Cut", 0, Mishap::Swallowed}};
+constexpr Route _routes[] = {{"Late12", 12, {}},  {"Late25", 25, {}},         {"Late45", 45, {}},
+                             {"Silent", 1e9, {}}, {"Fails", 0, Fault::Fails}, {"Cut", 0, Fault::Swallowed}};
 
 struct SlowCallTest : SlowStartTest, testing::WithParamInterface<size_t> {};
 
 TEST_P(SlowCallTest, ASlowCallLeadsHomeOrKeepsTheStartWaiting) {
-  const Way& way = _ways[GetParam()];
+  const Route& route = _routes[GetParam()];
   const Begun quick = Begin(60);
   const std::set<std::string> paths(quick.Calls.begin(), quick.Calls.end());
   size_t number = GetParam();
@@ -171,22 +171,22 @@ TEST_P(SlowCallTest, ASlowCallLeadsHomeOrKeepsTheStartWaiting) {
     if (number++ % 12 != 0 && !std::getenv("LONG_RUNS")) continue;  // in a short run each way tests other calls
     SCOPED_TRACE(path);
     const bool isNeeded = CallOfAStart::IsNeededAt(path);
-    HoldBack(path, way.Late);
-    if (way.Else) Server.Spoil(path, *way.Else, 1'000'000);
+    HoldBack(path, route.Late);
+    if (route.Else) Server.InjectFault(path, *route.Else, 1'000'000);
     const Begun begun = Begin(150);
-    EXPECT_EQ(begun.IsHome, !isNeeded || way.IsOnlyLate()) << Texts();
-    if (way.IsOnlyLate()) {
-      EXPECT_FALSE(begun.IsTold && isNeeded);
+    EXPECT_EQ(begun.IsHome, !isNeeded || route.IsOnlyLate()) << Texts();
+    if (route.IsOnlyLate()) {
+      EXPECT_FALSE(begun.HasReported && isNeeded);
       EXPECT_LE(begun.Calls.size(), quick.Calls.size() + 5);
     }
     HoldBack("", 0);
-    Server.Heal();
+    Server.ClearFaults();
     EXPECT_TRUE(GoHome(6000)) << Texts();
   }
 }
 
-INSTANTIATE_TEST_SUITE_P(Of, SlowCallTest, testing::Range(size_t(0), std::size(_ways)),
-                         [](const auto& way) { return _ways[way.param].Name; });
+INSTANTIATE_TEST_SUITE_P(Of, SlowCallTest, testing::Range(size_t(0), std::size(_routes)),
+                         [](const auto& way) { return _routes[way.param].Name; });
 
 }  // namespace
 }  // namespace Quib

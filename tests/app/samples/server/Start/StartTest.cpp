@@ -45,7 +45,7 @@ TEST_F(StartTest, OnlyTheFirstStartAsksForAgreement) {
 }
 
 TEST_F(StartTest, LoadingTimesAreReportedToThePlatform) {
-  Engine::Bridge::Answer("PerformanceTuner.startRecordingLoadingTime", 7);
+  Engine::Bridge::SetResponse("PerformanceTuner.startRecordingLoadingTime", 7);
   Start();
   ASSERT_TRUE(GoHome());
   Morvent::UIManager::Instance().ChangeState("SHOP");
@@ -83,9 +83,9 @@ TEST_F(StartTest, AGuestKeepsHisAccountIfAnyFileIsLost) {
 TEST_F(StartTest, AcceptedTermsAreReportedOnce) {
   struct : Kestrix::Analytics::SilentEventApi {
     void TrackUI(const Kestrix::Analytics::UIEvent& event, const Kestrix::Analytics::Parameters&) override {
-      if (event.ScreenId == "TERMS_OF_SERVICE_POPUP") Told += event.InteractionType.Value + " ";
+      if (event.ScreenId == "TERMS_OF_SERVICE_POPUP") Reported += event.InteractionType.Value + " ";
     }
-    std::string Told;
+    std::string Reported;
   } publisher;
   for (int32_t start = 0; start < 2; ++start) {
     Start();
@@ -93,7 +93,7 @@ TEST_F(StartTest, AcceptedTermsAreReportedOnce) {
     ASSERT_TRUE(GoHome());
     App->Frames(50);
     EXPECT_EQ(Server.Count("/player/v1/setTermsOfServiceAcceptedInfo"), 1);
-    EXPECT_EQ(publisher.Told, "load tap ");
+    EXPECT_EQ(publisher.Reported, "load tap ");
   }
 }
 
@@ -111,7 +111,7 @@ TEST_F(StartTest, NewTermsAndTermsAcceptedTwoYearsAgoAreShownAgain) {
 }
 
 TEST_F(StartTest, TermsWithoutAVersionFailOnlyIfNoneWereAccepted) {
-  const auto answer = [](const std::string& version) {
+  const auto response = [](const std::string& version) {
     Client::TTermsOfServiceResponse terms;
     terms.TOfSVersion = version;
     Client::TResponseWrapper reply;
@@ -119,13 +119,13 @@ TEST_F(StartTest, TermsWithoutAVersionFailOnlyIfNoneWereAccepted) {
     const Engine::Bytes body = Client::ThriftConvert::SerializeObject(reply);
     return LoopbackServer::Page{{body.begin(), body.end()}};
   };
-  Server.Content().Serve("/tos/version", answer(""));
+  Server.Content().Serve("/tos/version", response(""));
   Start();
   EXPECT_TRUE(App->FramesUntil([] { return Shows("LOADING_ERROR"); }));
-  Server.Content().Serve("/tos/version", answer("2"));
+  Server.Content().Serve("/tos/version", response("2"));
   EXPECT_TRUE(GoHome());
 
-  Server.Content().Serve("/tos/version", answer(""));  // the terms that the player has accepted are still valid
+  Server.Content().Serve("/tos/version", response(""));  // the terms that the player has accepted are still valid
   Start();
   EXPECT_TRUE(App->FramesUntil([] { return IsHome() || Shows("LOADING_ERROR"); }));
   EXPECT_TRUE(IsHome());
@@ -140,7 +140,7 @@ TEST_F(StartTest, ALongServerVersionIsTruncated) {
   EXPECT_EQ(QuibServiceConfiguration::Instance().BackendVersion, letters.substr(0, 200));
 }
 
-struct Told : std::stringbuf {
+struct Reported : std::stringbuf {
   std::map<std::string, double> Times;  // by the game's clock; with a window this is real time
   std::streamsize xsputn(const char* text, std::streamsize length) override {
     Times.try_emplace(std::string(text, size_t(length)), Engine::Time::Now());
@@ -150,11 +150,11 @@ struct Told : std::stringbuf {
 
 TEST(GameStoryTest, TheLoginDoesNotWaitForMissingServices) {
   const TestFolder folder;
-  Told told;
-  std::ostream out(&told);
-  Samples::TellGame(out, folder.Path);
-  ASSERT_TRUE(told.Times.contains("Robin"));
-  EXPECT_LT(told.Times["Asking for news…"], 2);
+  Reported reported;
+  std::ostream out(&reported);
+  Samples::DescribeGame(out, folder.Path);
+  ASSERT_TRUE(reported.Times.contains("Robin"));
+  EXPECT_LT(reported.Times["Asking for news…"], 2);
 }
 
 // If a start left something in memory, it would add up.
@@ -173,7 +173,7 @@ TEST_F(StartTest, ManyResetsInEachStepOfTheStartLeadHome) {
           if (step++ != reset) return;
           ++interruptions;
           stoppedAt = Engine::TypeName(typeid(*message.Step));
-          Engine::OnMainThread(&Reset, true);
+          Engine::RunOnMainThread(&Reset, true);
         });
     ASSERT_TRUE(GoHome()) << "reset " << reset << ", " << stoppedAt;
     const auto lines = Engine::Log::Lines();
@@ -181,11 +181,11 @@ TEST_F(StartTest, ManyResetsInEachStepOfTheStartLeadHome) {
     EXPECT_EQ(exception, lines.end()) << exception->Text << " after " << stoppedAt;
     Engine::Log::Clear();
     if (reset == 5) files = Handles::Files(), threads = Handles::Threads();
-    if (reset == resets / 2) memory = mallinfo2().uordblks, requests = Server.Asked().size();
+    if (reset == resets / 2) memory = mallinfo2().uordblks, requests = Server.RequestedPaths().size();
   }
   EXPECT_GE(interruptions, 15);
   // The sample server, which runs in this process, notes some 650 bytes for each request.
-  EXPECT_LT(mallinfo2().uordblks, memory + 1000 * (Server.Asked().size() - requests));
+  EXPECT_LT(mallinfo2().uordblks, memory + 1000 * (Server.RequestedPaths().size() - requests));
   EXPECT_LT(Handles::Files(), files + 30) << "some connections stay open for the next calls";
   EXPECT_LT(Handles::Threads(), threads + 20);
 }

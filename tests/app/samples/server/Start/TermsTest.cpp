@@ -22,10 +22,10 @@ TEST_F(TermsTest, TheLinksOpenTheDocuments) {
   const auto corners = text()->GetRect().WorldCorners();
   for (int32_t link = 0; link < 2; ++link) {
     const size_t opened = Engine::Bridge::Calls("App.OpenAddress").size();
-    for (Engine::Vector2 place{corners[0].X, corners[0].Y}; place.Y < corners[1].Y; place.X += 5) {
-      if (place.X > corners[2].X) place = {corners[0].X, place.Y + 5};
-      if (text()->LinkAt(place) != link) continue;
-      TapAt(place);
+    for (Engine::Vector2 position{corners[0].X, corners[0].Y}; position.Y < corners[1].Y; position.X += 5) {
+      if (position.X > corners[2].X) position = {corners[0].X, position.Y + 5};
+      if (text()->LinkAt(position) != link) continue;
+      TapAt(position);
       break;
     }
     EXPECT_EQ(Engine::Bridge::Calls("App.OpenAddress").size(), opened + 1);

@@ -10,14 +10,14 @@
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/StartedGame.h"
 #include "tests/support/Town.h"
 
 namespace Quib {
 namespace {
 
-using Samples::Mishap;
+using Samples::Fault;
 
 constexpr const char *_upgrades = "/statboost/upgrade", *_refunds = "/statboost/refund";
 const std::string _group = "north_attackers";  // the first row
@@ -40,7 +40,7 @@ struct BoostScreensTest : StartedGame {
   void Enter() {
     GoIn();
     Wait();
-    ASSERT_TRUE(Sees("STAT_BOOST_MAIN_MENU"));
+    ASSERT_TRUE(CanSee("STAT_BOOST_MAIN_MENU"));
   }
   static void TapBoost(int32_t row, int32_t column) { TapCell(284 + 114 * float(column), row); }
   static void TapGroup(int32_t row) { TapCell(170, row); }
@@ -79,32 +79,32 @@ struct BoostScreensTest : StartedGame {
 TEST_F(BoostScreensTest, SeveralLevelsCanBeBoughtBeforeTheNextBoost) {
   Begin(20);
   TapBoost(0, 0);
-  EXPECT_TRUE(Reads("Attackers of the north") && Reads("Buy"));
+  EXPECT_TRUE(CanRead("Attackers of the north") && CanRead("Buy"));
   Buy();
   Choose("Plus");
   Choose("Plus");
-  EXPECT_TRUE(Reads("20/12") && Reads("3.0%"));  // 2 + 4 + 6 cubes
+  EXPECT_TRUE(CanRead("20/12") && CanRead("3.0%"));  // 2 + 4 + 6 cubes
   Choose("Plus");
-  EXPECT_TRUE(Reads("20/20"));
+  EXPECT_TRUE(CanRead("20/20"));
   Choose("Plus");  // there are no cubes left
-  EXPECT_TRUE(Reads("20/20"));
+  EXPECT_TRUE(CanRead("20/20"));
   Choose("Minus");
   Buy();
-  EXPECT_TRUE(Reads("8/8") && Reads("Upgrade"));
+  EXPECT_TRUE(CanRead("8/8") && CanRead("Upgrade"));
   Choose("Next");
-  EXPECT_TRUE(Reads("Defence") && Reads("8/2"));
+  EXPECT_TRUE(CanRead("Defence") && CanRead("8/2"));
   Choose("Before");
   Choose("Before");  // from the first boost to the last one
-  EXPECT_TRUE(Reads("Piercing"));
+  EXPECT_TRUE(CanRead("Piercing"));
   Choose("Next");
   Buy();
-  EXPECT_TRUE(Reads("Find cubes"));  // the last level costs ten
-  UntilAnswered();
+  EXPECT_TRUE(CanRead("Find cubes"));  // the last level costs ten
+  WaitForResponses();
   EXPECT_EQ(LevelOf("attack"), 4);
   EXPECT_EQ(ServersLevelOf("attack"), 4);
   Tap("Close");
   Wait();
-  EXPECT_TRUE(Reads("+4%") && Sees("STAT_BOOST_UPGRADE_MENU"));
+  EXPECT_TRUE(CanRead("+4%") && CanSee("STAT_BOOST_UPGRADE_MENU"));
 }
 
 TEST_F(BoostScreensTest, TheLastLevelOpensTheNextBoostUntilAllAreDone) {
@@ -114,13 +114,13 @@ TEST_F(BoostScreensTest, TheLastLevelOpensTheNextBoostUntilAllAreDone) {
   for (const char* next : {"Piercing", "Attack", "Defence", "Health"}) {
     for (int32_t i = 0; i < 4; ++i) Tap("Plus");
     Buy();
-    EXPECT_TRUE(Reads(next)) << next;
+    EXPECT_TRUE(CanRead(next)) << next;
   }
   EXPECT_FALSE(CanTap("Next"));
   for (int32_t i = 0; i < 4; ++i) Tap("Plus");
   Buy();
-  EXPECT_TRUE(Sees("STAT_BOOST_UPGRADE_MENU") && Reads("Max level"));
-  UntilAnswered();
+  EXPECT_TRUE(CanSee("STAT_BOOST_UPGRADE_MENU") && CanRead("Max level"));
+  WaitForResponses();
   for (const char* category : {"attack", "defense", "health", "speed", "piercing"}) {
     EXPECT_EQ(ServersLevelOf(category), 5) << category;
   }
@@ -131,22 +131,22 @@ TEST_F(BoostScreensTest, AFailedUpgradeIsUndoneInThePopupToo) {
   Begin(20);
   TapBoost(0, 0);
   Buy();
-  for (const Mishap mishap : {Mishap::Refused, Mishap::Silence, Mishap::Broken}) {
-    SCOPED_TRACE(int32_t(mishap));
-    Server.Spoil(_upgrades, mishap);
+  for (const Fault fault : {Fault::Refused, Fault::Silence, Fault::Broken}) {
+    SCOPED_TRACE(int32_t(fault));
+    Server.InjectFault(_upgrades, fault);
     const int32_t level = LevelOf("attack");
     Buy();
-    UntilAnswered();
+    WaitForResponses();
     EXPECT_TRUE(App->FramesUntil([frame = 0]() mutable {
-      if (++frame % 20 == 0 && Reads("OK")) Touch("OK");
-      return !Reads("OK") && frame > 100;
+      if (++frame % 20 == 0 && CanRead("OK")) Touch("OK");
+      return !CanRead("OK") && frame > 100;
     }));
-    UntilAnswered();
+    WaitForResponses();
     Wait();
     EXPECT_EQ(LevelOf("attack"), ServersLevelOf("attack"));
-    EXPECT_EQ(LevelOf("attack") > level, mishap == Mishap::Broken);  // only then has the server raised the level
+    EXPECT_EQ(LevelOf("attack") > level, fault == Fault::Broken);  // only then has the server raised the level
     if (!Shows("STAT_BOOST_POPUP")) Buy();
-    EXPECT_TRUE(Reads("Level " + std::to_string(LevelOf("attack") + 1)));
+    EXPECT_TRUE(CanRead("Level " + std::to_string(LevelOf("attack") + 1)));
   }
 }
 
@@ -161,7 +161,7 @@ TEST_F(BoostScreensTest, WithoutEnoughCubesThePlayerIsLedToThem) {
   EXPECT_FALSE(Shows("STAT_BOOST_POPUP"));
   Tap("OK");
   Wait();
-  EXPECT_TRUE(Sees("STAT_BOOST_POPUP") && Reads("Defence") && Reads("1/2"));
+  EXPECT_TRUE(CanSee("STAT_BOOST_POPUP") && CanRead("Defence") && CanRead("1/2"));
   Tap("Find cubes");
   EXPECT_TRUE(Shows("FIND_RESOURCES"));
   EXPECT_EQ(Server.Count(_upgrades), 0);
@@ -170,11 +170,11 @@ TEST_F(BoostScreensTest, WithoutEnoughCubesThePlayerIsLedToThem) {
 TEST_F(BoostScreensTest, WithoutBoostsForEverybodyTheirColumnIsHidden) {
   Begin();
   TapBoost(0, 0);
-  EXPECT_TRUE(Reads("All") && Reads("-")) << Texts();
-  Server.Alter([](Client::TBase& told) {
-    auto* answer = dynamic_cast<Client::TStatBoostGetResponse*>(&told);
-    if (!answer) return;
-    for (auto& [id, group] : answer->Config->Groups) {
+  EXPECT_TRUE(CanRead("All") && CanRead("-")) << Texts();
+  Server.AlterResponses([](Client::TBase& record) {
+    auto* response = dynamic_cast<Client::TStatBoostGetResponse*>(&record);
+    if (!response) return;
+    for (auto& [id, group] : response->Config->Groups) {
       for (auto& [category, levels] : group.CategoryLevels) {
         for (auto& level : levels) level.SecondaryBoosts.clear();
       }
@@ -182,7 +182,7 @@ TEST_F(BoostScreensTest, WithoutBoostsForEverybodyTheirColumnIsHidden) {
   });
   Begin();
   TapBoost(0, 0);
-  EXPECT_TRUE(Reads("Total") && !Reads("All") && !Reads("-")) << Texts();
+  EXPECT_TRUE(CanRead("Total") && !CanRead("All") && !CanRead("-")) << Texts();
 }
 
 TEST_F(BoostScreensTest, ARemovedStatIsReplacedByTheNextOne) {
@@ -190,20 +190,21 @@ TEST_F(BoostScreensTest, ARemovedStatIsReplacedByTheNextOne) {
   TapBoost(0, 0);
   Tap("Buy");
   Wait();
-  EXPECT_TRUE(Sees("STAT_BOOST_POPUP") && Reads("Attack"));
-  Server.Alter([](Client::TBase& told) {
-    if (auto* answer = dynamic_cast<Client::TStatBoostGetResponse*>(&told)) answer->Config->Categories.erase("attack");
+  EXPECT_TRUE(CanSee("STAT_BOOST_POPUP") && CanRead("Attack"));
+  Server.AlterResponses([](Client::TBase& record) {
+    if (auto* response = dynamic_cast<Client::TStatBoostGetResponse*>(&record))
+      response->Config->Categories.erase("attack");
   });
   The<StatBoostFacade>()->GetStatBoostConfig();
-  UntilAnswered();
+  WaitForResponses();
   Wait();
-  EXPECT_TRUE(Sees("STAT_BOOST_POPUP") && !Reads("Attack")) << Texts();
+  EXPECT_TRUE(CanSee("STAT_BOOST_POPUP") && !CanRead("Attack")) << Texts();
 }
 
 // When the response arrives, the player is on the other tab, or at home.
 TEST_F(BoostScreensTest, ARefundResetsOnlyItsOwnTab) {
   Begin(50);
-  Server.HoldBack(_refunds, 300);
+  Server.DelayResponses(_refunds, 300);
   for (const bool goesHome : {false, true}) {
     TapBoost(0, 0);
     Buy();
@@ -218,16 +219,16 @@ TEST_F(BoostScreensTest, ARefundResetsOnlyItsOwnTab) {
       Tap("Close");
     }
     Tap("Arena boosts");
-    UntilAnswered();
+    WaitForResponses();
     Wait();
-    EXPECT_TRUE(Reads("+1%"));
+    EXPECT_TRUE(CanRead("+1%"));
     Tap("Reset");
     Wait();
-    EXPECT_TRUE(Reads("Start over?"));
+    EXPECT_TRUE(CanRead("Start over?"));
     Tap("Reset");
     Tap(goesHome ? "Home" : "War boosts");
     Wait();
-    UntilAnswered();
+    WaitForResponses();
     EXPECT_TRUE(App->FramesUntil([] { return Shows("REWARD_SYSTEM_POPUP"); })) << goesHome;
     if (!goesHome) {
       Wait();
@@ -247,23 +248,23 @@ TEST_F(BoostScreensTest, ARefundResetsOnlyItsOwnTab) {
 
 TEST_F(BoostScreensTest, ATapTogglesAPanelAndAnotherOneSwitchesIt) {
   Begin();
-  const auto isClosed = [] { return Sees("STAT_BOOST_MAIN_MENU") && Reads("Start over"); };
+  const auto isClosed = [] { return CanSee("STAT_BOOST_MAIN_MENU") && CanRead("Start over"); };
   TapGroup(0);
-  EXPECT_TRUE(Reads("Attackers of the north"));
+  EXPECT_TRUE(CanRead("Attackers of the north"));
   TapGroup(1);
-  EXPECT_TRUE(Reads("Defenders of the north") && !Reads("Attackers of the north"));
+  EXPECT_TRUE(CanRead("Defenders of the north") && !CanRead("Attackers of the north"));
   TapGroup(4);
-  EXPECT_TRUE(Reads("Win one of these heroes, and you can boost them all."));
+  EXPECT_TRUE(CanRead("Win one of these heroes, and you can boost them all."));
   TapGroup(4);
   EXPECT_TRUE(isClosed());
   TapBoost(2, 1);
-  EXPECT_TRUE(Reads("Supporters of the north"));
+  EXPECT_TRUE(CanRead("Supporters of the north"));
   Tap("What they do");
   Wait();
-  EXPECT_TRUE(Reads("The next turn comes sooner."));
+  EXPECT_TRUE(CanRead("The next turn comes sooner."));
   Tap("Everyone");
   Wait();
-  EXPECT_TRUE(Reads("For everyone"));
+  EXPECT_TRUE(CanRead("For everyone"));
   Tap("Everyone");
   Wait();
   EXPECT_TRUE(isClosed());
@@ -302,10 +303,10 @@ TEST_F(BoostScreensTest, ALockedTabSaysHowToUnlockIt) {
   Begin();
   Tap("War boosts");
   Wait();
-  EXPECT_TRUE(Reads("Your first alliance war unlocks these boosts."));
+  EXPECT_TRUE(CanRead("Your first alliance war unlocks these boosts."));
   Tap("OK");
   Wait();
-  EXPECT_TRUE(Sees("STAT_BOOST_MAIN_MENU") && Reads("Piercing"));
+  EXPECT_TRUE(CanSee("STAT_BOOST_MAIN_MENU") && CanRead("Piercing"));
 }
 
 TEST_F(BoostScreensTest, AfterRandomTapsTheBoostsMatchTheServer) {
@@ -316,7 +317,7 @@ TEST_F(BoostScreensTest, AfterRandomTapsTheBoostsMatchTheServer) {
                                             "Arena boosts", "Reset",   "War boosts", "What they do", "Everyone"};
   const int32_t taps = getenv("LONG_RUNS") ? 20'000 : 1'000;
   for (int32_t i = 0; i < taps; ++i) {
-    if (any(20) == 0) Server.Spoil(any(4) == 0 ? _refunds : _upgrades, Mishap(any(6)));
+    if (any(20) == 0) Server.InjectFault(any(4) == 0 ? _refunds : _upgrades, Fault(any(6)));
     if (any(60) == 0) PressBackKey();
     const char* button = buttons[any(std::size(buttons))];
     if (any(2) == 0 && CanTap(button)) {
@@ -325,14 +326,14 @@ TEST_F(BoostScreensTest, AfterRandomTapsTheBoostsMatchTheServer) {
       TapAt({float(any(1280)), float(any(720))});
     }
     App->Frames(any(30));
-    for (const char* answer : {"OK", "Retry"}) {
-      if (CanTap(answer)) Tap(answer);
+    for (const char* choice : {"OK", "Retry"}) {
+      if (CanTap(choice)) Tap(choice);
     }
     for (const char* screen : {"REWARD_SYSTEM_POPUP", "FIND_RESOURCES"}) Leave(screen);
     if (IsHome()) GoIn();
   }
-  Server.Heal();
-  UntilAnswered();
+  Server.ClearFaults();
+  WaitForResponses();
   Wait(3);
   for (const auto& group : The<StatBoostFacade>()->GetConfig()->Groups) {
     for (const auto& [category, levels] : group->BoostsMap) {

@@ -20,7 +20,7 @@
 namespace Quib {
 namespace {
 
-using Samples::Mishap;
+using Samples::Fault;
 using Things = std::vector<std::string>;
 using Tab = EStatBoostTabType;
 
@@ -48,7 +48,7 @@ struct StatBoostsTest : StartedGame {
     Boosts = Locator().Resolve<StatBoostFacade>();
     ASSERT_TRUE(App->FramesUntil([&] { return Boosts->GetPlayerInfo() != nullptr; }));
   }
-  static bool IsAsking() { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) > 0; }
+  static bool IsRequesting() { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) > 0; }
   int32_t LevelOf(const std::string& group, const std::string& category) {
     return Boosts->GetPlayerInfo()->GetLevel(group, category);
   }
@@ -62,7 +62,7 @@ struct StatBoostsTest : StartedGame {
     return Locator().Resolve<InventoryFacade>()->GetItemQuantity(itemId);
   }
 
-  static std::string Told(const std::string& character, const Battle::BattleUtils::BoostNumbers& boosts) {
+  static std::string Reported(const std::string& character, const Battle::BattleUtils::BoostNumbers& boosts) {
     std::string all = character;
     for (const auto& [stat, amount] : boosts) all += " " + std::to_string(stat) + "=" + std::to_string(amount);
     return all;
@@ -86,8 +86,8 @@ struct StatBoostsTest : StartedGame {
       }
       for (const std::string& character : group->AffectedCharacters) {
         his.push_back(
-            Told(character, Battle::BattleUtils::ParseBoostDictionary(Boosts->GetCharacterBoosts(character))));
-        servers.push_back(Told(character, Samples::StatBoostsOf(*player, character)));
+            Reported(character, Battle::BattleUtils::ParseBoostDictionary(Boosts->GetCharacterBoosts(character))));
+        servers.push_back(Reported(character, Samples::StatBoostsOf(*player, character)));
       }
     }
     return {his, servers};
@@ -100,20 +100,20 @@ struct StatBoostsTest : StartedGame {
 
 TEST_F(StatBoostsTest, UpgradesAfterARefusedOneAreUndoneWithIt) {
   Begin(20);
-  Server.Spoil(_upgrades, Mishap::Silence);  // the first call fails, after the others were made
+  Server.InjectFault(_upgrades, Fault::Silence);  // the first call fails, after the others were made
   for (int32_t i = 0; i < 3; ++i) EXPECT_TRUE(Raise("north_attackers", "attack"));
   EXPECT_EQ(LevelOf("north_attackers", "attack"), 3);
   EXPECT_EQ(Has(Cube), 20 - 2 - 4 - 6);
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_EQ(LevelOf("north_attackers", "attack"), 0);
   EXPECT_EQ(Has(Cube), 20);
   EXPECT_EQ(Server.Count(_upgrades), 1);
 
   Raise("north_attackers", "attack");
-  UntilAnswered();
+  WaitForResponses();
   Server.Refuse(_upgrades, _refusal);
   for (int32_t i = 0; i < 2; ++i) Raise("north_attackers", "attack");
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_EQ(LevelOf("north_attackers", "attack"), 1);
   EXPECT_EQ(Has(Cube), 18);
   EXPECT_EQ(Server.Count(_upgrades), 3);
@@ -127,7 +127,7 @@ TEST_F(StatBoostsTest, AnUpgradeWithAHigherPriceStaysAndFurtherOnesAreUndone) {
     if (item.ItemId == Cube) item.Quantity = 15;  // as if the player had spent some on another device
   }
   for (int32_t i = 0; i < 3; ++i) Raise("north_attackers", "attack");
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_EQ(LevelOf("north_attackers", "attack"), 1);
   EXPECT_EQ(Has(Cube), 13);
   ExpectTheServers();
@@ -145,19 +145,19 @@ TEST_F(StatBoostsTest, ReloadingTheItemsKeepsPendingUpgradesPaid) {
   Raise("north_attackers", "attack");
   Raise("south_supporters", "critical_damage");
   App->FramesUntil(
-      [&] { return Has(SpecialCube) != 18 || LevelOf("south_supporters", "critical_damage") != 1 || !IsAsking(); });
+      [&] { return Has(SpecialCube) != 18 || LevelOf("south_supporters", "critical_damage") != 1 || !IsRequesting(); });
   EXPECT_EQ(Has(SpecialCube), 18);
-  UntilAnswered();
+  WaitForResponses();
   ExpectTheServers();
 }
 
 TEST_F(StatBoostsTest, AnUpgradeBoughtDuringARefundIsKept) {
   Begin(20);
   Raise("north_attackers", "attack");
-  UntilAnswered();
+  WaitForResponses();
   Boosts->RefundBoostCubes("tab_arena", {});
   Raise("north_attackers", "health");
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_EQ(LevelOf("north_attackers", "health"), 1);
   ExpectTheServers();
 }
@@ -169,13 +169,13 @@ TEST_F(StatBoostsTest, AfterRandomErrorsTheBoostsMatchTheServer) {
   auto any = [&](size_t count) { return size_t(random() % count); };
   const Things groups{"north_attackers", "south_supporters"}, categories{"attack", "health", "critical_damage"};
   int32_t spoilt = 0, bought = 0;
-  const int32_t deeds = getenv("LONG_RUNS") ? 50'000 : 2'000;
-  for (int32_t i = 0; i < deeds; ++i) {
+  const int32_t actions = getenv("LONG_RUNS") ? 50'000 : 2'000;
+  for (int32_t i = 0; i < actions; ++i) {
     const int32_t next = Server.Count(_upgrades) + 1;
     if (next > spoilt) {
       spoilt = next;
       if (next % 7 == 0) {
-        Server.Spoil(_upgrades, Mishap::Broken);
+        Server.InjectFault(_upgrades, Fault::Broken);
       } else if (next % 4 == 0) {
         Server.Refuse(_upgrades, _refusal);
       }
@@ -199,8 +199,8 @@ TEST_F(StatBoostsTest, AfterRandomErrorsTheBoostsMatchTheServer) {
       Resolve();
     }
     if (i % 500 != 499) continue;
-    Server.Heal();
-    UntilAnswered();
+    Server.ClearFaults();
+    WaitForResponses();
     ExpectTheServers();
     if (HasFailure()) FAIL() << "after " << i << " deeds";
   }
@@ -213,7 +213,7 @@ TEST_F(StatBoostsTest, TheRefundPriceRisesAndIsResetLater) {
   Begin(20);
   Raise("north_attackers", "attack");
   Raise("south_supporters", "critical_damage");
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_TRUE(Boosts->CanRefundTab(Tab::StatBoostV1Arena));
   EXPECT_FALSE(Boosts->CanRefundTab(Tab::StatBoostV2AllianceWars));
   std::string drops;
@@ -222,12 +222,12 @@ TEST_F(StatBoostsTest, TheRefundPriceRisesAndIsResetLater) {
       for (const auto& drop : given) drops += drop->ItemId + " " + std::to_string(drop->Amount) + ";";
     });
     Boosts->RefundBoostCubes("tab_arena", {});  // a second tap
-    UntilAnswered();
+    WaitForResponses();
   };
   const int32_t gold = Has("gold");
   for (int32_t price : {10, 20, 20}) {
     Raise("north_attackers", "attack");
-    UntilAnswered();
+    WaitForResponses();
     EXPECT_EQ(Boosts->GetTabRefundCost(Tab::StatBoostV1Arena)->Amount, price);
     refund();
   }
@@ -241,20 +241,20 @@ TEST_F(StatBoostsTest, TheRefundPriceRisesAndIsResetLater) {
   const int32_t loaded = Server.Count("/statboost/get");
   Server.Refuse("/statboost/get", _refusal);
   Server.SetTime(Boosts->GetPlayerInfo()->NextRefundCounterReset + 1000);
-  UntilAnswered();
+  WaitForResponses();
   ASSERT_TRUE(App->FramesUntil([&] { return Server.Count("/statboost/get") > loaded; }, 100'000));
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_EQ(Boosts->GetTabRefundCost(Tab::StatBoostV1Arena)->Amount, 20);
-  Server.TurnTime(600'000);  // by then the failed call is repeated
-  UntilAnswered();
+  Server.AdvanceTime(600'000);  // by then the failed call is repeated
+  WaitForResponses();
   ASSERT_TRUE(App->FramesUntil([&] { return Boosts->GetTabRefundCost(Tab::StatBoostV1Arena)->Amount == 10; }, 100'000));
 }
 
 TEST_F(StatBoostsTest, AMissingResetTimeCausesNoRequests) {
   for (const int64_t never : {INT64_MAX, int64_t(0)}) {
     SCOPED_TRACE(never);
-    Server.Alter([never](Client::TBase& told) {
-      auto* boosts = dynamic_cast<Client::TStatBoostGetResponse*>(&told);
+    Server.AlterResponses([never](Client::TBase& record) {
+      auto* boosts = dynamic_cast<Client::TStatBoostGetResponse*>(&record);
       if (boosts) boosts->NextRefundCounterReset = never;
     });
     Begin();
@@ -266,13 +266,13 @@ TEST_F(StatBoostsTest, AMissingResetTimeCausesNoRequests) {
 
 TEST_F(StatBoostsTest, BoostsThatFailToLoadAreReported) {
   Begin();
-  std::string told;
-  const Engine::Callback<void(const ErrorNotificationMessage&)> hear = [&](const auto&) { told += "player "; };
+  std::string reported;
+  const Engine::Callback<void(const ErrorNotificationMessage&)> hear = [&](const auto&) { reported += "player "; };
   Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(hear);
   Server.Refuse("/statboost/get", _refusal);
-  PlayedGame::Service<StatBoostServiceOnline>()->RequestGet({}, [&] { told += "caller"; });
-  UntilAnswered();
-  EXPECT_EQ(told, "player caller");
+  PlayedGame::Service<StatBoostServiceOnline>()->RequestGet({}, [&] { reported += "caller"; });
+  WaitForResponses();
+  EXPECT_EQ(reported, "player caller");
   Morvent::MessageRouter::RemoveListener<ErrorNotificationMessage>(hear);
 }
 

@@ -44,41 +44,41 @@ TEST_F(TuneUpsTest, AnEvolutionUnlocksItsFeatureEvenIfTheResponseIsLost) {
   MessageRouter::AddListener<RequestCharacterEvolutionResultMessage>(end);
   MessageRouter::AddListener<FeatureUnlockedMessage>(unlock);
 
-  Server.Spoil("/recipe/processUpgradeCharacterEvolutionRecipe", Samples::Mishap::Broken);
+  Server.InjectFault("/recipe/processUpgradeCharacterEvolutionRecipe", Samples::Fault::Broken);
   EXPECT_TRUE(Character("chief")->Evolve());  // the server executes it, but the response is lost
   ASSERT_TRUE(App->FramesUntil([&] { return ended == 1; }));
   EXPECT_TRUE(GoHome());
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_EQ(Character("chief")->Evolution(), 2);
   EXPECT_EQ(unlocked, 1);
   EXPECT_FALSE(TuneUps->IsAdvTuneUpAvailable());
 
   EXPECT_TRUE(Character("judge")->Evolve());
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_EQ(ended, 2);
   EXPECT_EQ(unlocked, 2);  // reported by the response itself
   EXPECT_FALSE(TuneUps->IsAdvTuneUpAvailable());
   TuneUps->RequestAdvTuneUpCfgFinished().Add([&] { ++ended; });
   MessageRouter::RaiseMessage(DataModelUpdated{});
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_EQ(ended, 3);
   EXPECT_TRUE(TuneUps->IsAdvTuneUpAvailable());
 }
 
 // The server would treat a second call as the next evolution, and take its price.
 TEST_F(TuneUpsTest, ADoubleTapEvolvesOnce) {
-  Server.Act([](Samples::Visit& visit) {
-    for (const char* item : {"iron", "atom_north"}) Samples::Give(visit, item, 100);
+  Server.RunAsPlayer([](Samples::ServerCall& call) {
+    for (const char* item : {"iron", "atom_north"}) Samples::Give(call, item, 100);
   });
   Begin();
   const auto chief = Character("chief");
   EXPECT_TRUE(chief->Evolve());
   EXPECT_FALSE(chief->Evolve());
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_EQ(chief->Evolution(), 2);
 
   const std::string path = "/recipe/processUpgradeCharacterEvolutionRecipe";
-  Server.Spoil(path, Samples::Mishap::Broken);
+  Server.InjectFault(path, Samples::Fault::Broken);
   EXPECT_TRUE(chief->Evolve());
   // Further calls are refused until the game knows the result of the first one.
   App->FramesUntil([&] { return chief->Evolution() == 3 || chief->Evolve(); });
@@ -103,13 +103,13 @@ TEST_F(TuneUpsTest, PiecesOfMaximizedCharactersBecomeAtoms) {
   EXPECT_FALSE(TuneUps->IsItemAnAtom("wood"));
   int32_t collected = 0;
   TuneUps->RequestCollectAtoms([&] { ++collected; }, {});
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_EQ(collected, 1);
   EXPECT_EQ(Locator().Resolve<InventoryFacade>()->GetItemQuantity(atom), 24);
   EXPECT_TRUE(TuneUps->GetMaxedOutCharacters().empty());
 
   EXPECT_TRUE(Character("judge")->UpgradeQuality());
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_EQ(Character("judge")->Quality(), 2);
 }
 
@@ -120,11 +120,11 @@ TEST_F(TuneUpsTest, ANewRegionIsAnnouncedOnceItCanBeShown) {
   EXPECT_TRUE(regions->IsRegionUnlocked("region_north"));
   EXPECT_FALSE(regions->IsPendingUnlockAnimation("region_north"));
   EXPECT_FALSE(regions->IsRegionUnlocked("region_south"));
-  std::string told;
-  const Engine::Callback<void(const EnqueuedRegionUnlockCommand&)> tell = [&](const auto& message) {
-    told += message.RegionId + ";";
+  std::string reported;
+  const Engine::Callback<void(const EnqueuedRegionUnlockCommand&)> report = [&](const auto& message) {
+    reported += message.RegionId + ";";
   };
-  MessageRouter::AddListener<EnqueuedRegionUnlockCommand>(tell);
+  MessageRouter::AddListener<EnqueuedRegionUnlockCommand>(report);
   Client::TPlayerRegion south;
   south.Id = "my_south";
   south.ItemId = "region_south";
@@ -133,9 +133,9 @@ TEST_F(TuneUpsTest, ANewRegionIsAnnouncedOnceItCanBeShown) {
   const auto inventory = Service<InventoryService>();
   for (int32_t time = 0; time < 2; ++time) {
     inventory->UpdatePlayerModels({});
-    UntilAnswered();
+    WaitForResponses();
   }
-  EXPECT_EQ(told, "region_south;");
+  EXPECT_EQ(reported, "region_south;");
 
   Begin();
   regions = Locator().Resolve<RegionFacade>();

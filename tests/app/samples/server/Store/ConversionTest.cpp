@@ -18,17 +18,17 @@
 namespace Quib {
 namespace {
 
-using Samples::Mishap;
+using Samples::Fault;
 
 struct ConversionTest : testing::Test, Buyer {
   Samples::SampleServer Server;
   TestFolder Folder;
-  int32_t Heard = 0, Bought = 0;
+  int32_t Received = 0, Bought = 0;
 
   ~ConversionTest() override { App.reset(); }
   StoreFacade::Ended Listener() {
     return [this](bool isBought) {
-      ++Heard;
+      ++Received;
       Bought += isBought;
     };
   }
@@ -54,14 +54,14 @@ struct ConversionTest : testing::Test, Buyer {
     for (const char* offer : {"offer_tickets", "offer_wood", "offer_crate"}) all += PurchasesOf(owned->Items, offer);
     return all;
   }
-  void ExpectTheServers(const std::string& after, bool isTold = true) {
-    if (isTold) EXPECT_TRUE(App->FramesUntil([&] { return Heard > 0; }, 5000)) << after;
-    UntilAnswered();
-    EXPECT_EQ(std::exchange(Heard, 0), isTold) << after;
+  void ExpectTheServers(const std::string& after, bool isReported = true) {
+    if (isReported) EXPECT_TRUE(App->FramesUntil([&] { return Received > 0; }, 5000)) << after;
+    WaitForResponses();
+    EXPECT_EQ(std::exchange(Received, 0), isReported) << after;
     ExpectTheServersItems(after);
     // A purchase on another device counts for an offer once the server reports it.
     Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
-    UntilAnswered();
+    WaitForResponses();
     const auto player = Server.Player();
     for (const char* offer : {"offer_tickets", "offer_wood", "offer_crate"}) {
       EXPECT_EQ(Offer(offer)->PurchasesCount, PurchasesOf(player->Of<Samples::Inventory>().Items, offer)) << after;
@@ -84,12 +84,12 @@ struct ConversionTest : testing::Test, Buyer {
   }
 };
 
-struct Way {
+struct Route {
   const char* Name;
   bool TellsTheEnd;
   bool (*Buy)(StoreFacade& stores, StoreFacade::Ended ended);
 };
-constexpr Way _ways[] = {
+constexpr Route _routes[] = {
     {"an offer, five at once", true,
      [](StoreFacade& stores, StoreFacade::Ended ended) {
        auto offer = Buyer::Offer("offer_wood");
@@ -115,20 +115,20 @@ constexpr Way _ways[] = {
 TEST_F(ConversionTest, AfterAnyErrorPurchasesMatchTheServer) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
-  for (const Way& way : _ways) {
-    for (int32_t mishap = -1; mishap < 6; ++mishap) {
-      const std::string after = way.Name + (mishap < 0 ? "" : " " + Engine::EnumName(Mishap(mishap)));
-      if (mishap >= 0) Server.Spoil("/store/", Mishap(mishap));
+  for (const Route& route : _routes) {
+    for (int32_t fault = -1; fault < 6; ++fault) {
+      const std::string after = route.Name + (fault < 0 ? "" : " " + Engine::EnumName(Fault(fault)));
+      if (fault >= 0) Server.InjectFault("/store/", Fault(fault));
       const int32_t before = Bought;
       const int64_t sold = ServersPurchases();
-      ASSERT_TRUE(way.Buy(*Stores(), Listener())) << after;
-      EXPECT_FALSE(way.Buy(*Stores(), Listener())) << after;  // one purchase is still pending
-      ExpectTheServers(after, way.TellsTheEnd);
+      ASSERT_TRUE(route.Buy(*Stores(), Listener())) << after;
+      EXPECT_FALSE(route.Buy(*Stores(), Listener())) << after;  // one purchase is still pending
+      ExpectTheServers(after, route.TellsTheEnd);
       const bool isSold = ServersPurchases() > sold;  // though the response may be lost
-      EXPECT_EQ(Bought - before, isSold && way.TellsTheEnd) << after;
-      EXPECT_TRUE(isSold || mishap >= 0 || !way.TellsTheEnd) << after;
+      EXPECT_EQ(Bought - before, isSold && route.TellsTheEnd) << after;
+      EXPECT_TRUE(isSold || fault >= 0 || !route.TellsTheEnd) << after;
       EXPECT_EQ(Offer("offer_wood")->Multiplier, 1);
-      Server.Heal();
+      Server.ClearFaults();
       ASSERT_TRUE(GoHome()) << after;
     }
   }
@@ -140,10 +140,10 @@ TEST_F(ConversionTest, ALostResponseShowsTheItemsOrAsksThePlayerToCheck) {
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
   const std::string look = "The connection dropped. Check what you have before you try again.";
   for (const bool isSold : {true, false}) {
-    Server.Spoil("/store/", isSold ? Mishap::Broken : Mishap::Fails);
-    ASSERT_TRUE(_ways[0].Buy(*Stores(), Listener()));
-    EXPECT_TRUE(App->FramesUntil([&] { return isSold ? Shows("REWARD_SYSTEM_POPUP") : Reads(look); })) << Texts();
-    UntilAnswered();
+    Server.InjectFault("/store/", isSold ? Fault::Broken : Fault::Fails);
+    ASSERT_TRUE(_routes[0].Buy(*Stores(), Listener()));
+    EXPECT_TRUE(App->FramesUntil([&] { return isSold ? Shows("REWARD_SYSTEM_POPUP") : CanRead(look); })) << Texts();
+    WaitForResponses();
     EXPECT_EQ(Shows("ERROR"), !isSold) << Texts();
     EXPECT_EQ(Bought, 1);
     ASSERT_TRUE(GoHome());
@@ -152,12 +152,13 @@ TEST_F(ConversionTest, ALostResponseShowsTheItemsOrAsksThePlayerToCheck) {
 
 TEST_F(ConversionTest, ARefusalShowsGoldSpentOnAnotherDevice) {
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
-  Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "gold", Samples::AmountOf(visit, "gold") - 7); });
-  ASSERT_TRUE(_ways[0].Buy(*Stores(), Listener()));
-  EXPECT_TRUE(App->FramesUntil([&] { return Heard > 0; }));
-  UntilAnswered();
+  Server.RunAsPlayer(
+      [](Samples::ServerCall& call) { Samples::Take(call, "gold", Samples::AmountOf(call, "gold") - 7); });
+  ASSERT_TRUE(_routes[0].Buy(*Stores(), Listener()));
+  EXPECT_TRUE(App->FramesUntil([&] { return Received > 0; }));
+  WaitForResponses();
   EXPECT_EQ(Bought, 0);
-  EXPECT_TRUE(Reads("You don't have enough for that.")) << Texts();
+  EXPECT_TRUE(CanRead("You don't have enough for that.")) << Texts();
   ExpectTheServersItems("a refusal");
 }
 
@@ -170,7 +171,7 @@ TEST_F(ConversionTest, AFreeCrateWithALostResponseShowsNoMessage) {
     for (auto& [purchase, price] : crate.PaymentItemsCurve->PaymentItems) price[0].ItemAmount = 0;
   }
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
-  Server.Spoil("/store/", Mishap::Broken);
+  Server.InjectFault("/store/", Fault::Broken);
   ASSERT_TRUE(Stores()->TryPurchaseStoreProduct(Offer("offer_crate"), false, Listener()));
   ExpectTheServers("a crate");
   EXPECT_EQ(Bought, 1);
@@ -184,20 +185,20 @@ TEST_F(ConversionTest, AfterRandomPurchasesTheGameMatchesTheServer) {
        auto& held : owned->Items.PlayerCurrencyListResponse->PlayerCurrencyList) {
     held.Quantity = 1'000'000;
   }
-  Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});
-  UntilAnswered();
+  Engine::Ref<InventoryService>(ServiceLookup())->UpdatePlayerModels({});
+  WaitForResponses();
   std::mt19937 random(7);
   const int32_t taps = getenv("LONG_RUNS") ? 2'000 : 20;
   for (int32_t tap = 0; tap < taps; ++tap) {
-    if (random() % 2 == 0) Server.Spoil("/store/", Mishap(random() % 6), int32_t(random() % 2) + 1);
-    for (int32_t way = 0; way < 2; ++way) _ways[random() % std::size(_ways)].Buy(*Stores(), Listener());
-    if (random() % 5 == 0) Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});
+    if (random() % 2 == 0) Server.InjectFault("/store/", Fault(random() % 6), int32_t(random() % 2) + 1);
+    for (int32_t way = 0; way < 2; ++way) _routes[random() % std::size(_routes)].Buy(*Stores(), Listener());
+    if (random() % 5 == 0) Engine::Ref<InventoryService>(ServiceLookup())->UpdatePlayerModels({});
     App->Frames(int32_t(random() % 30));
     if (random() % 8 == 0) Reset();
     ASSERT_TRUE(GoHome()) << tap;
-    UntilAnswered();
-    Server.Heal();
-    Heard = 0;
+    WaitForResponses();
+    Server.ClearFaults();
+    Received = 0;
     ExpectTheServers("tap " + std::to_string(tap), false);
     if (HasFailure()) return;
   }
@@ -212,9 +213,9 @@ TEST_F(ConversionTest, BoughtGadgetsArriveEvenIfTheResponseIsLost) {
   for (size_t bought : {1, 2}) {
     ASSERT_TRUE(Stores()->TryPurchaseStoreProduct(Offer("offer_wood"), false, Listener()));
     EXPECT_TRUE(App->FramesUntil([&] { return gadgets().size() == before + bought; }, 1500));
-    UntilAnswered();
+    WaitForResponses();
     ASSERT_TRUE(GoHome());
-    Server.Spoil("/store/", Mishap::Garbled);
+    Server.InjectFault("/store/", Fault::Garbled);
   }
 }
 
@@ -227,12 +228,12 @@ TEST_F(ConversionTest, TheBoughtCrateIsOpenedNotAnOlderOne) {
   }
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
   const std::string open = "/recipe/processInstantOpenCrateRecipe";
-  const Engine::Ref<InventoryService> inventory = Collaborator();
+  const Engine::Ref<InventoryService> inventory = ServiceLookup();
   for (const bool isRefused : {false, true}) {
     if (isRefused) Server.Refuse(open, Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION);
     ASSERT_TRUE(Stores()->TryPurchaseStoreProduct(Offer("offer_crate"), false, Listener()));
     EXPECT_TRUE(App->FramesUntil([&] { return Bought == 1 + isRefused; }));
-    UntilAnswered();
+    WaitForResponses();
     EXPECT_EQ(Server.Count(open), 1 + isRefused);
     for (const char* id : {"crate_1", "crate_2", "crate_3"}) EXPECT_TRUE(inventory->GetItemByPlayerItemId(id)) << id;
     ASSERT_TRUE(GoHome());
@@ -244,29 +245,29 @@ TEST_F(ConversionTest, TheBoughtCrateIsOpenedNotAnOlderOne) {
 TEST_F(ConversionTest, APurchaseDoesNotWaitForOtherRequests) {
   const std::string list = "/playermodel/listPlayerModels";
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
-  UntilAnswered();
+  WaitForResponses();
   const int32_t readings = Server.Count(list);
-  Server.HoldBack("/crate/listSharedCrates", 60'000);
+  Server.DelayResponses("/crate/listSharedCrates", 60'000);
   ASSERT_TRUE(Stores()->TryPurchaseStoreProduct(Offer("offer_wood"), false, Listener()));
   Service<InventoryService>()->UpdateCrates({}, {});
   EXPECT_TRUE(App->FramesUntil([&] { return Bought == 1; }));
-  Server.Heal();
-  UntilAnswered();
+  Server.ClearFaults();
+  WaitForResponses();
   EXPECT_EQ(Server.Count(list), readings) << "what had to wait isn't outdated";
 }
 
 TEST_F(ConversionTest, OtherDataIsReloadedOnlyAfterThePurchase) {
-  const std::string ask = "/battlePass/getPlayerStatus";
+  const std::string path = "/battlePass/getPlayerStatus";
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
-  ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(ask) > 0; }));  // from now on he has a battle pass
-  for (const bool isAnswerLost : {false, true}) {
-    ASSERT_TRUE(UntilAnswered() && GoHome());
-    if (isAnswerLost) Server.Spoil("/store/", Mishap::Garbled);
-    const int32_t asked = Server.Count(ask), bought = Bought;
+  ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(path) > 0; }));  // from now on he has a battle pass
+  for (const bool isResponseLost : {false, true}) {
+    ASSERT_TRUE(WaitForResponses() && GoHome());
+    if (isResponseLost) Server.InjectFault("/store/", Fault::Garbled);
+    const int32_t requestCount = Server.Count(path), bought = Bought;
     ASSERT_TRUE(Stores()->TryPurchaseStoreProduct(Offer("offer_wood"), false, Listener()));
-    ASSERT_TRUE(App->FramesUntil([&] { return Bought > bought || Server.Count(ask) > asked; }));
-    EXPECT_GT(Bought, bought) << isAnswerLost;
-    EXPECT_TRUE(App->FramesUntil([&] { return Server.Count(ask) > asked; }));
+    ASSERT_TRUE(App->FramesUntil([&] { return Bought > bought || Server.Count(path) > requestCount; }));
+    EXPECT_GT(Bought, bought) << isResponseLost;
+    EXPECT_TRUE(App->FramesUntil([&] { return Server.Count(path) > requestCount; }));
   }
 }
 
@@ -290,7 +291,7 @@ TEST_F(ConversionTest, TheSameGoldCannotBeSpentTwice) {
   const auto gold = [] { return Locator().Resolve<InventoryFacade>()->GetItemQuantity("gold"); };
   service->Equip(0, "my_gadget_1", "chief");
   service->RequestUpdateGadgets();
-  UntilAnswered();
+  WaitForResponses();
   const int32_t before = gold();
   service->Unequip(0, "my_gadget_1");
   const int32_t left = gold();
@@ -299,7 +300,7 @@ TEST_F(ConversionTest, TheSameGoldCannotBeSpentTwice) {
   EXPECT_TRUE(App->FramesUntil([&] { return Bought == 1; }));
   EXPECT_EQ(gold(), left - 50);
   Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_EQ(gold(), left - 50);
 }
 
@@ -311,16 +312,16 @@ TEST_F(ConversionTest, ALateResponseDoesNotReturnSpentGold) {
   ASSERT_TRUE(App->FramesUntil([&] { return service->IsListGadgetsRequestDone; }));
   service->Equip(0, "my_gadget_1", "chief");
   service->RequestUpdateGadgets();
-  UntilAnswered();
-  const std::string ask = "/playermodel/listPlayerModelsByIds";
-  auto untilAsked = [&, asked = Server.Count(ask)]() mutable {
-    return App->FramesUntil([&] { return Server.Count(ask) > asked; }) && ++asked;
+  WaitForResponses();
+  const std::string path = "/playermodel/listPlayerModelsByIds";
+  auto untilAsked = [&, asked = Server.Count(path)]() mutable {
+    return App->FramesUntil([&] { return Server.Count(path) > asked; }) && ++asked;
   };
   const auto takeOff = [&service] {
     service->Unequip(0, "my_gadget_1");
     service->RequestUpdateGadgets();
   };
-  Server.HoldBack(ask, 300);
+  Server.DelayResponses(path, 300);
   ASSERT_TRUE(Stores()->TryPurchaseStoreProduct(Offer("offer_wood"), false, Listener()));
   ASSERT_TRUE(untilAsked());
   takeOff();
@@ -328,7 +329,7 @@ TEST_F(ConversionTest, ALateResponseDoesNotReturnSpentGold) {
 
   service->Equip(0, "my_gadget_1", "chief");
   service->RequestUpdateGadgets();
-  UntilAnswered();
+  WaitForResponses();
   Server.Refuse("/gadgets/", Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION);
   takeOff();
   ASSERT_TRUE(untilAsked());
@@ -345,11 +346,11 @@ TEST_F(ConversionTest, ALateResponseDoesNotReturnSpentGold) {
 // The inventory must become ready again, because other services wait for it.
 TEST_F(ConversionTest, APurchaseWithAnUnknownResultDoesNotBlockTheGame) {
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
-  Server.Spoil("/store/", Mishap::Broken);
-  Server.Spoil("/playermodel/", Mishap::Refused, 20);
-  Server.Spoil("/sharedmodel/", Mishap::Refused, 20);
-  ASSERT_TRUE(_ways[0].Buy(*Stores(), Listener()));
-  EXPECT_TRUE(App->FramesUntil([&] { return Heard > 0; }));
+  Server.InjectFault("/store/", Fault::Broken);
+  Server.InjectFault("/playermodel/", Fault::Refused, 20);
+  Server.InjectFault("/sharedmodel/", Fault::Refused, 20);
+  ASSERT_TRUE(_routes[0].Buy(*Stores(), Listener()));
+  EXPECT_TRUE(App->FramesUntil([&] { return Received > 0; }));
   EXPECT_EQ(Service<InventoryService>()->Status, EStatus::Ready);
 }
 
@@ -367,7 +368,7 @@ TEST_F(ConversionTest, APurchaseCountsForTheOfferThatWasBought) {
   }
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
   ASSERT_TRUE(Stores()->TryPurchaseStoreProduct(Offer("offer_wood"), false, Listener()));
-  EXPECT_TRUE(App->FramesUntil([&] { return Heard > 0; }));
+  EXPECT_TRUE(App->FramesUntil([&] { return Received > 0; }));
   EXPECT_EQ(Bought, 1);
   EXPECT_EQ(Offer("offer_wood")->PurchasesCount, 1);
   EXPECT_EQ(Offer("offer_of_another_event")->PurchasesCount, 0);

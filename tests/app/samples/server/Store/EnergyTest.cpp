@@ -16,12 +16,12 @@ struct EnergyTest : ClockedGame {
 TEST_F(EnergyTest, EnergyCanBeBoughtForGems) {
   OfferEnergy("campaign_energy");
   Wait();
-  EXPECT_TRUE(Reads("Energy") && Reads("Get 20 now") && Reads("15")) << Texts();
+  EXPECT_TRUE(CanRead("Energy") && CanRead("Get 20 now") && CanRead("15")) << Texts();
   OfferEnergy("campaign_energy", 70);  // for a battle that costs more than the player has
   Wait();
-  EXPECT_TRUE(Reads("Not enough energy")) << Texts();
+  EXPECT_TRUE(CanRead("Not enough energy")) << Texts();
   Tap("Buy");
-  UntilAnswered();
+  WaitForResponses();
   Wait(1);
   EXPECT_TRUE(App->FramesUntil([frame = 0]() mutable {
     if (++frame % 10 == 0 && CanTap("Continue")) Touch("Continue");
@@ -54,9 +54,9 @@ TEST_F(EnergyTest, ThePriceCanFallWhileThePopupIsOpen) {
   ASSERT_TRUE(GoHome());
   OfferEnergy("campaign_energy");
   Wait();
-  EXPECT_TRUE(Reads("45")) << Texts();
+  EXPECT_TRUE(CanRead("45")) << Texts();
   Play(31);
-  EXPECT_TRUE(Reads("15")) << Texts();
+  EXPECT_TRUE(CanRead("15")) << Texts();
 }
 
 TEST_F(EnergyTest, ThePriceIncludesPurchasesOnAnotherDevice) {
@@ -71,13 +71,13 @@ TEST_F(EnergyTest, ThePriceIncludesPurchasesOnAnotherDevice) {
   }
   OfferEnergy("campaign_energy");
   Wait();
-  EXPECT_TRUE(Reads("25")) << Texts();
+  EXPECT_TRUE(CanRead("25")) << Texts();
 }
 
 TEST_F(EnergyTest, WithoutEnoughGemsThePlayerIsLedToThem) {
-  Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "gems", 90); });
+  Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::Take(call, "gems", 90); });
   The<InventoryFacade>()->UpdatePlayerModels({});
-  UntilAnswered();
+  WaitForResponses();
   OfferEnergy("campaign_energy");
   Wait();
   Tap("Buy");
@@ -89,7 +89,7 @@ TEST_F(EnergyTest, WithoutEnoughGemsThePlayerIsLedToThem) {
 TEST_F(EnergyTest, ThePopupShowsWhenEnergyRefills) {
   OfferEnergy("energy_arena");
   Wait();
-  EXPECT_TRUE(Reads("-") && Reads("One more every 10 min")) << Texts();
+  EXPECT_TRUE(CanRead("-") && CanRead("One more every 10 min")) << Texts();
   EXPECT_FALSE(CanTap("Buy"));  // this energy isn't sold
   PressBackKey();
   Wait();
@@ -105,12 +105,12 @@ TEST_F(EnergyTest, TheRefillIsShownOnceTheEnergyIsLoaded) {
   ASSERT_TRUE(Begin(Midnight + 11 * Hour));
   OfferEnergy("energy_arena");
   Wait();
-  EXPECT_FALSE(Reads("One more every 10 min")) << Texts();
+  EXPECT_FALSE(CanRead("One more every 10 min")) << Texts();
   exchange();
   The<InventoryFacade>()->UpdatePlayerModels({});
-  UntilAnswered();
+  WaitForResponses();
   Wait();
-  EXPECT_TRUE(Reads("One more every 10 min")) << Texts();
+  EXPECT_TRUE(CanRead("One more every 10 min")) << Texts();
 }
 
 }  // namespace

@@ -12,13 +12,13 @@
 #include "source/Game/Screens/UIStateConstants.h"
 #include "tests/app/samples/server/Store/Buyer.h"
 #include "tests/support/KilledGame.h"
-#include "tests/support/LostAnswers.h"
+#include "tests/support/LostResponses.h"
 #include "tests/support/SilentEventApi.h"
 
 namespace Quib {
 namespace {
 
-using Samples::Mishap;
+using Samples::Fault;
 using Whim = Samples::AppStore::Whim;
 using enum Client::TEPurchaseProductResultCode;
 
@@ -29,20 +29,20 @@ constexpr const char *_start = "/store/startPurchaseTransactionProductByOffer",
 struct MoneyTest : testing::Test, Buyer {
   Samples::SampleServer Server;
   TestFolder Folder;
-  int32_t Heard = 0;
+  int32_t Received = 0;
   bool IsBought = false;
 
   ~MoneyTest() override { App.reset(); }
   void Start() { ASSERT_TRUE(ComeHome(Folder.Path, Server.Address())); }
   bool Tap() {
     return Stores()->TryPurchaseStoreProduct(Offer("offer_gems"), false, [this](bool isBought) {
-      ++Heard;
+      ++Received;
       IsBought = isBought;
     });
   }
   void WaitForTheEnd() {
-    EXPECT_TRUE(App->FramesUntil([&] { return Heard > 0; }, 5000));
-    UntilAnswered();
+    EXPECT_TRUE(App->FramesUntil([&] { return Received > 0; }, 5000));
+    WaitForResponses();
   }
   int32_t ServersGems() {
     auto world = Server.World();
@@ -54,10 +54,10 @@ struct MoneyTest : testing::Test, Buyer {
   }
   // After another start the player must have what he has paid for, and the app store must have nothing left to deliver.
   void ExpectOnceOrNever(std::optional<int32_t> payments = {}) {
-    Server.Heal();
+    Server.ClearFaults();
     App.reset();
     Start();
-    UntilAnswered();
+    WaitForResponses();
     EXPECT_EQ(AppStore->CountUnconfirmed(), 0);
     if (payments) EXPECT_EQ(AppStore->CountPayments(), *payments);
     EXPECT_LE(AppStore->CountPayments(), 1);
@@ -74,9 +74,9 @@ struct Row {
 };
 std::ostream& operator<<(std::ostream& out, const Row& row) { return out << row.Name; }
 
-template <const char* const& path, Mishap mishap>
-void Spoil(MoneyTest& test) {
-  test.Server.Spoil(path, mishap, 20);  // also affects repeated calls
+template <const char* const& path, Fault fault>
+void InjectFault(MoneyTest& test) {
+  test.Server.InjectFault(path, fault, 20);  // also affects repeated calls
 }
 template <const char* const& path, Client::TEPurchaseProductResultCode code>
 void Refuse(MoneyTest& test) {
@@ -90,11 +90,11 @@ void Feel(MoneyTest& test) {
 constexpr Row _rows[] = {
     {"Nothing", [](MoneyTest&) {}, 1, true},
     {"StartRefused", &Refuse<_start, ERROR_RETRIEVING_PRODUCT>, 0, false},
-    {"StartRefusedByTheRules", &Spoil<_start, Mishap::Refused>, 0, false},
-    {"StartFails", &Spoil<_start, Mishap::Fails>, 0, false},
-    {"StartStalls", &Spoil<_start, Mishap::Silence>, 0, false},
-    {"StartBreaks", &Spoil<_start, Mishap::Broken>, 0, false},
-    {"StartGarbled", &Spoil<_start, Mishap::Garbled>, 0, false},
+    {"StartRefusedByTheRules", &InjectFault<_start, Fault::Refused>, 0, false},
+    {"StartFails", &InjectFault<_start, Fault::Fails>, 0, false},
+    {"StartStalls", &InjectFault<_start, Fault::Silence>, 0, false},
+    {"StartBreaks", &InjectFault<_start, Fault::Broken>, 0, false},
+    {"StartGarbled", &InjectFault<_start, Fault::Garbled>, 0, false},
     {"PaymentDeclined", &Feel<Whim::Declines>, 0, false},
     {"PaymentDeferred", &Feel<Whim::Defers>, 0, false},
     {"PaymentTwice", &Feel<Whim::PaysTwice>, 1, true},
@@ -105,11 +105,11 @@ constexpr Row _rows[] = {
        Refuse<_finishLater, ERROR_GIVING_PURCHASED_ITEMS>(test);
      },
      1, false},
-    {"FinishRefusedByTheRules", &Spoil<_finish, Mishap::Refused>, 1, false},
-    {"FinishFails", &Spoil<_finish, Mishap::Fails>, 1, false},
-    {"FinishStalls", &Spoil<_finish, Mishap::Silence>, 1, false},
-    {"FinishBreaks", &Spoil<_finish, Mishap::Broken>, 1, false},
-    {"FinishGarbled", &Spoil<_finish, Mishap::Garbled>, 1, false},
+    {"FinishRefusedByTheRules", &InjectFault<_finish, Fault::Refused>, 1, false},
+    {"FinishFails", &InjectFault<_finish, Fault::Fails>, 1, false},
+    {"FinishStalls", &InjectFault<_finish, Fault::Silence>, 1, false},
+    {"FinishBreaks", &InjectFault<_finish, Fault::Broken>, 1, false},
+    {"FinishGarbled", &InjectFault<_finish, Fault::Garbled>, 1, false},
 };
 
 struct MoneyTable : MoneyTest, testing::WithParamInterface<Row> {};
@@ -121,7 +121,7 @@ TEST_P(MoneyTable, APurchaseIsPaidAndDeliveredOnceOrNotAtAll) {
   ASSERT_TRUE(Tap());
   EXPECT_FALSE(Tap());  // one purchase is still pending
   WaitForTheEnd();
-  EXPECT_EQ(Heard, 1);
+  EXPECT_EQ(Received, 1);
   EXPECT_EQ(IsBought, GetParam().IsBought);
   ExpectOnceOrNever(GetParam().Payments);
 }
@@ -130,9 +130,9 @@ TEST_P(MoneyTable, APurchaseIsPaidAndDeliveredOnceOrNotAtAll) {
 TEST_F(MoneyTest, ASlowServerIsWaitedFor) {
   if (!std::getenv("LONG_RUNS")) GTEST_SKIP();  // runs in real time
   Start();
-  Server.HoldBack(_finish, 12'000);
+  Server.DelayResponses(_finish, 12'000);
   ASSERT_TRUE(Tap());
-  for (int32_t tenth = 0; tenth < 400 && Heard == 0; ++tenth) usleep(100'000), App->Frame(0.1f);
+  for (int32_t tenth = 0; tenth < 400 && Received == 0; ++tenth) usleep(100'000), App->Frame(0.1f);
   EXPECT_TRUE(IsBought);
   EXPECT_EQ(Server.Count(_finish), 1);
   ExpectOnceOrNever(1);
@@ -143,7 +143,7 @@ TEST_F(MoneyTest, OldPaymentsReportedAgainDeliverNothing) {
   Start();
   for (int32_t payments : {1, 2, 3}) {
     AppStore->NextPurchase = Whim::Repeats;
-    Heard = 0;
+    Received = 0;
     ASSERT_TRUE(Tap());
     WaitForTheEnd();
     EXPECT_TRUE(IsBought) << payments;
@@ -157,9 +157,9 @@ TEST_F(MoneyTest, OldPaymentsReportedAgainDeliverNothing) {
 TEST_F(MoneyTest, PurchasesArriveEvenIfTheFirstResponseIsLost) {
   Start();
   const auto inventory = Locator().Resolve<InventoryFacade>();
-  Server.Spoil(_finish, Mishap::Broken);
+  Server.InjectFault(_finish, Fault::Broken);
   for (int32_t gems : {200, 300}) {
-    Heard = 0;
+    Received = 0;
     ASSERT_TRUE(Tap());
     WaitForTheEnd();
     EXPECT_TRUE(App->FramesUntil([&] { return inventory->GetItemQuantity("gems") == gems; }));
@@ -175,13 +175,13 @@ TEST_F(MoneyTest, ADeliveredPurchaseIsNotReportedAsFailed) {
   Start();
   const std::pair<const char*, std::function<void()>> losses[] = {
       {"refused", [this] { Refuse<_finish, ERROR_GIVING_PURCHASED_ITEMS>(*this); }},
-      {"cut", [this] { Server.Spoil(_finish, Mishap::Broken); }},
-      {"swallowed", [this] { Server.Spoil(_finish, Mishap::Swallowed); }},
-      {"garbled", [this] { Server.Spoil(_finish, Mishap::Garbled); }},
-      {"emptied", [this] { LoseAnswers(Server, _finish); }}};
+      {"cut", [this] { Server.InjectFault(_finish, Fault::Broken); }},
+      {"swallowed", [this] { Server.InjectFault(_finish, Fault::Swallowed); }},
+      {"garbled", [this] { Server.InjectFault(_finish, Fault::Garbled); }},
+      {"emptied", [this] { LoseResponses(Server, _finish); }}};
   for (const auto& [name, lose] : losses) {
     lose();
-    Heard = 0;
+    Received = 0;
     ASSERT_TRUE(Tap());
     WaitForTheEnd();
     EXPECT_TRUE(IsBought) << name;
@@ -196,14 +196,14 @@ TEST_F(MoneyTest, ADeliveredPurchaseIsNotReportedAsFailed) {
 TEST_F(MoneyTest, ADelayedDeliveryIsExplained) {
   Start();
   for (const auto& spoil :
-       {&Refuse<_finishLater, ERROR_GIVING_PURCHASED_ITEMS>, &Spoil<_finishLater, Mishap::Refused>}) {
+       {&Refuse<_finishLater, ERROR_GIVING_PURCHASED_ITEMS>, &InjectFault<_finishLater, Fault::Refused>}) {
     Refuse<_finish, ERROR_GIVING_PURCHASED_ITEMS>(*this);
     spoil(*this);
-    Heard = 0;
+    Received = 0;
     ASSERT_TRUE(Tap());
     WaitForTheEnd();
     EXPECT_NE(Texts().find("You've already paid for this. It'll be here soon."), std::string::npos) << Texts();
-    Server.Heal();
+    Server.ClearFaults();
     ASSERT_TRUE(GoHome());
     EXPECT_TRUE(App->FramesUntil([&] { return AppStore->CountUnconfirmed() == 0; }, 5000));
   }
@@ -214,10 +214,10 @@ TEST_F(MoneyTest, ADelayedDeliveryIsExplained) {
 TEST_F(MoneyTest, APurchaseIsDeliveredOnceASilentServiceResponds) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   Start();
-  Server.Spoil(_finish, Mishap::Silence, 20);
+  Server.InjectFault(_finish, Fault::Silence, 20);
   ASSERT_TRUE(Tap());
-  for (int32_t frame = 0; frame < 500 && Heard == 0; ++frame) usleep(20'000), App->Frame(0.5f);
-  EXPECT_TRUE(Heard == 1 && !IsBought);
+  for (int32_t frame = 0; frame < 500 && Received == 0; ++frame) usleep(20'000), App->Frame(0.5f);
+  EXPECT_TRUE(Received == 1 && !IsBought);
   ASSERT_TRUE(GoHome());  // the game hasn't restarted
   EXPECT_TRUE(App->FramesUntil([&] { return AppStore->CountUnconfirmed() == 0; }, 5000));
   ExpectOnceOrNever(1);
@@ -238,21 +238,21 @@ TEST_F(MoneyTest, AReceiptRefusedLaterIsReportedOnce) {
   const auto reads = [] { return Texts().find("the receipt was refused") != std::string::npos; };
   const auto refuse = [this] {
     Refuse<_finishLater, ERROR_INVALID_EXTERNAL_PURCHASE_RECEIPT>(*this);
-    Server.Heal();
+    Server.ClearFaults();
     EXPECT_TRUE(App->FramesUntil([&] { return Server.World()->Of<Samples::Stores>().Refusals.empty(); }, 5000));
-    UntilAnswered();
+    WaitForResponses();
   };
-  for (const bool beginsAnew : {false, true}) {
-    SCOPED_TRACE(beginsAnew);
+  for (const bool restarts : {false, true}) {
+    SCOPED_TRACE(restarts);
     Start();
     Refuse<_finish, ERROR_GIVING_PURCHASED_ITEMS>(*this);
-    Server.Spoil(_finishLater, Mishap::Refused, 20);
-    Heard = 0;
+    Server.InjectFault(_finishLater, Fault::Refused, 20);
+    Received = 0;
     ASSERT_TRUE(Tap());
     WaitForTheEnd();
-    if (beginsAnew) Start();
+    if (restarts) Start();
     refuse();
-    if (!beginsAnew) {
+    if (!restarts) {
       EXPECT_FALSE(reads()) << "he still reads something else";
       Touch("OK");
     }
@@ -261,7 +261,7 @@ TEST_F(MoneyTest, AReceiptRefusedLaterIsReportedOnce) {
     App.reset();
     std::string payments = Engine::Files::ReadText(Folder.Path + "/app_store.txt");
     Engine::Files::Write(Folder.Path + "/app_store.txt", payments.replace(payments.rfind("confirmed"), 9, "paid"));
-    Server.Spoil(_finishLater, Mishap::Refused, 20);
+    Server.InjectFault(_finishLater, Fault::Refused, 20);
     Start();
     refuse();
     EXPECT_FALSE(App->FramesUntil(reads, 300));
@@ -293,7 +293,7 @@ TEST_F(MoneyTest, ALateDeliveryCountsForItsOffer) {
   ASSERT_TRUE(Stores()->TryPurchaseStoreProduct(
       Service<StoreService>()->GetStoreProductById("offer_gold_bag", "product_gold_mountain"), false));
   EXPECT_TRUE(App->FramesUntil([&] { return Server.Count(_finishLater) > 0; }, 5000));
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_EQ(AppStore->CountUnconfirmed(), 0);
   EXPECT_EQ(purchases("product_gold_mountain"), 1);
   EXPECT_EQ(purchases("product_gold_bag"), 0);
@@ -309,12 +309,12 @@ TEST_F(MoneyTest, APurchaseFromAMessageDoesNotWaitForTheBattlePass) {
     goOn();
   };
   const auto end = [this, &steps](bool isBought) {
-    ++Heard;
+    ++Received;
     steps += isBought ? "bought " : "failed ";
   };
-  for (const bool isAnswerLost : {false, true}) {
-    if (isAnswerLost) Server.Spoil(_finish, Mishap::Broken);
-    Heard = 0;
+  for (const bool isResponseLost : {false, true}) {
+    if (isResponseLost) Server.InjectFault(_finish, Fault::Broken);
+    Received = 0;
     steps = "";
     ASSERT_TRUE(Stores()->TryPurchaseQVTProduct("offer_gems", Offer("offer_gems")->BaseProduct(), end, count));
     WaitForTheEnd();
@@ -339,14 +339,14 @@ TEST_F(MoneyTest, AllKindsOfItemsArriveEvenIfTheFirstResponseIsLost) {
   const std::string battlePass = "/battlePass/getPlayerStatus", calendars = "/loginCalendar/evaluate";
   Service<DailyGoalsAndQuestsService>()->LoadQuestsAsync();
   ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(battlePass) > 0; }));
-  UntilAnswered();
-  const int32_t asked = Server.Count(battlePass), evaluated = Server.Count(calendars);
-  Server.Spoil(_finish, Mishap::Garbled);
+  WaitForResponses();
+  const int32_t requestCount = Server.Count(battlePass), evaluated = Server.Count(calendars);
+  Server.InjectFault(_finish, Fault::Garbled);
   ASSERT_TRUE(Tap());
   WaitForTheEnd();
   EXPECT_TRUE(App->FramesUntil([&] { return count(EPlayerItemType::Gadget) == gadgets + 1; }, 1500));
   EXPECT_EQ(count(EPlayerItemType::Crate), crates + 1);
-  EXPECT_GT(Server.Count(battlePass), asked);
+  EXPECT_GT(Server.Count(battlePass), requestCount);
   EXPECT_GT(Server.Count(calendars), evaluated);
 }
 
@@ -366,13 +366,13 @@ TEST_F(MoneyTest, APaidProductArrivesEvenIfItIsNoLongerSold) {
 
 TEST_F(MoneyTest, TheAppStoreCanBeUnavailableForAWhile) {
   PlayedGame::Start(Folder.Path, Server.Address());
-  Kestrix::Analytics::HeardEventApi events;
+  Kestrix::Analytics::RecordingEventApi events;
   Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = events;
   const auto openings = [&events] {
-    std::string told;
+    std::string reported;
     const std::string tracked = events.TakeTracked();
-    for (size_t at = 0; (at = tracked.find("store_init_", at)) != std::string::npos;) told += tracked[at += 11];
-    return told;
+    for (size_t at = 0; (at = tracked.find("store_init_", at)) != std::string::npos;) reported += tracked[at += 11];
+    return reported;
   };
   ASSERT_TRUE(GoHome());
   EXPECT_EQ(openings(), "f");  // opening the app store has failed
@@ -380,13 +380,13 @@ TEST_F(MoneyTest, TheAppStoreCanBeUnavailableForAWhile) {
   AppStore.emplace(Folder.Path + "/app_store.txt");
   struct : Engine::Object {
   } listener;
-  int32_t told = 0;
+  int32_t reportCount = 0;
   Morvent::MessageRouter::AddListener<PurchasingServiceInitializedMessage>(
-      Engine::Bind(&listener, [&told](const PurchasingServiceInitializedMessage&) { ++told; }));
+      Engine::Bind(&listener, [&reportCount](const PurchasingServiceInitializedMessage&) { ++reportCount; }));
   Stores()->CheckPurchaseServiceInitialization();
-  EXPECT_TRUE(App->FramesUntil([&] { return told == 1; }));
+  EXPECT_TRUE(App->FramesUntil([&] { return reportCount == 1; }));
   EXPECT_EQ(Stores()->GetStoreProductCost(*Offer("offer_gems")), "$4.99");
-  Engine::Bridge::Answer("Store.Open", {});
+  Engine::Bridge::SetResponse("Store.Open", {});
   Service<GameItemService>()->OnListModelsReceived.Raise();  // there may be other prices
   ASSERT_TRUE(Tap());
   WaitForTheEnd();
@@ -396,13 +396,14 @@ TEST_F(MoneyTest, TheAppStoreCanBeUnavailableForAWhile) {
 
 TEST_F(MoneyTest, TheAppStoresErrorIsTracked) {
   Start();
-  Kestrix::Analytics::HeardEventApi events;
+  Kestrix::Analytics::RecordingEventApi events;
   Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = events;
   AppStore->NextPurchase = Whim::Declines;
   ASSERT_TRUE(Tap());
   WaitForTheEnd();
-  const char* told = R"("platform_error_message":"No money left","platform_error_code":"7","error":"PaymentDeclined")";
-  EXPECT_NE(events.Tracked.find(told), std::string::npos) << events.Tracked;
+  const char* reported =
+      R"("platform_error_message":"No money left","platform_error_code":"7","error":"PaymentDeclined")";
+  EXPECT_NE(events.Tracked.find(reported), std::string::npos) << events.Tracked;
 }
 
 // Also if the app store reports a payment again at a later start, and however the product was delivered.
@@ -414,7 +415,7 @@ TEST_F(MoneyTest, RevenueIsTrackedOncePerDeliveredPurchase) {
   };
   const auto pay = [&] {
     const auto before = earned();
-    Heard = 0;
+    Received = 0;
     EXPECT_TRUE(Tap());
     WaitForTheEnd();
     EXPECT_EQ(AppStore->CountUnconfirmed(), 0);
@@ -422,7 +423,7 @@ TEST_F(MoneyTest, RevenueIsTrackedOncePerDeliveredPurchase) {
     return earned() - before;
   };
   EXPECT_EQ(pay(), 1);
-  Server.Spoil(_finish, Mishap::Garbled);  // the server has delivered them, and says so when it is asked again
+  Server.InjectFault(_finish, Fault::Garbled);  // the server has delivered them, and says so when it is asked again
   EXPECT_EQ(pay(), 1);
   Refuse<_finish, ERROR_INVALID_EXTERNAL_PURCHASE_RECEIPT>(*this);
   EXPECT_EQ(pay(), 0);
@@ -430,7 +431,7 @@ TEST_F(MoneyTest, RevenueIsTrackedOncePerDeliveredPurchase) {
   const auto before = earned();
   AppStore->Buy("gems_5");
   EXPECT_TRUE(App->FramesUntil([&] { return Server.World()->Of<Samples::Stores>().Refusals.empty(); }));
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_EQ(earned(), before);
 
   App.reset();
@@ -461,7 +462,7 @@ TEST_F(MoneyTest, APurchaseWaitingForConsentIsRequestedOnce) {
   Start();
   AppStore->NextPurchase = Whim::Defers;
   const auto buy = [this] {
-    Heard = 0;
+    Received = 0;
     ASSERT_TRUE(Tap());
     WaitForTheEnd();
   };
@@ -484,7 +485,7 @@ TEST_F(MoneyTest, APaidPurchaseDoesNotWaitForConsent) {
   Engine::Bridge::Raise("Store.OnPaid", {"gems_5", "payment", "gems_5/payment"});
   Engine::Bridge::Raise("Store.OnDeferred", {"gems_5", "payment"});
   EXPECT_TRUE(App->FramesUntil([this] { return ServersGems() == 200; }));
-  UntilAnswered();
+  WaitForResponses();
   ASSERT_TRUE(Tap());
   WaitForTheEnd();
   EXPECT_TRUE(IsBought) << Texts();
@@ -493,14 +494,14 @@ TEST_F(MoneyTest, APaidPurchaseDoesNotWaitForConsent) {
 // The server's delivery may take a long time to respond.
 TEST_F(MoneyTest, ALateDeliveryDoesNotBlockOtherPurchases) {
   Start();
-  Server.Spoil(_finishLater, Mishap::Silence);
+  Server.InjectFault(_finishLater, Fault::Silence);
   AppStore->Buy("gems_5");
   while (Server.Count(_finishLater) == 0) App->Frame();
   ASSERT_TRUE(Stores()->TryPurchaseStoreProduct(Offer("offer_wood"), false, [this](bool isBought) {
-    ++Heard;
+    ++Received;
     IsBought = isBought;
   }));
-  EXPECT_TRUE(App->FramesUntil([&] { return Heard > 0; }));
+  EXPECT_TRUE(App->FramesUntil([&] { return Received > 0; }));
   EXPECT_TRUE(IsBought);
   EXPECT_EQ(AppStore->CountUnconfirmed(), 1);
 }
@@ -510,22 +511,22 @@ TEST_F(MoneyTest, ALateDeliveryDoesNotBlockOtherPurchases) {
 TEST_F(MoneyTest, ASecondTapAfterAFailedFinishCostsNothing) {
   Start();
   Refuse<_finish, ERROR_UPDATING_STORE_PURCHASE_LOG>(*this);
-  Server.Spoil(_finishLater, Mishap::Fails, 20);
+  Server.InjectFault(_finishLater, Fault::Fails, 20);
   ASSERT_TRUE(Tap());
   WaitForTheEnd();
   ASSERT_TRUE(GoHome());
-  Heard = 0;
+  Received = 0;
   ASSERT_TRUE(Tap());
   WaitForTheEnd();
   EXPECT_FALSE(IsBought);
   EXPECT_EQ(AppStore->CountPayments(), 1);
   ASSERT_TRUE(GoHome());
-  const int32_t asked = Server.Count(_finishLater);
+  const int32_t requestCount = Server.Count(_finishLater);
   Play(180);
   EXPECT_FALSE(Shows(UIStateConstants::ERROR)) << Texts();
-  EXPECT_GE(Server.Count(_finishLater), asked + 3);
-  EXPECT_LE(Server.Count(_finishLater), asked + 12);  // less and less often
-  Server.Heal();
+  EXPECT_GE(Server.Count(_finishLater), requestCount + 3);
+  EXPECT_LE(Server.Count(_finishLater), requestCount + 12);  // less and less often
+  Server.ClearFaults();
   EXPECT_TRUE(App->FramesUntil([&] { return AppStore->CountUnconfirmed() == 0; }, 5000));
   EXPECT_EQ(ServersGems(), 200);
   ExpectOnceOrNever(1);
@@ -535,24 +536,24 @@ TEST_F(MoneyTest, ASecondTapAfterAFailedFinishCostsNothing) {
 // once.
 TEST_F(MoneyTest, AnOpenPaymentIsDeliveredOnceToTheNextPlayer) {
   Start();
-  Server.Spoil("/store/", Mishap::Fails, 20);
+  Server.InjectFault("/store/", Fault::Fails, 20);
   AppStore->Buy("gems_5");
   App->FramesUntil([&] { return Server.Count(_finishLater) > 0; });
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_EQ(AppStore->CountUnconfirmed(), 1);
   App.reset();
-  Server.Heal();
+  Server.ClearFaults();
   TestFolder others;
   const size_t players = Server.World()->Players.size();
   Engine::Files::Write(others.Path + "/app_store.txt", Engine::Files::ReadText(Folder.Path + "/app_store.txt"));
   ASSERT_TRUE(ComeHome(others.Path, Server.Address()));
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_EQ(Server.World()->Players.size(), players + 1);
   EXPECT_EQ(AppStore->CountUnconfirmed(), 0);
   EXPECT_EQ(Locator().Resolve<InventoryFacade>()->GetItemQuantity("gems"), 200);
   App.reset();
   Start();  // in the first player's copy of the app store the payment is still unconfirmed
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_EQ(AppStore->CountUnconfirmed(), 0);
   EXPECT_EQ(Locator().Resolve<InventoryFacade>()->GetItemQuantity("gems"), 100);
 }
@@ -567,7 +568,7 @@ TEST_F(MoneyTest, ARestartDuringAPurchaseLosesNothing) {
     Reset();
     App->Frames(50);
     ASSERT_TRUE(GoHome()) << path;
-    UntilAnswered();
+    WaitForResponses();
     EXPECT_EQ(AppStore->CountUnconfirmed(), 0) << path;
     EXPECT_EQ(Locator().Resolve<InventoryFacade>()->GetItemQuantity("gems"), 100 + 100 * AppStore->CountPayments());
     App.reset();
@@ -581,16 +582,16 @@ TEST_F(MoneyTest, AfterRandomErrorsAllPaidProductsAreOwned) {
   std::mt19937 random(11);
   const int32_t taps = getenv("LONG_RUNS") ? 500 : 25;
   for (int32_t tap = 0; tap < taps; ++tap) {
-    if (random() % 2 == 0) Server.Spoil("/store/", Mishap(random() % 6), int32_t(random() % 3) + 1);
+    if (random() % 2 == 0) Server.InjectFault("/store/", Fault(random() % 6), int32_t(random() % 3) + 1);
     AppStore->NextPurchase = Whim(random() % 5);
-    Heard = 0;
+    Received = 0;
     if (random() % 4 == 0) AppStore->Buy("gems_5");  // as if on another device
     ASSERT_TRUE(Tap()) << tap;
     EXPECT_FALSE(Tap()) << tap;
     if (random() % 3 == 0) App->Frames(int32_t(random() % 20));
     if (random() % 3 == 0) Stores()->CheckPurchaseServiceInitialization();
     if (random() % 4 > 0) WaitForTheEnd();
-    Server.Heal();
+    Server.ClearFaults();
     if (random() % 5 == 0) {
       App.reset();
       Start();
@@ -599,15 +600,15 @@ TEST_F(MoneyTest, AfterRandomErrorsAllPaidProductsAreOwned) {
       ASSERT_TRUE(GoHome()) << tap;
     } else {
       ASSERT_TRUE(GoHome()) << tap;
-      UntilAnswered();
-      EXPECT_TRUE(App->FramesUntil([&] { return Heard > 0; }, 5000)) << tap;
+      WaitForResponses();
+      EXPECT_TRUE(App->FramesUntil([&] { return Received > 0; }, 5000)) << tap;
     }
-    EXPECT_LE(Heard, 1) << tap;
+    EXPECT_LE(Received, 1) << tap;
     AppStore->Allow();
   }
   App.reset();
   Start();
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_EQ(AppStore->CountUnconfirmed(), 0);
   EXPECT_GT(AppStore->CountPayments(), taps / 4);
   EXPECT_EQ(ServersGems(), 100 + 100 * AppStore->CountPayments());
@@ -634,13 +635,13 @@ TEST_F(MoneyTest, AfterAKillAPurchaseIsPaidAndDeliveredOnceOrNotAtAll) {
   int32_t payments = 0, bought = 0;
   for (int32_t kill = 0; kill < kills; ++kill) {
     TestFolder folder;
-    const int32_t asked = Server.Count(_start);
-    if (kill % 2 == 1) Server.Spoil("/store/", Mishap(kill / 2 % 6), 2);
+    const int32_t requestCount = Server.Count(_start);
+    if (kill % 2 == 1) Server.InjectFault("/store/", Fault(kill / 2 % 6), 2);
     KilledGame::PlayAndKill(folder.Path, Server, useconds_t(200'000 / kills * kill),
-                            [&] { return Server.Count(_start) > asked; });
-    Server.Heal();
+                            [&] { return Server.Count(_start) > requestCount; });
+    Server.ClearFaults();
     ASSERT_TRUE(ComeHome(folder.Path, Server.Address()));
-    UntilAnswered();
+    WaitForResponses();
     EXPECT_EQ(AppStore->CountUnconfirmed(), 0) << "kill " << kill;
     EXPECT_EQ(Locator().Resolve<InventoryFacade>()->GetItemQuantity("gems"), 100 + 100 * AppStore->CountPayments())
         << "kill " << kill;

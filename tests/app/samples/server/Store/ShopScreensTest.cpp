@@ -17,7 +17,7 @@
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/InfoButtonFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/app/samples/server/Store/Buyer.h"
 #include "tests/support/ClockedGame.h"
 #include "tests/support/Leftovers.h"
@@ -31,7 +31,7 @@ namespace Quib {
 namespace {
 
 using Morvent::UIManager;
-using Samples::Mishap;
+using Samples::Fault;
 
 struct ShopScreensTest : ClockedGame {
   std::optional<Samples::AppStore> AppStore;
@@ -39,9 +39,9 @@ struct ShopScreensTest : ClockedGame {
   void SetUp() override {
     ASSERT_TRUE(Begin(Midnight + 10 * Hour));
     AppStore.emplace(Folder.Path + "/app_store.txt");
-    Server.Act([](Samples::Visit& visit) {
-      Samples::Give(visit, "gems", 5000);
-      Samples::Give(visit, "gold", 50'000);
+    Server.RunAsPlayer([](Samples::ServerCall& call) {
+      Samples::Give(call, "gems", 5000);
+      Samples::Give(call, "gold", 50'000);
     });
     The<InventoryFacade>()->UpdateSharedModels({});
     EngineRequestExecutor::TransferTimeoutSeconds = 1;
@@ -50,7 +50,7 @@ struct ShopScreensTest : ClockedGame {
     ASSERT_TRUE(GoHome());
   }
   void GoShopping(const std::string& tab) {
-    if (!Sees("SHOP_GENERIC")) {
+    if (!CanSee("SHOP_GENERIC")) {
       Town::GoTo("Store");
       Tap("SHOP");
       Wait(1);
@@ -60,10 +60,10 @@ struct ShopScreensTest : ClockedGame {
   }
   // Collects the purchased items, until the store is visible again.
   bool Collects(const std::string& title) {
-    EXPECT_TRUE(App->FramesUntil([&] { return Reads(title); })) << Texts();
+    EXPECT_TRUE(App->FramesUntil([&] { return CanRead(title); })) << Texts();
     return App->FramesUntil([frame = 0]() mutable {
       if (++frame % 10 == 0 && CanTap("Continue")) Touch("Continue");
-      return Sees("SHOP_GENERIC");
+      return CanSee("SHOP_GENERIC");
     });
   }
   bool IsFree() {
@@ -82,31 +82,31 @@ TEST_F(ShopScreensTest, AllKindsOfProductsCanBeBought) {
   GoShopping("Gold");
   Tap("220");
   Wait();
-  EXPECT_TRUE(Reads("23") && Reads("5,060")) << Texts();  // the maximum that the player can pay for
+  EXPECT_TRUE(CanRead("23") && CanRead("5,060")) << Texts();  // the maximum that the player can pay for
   Tap("Minus");
   Wait();
-  EXPECT_TRUE(Reads("22"));
+  EXPECT_TRUE(CanRead("22"));
   for (auto* slider : Engine::Scenes::FindAll<Engine::Slider>()) {
     if (slider->Max() == 23) slider->SetValue(21);
   }
   Wait();
   Tap("Buy");
   Wait();
-  EXPECT_TRUE(Reads("Spend 4,620 gems?")) << Texts();
+  EXPECT_TRUE(CanRead("Spend 4,620 gems?")) << Texts();
   Tap("Yes");
   ASSERT_TRUE(Collects("A bag of gold X21"));
   GoShopping("Promotions");
   Tap("100");
   ASSERT_TRUE(Collects("Promotion 1"));
   GoShopping("Offers");
-  EXPECT_TRUE(Reads("-50%") && Reads("+2 free")) << Texts();
+  EXPECT_TRUE(CanRead("-50%") && CanRead("+2 free")) << Texts();
   Tap("$4.99");
   ASSERT_TRUE(Collects("Storm is here!"));
   Wait(1);
-  EXPECT_FALSE(Reads("Storm is here!"));  // this offer can be bought once
+  EXPECT_FALSE(CanRead("Storm is here!"));  // this offer can be bought once
   Tap("Watch");
   Wait();
-  EXPECT_TRUE(Reads("No videos right now. Please try again later."));
+  EXPECT_TRUE(CanRead("No videos right now. Please try again later."));
   Tap("OK");
   Wait();
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
@@ -131,23 +131,23 @@ TEST_F(ShopScreensTest, UnknownProductsAreNotSold) {
   App->FramesUntil([] { return !IsHome(); });
   ASSERT_TRUE(GoHome());
   GoShopping("Offers");
-  EXPECT_TRUE(Reads("A free gift") && !Reads("Builder's pack")) << Texts();
+  EXPECT_TRUE(CanRead("A free gift") && !CanRead("Builder's pack")) << Texts();
   GoShopping("Potions");
-  EXPECT_TRUE(Reads("Small potions") && !Reads("Large potions")) << Texts();
+  EXPECT_TRUE(CanRead("Small potions") && !CanRead("Large potions")) << Texts();
   The<InfoButtonFacade>()->ShowInfoPopup(Buyer::Offer("offer_potion_small"));
   Wait(1);
-  EXPECT_TRUE(Reads("Small potion: 100.00%") && !Reads(": 100.00%")) << Texts();
+  EXPECT_TRUE(CanRead("Small potion: 100.00%") && !CanRead(": 100.00%")) << Texts();
 }
 
 // A card is tracked when it appears, and not again when its offer changes.
 TEST_F(ShopScreensTest, CardsThatStayAreTrackedOnce) {
-  Kestrix::Analytics::HeardEventApi events;
+  Kestrix::Analytics::RecordingEventApi events;
   Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = events;
   const auto appearances = [&events] {
     int32_t count = 0;
-    const std::string told = events.TakeTracked();
-    EXPECT_EQ(told.find(R"("available_count":-1)"), std::string::npos);  // cards without a limit show no number
-    for (size_t at = 0; (at = told.find("store_product_impression", at)) != std::string::npos; ++at) ++count;
+    const std::string reported = events.TakeTracked();
+    EXPECT_EQ(reported.find(R"("available_count":-1)"), std::string::npos);  // cards without a limit show no number
+    for (size_t at = 0; (at = reported.find("store_product_impression", at)) != std::string::npos; ++at) ++count;
     return count;
   };
   GoShopping("Offers");
@@ -159,24 +159,24 @@ TEST_F(ShopScreensTest, CardsThatStayAreTrackedOnce) {
   Tap("Buy");
   Wait();
   Tap("Yes");
-  ASSERT_TRUE(App->FramesUntil([] { return Sees("REWARD_SYSTEM_POPUP"); })) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return CanSee("REWARD_SYSTEM_POPUP"); })) << Texts();
   ASSERT_TRUE(Collects("Ten golden spins"));
   Wait(1);
-  EXPECT_TRUE(Reads("1 left")) << Texts();
+  EXPECT_TRUE(CanRead("1 left")) << Texts();
   EXPECT_EQ(appearances(), 0);
   GoShopping("Gold");
   EXPECT_GT(appearances(), 0);
 }
 
 TEST_F(ShopScreensTest, VisitsAndUnknownProductsAreTracked) {
-  Kestrix::Analytics::HeardEventApi events;
+  Kestrix::Analytics::RecordingEventApi events;
   Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = events;
   AccountSystem& account = AccountSystem::Instance();
   account.SetTutorialOwner("somebody_recorded");
   The<ShopFacade>()->TrackShopEvent("open_shop");
   account.SetTutorialOwner({});
-  for (const std::string& told : {R"("user_id":")" + account.OwnId(), std::string(R"("product_id":"unknown")")}) {
-    EXPECT_NE(events.Tracked.find(told), std::string::npos) << events.Tracked;
+  for (const std::string& reported : {R"("user_id":")" + account.OwnId(), std::string(R"("product_id":"unknown")")}) {
+    EXPECT_NE(events.Tracked.find(reported), std::string::npos) << events.Tracked;
   }
 }
 
@@ -198,7 +198,7 @@ TEST_F(ShopScreensTest, AnEventsProductsHaveSeparateLimits) {
   const auto mountain = Service<StoreService>()->GetStoreProductById("offer_gold_bag", "product_gold_mountain");
   The<InfoButtonFacade>()->ShowInfoPopup(mountain);
   Wait(1);
-  EXPECT_TRUE(Sees("GENERIC_INFO_POPUP_STORE") && !CanTap("$1.99")) << Texts();
+  EXPECT_TRUE(CanSee("GENERIC_INFO_POPUP_STORE") && !CanTap("$1.99")) << Texts();
 }
 
 TEST_F(ShopScreensTest, RepeatedTapsDoNotAnswerTheQuestion) {
@@ -220,58 +220,58 @@ TEST_F(ShopScreensTest, NewOffersAreMarkedOnceAndTheTopBarReturns) {
   Town::GoTo("Store");
   Tap("SHOP");
   Wait(1);
-  EXPECT_TRUE(Reads("1") && Reads("!") && Reads("55,000")) << Texts();
+  EXPECT_TRUE(CanRead("1") && CanRead("!") && CanRead("55,000")) << Texts();
   Wait(2);
-  EXPECT_FALSE(Reads("1")) << "the open store's number has been seen";
+  EXPECT_FALSE(CanRead("1")) << "the open store's number has been seen";
   GoShopping("Promotions");
-  EXPECT_FALSE(Reads("55,000")) << Texts();
+  EXPECT_FALSE(CanRead("55,000")) << Texts();
   GoShopping("Offers");
-  EXPECT_FALSE(Reads("!")) << Texts();
+  EXPECT_FALSE(CanRead("!")) << Texts();
   GoShopping("Promotions");
   PressBackKey();
   Wait(1);
-  EXPECT_TRUE(IsHome() && Reads("55,000")) << Texts();
+  EXPECT_TRUE(IsHome() && CanRead("55,000")) << Texts();
 }
 
 // Each way to buy, with each error of the call, and with a restart before the response.
 TEST_F(ShopScreensTest, AfterAnyErrorThePlayerCanContinueShopping) {
-  struct Deed {
+  struct Action {
     const char *Tab, *Button, *Then, *AndThen;
   };
-  static constexpr Deed deeds[] = {{"Gold", "20", "Buy", "Yes"},     // several at once
-                                   {"Tickets", "2,000", "Buy", ""},  // for gold
-                                   {"Offers", "900", "Buy", "Yes"},  // up to the limit
-                                   {"Promotions", "200", "", ""},    // for gold, one at a time
-                                   {"Offers", "$4.99", "", ""}};     // for money
-  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "gems", 5000); });
+  static constexpr Action actions[] = {{"Gold", "20", "Buy", "Yes"},     // several at once
+                                       {"Tickets", "2,000", "Buy", ""},  // for gold
+                                       {"Offers", "900", "Buy", "Yes"},  // up to the limit
+                                       {"Promotions", "200", "", ""},    // for gold, one at a time
+                                       {"Offers", "$4.99", "", ""}};     // for money
+  Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::Give(call, "gems", 5000); });
   The<InventoryFacade>()->UpdatePlayerModels({});
-  UntilAnswered();
-  for (const Deed& deed : deeds) {
-    for (int32_t mishap = -1; mishap < 6; ++mishap) {
+  WaitForResponses();
+  for (const Action& action : actions) {
+    for (int32_t fault = -1; fault < 6; ++fault) {
       const std::string story =
-          std::string(deed.Button) + (mishap < 0 ? " reset" : " " + Engine::EnumName(Mishap(mishap)));
-      GoShopping(deed.Tab);
-      if (!CanTap(deed.Button)) continue;  // sold out
-      if (mishap >= 0) Server.Spoil("/store/", Mishap(mishap));
-      if (mishap >= 0) Server.Spoil("/promotion/", Mishap(mishap));
-      for (const char* button : {deed.Button, deed.Then, deed.AndThen}) {
+          std::string(action.Button) + (fault < 0 ? " reset" : " " + Engine::EnumName(Fault(fault)));
+      GoShopping(action.Tab);
+      if (!CanTap(action.Button)) continue;  // sold out
+      if (fault >= 0) Server.InjectFault("/store/", Fault(fault));
+      if (fault >= 0) Server.InjectFault("/promotion/", Fault(fault));
+      for (const char* button : {action.Button, action.Then, action.AndThen}) {
         if (!*button) continue;
         ASSERT_TRUE(CanTap(button)) << story << ": " << Texts();
         Tap(button);
-        if (button != deed.AndThen && *deed.AndThen) Wait();
-        if (button == deed.Button && *deed.Then) Wait();
+        if (button != action.AndThen && *action.AndThen) Wait();
+        if (button == action.Button && *action.Then) Wait();
       }
-      if (mishap < 0) {
+      if (fault < 0) {
         Reset();
         App->FramesUntil([] { return !IsHome(); });
       }
-      UntilAnswered();
+      WaitForResponses();
       Wait(2);
-      Server.Heal();
+      Server.ClearFaults();
       ASSERT_TRUE(IsFree()) << story;
       Locator().Resolve<BackButtonFacade>()->GoHome();
       ASSERT_TRUE(GoHome()) << story << ": " << Texts();
-      UntilAnswered();
+      WaitForResponses();
       EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << story;
     }
   }
@@ -287,18 +287,18 @@ TEST_F(ShopScreensTest, AfterRandomTapsTheItemsMatchTheServer) {
     std::string story;
     GoShopping("Gold");
     for (int32_t tap = 0; tap < 120; ++tap) {
-      if (random() % 12 == 0) Server.Spoil("/store/", Mishap(random() % 6), 1);
-      if (random() % 12 == 0) Server.HoldBack("/store/", int32_t(random() % 60));
+      if (random() % 12 == 0) Server.InjectFault("/store/", Fault(random() % 6), 1);
+      if (random() % 12 == 0) Server.DelayResponses("/store/", int32_t(random() % 60));
       story += TapAnything(random, buttons);
       App->Frames(int32_t(random() % 20));
       if (tap % 30 != 29) continue;
-      UntilAnswered();
+      WaitForResponses();
       Wait(1);
-      Server.Heal();
+      Server.ClearFaults();
       ASSERT_TRUE(IsFree()) << story;
       Locator().Resolve<BackButtonFacade>()->GoHome();
       ASSERT_TRUE(GoHome()) << story << Texts();
-      UntilAnswered();
+      WaitForResponses();
       ASSERT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << story;
       GoShopping("Gold");
     }
@@ -311,24 +311,24 @@ TEST_F(ShopScreensTest, AnOfferDisappearsWhenItExpires) {
   App->FramesUntil([] { return !IsHome(); });
   ASSERT_TRUE(GoHome());
   GoShopping("Offers");
-  EXPECT_TRUE(Reads("Storm is here!"));
-  Server.Spoil("/liveops/", Mishap::Refused, 100);  // the game doesn't learn that the event has ended
+  EXPECT_TRUE(CanRead("Storm is here!"));
+  Server.InjectFault("/liveops/", Fault::Refused, 100);  // the game doesn't learn that the event has ended
   Play(60);
-  EXPECT_FALSE(Reads("Storm is here!") || Reads("00s")) << Texts();
+  EXPECT_FALSE(CanRead("Storm is here!") || CanRead("00s")) << Texts();
 }
 
 // Items that the player receives or spends elsewhere count, too.
 TEST_F(ShopScreensTest, CardsFollowThePlayersItems) {
   GoShopping("Potions");
-  Server.Act([](Samples::Visit& visit) {
-    Samples::Give(visit, "potion_small", 7);
-    Samples::Take(visit, "gold", 54'700);
+  Server.RunAsPlayer([](Samples::ServerCall& call) {
+    Samples::Give(call, "potion_small", 7);
+    Samples::Take(call, "gold", 54'700);
   });
   const int32_t owned = The<InventoryFacade>()->GetItemQuantity("potion_small") + 7;
   The<InventoryFacade>()->UpdatePlayerModels({});
-  UntilAnswered();
+  WaitForResponses();
   Wait(1);
-  EXPECT_TRUE(Reads("You own " + std::to_string(owned))) << Texts();
+  EXPECT_TRUE(CanRead("You own " + std::to_string(owned))) << Texts();
   const auto cards = Cards();
   const auto potions = std::ranges::find(cards, "Small potions", [](const auto* card) { return card->Title.Value(); });
   ASSERT_NE(potions, cards.end());
@@ -351,7 +351,7 @@ TEST_F(ShopScreensTest, ALinkedCardIsHighlighted) {
   EXPECT_EQ(lead(EStoreIdentifier::Gold, "offer_gold_bag"), "A bag of goldA mountain of gold");  // the same event
   EXPECT_EQ(lead(EStoreIdentifier::Gold, "offer_gold_small"), "A purse of gold");
   EXPECT_EQ(lead(EStoreIdentifier::Toon, ""), "");  // the player has no such store
-  EXPECT_TRUE(Reads("Storm is here!"));             // so the first one is shown
+  EXPECT_TRUE(CanRead("Storm is here!"));           // so the first one is shown
 }
 
 TEST_F(ShopScreensTest, AThousandProductsCostNoMoreThanAHundred) {
@@ -395,12 +395,12 @@ TEST_F(ShopScreensTest, ARecycledCardShowsNothingOfThePreviousOne) {
 
 TEST_F(ShopScreensTest, AnOffersCountdownIsPlacedCorrectlyWithoutRewards) {
   for (const char* path : {"/infobutton/listProductRewardInfo", "/infobutton/getProductRewardInfo"}) {
-    Server.Spoil(path, Mishap::Refused, 1000);
+    Server.InjectFault(path, Fault::Refused, 1000);
   }
   Town::GoTo("Store");
   Tap("SHOP");
   for (Wait(1); CanTap("OK"); Wait(1)) Tap("OK");  // closes the error messages
-  ASSERT_TRUE(Reads("Storm is here!")) << Texts();
+  ASSERT_TRUE(CanRead("Storm is here!")) << Texts();
   for (const StoreCardViewModel* card : Cards()) {
     if (card->Title != "Storm is here!") continue;
     ASSERT_TRUE(App->FramesUntil([card] { return bool(card->IsRewardLoaded); }));
@@ -421,8 +421,8 @@ TEST_F(ShopScreensTest, RewardsAreShownInTwoRows) {
     if (hasMore) table->Jackpot = {item};
     cards[0]->RewardInfoList = table;
     shown.UpdateIfDirty(cards[0]);
-    const std::string told = std::to_string(shown.TopRewards->size()) + std::to_string(shown.BottomRewards->size());
-    return told + (shown.ShowMore ? "+" : "");
+    const std::string reported = std::to_string(shown.TopRewards->size()) + std::to_string(shown.BottomRewards->size());
+    return reported + (shown.ShowMore ? "+" : "");
   };
   cards[0]->RewardInfoList = nullptr;  // it will be requested
   shown.UpdateIfDirty(cards[0]);
@@ -446,14 +446,14 @@ TEST_F(ShopScreensTest, TheOfferWallCanBeOpenedOnceItIsAvailable) {
   EXPECT_TRUE(card.ShowLoadingWheel && !card.ShowInfoButton);
   card.OnPurchaseClicked();
   Wait();
-  EXPECT_TRUE(Reads("There are no more offers right now. Please try again later."));
+  EXPECT_TRUE(CanRead("There are no more offers right now. Please try again later."));
   Tap("OK");
   Wait();
   AdvertisementManager::OfferWall.ChangeState(EAdvertisementState::Available);
   EXPECT_FALSE(card.ShowLoadingWheel);
   AdvertisementManager::OfferWall.ChangeState(EAdvertisementState::RewardGiven);
   Wait();
-  EXPECT_TRUE(Reads("Your reward is on its way to you."));
+  EXPECT_TRUE(CanRead("Your reward is on its way to you."));
   card.OnHide();
   AdvertisementManager::OfferWall.ChangeState(EAdvertisementState::Available);
   EXPECT_FALSE(card.ShowLoadingWheel);
@@ -484,30 +484,30 @@ TEST_F(ShopScreensTest, ARowShowsACardForEachProduct) {
 }
 
 TEST_F(ShopScreensTest, ThePromotionStoreAppearsOnceItIsLoaded) {
-  Server.Spoil("/promotion/listConfigs", Mishap::Refused, 10);
+  Server.InjectFault("/promotion/listConfigs", Fault::Refused, 10);
   Start();
   ASSERT_TRUE(GoHome());
   UIManager::Instance().ChangeState("SHOP");
   Wait(1);
-  EXPECT_TRUE(Reads("Potions") && !Reads("Promotions")) << Texts();
-  Server.Heal();
+  EXPECT_TRUE(CanRead("Potions") && !CanRead("Promotions")) << Texts();
+  Server.ClearFaults();
   The<CharacterPromotionFacade>()->RequestOffersUpdate();
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("Potions") && Reads("Promotions"); })) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead("Potions") && CanRead("Promotions"); })) << Texts();
 }
 
 TEST_F(ShopScreensTest, EachStoreHasItsButton) {
   UIManager::Instance().ChangeState("SHOP_BUILDINGS");  // without a store this screen requests one
   Wait(1);
-  ASSERT_TRUE(Sees("SHOP")) << Texts();
+  ASSERT_TRUE(CanSee("SHOP")) << Texts();
   for (const auto* button : Engine::Scenes::FindAll<ShopButtonViewModel>()) EXPECT_NE(button->StoreName.Value(), "");
   Tap("Potions");
   Wait(1);
-  EXPECT_TRUE(Sees("SHOP_GENERIC") && Reads("Small potions")) << Texts();
+  EXPECT_TRUE(CanSee("SHOP_GENERIC") && CanRead("Small potions")) << Texts();
   UIManager::Instance().ChangeState("SHOP_BUILDINGS");
   Wait(1);
-  EXPECT_TRUE(Sees("SHOP_BUILDINGS"));
+  EXPECT_TRUE(CanSee("SHOP_BUILDINGS"));
   Tap("1,600");
-  ASSERT_TRUE(App->FramesUntil([] { return Reads("Large potions") && CanTap("Continue"); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanRead("Large potions") && CanTap("Continue"); }));
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
 }
 

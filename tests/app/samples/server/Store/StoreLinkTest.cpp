@@ -34,7 +34,7 @@ TEST_F(StoreLinkTest, ALinkOpensTheRightStoreAndReturns) {
   EXPECT_FALSE(link.NeedLinkToStore({{"gems", 50}, {"wood", 900}}));  // no store sells wood
   link.LinkToStore({{"gems", 500}});
   EXPECT_TRUE(Comes("FIND_RESOURCES"));  // several places sell gems
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("You own 100"); })) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead("You own 100"); })) << Texts();
   Morvent::UIManager::Instance().ChangeState("HOME");
 
   Offer("offer_gems")->Store->StoreIdentifier = EStoreIdentifier::SpecialOffer;
@@ -52,7 +52,7 @@ TEST_F(StoreLinkTest, ALinkOpensTheRightStoreAndReturns) {
   ASSERT_TRUE(shop->CurrentStore());
   EXPECT_EQ(shop->CurrentStore()->PlayerItemId, "my_store");
   EXPECT_EQ(link.CurrentSessionType(), EStoreElement::SpecialOffer);
-  Engine::Ref<InventoryService> items = Collaborator();
+  Engine::Ref<InventoryService> items = ServiceLookup();
   items->CacheUpdate({}, {"my_store"});  // as if the server had closed the store
   EXPECT_FALSE(shop->CurrentStore());
   EXPECT_TRUE(link.ExitStoreSession());
@@ -99,9 +99,10 @@ TEST_F(StoreLinkTest, OnlyAffordableItemsOfOnePriceAreSoldTogether) {
 }
 
 TEST_F(StoreLinkTest, AFailedPaymentIsReported) {
-  std::string told;
-  Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(
-      [&](const ErrorNotificationMessage& error) { told += error.Message + " " + std::to_string(error.Code) + "\n"; });
+  std::string reported;
+  Morvent::MessageRouter::AddListener<ErrorNotificationMessage>([&](const ErrorNotificationMessage& error) {
+    reported += error.Message + " " + std::to_string(error.Code) + "\n";
+  });
   PurchaseTransactionResult result;
   result.ServiceResult.emplace().Success = true;
   result.MobilePurchaseResult.emplace();
@@ -113,7 +114,7 @@ TEST_F(StoreLinkTest, AFailedPaymentIsReported) {
   StoreResultHandler::HandleTransactionResult(result, false);
   result.ServiceResult = PurchaseProductResult(Client::ErrorResponse(500, nullptr, {}));
   StoreResultHandler::HandleTransactionResult(result, true);
-  EXPECT_EQ(told,
+  EXPECT_EQ(reported,
             "iap_error_paymentdeclined 2655\niap_error_purchasingunavailable 2650\niap_error_unknown 2660\n"
             "iap_error_google_login 2658\nGeneric server error: 500 -1\n");
 }

@@ -22,12 +22,12 @@ struct StoreShelfTest : testing::Test, Buyer {
   static std::string Cards() {
     std::vector<StoreFacade::Card> cards;
     Stores()->GetStoreProductList("my_store", cards);
-    std::string told;
+    std::string reported;
     for (const auto& card : cards) {
-      told += card->ItemName + ": " + card->RewardAmount + " " + (card->RewardItem ? card->RewardItem->Id() : "?") +
-              " for " + card->CostAmount + "\n";
+      reported += card->ItemName + ": " + card->RewardAmount + " " + (card->RewardItem ? card->RewardItem->Id() : "?") +
+                  " for " + card->CostAmount + "\n";
     }
-    return told;
+    return reported;
   }
 };
 
@@ -74,17 +74,17 @@ TEST_F(StoreShelfTest, SpendingGemsNeedsConfirmation) {
     Wait();
   };
   buy("offer_tickets", 2);
-  EXPECT_TRUE(Reads("Spend 20 gems?"));
+  EXPECT_TRUE(CanRead("Spend 20 gems?"));
   Tap("No");
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_EQ(items->Currency.Gem, gems);
   buy("offer_tickets", 2);
   Tap("Yes");
   EXPECT_TRUE(App->FramesUntil([&] { return items->Currency.Gem == gems - 20; }));
-  UntilAnswered();
+  WaitForResponses();
   buy("offer_ten_tickets", 1);
   EXPECT_TRUE(App->FramesUntil([&] { return items->Currency.Gold == gold - 2000; }));
-  UntilAnswered();
+  WaitForResponses();
   buy("offer_ten_tickets", 9);  // there isn't enough gold
   EXPECT_EQ(tried, "begun begun not ");
 }

@@ -21,7 +21,7 @@
 namespace Quib {
 namespace {
 
-using Samples::Mishap;
+using Samples::Fault;
 using ContextType = ECreateTeamSelectionContextType;
 
 struct SavedTeamsTest : StartedGame {
@@ -29,7 +29,7 @@ struct SavedTeamsTest : StartedGame {
     Start();
     ASSERT_TRUE(GoHome());
     EngineRequestExecutor::TransferTimeoutSeconds = 1;
-    UntilAnswered();
+    WaitForResponses();
   }
   static Engine::Ref<TeamTabsFacade> Tabs() { return Locator().Resolve<TeamTabsFacade>(); }
   static void Choose(const std::vector<std::string>& ids) {
@@ -43,17 +43,17 @@ struct SavedTeamsTest : StartedGame {
   }
   std::string Save(const std::vector<std::string>& ids) {  // "saved" or "failed"
     Choose(ids);
-    std::string told;
-    Tabs()->CreateAndSaveTeam([&told] { told += "saved"; }, [&told] { told += "failed"; });
-    App->FramesUntil([&told] { return !told.empty(); }, 1000);
-    UntilAnswered();
-    return told;
+    std::string reported;
+    Tabs()->CreateAndSaveTeam([&reported] { reported += "saved"; }, [&reported] { reported += "failed"; });
+    App->FramesUntil([&reported] { return !reported.empty(); }, 1000);
+    WaitForResponses();
+    return reported;
   }
   auto TheServers() { return Server.Player().Of<Samples::SavedTeams>(); }
-  static std::string Told(const Team& team) { return team.Name + " " + std::to_string(team.Priority) + ", "; }
-  static std::string His() {
+  static std::string Reported(const Team& team) { return team.Name + " " + std::to_string(team.Priority) + ", "; }
+  static std::string OwnTeams() {
     std::string names;
-    for (const auto& team : Tabs()->PlayerTeams()) names += Told(*team);
+    for (const auto& team : Tabs()->PlayerTeams()) names += Reported(*team);
     return names;
   }
   std::string ServersNames() {
@@ -71,7 +71,7 @@ TEST_F(SavedTeamsTest, ATeamCanBeSavedEditedMovedAndDeleted) {
   EXPECT_TRUE(Tabs()->HasNewAvailableSlots());
   ASSERT_EQ(Save({"chief", "", "mend"}), "saved");
   ASSERT_EQ(Save({"mend", "chief"}), "saved");
-  EXPECT_EQ(His(), "My team #1 0, My team #2 1, ");
+  EXPECT_EQ(OwnTeams(), "My team #1 0, My team #2 1, ");
   EXPECT_EQ(TheServers()->All[0].CharacterIds, (std::vector<std::string>{"chief", "", "mend", ""}));
   EXPECT_FALSE(UIManagerUtils::IsAtUIState("BLOCKER_LOADING"));
 
@@ -79,22 +79,22 @@ TEST_F(SavedTeamsTest, ATeamCanBeSavedEditedMovedAndDeleted) {
   EXPECT_EQ(Tabs()->GetPlayerTeam()->Id, Tabs()->PlayerTeams()[1]->Id);
   EXPECT_FALSE(Tabs()->CanSaveTeam(*Tabs()->GetPlayerTeam()));  // the same team is already saved
   Tabs()->UpdateTeam("Friends", "");
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_EQ(ServersNames(), "My team #1 0, Friends 1, ");
   const int32_t saved = Server.Count("/team/save");
   Tabs()->UpdateTeam("Friends", Tabs()->GetPlayerTeam()->Badge);
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_EQ(Server.Count("/team/save"), saved);  // nothing has changed
 
-  std::string told;
-  Tabs()->OnPlayerTeamsUpdated.Add([&told](const TeamTabsFacade::Teams& teams) { told += teams[0]->Name; });
-  Morvent::MessageRouter::AddListener<AnimateReorderMessage>([&told](const AnimateReorderMessage& message) {
-    told += " before " + message.SwappedTeam->Name;  // by then the rows must have their new order
+  std::string reported;
+  Tabs()->OnPlayerTeamsUpdated.Add([&reported](const TeamTabsFacade::Teams& teams) { reported += teams[0]->Name; });
+  Morvent::MessageRouter::AddListener<AnimateReorderMessage>([&reported](const AnimateReorderMessage& message) {
+    reported += " before " + message.SwappedTeam->Name;  // by then the rows must have their new order
   });
   Tabs()->ReorderPlayerTeam(Tabs()->PlayerTeams()[0], true);  // has no effect, because this is the first team
   Tabs()->ReorderPlayerTeam(Tabs()->PlayerTeams()[1], true);
-  EXPECT_EQ(His(), "Friends 0, My team #1 1, ");
-  EXPECT_EQ(std::exchange(told, ""), "Friends before My team #1");
+  EXPECT_EQ(OwnTeams(), "Friends 0, My team #1 1, ");
+  EXPECT_EQ(std::exchange(reported, ""), "Friends before My team #1");
   ASSERT_EQ(Save({"judge"}), "saved");
   EXPECT_EQ(ServersNames(), "Friends 0, My team #1 1, My team #3 2, ");
   EXPECT_FALSE(Tabs()->HasTeamSlotsAvailable());
@@ -103,41 +103,41 @@ TEST_F(SavedTeamsTest, ATeamCanBeSavedEditedMovedAndDeleted) {
   EXPECT_EQ(Tabs()->PlayerTeams().size(), 3u);
 
   Tabs()->DeleteTeams(Tabs()->PlayerTeams()[0]->Id);
-  UntilAnswered();
-  EXPECT_EQ(His(), "My team #1 0, My team #3 1, ");
+  WaitForResponses();
+  EXPECT_EQ(OwnTeams(), "My team #1 0, My team #3 1, ");
   EXPECT_EQ(TheServers()->All.size(), 2u);
   EXPECT_EQ(Tabs()->GetListedTeams().back()->Id, Team::EMPTY_TEAM);
 }
 
 TEST_F(SavedTeamsTest, AfterAnyErrorTheTeamsMatchTheServer) {
-  for (int32_t mishap = 0; mishap < 6; ++mishap) {
+  for (int32_t fault = 0; fault < 6; ++fault) {
     TheServers()->All.clear();
     Tabs()->RequestGetTeams();
-    UntilAnswered();
-    Server.Spoil("/team/save", Mishap(mishap));
+    WaitForResponses();
+    Server.InjectFault("/team/save", Fault(fault));
     Save({"chief", "mend"});
-    Server.Heal();
+    Server.ClearFaults();
     GoHome();
-    UntilAnswered();
-    EXPECT_EQ(His(), ServersNames()) << Engine::EnumName(Mishap(mishap));
+    WaitForResponses();
+    EXPECT_EQ(OwnTeams(), ServersNames()) << Engine::EnumName(Fault(fault));
     EXPECT_LE(TheServers()->All.size(), 1u);
   }
 }
 
 TEST_F(SavedTeamsTest, ATeamMissingInTheResponseIsSavedOnce) {
-  Server.Alter([](Client::TBase& told) {
-    if (auto* answer = dynamic_cast<Client::TTeamsSaveResponse*>(&told)) answer->SavedTeams.clear();
+  Server.AlterResponses([](Client::TBase& record) {
+    if (auto* response = dynamic_cast<Client::TTeamsSaveResponse*>(&record)) response->SavedTeams.clear();
   });
   ASSERT_EQ(Save({"chief"}), "saved");
   Tabs()->UpdateTeam("Friends", "");
-  UntilAnswered();
+  WaitForResponses();
   Tabs()->SaveTeams();  // as whenever he leaves the game
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_EQ(ServersNames(), "Friends 0, ");
-  EXPECT_EQ(His(), ServersNames());
+  EXPECT_EQ(OwnTeams(), ServersNames());
 }
 
-struct HeardEvents : Kestrix::Analytics::SilentEventApi {
+struct RecordedEvents : Kestrix::Analytics::SilentEventApi {
   int32_t TeamActions = 0;
   void TrackCustomEvent(const std::string& name, const Kestrix::Analytics::Parameters&,
                         Kestrix::Analytics::EventPriority) override {
@@ -147,13 +147,14 @@ struct HeardEvents : Kestrix::Analytics::SilentEventApi {
 
 TEST_F(SavedTeamsTest, EachSavedTeamIsTrackedOnce) {
   ASSERT_EQ(Save({"chief"}), "saved");
-  Server.Alter([](Client::TBase& told) {
-    if (auto* answer = dynamic_cast<Client::TTeamsSaveResponse*>(&told)) answer->SavedTeams.resize(1);
+  Server.AlterResponses([](Client::TBase& record) {
+    if (auto* response = dynamic_cast<Client::TTeamsSaveResponse*>(&record)) response->SavedTeams.resize(1);
   });
-  HeardEvents heard;
-  Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = Engine::Ref<Kestrix::Analytics::IAnalyticsEventApi>(heard);
+  RecordedEvents received;
+  Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi =
+      Engine::Ref<Kestrix::Analytics::IAnalyticsEventApi>(received);
   ASSERT_EQ(Save({"mend"}), "saved");
-  EXPECT_EQ(heard.TeamActions, 2);  // both have changed their places
+  EXPECT_EQ(received.TeamActions, 2);  // both have changed their places
 }
 
 static std::string Described(const std::string& character, const std::string& name) {
@@ -166,34 +167,34 @@ TEST_F(SavedTeamsTest, ActionsDuringASaveAlsoReachTheServer) {
     Tabs()->GetPlayerTeam()->Copy(*Tabs()->PlayerTeams()[0]);
     Tabs()->UpdateTeam(name, "");
   };
-  struct Deed {
+  struct Action {
     void (*Do)();
     std::string First, Last;  // the server's state before and after the late response
   };
-  const Deed deeds[] = {
+  const Action actions[] = {
       {[] { Choose({"judge"}), Tabs()->CreateAndSaveTeam(); }, "chief ", "judge "},
       {[] { rename("Friends"); }, "chief Friends ", ""},
       {[] { rename("Friends"), rename("Foes"); }, "chief Foes ", ""},
       {[] { Tabs()->DeleteTeams(Tabs()->PlayerTeams()[0]->Id); }, "", ""},
   };
-  for (const Deed& deed : deeds) {
-    for (int32_t mishap = -1; mishap < 6; ++mishap) {  // -1: no error
-      SCOPED_TRACE(deed.First + deed.Last + std::to_string(mishap));
+  for (const Action& action : actions) {
+    for (int32_t fault = -1; fault < 6; ++fault) {  // -1: no error
+      SCOPED_TRACE(action.First + action.Last + std::to_string(fault));
       TheServers()->All.clear();
       Tabs()->RequestGetTeams();
-      UntilAnswered();
+      WaitForResponses();
       ASSERT_EQ(Save({"chief"}), "saved");
-      if (mishap >= 0) Server.Spoil("/team/save", Mishap(mishap));
-      Server.HoldBack("/team/save", 30);
+      if (fault >= 0) Server.InjectFault("/team/save", Fault(fault));
+      Server.DelayResponses("/team/save", 30);
       Choose({"mend"});
       Tabs()->CreateAndSaveTeam();
-      deed.Do();
-      UntilAnswered();
-      Server.Heal();
+      action.Do();
+      WaitForResponses();
+      Server.ClearFaults();
       GoHome();
-      UntilAnswered();
-      const bool isSaved = mishap < 0 || Mishap(mishap) >= Mishap::Broken;
-      const std::string teams = deed.First + (isSaved ? "mend " : "") + deed.Last;
+      WaitForResponses();
+      const bool isSaved = fault < 0 || Fault(fault) >= Fault::Broken;
+      const std::string teams = action.First + (isSaved ? "mend " : "") + action.Last;
       std::string his, theServers;
       for (const auto& team : Tabs()->PlayerTeams()) his += Described(team->CharacterIds[0], team->Name);
       for (const auto saved = TheServers(); const auto& team : saved->All)
@@ -209,14 +210,14 @@ TEST_F(SavedTeamsTest, AFailingCallbackDoesNotStopTheNextSave) {
   Tabs()->SaveTeams(fail, {});  // there is nothing to send
   Choose({"chief"});
   Tabs()->CreateAndSaveTeam(fail, {});
-  UntilAnswered();
+  WaitForResponses();
   bool isBroken = true;
   Tabs()->OnPlayerTeamsUpdated.Add([&](const auto&) {
     if (isBroken) fail();
   });
   Tabs()->UpdateTeam("Friends", "");
   Tabs()->UpdateTeam("Foes", "");
-  UntilAnswered();
+  WaitForResponses();
   isBroken = false;
   EXPECT_EQ(Save({"mend"}), "saved");
   EXPECT_EQ(ServersNames(), "Foes 0, My team #2 1, ");
@@ -229,20 +230,20 @@ TEST_F(SavedTeamsTest, ATeamCanBeRenamedAndMovedDuringASave) {
   Tabs()->UpdateTeam("Friends", "");
   Tabs()->ReorderPlayerTeam(Tabs()->PlayerTeams()[1], true);
   Tabs()->SaveTeams();
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_EQ(ServersNames(), "Friends 0, My team #1 1, ");
-  EXPECT_EQ(His(), ServersNames());
+  EXPECT_EQ(OwnTeams(), ServersNames());
 }
 
 TEST_F(SavedTeamsTest, TeamsThatFailToLoadAfterALostResponseAreLoadedLater) {
-  Server.Spoil("/team/save", Mishap::Garbled);
-  Server.Spoil("/team/get", Mishap::Refused);
+  Server.InjectFault("/team/save", Fault::Garbled);
+  Server.InjectFault("/team/get", Fault::Refused);
   EXPECT_EQ(Save({"chief"}), "failed");
   ASSERT_TRUE(Tabs()->PlayerTeams().empty());
   ASSERT_EQ(TheServers()->All.size(), 1u);
   App->Frames(1, 601);
-  UntilAnswered();
-  EXPECT_EQ(His(), ServersNames());
+  WaitForResponses();
+  EXPECT_EQ(OwnTeams(), ServersNames());
 }
 
 // Random actions and errors. LIFE=seed, LONG_RUNS=1: 500 actions.
@@ -258,32 +259,32 @@ TEST_F(SavedTeamsTest, AfterRandomActionsTheTeamsMatchTheServer) {
   std::string story = std::to_string(life) + ":";
   for (int32_t step = 0; step < (getenv("LONG_RUNS") ? 500 : 30); ++step) {
     for (const char* call : {"/team/save", "/team/delete"}) {
-      if (any(4) == 0) Server.Spoil(call, Mishap(any(6)));
+      if (any(4) == 0) Server.InjectFault(call, Fault(any(6)));
     }
     const auto saved = Tabs()->PlayerTeams();
     const auto team = saved.empty() ? nullptr : saved[any(saved.size())];
     Team& current = *Tabs()->GetPlayerTeam();
-    const size_t deed = team ? any(7) : 0;
-    story += " " + std::to_string(deed);
-    if (deed < 2) {
+    const size_t action = team ? any(7) : 0;
+    story += " " + std::to_string(action);
+    if (action < 2) {
       Tabs()->BuildCreationContext(nullptr, ContextType::Create);
       for (int32_t i = 0; i < 3; ++i) put(current);
       if (Tabs()->CanSaveTeam(current)) Tabs()->CreateAndSaveTeam();
-    } else if (deed < 4) {
+    } else if (action < 4) {
       current.Copy(*team);
       put(current);
       Tabs()->UpdateTeam("Team " + std::to_string(step), any(2) ? "badge_" + std::to_string(step) : "");
-    } else if (deed == 4) {
+    } else if (action == 4) {
       Tabs()->ReorderPlayerTeam(team, any(2));
-    } else if (deed == 5) {
+    } else if (action == 5) {
       Tabs()->DeleteTeams(team->Id);
     }
     if (any(3) == 0) continue;  // the next action begins before the response to this one
     App->Frames(int32_t(any(30)));
-    if (deed == 6) Start();
-    Server.Heal();
+    if (action == 6) Start();
+    Server.ClearFaults();
     ASSERT_TRUE(GoHome()) << story;
-    UntilAnswered();
+    WaitForResponses();
 
     std::map<std::string, std::tuple<std::string, std::string, Team::Ids>> his, theServers;
     for (const auto& one : Tabs()->PlayerTeams()) his[one->Id] = {one->Name, one->Badge, one->CharacterIds};
@@ -301,7 +302,7 @@ TEST_F(SavedTeamsTest, ASavedTeamThatIsChangedCanBeSavedAsANewOne) {
   Tabs()->GetPlayerTeam()->PutCharacterInSlot(
       1, Locator().Resolve<CharacterFacade>()->GetCharacterByGameItemId("mend")->GetAttributes());
   Tabs()->CreateAndSaveTeam();
-  UntilAnswered();
+  WaitForResponses();
   ASSERT_EQ(TheServers()->All.size(), 2u);
   EXPECT_EQ(TheServers()->All[0].CharacterIds, (Team::Ids{"chief", "", "", ""}));
   EXPECT_EQ(TheServers()->All[1].CharacterIds, (Team::Ids{"", "mend", "", ""}));
@@ -342,7 +343,7 @@ TEST_F(SavedTeamsTest, UnknownCharactersAreRemovedFromATeam) {
   ASSERT_EQ(Save({"chief", "judge", "mend"}), "saved");
   TheServers()->All[0].CharacterIds = {"chief", "nobody", "mend", ""};
   Tabs()->RequestGetTeams();
-  UntilAnswered();
+  WaitForResponses();
   const auto team = Tabs()->PlayerTeams()[0];
   EXPECT_EQ(team->GetNumberOfCharacters(), 2);
   EXPECT_FALSE(team->HasLockedCharacter());
@@ -356,7 +357,7 @@ TEST_F(SavedTeamsTest, UnknownCharactersAreRemovedFromATeam) {
 TEST_F(SavedTeamsTest, AnOldResponseDoesNotRemoveASavedTeam) {
   Tabs()->RequestGetTeams();
   EXPECT_EQ(Save({"chief"}), "saved");
-  EXPECT_EQ(His(), "My team #1 0, ");
+  EXPECT_EQ(OwnTeams(), "My team #1 0, ");
 }
 
 TEST_F(SavedTeamsTest, ARefusedSaveReloadsThePermission) {
@@ -383,10 +384,10 @@ TEST_F(SavedTeamsTest, APresetTeamIsCopiedInItsOrder) {
   EXPECT_EQ(team.Id, "");
   EXPECT_EQ(team.CharacterIds, (Team::Ids{"wall", "ember", "judge", "chief"}));
   EXPECT_EQ(team.GetSlotByCharacter("ember"), 1);
-  std::string told;
-  Tabs()->CreateAndSaveTeam([&told] { told = "saved"; });
-  UntilAnswered();
-  EXPECT_EQ(told, "saved");
+  std::string reported;
+  Tabs()->CreateAndSaveTeam([&reported] { reported = "saved"; });
+  WaitForResponses();
+  EXPECT_EQ(reported, "saved");
   EXPECT_EQ(TheServers()->All[0].Name, "The northern guard");
   EXPECT_EQ(TheServers()->All[0].TeamConfigId, "team_north");
   EXPECT_EQ(TheServers()->All[0].CharacterIds, (Team::Ids{"wall", "ember", "judge", "chief"}));
@@ -407,7 +408,7 @@ TEST_F(SavedTeamsTest, ALoginLoadsTheLastTeamsOfOtherDevices) {
   }
   Start();
   ASSERT_TRUE(GoHome());
-  UntilAnswered();
+  WaitForResponses();
   const auto teams = Locator().Resolve<LastUsedTeams>();
   EXPECT_EQ(teams->Get("campaign_attack_act"), (Team::Ids{"mend", "", "chief", ""}));
   EXPECT_EQ(teams->Get("campaign_attack_other"), Team::Ids{"wall"});

@@ -13,7 +13,7 @@
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Features/Teams/TeamTabsFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/app/samples/server/AllianceWars/PlayedWar.h"
 
 namespace Quib {
@@ -54,13 +54,13 @@ TEST_F(TeamCardsTest, ASavedTeamIsUsedWithoutItsUnavailableMembers) {
   };
   const auto& chosen = show({"chief", "judge", "", ""});
   EXPECT_TRUE(chosen.HasRestriction && !chosen.IsSelectButtonEnabled);
-  EXPECT_TRUE(Reads("You've already chosen this team."));
-  const auto& nobody = show({"ember", "frost"});  // characters that the player doesn't have
-  EXPECT_TRUE(nobody.HasRestriction && !nobody.IsSelectButtonEnabled);
-  EXPECT_TRUE(Reads("Some of them can't fight here."));
+  EXPECT_TRUE(CanRead("You've already chosen this team."));
+  const auto& noOne = show({"ember", "frost"});  // characters that the player doesn't have
+  EXPECT_TRUE(noOne.HasRestriction && !noOne.IsSelectButtonEnabled);
+  EXPECT_TRUE(CanRead("Some of them can't fight here."));
   const auto& all = show({"mend", "wall"});
   EXPECT_TRUE(!all.HasRestriction && all.IsSelectButtonEnabled);
-  EXPECT_FALSE(Reads("Some of them can't fight here."));
+  EXPECT_FALSE(CanRead("Some of them can't fight here."));
   const auto& some = show({"ember", "sage"});
   EXPECT_TRUE(some.HasRestriction && some.IsSelectButtonEnabled);
   Tap("Choose");
@@ -72,14 +72,14 @@ TEST_F(TeamCardsTest, ATeamCanBePlacedOnANodeAndChanged) {
   ASSERT_TRUE(Join());
   Samples::EnlistOthers(*Server.World());
   Wars()->Enlist({}, {});
-  ASSERT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Preparation; }));
+  ASSERT_TRUE(WaitInRealTime([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Preparation; }));
   const auto keep = [] { return Wars()->GetMapData("")->GetNode("keep"); };
   const auto choose = [&](const Team::Ids& ids) {
     Wait();
     EXPECT_TRUE(Shows("SET_DEFENDERS"));
     const auto before = keep();
     Wars()->Evaluate({}, {}, true);
-    EXPECT_TRUE(UntilHeard([&] { return keep() != before; }));
+    EXPECT_TRUE(WaitInRealTime([&] { return keep() != before; }));
     auto& context = *The<TeamSelectionFacade>()->CurrentContext();
     EXPECT_TRUE(context.OnTeamSelectionCompleted(Saved(ids), context));
     EXPECT_TRUE(The<TeamSelectionFacade>()->FinishSetDefendersSelection(true));
@@ -94,11 +94,11 @@ TEST_F(TeamCardsTest, ATeamCanBePlacedOnANodeAndChanged) {
   ASSERT_EQ(keep()->DefenderTeams.size(), 1u);
   EXPECT_EQ(keep()->DefenderTeams[0]->GetCharacterIds(false, true), Team::Ids{"chief"});
 
-  std::string told;
+  std::string reported;
   TeamManageContext row{.PlayerTeam = keep()->DefenderTeams[0],
                         .ManageContext = EManageContext::AllianceWarsManagement};
-  row.OnEditTeamCallback = [&told] { told += "edited "; };
-  row.OnDeleteTeamCallback = [&told](int32_t priority) { told += "deleted " + std::to_string(priority); };
+  row.OnEditTeamCallback = [&reported] { reported += "edited "; };
+  row.OnDeleteTeamCallback = [&reported](int32_t priority) { reported += "deleted " + std::to_string(priority); };
   auto& card = Show("defenders_row", row);
   card.OnTeamClicked();
   Wait();
@@ -109,7 +109,7 @@ TEST_F(TeamCardsTest, ATeamCanBePlacedOnANodeAndChanged) {
   card.OnDeleteTeamButtonClicked();
   Wait();
   Tap("Delete");
-  EXPECT_EQ(told, "edited deleted 1");
+  EXPECT_EQ(reported, "edited deleted 1");
 }
 
 TEST_F(TeamCardsTest, OnlyKnownDefendersOfAnEnemyAreShown) {
@@ -140,7 +140,7 @@ TEST_F(TeamCardsTest, OnlyKnownDefendersOfAnEnemyAreShown) {
     EXPECT_EQ(hurt.HealthBar > 0, one.IsUnlocked);
   }
   auto& hidden = Show("defenders_card", std::shared_ptr<Team>(team));
-  EXPECT_TRUE(Reads("???") && hidden.GrayChannel > 0);
+  EXPECT_TRUE(CanRead("???") && hidden.GrayChannel > 0);
   hidden.OnTeamClicked();
   EXPECT_FALSE(Shows("SET_DEFENDERS"));
 }

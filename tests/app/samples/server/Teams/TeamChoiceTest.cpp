@@ -30,7 +30,7 @@
 #include "source/Game/BattleData/BattleTexts.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Screens/BackButtonFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/RandomLives.h"
 #include "tests/support/SilentEventApi.h"
 #include "tests/support/WoundedTeam.h"
@@ -40,11 +40,11 @@ namespace {
 
 using Morvent::MessageRouter;
 using Morvent::UIManager;
-using Samples::Mishap;
+using Samples::Fault;
 using Cards = std::map<std::string, Engine::Ref<SelectableCharacterButtonViewModel>>;
 
 struct TeamChoiceTest : WoundedTeam {
-  static std::shared_ptr<CharacterDataInfo> Who(const std::string& id) {
+  static std::shared_ptr<CharacterDataInfo> CharacterOf(const std::string& id) {
     return The<CharacterFacade>()->GetCharacterByGameItemId(id);
   }
   static Engine::Ref<TeamSelectionFacade> Teams() { return The<TeamSelectionFacade>(); }
@@ -57,7 +57,7 @@ struct TeamChoiceTest : WoundedTeam {
   void OpenStage() {
     const auto campaigns = The<CampaignBattleModeFacade>();
     campaigns->SelectStage(campaigns->GetStageById("stage_pier"));
-    ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_ATTACKERS"); }));
+    ASSERT_TRUE(App->FramesUntil([] { return CanSee("SET_ATTACKERS"); }));
     Wait();
   }
   // Creates the cards of these characters, above all other screens.
@@ -71,7 +71,7 @@ struct TeamChoiceTest : WoundedTeam {
     for (const std::string& id : ids) {
       auto& card = Engine::Copy(*made, *_table);
       card.Find<Engine::UiRect>()->AnchoredPosition = {200 * (float(cards.size()) - 2), 0};
-      for (ViewModel* part : card.FindAll<ViewModel>()) part->UpdateIfDirty(Who(id)->GetAttributes());
+      for (ViewModel* part : card.FindAll<ViewModel>()) part->UpdateIfDirty(CharacterOf(id)->GetAttributes());
       cards[id] = card.Find<SelectableCharacterButtonViewModel>();
     }
     Wait(0.1f);
@@ -104,7 +104,9 @@ struct TeamChoiceTest : WoundedTeam {
     }
     return shown;
   }
-  static std::string NameOf(const std::string& id) { return GetLocalizedCharacterName(Who(id)->GameItem->Name()); }
+  static std::string NameOf(const std::string& id) {
+    return GetLocalizedCharacterName(CharacterOf(id)->GameItem->Name());
+  }
 
  private:
   Engine::Ref<Engine::SceneObject> _table;
@@ -124,7 +126,7 @@ TEST_F(TeamChoiceTest, AnIncompleteTeamNeedsConfirmationAndFightsOnce) {
   EXPECT_FALSE(Shows("CONFIRMATION_POPUP") || Shows("LOADING_01"));
   Tap("FIGHT");
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Fight"); }));
-  AwaitWelcome();
+  AwaitTapAllowed();
   Touch("Fight");
   Touch("Fight");
   ASSERT_TRUE(UntilEnd());
@@ -138,38 +140,38 @@ TEST_F(TeamChoiceTest, AnIncompleteTeamNeedsConfirmationAndFightsOnce) {
 }
 
 TEST_F(TeamChoiceTest, SavedTeamsCanBeUsedOnceTheyAreLoaded) {
-  const auto ask = [this](bool areAllowed) {
+  const auto sendRequest = [this](bool areAllowed) {
     Server.Player()->Of<Samples::SavedTeams>().AreAllowed = areAllowed;
     The<TeamTabsFacade>()->RequestGetTeams();
-    UntilAnswered();
+    WaitForResponses();
     Wait();
   };
-  ask(false);
+  sendRequest(false);
   OpenStage();
   EXPECT_FALSE(CanTap("Teams") || CanTap("Save"));
-  ask(true);
-  EXPECT_TRUE(CanTap("Teams") && Reads("Save")) << Texts();
-  ask(false);
+  sendRequest(true);
+  EXPECT_TRUE(CanTap("Teams") && CanRead("Save")) << Texts();
+  sendRequest(false);
   Tap("Add a hero");
   Wait();
   EXPECT_FALSE(CanTap("Teams"));
-  ask(true);
-  EXPECT_TRUE(Reads("Heroes") && CanTap("Teams")) << Texts();
+  sendRequest(true);
+  EXPECT_TRUE(CanRead("Heroes") && CanTap("Teams")) << Texts();
 }
 
 TEST_F(TeamChoiceTest, ATeamIsChosenFromAllCharactersOrFromSavedTeams) {
   Teams()->OpenCreateTeamSelectionScreen(nullptr);
-  for (int32_t place = 0; const char* id : {"sage", "judge"}) Teams()->SelectCharacterForTeam(place++, Who(id));
+  for (int32_t place = 0; const char* id : {"sage", "judge"}) Teams()->SelectCharacterForTeam(place++, CharacterOf(id));
   The<TeamTabsFacade>()->CreateAndSaveTeam();
-  UntilAnswered();
+  WaitForResponses();
   The<BackButtonFacade>()->GoHome();
   ASSERT_TRUE(GoHome());
 
   const auto listed = [] {
     std::map<std::pair<float, float>, std::string> cards;
     for (auto* card : Engine::Scenes::FindAll<SelectableCharacterButtonViewModel>()) {
-      const auto place = card->Owner().Position();
-      if (card->IsActiveAndEnabled()) cards[{-place.Y, place.X}] = card->CharacterName.Value();
+      const auto position = card->Owner().Position();
+      if (card->IsActiveAndEnabled()) cards[{-position.Y, position.X}] = card->CharacterName.Value();
     }
     std::string names;
     for (const auto& [place, name] : cards) names += name + " ";
@@ -212,21 +214,21 @@ TEST_F(TeamChoiceTest, ATeamIsChosenFromAllCharactersOrFromSavedTeams) {
   Tap("Choose");
   Wait();
   EXPECT_EQ(Chosen(), "sage judge - - ");
-  EXPECT_TRUE(Sees("SET_ATTACKERS") && CanTap("FIGHT"));
+  EXPECT_TRUE(CanSee("SET_ATTACKERS") && CanTap("FIGHT"));
 
-  for (int32_t slot = 2; const char* id : {"wall", "mend"}) Teams()->SelectCharacter(slot++, Who(id));
+  for (int32_t slot = 2; const char* id : {"wall", "mend"}) Teams()->SelectCharacter(slot++, CharacterOf(id));
   Tap("Teams");
   Wait();
-  EXPECT_TRUE(Teams()->IsLastSelectedCharacter(*Who("mend"))) << "a mark shows who leaves a full team";
+  EXPECT_TRUE(Teams()->IsLastSelectedCharacter(*CharacterOf("mend"))) << "a mark shows who leaves a full team";
 }
 
 TEST_F(TeamChoiceTest, ACardShowsWhetherAndWhyACharacterIsUnavailable) {
   OpenStage();
-  Teams()->SelectCharacter(0, Who("chief"));
-  Teams()->SelectCharacter(1, Who("judge"));
+  Teams()->SelectCharacter(0, CharacterOf("chief"));
+  Teams()->SelectCharacter(1, CharacterOf("judge"));
   Teams()->OpenCharacterSelectionPopup(0);
   Cards cards = Deal({"chief", "judge", "mend", "ember", "ogre"});
-  const auto told = [&](const std::string& id) {
+  const auto reported = [&](const std::string& id) {
     const SelectableCharacterButtonViewModel& card = *cards[id];
     std::string words = Engine::EnumName(card.SelectionState.Value());
     for (const auto& [flag, word] :
@@ -239,14 +241,14 @@ TEST_F(TeamChoiceTest, ACardShowsWhetherAndWhyACharacterIsUnavailable) {
     }
     return words;
   };
-  EXPECT_EQ(told("chief"), "Selected free here");
-  EXPECT_EQ(told("judge"), "Selected free elsewhere");
-  EXPECT_EQ(told("mend"), "Available free");
-  EXPECT_EQ(told("ember"), "CanUnlock locked");
-  EXPECT_EQ(told("ogre"), "NotUnlocked locked");
+  EXPECT_EQ(reported("chief"), "Selected free here");
+  EXPECT_EQ(reported("judge"), "Selected free elsewhere");
+  EXPECT_EQ(reported("mend"), "Available free");
+  EXPECT_EQ(reported("ember"), "CanUnlock locked");
+  EXPECT_EQ(reported("ogre"), "NotUnlocked locked");
   The<CollectionFacade>()->UpdateCharacterFavoriteStatus("mend", true);
-  UntilAnswered();
-  EXPECT_EQ(told("mend"), "Available free loved");
+  WaitForResponses();
+  EXPECT_EQ(reported("mend"), "Available free loved");
 
   std::string reasons;
   const Engine::Callback<void(const ShowCharacterSelectionTooltipMessage&)> hear = [&](const auto& message) {
@@ -263,10 +265,10 @@ TEST_F(TeamChoiceTest, ACardShowsWhetherAndWhyACharacterIsUnavailable) {
   EXPECT_EQ(Chosen(), "chief judge - - ");
   EXPECT_FALSE(Shows("CHARACTER_SELECT_POPUP"));
 
-  const auto lent =
-      std::make_shared<PredefinedAttackerCharacterAttributeData>(Who("frost")->GameItem, GIPredefinedAttacker());
+  const auto lent = std::make_shared<PredefinedAttackerCharacterAttributeData>(CharacterOf("frost")->GameItem,
+                                                                               GIPredefinedAttacker());
   for (ViewModel* part : cards["mend"]->Owner().FindAll<ViewModel>()) part->UpdateIfDirty(lent);
-  EXPECT_EQ(told("mend"), "Selected free elsewhere");
+  EXPECT_EQ(reported("mend"), "Selected free elsewhere");
   cards["mend"]->SelectCharacter();
   EXPECT_TRUE(Shows("POPUP_ADVANCED_CHARACTER_INFO"));
 }
@@ -279,7 +281,7 @@ TEST_F(TeamChoiceTest, EachPlaceShowsItsCharacterOnce) {
   for (int32_t round = 0; round < 60; ++round) {
     for (uint32_t changes = random() % 6; changes > 0; --changes) {
       if (random() % 5 == 0) Teams()->RemoveAllCharacters(true);
-      Teams()->SelectCharacter(int32_t(random() % 4), Who(ids[random() % 5]));
+      Teams()->SelectCharacter(int32_t(random() % 4), CharacterOf(ids[random() % 5]));
       App->Frames(random() % 3);
     }
     ASSERT_EQ(Standing(), Chosen()) << round;
@@ -303,31 +305,31 @@ TEST_F(TeamChoiceTest, AfterRandomTapsTheTeamCanFight) {
         OpenStage();
         story = "opened ";
       }
-      if (random() % 20 == 0) Server.Spoil("/team/save", Mishap(random() % 6));
+      if (random() % 20 == 0) Server.InjectFault("/team/save", Fault(random() % 6));
       const std::string& button = buttons[random() % buttons.size()];
       if (random() % 15 == 0) {
         story += "back ";
         PressBackKey();
       } else if (random() % 10 == 0) {
-        const Engine::Vector2 place{float(random() % 1280), float(random() % 720)};
-        story += "at " + std::to_string(int(place.X)) + "," + std::to_string(int(place.Y)) + " ";
-        TapAt(place);
+        const Engine::Vector2 position{float(random() % 1280), float(random() % 720)};
+        story += "at " + std::to_string(int(position.X)) + "," + std::to_string(int(position.Y)) + " ";
+        TapAt(position);
       } else if (CanTap(button)) {
         story += button + " ";
         Tap(button);
       }
       App->Frames(5 + random() % 12);  // until a popup covers the rest
       if (random() % 2 == 0) continue;
-      UntilAnswered();
+      WaitForResponses();
       App->Frames(10);  // a lost response may restart the game
       if (CanTap("OK")) Tap("OK");
-      if (!Sees("SET_ATTACKERS")) continue;
+      if (!CanSee("SET_ATTACKERS")) continue;
       ASSERT_EQ(Standing(), Chosen()) << story;
       const auto ids = Teams()->GetPlayerTeam()->GetCharacterIds(false, true);
       ASSERT_EQ(std::set<std::string>(ids.begin(), ids.end()).size(), ids.size()) << story;
-      ASSERT_TRUE(Reads("Your power")) << story;
+      ASSERT_TRUE(CanRead("Your power")) << story;
     }
-    Server.Heal();
+    Server.ClearFaults();
     TapAt({5, 5});  // closes an open menu that covers the way out
     The<BackButtonFacade>()->GoHome();
     ASSERT_TRUE(GoHome()) << story;
@@ -337,37 +339,37 @@ TEST_F(TeamChoiceTest, AfterRandomTapsTheTeamCanFight) {
 }
 
 TEST_F(TeamChoiceTest, TheSelectionOfDefendersReportsItsResultOnce) {
-  std::string heard;
+  std::string received;
   bool willDo = false;
   const auto open = [&] {
     auto context = std::make_shared<SetDefendersTeamSelectionContext>();
     context->TeamSelectionKind = ETeamSelectionKind::Bank;
     context->OnTeamSelectionCompleted = [&](const auto&, const auto&) { return willDo; };
     context->CloseCallback = [&](bool isAssigned) {
-      heard += isAssigned ? "yes " : "no ";
+      received += isAssigned ? "yes " : "no ";
       UIManager::Instance().ChangeState("HOME");
     };
     Teams()->OpenDefenseScreen(context);
-    EXPECT_TRUE(App->FramesUntil([] { return Sees("SET_DEFENDERS"); }));
+    EXPECT_TRUE(App->FramesUntil([] { return CanSee("SET_DEFENDERS"); }));
     for (int32_t place = 0; const char* id : {"chief", "judge", "mend", "wall"}) {
-      Teams()->SelectCharacter(place++, Who(id));
+      Teams()->SelectCharacter(place++, CharacterOf(id));
     }
     Wait(0.2f);
   };
   open();
   Tap("DEFEND");
   EXPECT_TRUE(Shows("SET_DEFENDERS"));
-  EXPECT_EQ(heard, "");
+  EXPECT_EQ(received, "");
   willDo = true;
   Tap("DEFEND");
   Wait();
-  EXPECT_EQ(heard, "yes ");
+  EXPECT_EQ(received, "yes ");
   EXPECT_TRUE(Shows("HOME"));
 
   open();
   Tap("Back");
   Wait();
-  EXPECT_EQ(heard, "yes no ");
+  EXPECT_EQ(received, "yes no ");
   EXPECT_TRUE(Shows("HOME"));
 }
 
@@ -382,8 +384,8 @@ TEST_F(TeamChoiceTest, DefendersCanBeChangedAfterViewingOne) {
   context->Restrictions = std::make_shared<StageRestrictions>();
   context->Restrictions->SlotRules = {rule};
   Teams()->OpenDefenseScreen(context);
-  ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_DEFENDERS"); }));
-  Teams()->SelectCharacter(0, Who("chief"));
+  ASSERT_TRUE(App->FramesUntil([] { return CanSee("SET_DEFENDERS"); }));
+  Teams()->SelectCharacter(0, CharacterOf("chief"));
   Teams()->OpenCharacterSelectionPopup(0);
   Wait();
   Teams()->OpenCharacterDetailsScreen("chief");
@@ -402,29 +404,29 @@ TEST_F(TeamChoiceTest, DefendersCanBeChangedAfterViewingOne) {
 TEST_F(TeamChoiceTest, ATeamCanBeSavedAfterFailuresAndWithoutFreeSlots) {
   const auto tabs = The<TeamTabsFacade>();
   const auto choose = [&](const std::vector<std::string>& ids) {
-    for (int32_t place = 0; const std::string& id : ids) Teams()->SelectCharacterForTeam(place++, Who(id));
+    for (int32_t place = 0; const std::string& id : ids) Teams()->SelectCharacterForTeam(place++, CharacterOf(id));
     Wait(0.2f);
   };
   while (tabs->HasTeamSlotsAvailable()) {
     Teams()->OpenCreateTeamSelectionScreen(nullptr);
-    ASSERT_TRUE(App->FramesUntil([] { return Reads("New team"); }));
+    ASSERT_TRUE(App->FramesUntil([] { return CanRead("New team"); }));
     choose({std::vector{"chief", "judge", "mend", "sage"}.at(tabs->PlayerTeams().size()), "ember", "wall"});
-    Server.Spoil("/team/save", Mishap::Refused);
+    Server.InjectFault("/team/save", Fault::Refused);
     Tap("SAVE");
-    UntilAnswered();
+    WaitForResponses();
     Wait();
     EXPECT_FALSE(Shows("TEAM_EDITOR_CUSTOMIZE_POPUP"));
     if (CanTap("OK")) Tap("OK");
     Tap("SAVE");
-    ASSERT_TRUE(App->FramesUntil([] { return Reads("Your team"); }));
+    ASSERT_TRUE(App->FramesUntil([] { return CanRead("Your team"); }));
     Tap("Close");
-    EXPECT_TRUE(App->FramesUntil([] { return Reads("Name and badge"); }));
+    EXPECT_TRUE(App->FramesUntil([] { return CanRead("Name and badge"); }));
     The<BackButtonFacade>()->GoHome();
     ASSERT_TRUE(GoHome());
   }
   const auto team = tabs->PlayerTeams().at(0);
   Teams()->OpenCreateTeamSelectionScreen(team);
-  ASSERT_TRUE(App->FramesUntil([] { return Sees("TEAM_EDITOR"); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanSee("TEAM_EDITOR"); }));
   Wait();
   Teams()->RemoveAllCharacters(true);
   choose({"mend", "sage"});
@@ -440,7 +442,7 @@ TEST_F(TeamChoiceTest, ATeamCanBeSavedAfterFailuresAndWithoutFreeSlots) {
   Tap("Yes");
   ASSERT_TRUE(App->FramesUntil([&] { return tabs->PlayerTeams().size() < count; }));
   Wait();
-  EXPECT_TRUE(Reads("New team"));
+  EXPECT_TRUE(CanRead("New team"));
 }
 
 TEST_F(TeamChoiceTest, ReservesOfAPresetTeamAreListedBesideIt) {
@@ -453,7 +455,7 @@ TEST_F(TeamChoiceTest, ReservesOfAPresetTeamAreListedBesideIt) {
       character.CharacterId = id;
     }
     Teams()->OpenCreateTeamSelectionScreen(std::make_shared<LiveOpsTeam>(record));
-    EXPECT_TRUE(App->FramesUntil([] { return Sees("TEAM_EDITOR"); }));
+    EXPECT_TRUE(App->FramesUntil([] { return CanSee("TEAM_EDITOR"); }));
     Wait();
     std::string shown;
     const auto* editor = Engine::Scenes::FindAll<CreateTeamSelectionViewModel>().at(0);
@@ -475,64 +477,64 @@ TEST_F(TeamChoiceTest, ReservesOfAPresetTeamAreListedBesideIt) {
 TEST_F(TeamChoiceTest, AFallenCharacterMustBeHealedBeforeTheBattle) {
   ASSERT_NO_FATAL_FAILURE(ChooseAfterADefeatInTheTower());
   const auto towers = The<EnduranceTowerFacade>();
-  for (const int32_t least : {2, 1}) {  // he can be healed before the team is complete
-    Teams()->CurrentContext()->MinCharactersPerTeam = least;
+  for (const int32_t minimum : {2, 1}) {  // he can be healed before the team is complete
+    Teams()->CurrentContext()->MinCharactersPerTeam = minimum;
     Teams()->RemoveAllCharacters(true);
-    Teams()->SelectCharacter(0, Who("wall"));
+    Teams()->SelectCharacter(0, CharacterOf("wall"));
     Wait();
-    EXPECT_TRUE(CanTap("Heal") && !Reads("Add 1 more")) << Texts();
+    EXPECT_TRUE(CanTap("Heal") && !CanRead("Add 1 more")) << Texts();
   }
   const std::string hint = "Someone in your team is hurt. Heal your heroes, or choose others.";
-  EXPECT_TRUE(Reads(hint));
+  EXPECT_TRUE(CanRead(hint));
   Tap("FIGHT");
   EXPECT_FALSE(Shows("CONFIRMATION_POPUP") || Shows("LOADING_01"));
 
   const auto made = Engine::Resources::Read<Engine::SceneObject>(
       R"({ "type": "Template", "CharacterEntityViewModel": {}, "CharacterPersistentHpViewModel": { "showHealButton": true } })");
   auto& disc = Engine::Copy(*made);
-  disc.Find<CharacterEntityViewModel>()->SetData(Who("wall"));
+  disc.Find<CharacterEntityViewModel>()->SetData(CharacterOf("wall"));
   auto& health = *disc.Find<CharacterPersistentHpViewModel>();
   EXPECT_FALSE(health.IsAlive);
   EXPECT_EQ(health.HealPrice.Value() + " " + health.HealPriceIcon->Id(), "1 iron");
   EXPECT_EQ(health.HealState, int32_t(EHealingStates::CanHeal));
   for (const bool isRefused : {true, false}) {
-    if (isRefused) Server.Spoil("/enduranceTower/revive", Mishap::Refused);
+    if (isRefused) Server.InjectFault("/enduranceTower/revive", Fault::Refused);
     health.RequestHeal();
     EXPECT_EQ(health.HealState, int32_t(EHealingStates::IsHealing));
     ASSERT_TRUE(App->FramesUntil([&] { return !towers->IsSomeCharacterBeingHealed(); }));
-    UntilAnswered();
+    WaitForResponses();
     EXPECT_EQ(health.HealState, int32_t(isRefused ? EHealingStates::CanHeal : EHealingStates::IsReady));
     EXPECT_EQ(health.IsAlive, !isRefused);
     if (CanTap("OK")) Tap("OK");
   }
   Wait();
-  EXPECT_FALSE(Reads(hint));
+  EXPECT_FALSE(CanRead(hint));
   Tap("FIGHT");
   EXPECT_TRUE(App->FramesUntil([] { return Shows("CONFIRMATION_POPUP"); }));
 }
 
 // ---- Analytics
 
-struct HeardTeams : Kestrix::Analytics::SilentEventApi {
-  std::string Heard;
+struct RecordedTeams : Kestrix::Analytics::SilentEventApi {
+  std::string Received;
   void TrackUI(const Kestrix::Analytics::UIEvent& event, const Kestrix::Analytics::Parameters&) override {
     if (event.ScreenSubcategory != "Teams") return;
-    Heard = *event.ScreenId + " / " + *event.ScreenName + " / " + *event.ScreenCategory + *event.ScreenContent;
+    Received = *event.ScreenId + " / " + *event.ScreenName + " / " + *event.ScreenCategory + *event.ScreenContent;
   }
 };
 
 TEST_F(TeamChoiceTest, TheFinalTeamIsTracked) {
-  HeardTeams analytics;
+  RecordedTeams analytics;
   Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi =
       Engine::Ref<Kestrix::Analytics::IAnalyticsEventApi>(analytics);
   const auto leave = [&] {
     Wait();
     The<BackButtonFacade>()->GoHome();
     EXPECT_TRUE(GoHome());
-    return std::exchange(analytics.Heard, "");
+    return std::exchange(analytics.Received, "");
   };
   OpenStage();
-  Teams()->SelectCharacter(0, Who("mend"));
+  Teams()->SelectCharacter(0, CharacterOf("mend"));
   const std::string power = std::to_string(Teams()->GetPlayerTeam()->GetTotalPower());
   EXPECT_EQ(leave(), R"(SET_ATTACKERS / Battle Team Config / Battle
                 [

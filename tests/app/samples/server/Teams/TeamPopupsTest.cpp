@@ -14,14 +14,14 @@
 #include "source/Features/Teams/TeamMessages.h"
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/WoundedTeam.h"
 
 namespace Quib {
 namespace {
 
 using Morvent::UIManager;
-using Samples::Mishap;
+using Samples::Fault;
 
 struct TeamPopupsTest : WoundedTeam {
   void SetUp() override {
@@ -43,14 +43,14 @@ struct TeamPopupsTest : WoundedTeam {
     Wait();
   }
   static void TapHelpOf(const char* place) {
-    AwaitWelcome();
+    AwaitTapAllowed();
     Engine::EventSystem::Tap(*Engine::Scenes::FindObject(place)->Child("Synergy"));
     Wait(1);
   }
   void OpenStage() {
     const auto campaigns = The<CampaignBattleModeFacade>();
     campaigns->SelectStage(campaigns->GetStageById("stage_pier"));
-    ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_ATTACKERS"); }));
+    ASSERT_TRUE(App->FramesUntil([] { return CanSee("SET_ATTACKERS"); }));
     Wait();
   }
 };
@@ -60,13 +60,14 @@ TEST_F(TeamPopupsTest, EachCharacterListsItsSynergies) {
   Choose({"totem", "ember", "herald", "thorn"});
   TapHelpOf("Slot2");
   Wait(1);
-  EXPECT_TRUE(Shows("SYNERGY_POPUP") && Reads("Stronger together") && Reads("Herald") && Reads("The north")) << Texts();
+  EXPECT_TRUE(Shows("SYNERGY_POPUP") && CanRead("Stronger together") && CanRead("Herald") && CanRead("The north"))
+      << Texts();
   PressBackKey();
   Wait();
-  EXPECT_TRUE(Sees("SET_ATTACKERS"));
+  EXPECT_TRUE(CanSee("SET_ATTACKERS"));
   TapHelpOf("Slot1");
   Wait(1);
-  EXPECT_TRUE(Reads("×1") && !Reads("The north")) << Texts();
+  EXPECT_TRUE(CanRead("×1") && !CanRead("The north")) << Texts();
   Tap("Close");
 }
 
@@ -77,10 +78,10 @@ TEST_F(TeamPopupsTest, UnavailableCharactersShowTheReasonUntilTheNextTap) {
   Wait(1);
   Tap("Chief");
   Wait(0.2f);
-  EXPECT_TRUE(Reads("Chief is already in.") && Reads("Tap and hold to learn more")) << Texts();
+  EXPECT_TRUE(CanRead("Chief is already in.") && CanRead("Tap and hold to learn more")) << Texts();
   TapAt({5, 5});
   Wait(0.2f);
-  EXPECT_FALSE(Reads("Chief is already in."));
+  EXPECT_FALSE(CanRead("Chief is already in."));
 }
 
 // Each reason has its own text, with everything that it refers to.
@@ -89,7 +90,7 @@ TEST_F(TeamPopupsTest, EachReasonHasACompleteText) {
   Tap("Add a hero");
   Wait();
   const auto chief = The<CharacterFacade>()->GetCharacterByGameItemId("chief");
-  std::set<std::string> told;
+  std::set<std::string> reported;
   for (const auto state : Engine::EnumValues<ECharacterSelectionState>()) {
     auto info = std::make_shared<CharacterSelectionInfo>();
     info->State = state;
@@ -103,9 +104,9 @@ TEST_F(TeamPopupsTest, EachReasonHasACompleteText) {
     const auto* label = Engine::Scenes::FindObject("Why")->Find<Engine::Label>().Get();
     EXPECT_EQ(label->PlainText().find('{'), std::string::npos) << label->PlainText();
     EXPECT_EQ(label->PlainText().find('_'), std::string::npos) << label->PlainText();
-    told.insert(label->PlainText());
+    reported.insert(label->PlainText());
   }
-  EXPECT_EQ(told.size(), 10u) << "the chosen and the guards of crates share one";
+  EXPECT_EQ(reported.size(), 10u) << "the chosen and the guards of crates share one";
 }
 
 // The crate's only rule requires one character, and is met once that character is selected.
@@ -118,7 +119,7 @@ TEST_F(TeamPopupsTest, ARuleThatCannotBeMetAnyMoreIsGreyedOut) {
   bool isToldToLessons = false;
   Morvent::MessageRouter::AddListener<RestrictionTextShownMessage>([&](const auto&) { isToldToLessons = true; });
   The<PvpBattleModeFacade>()->StartRaidMatchSetup(found->EntryList.at(1));
-  ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_ATTACKERS"); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanSee("SET_ATTACKERS"); }));
   Choose({});
   EXPECT_TRUE(App->FramesUntil([&] { return isToldToLessons; }));
   const auto rules = Engine::Scenes::FindAll<RestrictionTextViewModel>();
@@ -128,7 +129,7 @@ TEST_F(TeamPopupsTest, ARuleThatCannotBeMetAnyMoreIsGreyedOut) {
   Wait();
   Tap("Close");
   Wait();
-  EXPECT_TRUE(Reads("Chief must be in your team.")) << Texts();
+  EXPECT_TRUE(CanRead("Chief must be in your team.")) << Texts();
   Choose({"chief"});
   EXPECT_LT(rules[0]->CanvasGroupAlpha, 1);
 }
@@ -139,12 +140,12 @@ TEST_F(TeamPopupsTest, TheTowersTeamCanBeHealedEvenAfterARefusal) {
   Choose({"wall", "mend", "chief"});
   Tap("Heal");
   Wait(1);
-  EXPECT_TRUE(Shows("CHARACTER_HEAL_POPUP") && Reads("Chief") && Reads("Wall")) << Texts();
-  Server.Spoil("/enduranceTower/revive", Mishap::Refused);
+  EXPECT_TRUE(Shows("CHARACTER_HEAL_POPUP") && CanRead("Chief") && CanRead("Wall")) << Texts();
+  Server.InjectFault("/enduranceTower/revive", Fault::Refused);
   for (int32_t tap = 0; tap < 2; ++tap) {  // the first call is refused
     Tap("Heal");
     ASSERT_TRUE(App->FramesUntil([&] { return !towers->IsSomeCharacterBeingHealed(); }));
-    UntilAnswered();
+    WaitForResponses();
     Wait(0.5f);
     if (CanTap("OK")) Tap("OK");
     Wait(0.5f);
@@ -152,7 +153,7 @@ TEST_F(TeamPopupsTest, TheTowersTeamCanBeHealedEvenAfterARefusal) {
   EXPECT_FALSE(CanTap("Heal"));
   Tap("Close");
   Wait();
-  EXPECT_FALSE(Reads("Someone in your team is hurt. Heal your heroes, or choose others."));
+  EXPECT_FALSE(CanRead("Someone in your team is hurt. Heal your heroes, or choose others."));
 }
 
 // The player has spent his iron on another device. The first call is refused, and from then on healing costs gems.
@@ -167,7 +168,7 @@ TEST_F(TeamPopupsTest, HealingCostsWhatItsButtonShows) {
   };
   ASSERT_TRUE(Shows("CHARACTER_HEAL_POPUP") && !isForGems());
   const int32_t iron = The<InventoryFacade>()->GetItemQuantity("iron");
-  Server.Act([iron](Samples::Visit& visit) { Samples::Take(visit, "iron", iron); });
+  Server.RunAsPlayer([iron](Samples::ServerCall& call) { Samples::Take(call, "iron", iron); });
   Tap("Heal");
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("OK"); }));
   EXPECT_TRUE(App->FramesUntil(isForGems));
@@ -177,7 +178,7 @@ TEST_F(TeamPopupsTest, TheBackKeyClosesTheSelectionOfDefenders) {
   auto context = std::make_shared<SetDefendersTeamSelectionContext>();
   context->TeamSelectionKind = ETeamSelectionKind::Bank;
   Teams()->OpenDefenseScreen(context);
-  ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_DEFENDERS"); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanSee("SET_DEFENDERS"); }));
   Wait();
   PressBackKey();
   EXPECT_TRUE(App->FramesUntil([] { return IsHome(); }));
@@ -186,7 +187,7 @@ TEST_F(TeamPopupsTest, TheBackKeyClosesTheSelectionOfDefenders) {
 TEST_F(TeamPopupsTest, MissingDefendersAreReported) {
   UIManager::Instance().ChangeState("NO_DEFENDERS");
   Wait(1);
-  EXPECT_TRUE(Reads("No guards left")) << Texts();
+  EXPECT_TRUE(CanRead("No guards left")) << Texts();
   Tap("OK");
   Wait();
   EXPECT_FALSE(Shows("NO_DEFENDERS"));

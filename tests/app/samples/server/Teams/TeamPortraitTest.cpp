@@ -19,7 +19,7 @@ struct TeamPortraitTest : StartedGame {
     ASSERT_TRUE(GoHome());
     Portrait = Engine::SceneObject::Create("portrait").Add<TeamItemTazoViewModel>();
   }
-  static std::shared_ptr<CharacterDataInfo> Who(const std::string& id) {
+  static std::shared_ptr<CharacterDataInfo> CharacterOf(const std::string& id) {
     return Locator().Resolve<CharacterFacade>()->GetCharacterByGameItemId(id);
   }
   template <class T>
@@ -30,41 +30,41 @@ struct TeamPortraitTest : StartedGame {
 };
 
 TEST_F(TeamPortraitTest, APortraitShowsItsCharacterAndWhatPreventsIt) {
-  Show(std::make_shared<TeamTazoCharacterContext>(Who("chief")));
+  Show(std::make_shared<TeamTazoCharacterContext>(CharacterOf("chief")));
   EXPECT_TRUE(Portrait->Unlocked);
   EXPECT_EQ(Portrait->Level.Value(), 3);
-  EXPECT_EQ(Portrait->CharacterGameItem.Value(), Who("chief")->GameItem);
+  EXPECT_EQ(Portrait->CharacterGameItem.Value(), CharacterOf("chief")->GameItem);
   EXPECT_FALSE(Portrait->HealthBarActive);
 
-  auto restricted = std::make_shared<RestrictedTeamTazoCharacterContext>(Who("chief"));
+  auto restricted = std::make_shared<RestrictedTeamTazoCharacterContext>(CharacterOf("chief"));
   restricted->IsBlockedToSelect = true;
-  std::string told;
+  std::string reported;
   Morvent::MessageRouter::AddListener<ShowCharacterSelectionTooltipMessage>(
-      [&told](const ShowCharacterSelectionTooltipMessage& message) { told = message.CharInfo->GameItemId(); });
+      [&reported](const ShowCharacterSelectionTooltipMessage& message) { reported = message.CharInfo->GameItemId(); });
   Portrait->OnTazoClicked();
-  EXPECT_EQ(told, "");
+  EXPECT_EQ(reported, "");
   Show(restricted);
   EXPECT_FALSE(Portrait->Unlocked);
   Portrait->OnTazoClicked();
-  EXPECT_EQ(told, "chief");
+  EXPECT_EQ(reported, "chief");
 }
 
 TEST_F(TeamPortraitTest, ARibbonShowsASingleText) {
   for (const char* id : {"ember", "mend", "frost"}) {
-    auto context = std::make_shared<LiveOpsTeamTazoCharacterContext>(Who(id));
+    auto context = std::make_shared<LiveOpsTeamTazoCharacterContext>(CharacterOf(id));
     context->ShowRibbon = true;
     Show(context);
-    const bool isLegendary = Who(id)->GameItem->Rarity() == ECharacterRarity::Legendary;
+    const bool isLegendary = CharacterOf(id)->GameItem->Rarity() == ECharacterRarity::Legendary;
     EXPECT_EQ(Portrait->IsLegendary.Value(), isLegendary) << id;
     EXPECT_EQ(Portrait->IsFinalTeam.Value(), !isLegendary && std::string(id) != "frost") << id;
-    EXPECT_EQ(Portrait->Unlocked.Value(), Who(id)->Unlocked()) << id;
+    EXPECT_EQ(Portrait->Unlocked.Value(), CharacterOf(id)->Unlocked()) << id;
   }
 }
 
 TEST_F(TeamPortraitTest, AnEnemysPortraitShowsItsLowestGadgetLevel) {
   auto context = std::make_shared<DefenderTeamTazoCharacterContext>();
-  context->Character = Who("wall");
-  context->CharacterAttributeData = std::make_shared<GICharacterAttributeData>(Who("wall")->GameItem);
+  context->Character = CharacterOf("wall");
+  context->CharacterAttributeData = std::make_shared<GICharacterAttributeData>(CharacterOf("wall")->GameItem);
   Show(context);
   EXPECT_FALSE(Portrait->ShowGadgetSetIcon);
   for (int32_t level : {5, 2, 7}) context->CharacterAttributeData->BattleGadgets.emplace_back().Level = level;
@@ -72,7 +72,7 @@ TEST_F(TeamPortraitTest, AnEnemysPortraitShowsItsLowestGadgetLevel) {
   EXPECT_TRUE(Portrait->ShowGadgetSetIcon);
   EXPECT_TRUE(Portrait->ShowMinGadgetLevel);
   EXPECT_EQ(Portrait->MinGadgetLevelValue.Value(), 2);
-  Show(std::make_shared<TeamTazoCharacterContext>(Who("sage")));
+  Show(std::make_shared<TeamTazoCharacterContext>(CharacterOf("sage")));
   EXPECT_FALSE(Portrait->ShowGadgetSetIcon);
 }
 

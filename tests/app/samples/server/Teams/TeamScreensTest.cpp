@@ -18,7 +18,7 @@
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamTabsFacade.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/SilentEventApi.h"
 #include "tests/support/StartedGame.h"
 
@@ -26,14 +26,14 @@ namespace Quib {
 namespace {
 
 using Morvent::UIManager;
-using Samples::Mishap;
+using Samples::Fault;
 
 struct TeamScreensTest : StartedGame {
   void SetUp() override {
     Start();
     ASSERT_TRUE(GoHome());
     EngineRequestExecutor::TransferTimeoutSeconds = 1;
-    UntilAnswered();
+    WaitForResponses();
   }
   static void Open(const char* state) {
     UIManager::Instance().ChangeState(state);
@@ -49,7 +49,7 @@ struct TeamScreensTest : StartedGame {
   void Save(const std::vector<std::string>& ids) {
     Choose(ids);
     The<TeamTabsFacade>()->CreateAndSaveTeam();
-    UntilAnswered();
+    WaitForResponses();
     Wait();
   }
   // Returns the cards of saved teams on a screen, from top to bottom: "Friends 7,210, Foes 1,658, ".
@@ -60,16 +60,16 @@ struct TeamScreensTest : StartedGame {
       const bool isSaved = card->IsPlayerTeam && !card->IsEmptyTeam && card->Owner().FindAbove<Screen>();
       if (isSaved) cards[card->Owner().Position().Y] = card->TeamName.Value() + " " + card->TeamMaxPowerValue.Value();
     }
-    std::string told;
-    for (const auto& [height, card] : cards) told += card + ", ";
-    return told;
+    std::string reported;
+    for (const auto& [height, card] : cards) reported += card + ", ";
+    return reported;
   }
-  static std::string His() {
-    std::string told;
+  static std::string OwnTeams() {
+    std::string reported;
     for (const auto& team : The<TeamTabsFacade>()->PlayerTeams()) {
-      told += team->Name + " " + StringUtils::ToUnitPresentationCommaOnly(team->GetTotalPower()) + ", ";
+      reported += team->Name + " " + StringUtils::ToUnitPresentationCommaOnly(team->GetTotalPower()) + ", ";
     }
-    return told;
+    return reported;
   }
 };
 
@@ -77,7 +77,7 @@ TEST_F(TeamScreensTest, EachScreenHasASwitchForTheTeamsGadgets) {
   for (int32_t slot = 0; const char* id : {"my_gadget_2", "my_gadget_3", "my_gadget_5", "my_gadget_6"}) {
     The<GadgetService>()->Equip(slot++, id, "judge");
   }
-  UntilAnswered();
+  WaitForResponses();
   Save({"judge"});
   const auto countBadges = [] {
     return std::ranges::count_if(Engine::Scenes::FindAll<Engine::Image>(), [](const Engine::Image* picture) {
@@ -96,7 +96,7 @@ TEST_F(TeamScreensTest, EachScreenHasASwitchForTheTeamsGadgets) {
     Tap("Gadgets hidden");
     EXPECT_EQ(countBadges(), shown) << next;
   }
-  EXPECT_TRUE(Sees("TEAM_EDITOR"));
+  EXPECT_TRUE(CanSee("TEAM_EDITOR"));
 }
 
 TEST_F(TeamScreensTest, APresetTeamCanBeSavedAndItsCardStaysCorrect) {
@@ -109,38 +109,38 @@ TEST_F(TeamScreensTest, APresetTeamCanBeSavedAndItsCardStaysCorrect) {
   Wait();
   EXPECT_TRUE(Shows("TEAM_EDITOR") && The<TeamTabsFacade>()->IsPreviewContext());
   The<TeamTabsFacade>()->CreateAndSaveTeam();  // as the editor does
-  UntilAnswered();
+  WaitForResponses();
   Save({"chief"});
   Open("COLLECTION_TEAMS");
   Tap("My teams");
   Wait();
-  EXPECT_TRUE(Reads("1/3 slots left"));
-  EXPECT_EQ(Cards(), His());
-  EXPECT_TRUE(His().starts_with("The healers "));
+  EXPECT_TRUE(CanRead("1/3 slots left"));
+  EXPECT_EQ(Cards(), OwnTeams());
+  EXPECT_TRUE(OwnTeams().starts_with("The healers "));
 
   Open("TEAM_EDITOR_CUSTOMIZE_POPUP");
-  EXPECT_TRUE(Reads("10/32"));
+  EXPECT_TRUE(CanRead("10/32"));
   auto& input = *Engine::Scenes::FindAll<Engine::TextInput>().at(0);
   input.SetText("");
   input.Type("One   man");
   Wait(0.1f);
-  EXPECT_TRUE(Reads("7/32"));
+  EXPECT_TRUE(CanRead("7/32"));
   const auto cells = Engine::Scenes::FindAll<CustomizeTeamIconViewModel>();
   cells.at(6)->UpdateCurrentBadge();
   EXPECT_EQ(std::ranges::count_if(cells, [](const auto* cell) { return cell->IsSelectedIcon.Value(); }), 1);
   Tap("OK");
-  UntilAnswered();
+  WaitForResponses();
   Wait();
-  EXPECT_EQ(Cards(), His());
-  EXPECT_TRUE(Reads("One   man"));
+  EXPECT_EQ(Cards(), OwnTeams());
+  EXPECT_TRUE(CanRead("One   man"));
   EXPECT_EQ(The<TeamTabsFacade>()->PlayerTeams()[1]->Badge, cells[6]->Icon.Value());
 
   Tap("Manage");
   Wait();
   Tap("Up", "One   man");
   Wait();
-  EXPECT_EQ(Cards<ManageTeamsPopupViewModel>(), His());
-  EXPECT_TRUE(His().starts_with("One   man"));
+  EXPECT_EQ(Cards<ManageTeamsPopupViewModel>(), OwnTeams());
+  EXPECT_TRUE(OwnTeams().starts_with("One   man"));
   Tap("Delete", "The healers");
   Wait();
   Tap("Cancel");
@@ -148,13 +148,13 @@ TEST_F(TeamScreensTest, APresetTeamCanBeSavedAndItsCardStaysCorrect) {
   Tap("Delete", "The healers");
   Wait();
   Tap("Delete");
-  UntilAnswered();
+  WaitForResponses();
   Wait();
   EXPECT_TRUE(Shows("COLLECTION_TEAMS_MANAGE"));
   Tap("Close");
-  UntilAnswered();
+  WaitForResponses();
   Wait();
-  EXPECT_EQ(Cards(), His());
+  EXPECT_EQ(Cards(), OwnTeams());
   EXPECT_EQ(Server.Player().Of<Samples::SavedTeams>()->All.at(0).Priority, int8_t(0));
 }
 
@@ -165,10 +165,10 @@ TEST_F(TeamScreensTest, TheOpenScreensTabIsHighlighted) {
   for (int32_t turn = 0; turn < 2; ++turn) {
     Tap("Heroes");
     Wait();
-    EXPECT_TRUE(Sees("COLLECTION") && tabs.ToonTabSelected && !tabs.TeamTabSelected) << turn;
+    EXPECT_TRUE(CanSee("COLLECTION") && tabs.ToonTabSelected && !tabs.TeamTabSelected) << turn;
     Tap("Teams");
     Wait();
-    EXPECT_TRUE(Sees("COLLECTION_TEAMS") && tabs.TeamTabSelected && !tabs.ToonTabSelected) << turn;
+    EXPECT_TRUE(CanSee("COLLECTION_TEAMS") && tabs.TeamTabSelected && !tabs.ToonTabSelected) << turn;
   }
 }
 
@@ -176,21 +176,21 @@ TEST_F(TeamScreensTest, ANewTeamNeedsAFreeSlot) {
   Open("COLLECTION_TEAMS");
   Tap("My teams");
   Wait();
-  EXPECT_TRUE(Reads("3/3 slots left") && Reads("New!"));
+  EXPECT_TRUE(CanRead("3/3 slots left") && CanRead("New!"));
   Tap("New team");
   Wait();
   EXPECT_TRUE(Shows("TEAM_EDITOR") && !The<TeamTabsFacade>()->HasNewAvailableSlots());
   Tap("Back");
   Wait();
-  EXPECT_TRUE(Sees("COLLECTION_TEAMS"));
+  EXPECT_TRUE(CanSee("COLLECTION_TEAMS"));
   for (const char* character : {"chief", "mend", "sage"}) Save({character});
   Open("COLLECTION_TEAMS");
   Tap("All slots are taken.");
   Wait();
-  EXPECT_TRUE(Reads("No slots left"));
+  EXPECT_TRUE(CanRead("No slots left"));
   Tap("OK");
   Wait();
-  EXPECT_TRUE(!Reads("No slots left") && CanTap("My team #3"));
+  EXPECT_TRUE(!CanRead("No slots left") && CanTap("My team #3"));
 }
 
 TEST_F(TeamScreensTest, RepeatedSpacesInANameAreMerged) {
@@ -200,16 +200,16 @@ TEST_F(TeamScreensTest, RepeatedSpacesInANameAreMerged) {
   for (const auto& [name, letters] : names) EXPECT_EQ(count(name), letters) << name;
 }
 
-struct HeardTabs : Kestrix::Analytics::SilentEventApi {
-  std::vector<Kestrix::Analytics::UIEvent> Heard;
+struct RecordedTabs : Kestrix::Analytics::SilentEventApi {
+  std::vector<Kestrix::Analytics::UIEvent> Received;
   void TrackUI(const Kestrix::Analytics::UIEvent& event, const Kestrix::Analytics::Parameters&) override {
-    if (*event.ScreenId == "COLLECTION_TEAMS") Heard.push_back(event);
+    if (*event.ScreenId == "COLLECTION_TEAMS") Received.push_back(event);
   }
 };
 
 TEST_F(TeamScreensTest, TheFeaturedTeamIsNotListedTwice) {
   Open("COLLECTION_TEAMS");
-  EXPECT_TRUE(Reads("The southern crew"));
+  EXPECT_TRUE(CanRead("The southern crew"));
   const auto count = [] {
     const auto isFeatured = [](const auto* card) { return card->TeamName.Value() == "The northern guard"; };
     return std::ranges::count_if(Engine::Scenes::FindAll<TeamItemViewModel>(), isFeatured);
@@ -229,19 +229,19 @@ TEST_F(TeamScreensTest, TheFeaturedTeamIsNotListedTwice) {
 
 TEST_F(TeamScreensTest, EachOpenedTabIsTrackedOnceWithItsTeams) {
   Save({"chief"});
-  HeardTabs analytics;
+  RecordedTabs analytics;
   Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi =
       Engine::Ref<Kestrix::Analytics::IAnalyticsEventApi>(analytics);
   Open("COLLECTION_TEAMS");
   for (int32_t tap = 0; tap < 2; ++tap) Tap("My teams");
-  ASSERT_EQ(analytics.Heard.size(), 2u);
-  EXPECT_EQ(*analytics.Heard[0].ScreenName, "Theme Teams");
-  EXPECT_NE(analytics.Heard[0].ScreenContent->find(
+  ASSERT_EQ(analytics.Received.size(), 2u);
+  EXPECT_EQ(*analytics.Received[0].ScreenName, "Theme Teams");
+  EXPECT_NE(analytics.Received[0].ScreenContent->find(
                 R"([type: "theme_teams", value: ["team_north","team_fair","team_south"]])"),
             std::string::npos);
-  EXPECT_EQ(*analytics.Heard[1].ScreenName, "My Teams");
+  EXPECT_EQ(*analytics.Received[1].ScreenName, "My Teams");
   const std::string id = The<TeamTabsFacade>()->PlayerTeams()[0]->Id;
-  EXPECT_EQ(*analytics.Heard[1].ScreenContent,
+  EXPECT_EQ(*analytics.Received[1].ScreenContent,
             "\n[\n    [type: \"number_of_teams\", value: \"1\"],\n    [type: \"my_teams\", value: [\"" + id +
                 "\"]],\n    [type: \"featured_team_id\", value: \"team_north\"],\n    [type: \"available_slots\", "
                 "value: \"2\"],\n    [type: \"slots_used\", value: \"1\"]\n]");
@@ -262,7 +262,7 @@ TEST_F(TeamScreensTest, AfterRandomTapsTheCardsMatchTheServersTeams) {
     if (The<TeamTabsFacade>()->PlayerTeams().size() < 2) Save({any(2) ? "chief" : "mend", "sage"});
     if (!Shows("COLLECTION_TEAMS")) Open("COLLECTION_TEAMS");
     for (const char* call : {"/team/save", "/team/delete"}) {
-      if (any(6) == 0) Server.Spoil(call, Mishap(any(6)));
+      if (any(6) == 0) Server.InjectFault(call, Fault(any(6)));
     }
     const char* const targets[] = {"My teams", "Manage", "Up",     "Down",  "Delete", "Close",
                                    "Cancel",   "OK",     "Heroes", "Teams", "Regions"};
@@ -278,21 +278,21 @@ TEST_F(TeamScreensTest, AfterRandomTapsTheCardsMatchTheServersTeams) {
       story += "away, ";
     }
     if (any(2)) continue;
-    UntilAnswered();
-    Server.Heal();
+    WaitForResponses();
+    Server.ClearFaults();
     Wait(1);
-    for (const char* answer : {"OK", "Retry"}) {
-      if (CanTap(answer)) Tap(answer);
+    for (const char* button : {"OK", "Retry"}) {
+      if (CanTap(button)) Tap(button);
     }
     comeBack();
-    UntilAnswered();
+    WaitForResponses();
     Wait();
     ASSERT_FALSE(Shows("BLOCKER_LOADING")) << story;
     const bool isListed = Shows("COLLECTION_TEAMS_MANAGE");
     const bool isOnTab =
         Shows("COLLECTION_TEAMS") && Engine::Scenes::FindAll<TeamSectionViewModel>().at(0)->IsPlayerTab;
-    ASSERT_EQ(Cards<ManageTeamsPopupViewModel>(), isListed ? His() : "") << story;
-    ASSERT_EQ(Cards(), isOnTab ? His() : "") << story;
+    ASSERT_EQ(Cards<ManageTeamsPopupViewModel>(), isListed ? OwnTeams() : "") << story;
+    ASSERT_EQ(Cards(), isOnTab ? OwnTeams() : "") << story;
   }
 }
 

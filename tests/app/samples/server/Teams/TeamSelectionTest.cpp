@@ -46,7 +46,7 @@ struct TeamSelectionTest : StartedGame {
     ASSERT_TRUE(GoHome());
     Teams = Locator().Resolve<TeamSelectionFacade>();
   }
-  static std::shared_ptr<CharacterDataInfo> Who(const std::string& id) {
+  static std::shared_ptr<CharacterDataInfo> CharacterOf(const std::string& id) {
     return Locator().Resolve<CharacterFacade>()->GetCharacterByGameItemId(id);
   }
   template <class T = SetAttackerTeamSelectionContext>
@@ -66,7 +66,7 @@ struct TeamSelectionTest : StartedGame {
     return ids;
   }
   State Of(const std::string& id) const {
-    const auto info = Teams->GetCharacterSelectionInfo(Who(id));
+    const auto info = Teams->GetCharacterSelectionInfo(CharacterOf(id));
     return info ? info->State : State(-1);
   }
   static void Remember(const std::string& key, const Ids& ids) {
@@ -78,10 +78,10 @@ TEST_F(TeamSelectionTest, TheLastTeamKeepsItsPlaces) {
   Teams->SetupContext(For("act"));
   EXPECT_EQ(Chosen(), "- - - - ");
   EXPECT_EQ(Teams->GetAnalyticsSelection(), "new_selection");
-  EXPECT_TRUE(Teams->SelectCharacter(0, Who("wall")));
-  EXPECT_TRUE(Teams->SelectCharacter(2, Who("mend")));
-  EXPECT_FALSE(Teams->SelectCharacter(3, Who("mend")));
-  EXPECT_FALSE(Teams->SelectCharacter(3, Who("ember")));
+  EXPECT_TRUE(Teams->SelectCharacter(0, CharacterOf("wall")));
+  EXPECT_TRUE(Teams->SelectCharacter(2, CharacterOf("mend")));
+  EXPECT_FALSE(Teams->SelectCharacter(3, CharacterOf("mend")));
+  EXPECT_FALSE(Teams->SelectCharacter(3, CharacterOf("ember")));
   EXPECT_FALSE(Teams->SelectCharacter(3, nullptr));
   Teams->FinishSetAttackersSelection();
 
@@ -100,7 +100,7 @@ TEST_F(TeamSelectionTest, TheLastTeamKeepsItsPlaces) {
   auto lent = For("act");
   for (const char* id : {"ember", "sage"}) {  // he owns one of them
     lent->PredefinedAttackers.push_back(
-        std::make_shared<PredefinedAttackerCharacterAttributeData>(Who(id)->GameItem, GIPredefinedAttacker()));
+        std::make_shared<PredefinedAttackerCharacterAttributeData>(CharacterOf(id)->GameItem, GIPredefinedAttacker()));
   }
   Remember("act", {"sage", "wall", "judge", "mend"});
   Teams->SetupContext(lent);
@@ -126,15 +126,15 @@ TEST_F(TeamSelectionTest, OnePlaceCanBeChangedOrRestored) {
   Remember("act", {"wall", "mend", "chief", "judge"});
   Teams->SetupContext(For("act", {Rule("any", 4, {})}));
   Teams->OpenCharacterSelectionPopup(1);
-  EXPECT_TRUE(Teams->IsLastSelectedCharacter(*Who("mend")));
+  EXPECT_TRUE(Teams->IsLastSelectedCharacter(*CharacterOf("mend")));
   EXPECT_EQ(Of("sage"), State::Available);
   Teams->RecoverLastSelectedCharacter();
   EXPECT_EQ(Chosen(), "wall mend chief judge ");
   Teams->OpenCharacterSelectionPopup(1);
-  Teams->SelectCharacter(Who("mend"));
+  Teams->SelectCharacter(CharacterOf("mend"));
   EXPECT_EQ(Chosen(), "wall mend chief judge ");
   Teams->OpenCharacterSelectionPopup(1);
-  Teams->SelectCharacter(Who("sage"));
+  Teams->SelectCharacter(CharacterOf("sage"));
   EXPECT_EQ(Chosen(), "wall sage chief judge ");
   EXPECT_EQ(Teams->GetAnalyticsSelection(), "amended_prior_selection");
 }
@@ -143,7 +143,7 @@ TEST_F(TeamSelectionTest, TheTeamIsRestoredAfterACharactersScreen) {
   auto context = For("act");
   Teams->OpenAttackScreen(context);
   App->Frames(5);
-  Teams->SelectCharacter(1, Who("wall"));
+  Teams->SelectCharacter(1, CharacterOf("wall"));
   Morvent::UIManager::Instance().ChangeState("COLLECTION_STATS");
   App->Frames(5);
   Teams->SetupContext(For("something else"));
@@ -157,26 +157,26 @@ TEST_F(TeamSelectionTest, AStageLimitsThePlayersCharacters) {
   auto context = For("act");
   context->PredefinedStats = std::make_shared<PredefinedStats>(1, 0, 0, 0, std::map<int32_t, int32_t>());
   Teams->SetupContext(context);
-  Teams->SelectCharacter(0, Who("chief"));
+  Teams->SelectCharacter(0, CharacterOf("chief"));
   EXPECT_EQ(Teams->GetPlayerTeam()->GetCharacterAtSlot(0)->Level(), 1);
   for (const auto& strength : Teams->CurrentStrategy().GetSelectableCharacterAttributes()) {
     EXPECT_EQ(strength->Level(), 1) << strength->GameItem->Id();
   }
   Teams->SetupContext(For("other"));
-  Teams->SelectCharacter(0, Who("chief"));
+  Teams->SelectCharacter(0, CharacterOf("chief"));
   EXPECT_EQ(Teams->GetPlayerTeam()->GetCharacterAtSlot(0)->Level(), 3);
 }
 
 TEST_F(TeamSelectionTest, SavingATeamDoesNotChangeTheBattle) {
   auto context = For("act");
   context->PlayerPowerBonusPercent = Battle::CustomFloat(1);
-  context->PredefinedAttackers = {
-      std::make_shared<PredefinedAttackerCharacterAttributeData>(Who("judge")->GameItem, GIPredefinedAttacker())};
+  context->PredefinedAttackers = {std::make_shared<PredefinedAttackerCharacterAttributeData>(
+      CharacterOf("judge")->GameItem, GIPredefinedAttacker())};
   Teams->SetupContext(context);
-  Teams->SelectCharacter(1, Who("chief"));
+  Teams->SelectCharacter(1, CharacterOf("chief"));
   const auto before = Teams->GetPlayerTeam()->GetCharactersAttributeData();
   Locator().Resolve<TeamTabsFacade>()->CreateAndSaveTeam();
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_FALSE(Teams->GetPlayerTeam()->Id.empty());
   EXPECT_EQ(Teams->GetPlayerTeam()->GetCharactersAttributeData(), before);
 }
@@ -190,31 +190,31 @@ TEST_F(TeamSelectionTest, RulesListMissingAndUnsuitableCharacters) {
   EXPECT_EQ(Of("chief"), State::Available);
   EXPECT_EQ(Of("mend"), State::Available);
   EXPECT_EQ(Of("wall"), State::BlockedByRules);
-  EXPECT_EQ(Teams->GetCharacterSelectionInfo(Who("wall"))->TriggeredRule->Identifier, "strong");
+  EXPECT_EQ(Teams->GetCharacterSelectionInfo(CharacterOf("wall"))->TriggeredRule->Identifier, "strong");
   EXPECT_NE(Of("ember"), State::Available);
-  EXPECT_TRUE(Teams->SelectCharacter(0, Who("chief")));
+  EXPECT_TRUE(Teams->SelectCharacter(0, CharacterOf("chief")));
   EXPECT_TRUE(Teams->IsBlockedByMandatoryRules());
   EXPECT_TRUE(Teams->HasAvailableRelatedRule({"mends"}));
-  EXPECT_TRUE(Teams->SelectCharacter(1, Who("mend")));
+  EXPECT_TRUE(Teams->SelectCharacter(1, CharacterOf("mend")));
   EXPECT_FALSE(Teams->IsBlockedByMandatoryRules());
   EXPECT_FALSE(Teams->HasAvailableRelatedRule({"mends"}));
   EXPECT_TRUE(Teams->HasAvailableRelatedRule({"mends", "strong"}));
 }
 
 TEST_F(TeamSelectionTest, FourPlacesHaveRulesWhateverTheServerSays) {
-  for (const int32_t told : {0, 5}) {
+  for (const int32_t reportCount : {0, 5}) {
     {
       const auto catalogue = Server.World().Of<Samples::Catalogue>();
       auto& configs = catalogue->Models.CompetitivePlayConfigListResponse->CompetitivePlayConfigList;
-      configs.at(0).MaxNumberOfDefenders = told;
+      configs.at(0).MaxNumberOfDefenders = reportCount;
       catalogue->Publish();
     }
     Start();
     ASSERT_TRUE(GoHome());
     Teams = Locator().Resolve<TeamSelectionFacade>();
     Teams->SetupContext(For("boss", {Rule("strong", 4, {}, false, 2)}));
-    EXPECT_EQ(Of("chief"), State::Available) << told;
-    EXPECT_EQ(Of("wall"), State::BlockedByRules) << told;
+    EXPECT_EQ(Of("chief"), State::Available) << reportCount;
+    EXPECT_EQ(Of("wall"), State::BlockedByRules) << reportCount;
   }
 }
 
@@ -279,7 +279,7 @@ TEST_F(TeamSelectionTest, RulesHoldInAnyOrderOfSelection) {
     if (reserved > 4) continue;
     std::vector<std::shared_ptr<CharacterDataInfo>> roster;
     for (const std::string& id : all) {
-      if (random() % 2 && roster.size() < 4) roster.push_back(Who(id));
+      if (random() % 2 && roster.size() < 4) roster.push_back(CharacterOf(id));
     }
     PlainSeating plain{.Rules = rules, .Left = roster, .Places = 4, .FreePlaces = 4 - reserved};
     for (const GISlotRule& rule : rules) plain.Free.push_back(rule.AffectedSlots);
@@ -311,19 +311,19 @@ TEST_F(TeamSelectionTest, AfterRandomChangesTheTeamMeetsTheRules) {
     Teams->SetupContext(context);
     std::string done;
     for (int32_t step = 0; step < 20; ++step) {
-      const int32_t deed = any(8), slot = any(4);
-      done += std::to_string(deed) + "@" + std::to_string(slot) + " ";
-      if (deed == 0) Teams->RemoveAllCharacters(true);
-      if (deed == 1) Teams->RecoverLastSelectedCharacter();
-      if (deed > 1) {
+      const int32_t action = any(8), slot = any(4);
+      done += std::to_string(action) + "@" + std::to_string(slot) + " ";
+      if (action == 0) Teams->RemoveAllCharacters(true);
+      if (action == 1) Teams->RecoverLastSelectedCharacter();
+      if (action > 1) {
         Teams->OpenCharacterSelectionPopup(slot);
-        Teams->SelectCharacter(Who(all[size_t(any(6))]));
+        Teams->SelectCharacter(CharacterOf(all[size_t(any(6))]));
         Teams->RecoverLastSelectedCharacter();  // as the popup does when it closes
       }
       std::set<std::string> ids;
       for (const std::string& id : Teams->GetPlayerTeam()->GetCharacterIds(false, true)) {
         ASSERT_TRUE(ids.insert(id).second) << done;
-        ASSERT_TRUE(Who(id)->Unlocked()) << done;
+        ASSERT_TRUE(CharacterOf(id)->Unlocked()) << done;
         ASSERT_EQ(Of(id), State::Selected) << done;
       }
       const auto& rules = Teams->CurrentStrategy().RosterState();
@@ -357,7 +357,7 @@ TEST_F(TeamSelectionTest, DefendersOfATournamentCannotAttackInIt) {
   context->TournamentInfo = std::make_shared<ArenaTournamentInfo>(ArenaTournamentConfig(), ArenaTournamentProgress());
   context->TournamentInfo->ExhaustAttackers = true;
   Teams->SetupContext(context);
-  EXPECT_EQ(Teams->GetCharacterSelectionInfo(Who("wall")), nullptr);
+  EXPECT_EQ(Teams->GetCharacterSelectionInfo(CharacterOf("wall")), nullptr);
   auto player = std::make_shared<TournamentCompetitorInfo>();
   player->Id = AccountSystem::Instance().Owner();
   player->Defenders.emplace_back().Id = "wall";
@@ -388,7 +388,7 @@ TEST_F(TeamSelectionTest, AvailableCharactersAreListedFirst) {
   EXPECT_EQ(sorted(ESortingOptions::LevelUp), "chief judge wall sage mend ");
   EXPECT_EQ(sorted(ESortingOptions::Featured).substr(0, 17), "judge chief wall ");
   EXPECT_EQ(sorted(ESortingOptions::Trending).substr(0, 17), "mend judge chief ");
-  Teams->SelectCharacter(0, Who("chief"));
+  Teams->SelectCharacter(0, CharacterOf("chief"));
   EXPECT_EQ(sorted(ESortingOptions::LevelUp), "judge wall sage mend ");
 
   struct JudgeIsHurt : SetAttackerTeamSelectionContext {
@@ -440,12 +440,12 @@ TEST_F(TeamSelectionTest, SynergiesDoNotDependOnTheOrderOfSelection) {
   EXPECT_EQ(
       synergies.GetSkillOwnerIdBySynergyHashId(synergies.GetReceivedSynergies("ember")[0]->SynergyData->SynergyHashId),
       "ember");
-  const std::string log = Battle::BattleTeam::SynergiesUILogInfoEvent.Ask("ember", "");
+  const std::string log = Battle::BattleTeam::SynergiesUILogInfoEvent.Describe("ember", "");
   EXPECT_NE(log.find("'When hit beside an ally from the north, he may gain 20% turn meter.'"), std::string::npos)
       << log;
   const auto tags = Teams->GetTagsByTarget("chief", SynergyTrigger::Team);
   ASSERT_EQ(tags.size(), 2u);  // chief and ember
-  EXPECT_TRUE(tags.at(Who("ember")->GameItem->HashId()).contains("region_north"));
+  EXPECT_TRUE(tags.at(CharacterOf("ember")->GameItem->HashId()).contains("region_north"));
   synergies.StageTeam({{"ember", 3}});
   EXPECT_EQ(synergies.GetReceivedSynergyNumber("ember"), 0);
   EXPECT_EQ(synergies.GetReceivedAndGivenSynergyNumber("chief", 3), 2);  // one is given, one comes from the arena

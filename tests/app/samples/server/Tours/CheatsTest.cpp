@@ -3,13 +3,13 @@
 
 #include "sdk/qa/PandrelCheatCommandInterop.h"
 #include "source/Game/Inventory/InventoryFacade.h"
-#include "source/Game/Services/Collaborator.h"
-#include "tests/support/AskingGame.h"
+#include "source/Game/Services/ServiceLookup.h"
+#include "tests/support/ServiceCallGame.h"
 
 namespace Quib {
 namespace {
 
-struct CheatsTest : AskingGame {
+struct CheatsTest : ServiceCallGame {
   using Interop = Kestrix::Pandrel::PandrelCheatCommandInterop;
 
   bool Cheat(const char* command) {
@@ -22,7 +22,7 @@ struct CheatsTest : AskingGame {
 
 TEST_F(CheatsTest, ItemsFromCheatsAreOwnedAtOnce) {
   EXPECT_FALSE(Cheat("give gold 500"));  // no program has allowed cheats
-  Samples::TakeCheats(Server);
+  Samples::HandleCheats(Server);
   const auto inventory = The<InventoryFacade>();
   const int32_t gold = inventory->Currency.Gold;
   EXPECT_TRUE(Cheat("give gold 500"));

@@ -18,8 +18,8 @@ static std::string NameOf(const TBase& record, const FieldEntry& field, const st
 
 static void Clear(TBase& record, const FieldEntry& field) {
   char* bytes = reinterpret_cast<char*>(&record);
-  char* value = bytes + field.Place;
-  bytes[field.FlagPlace] = false;
+  char* value = bytes + field.Offset;
+  bytes[field.FlagOffset] = false;
   if (field.Type == WireType::Record) {
     delete std::exchange(FieldAccess::Record(*reinterpret_cast<NestedBase*>(value)), nullptr);
   } else if (field.Type > WireType::Record) {
@@ -35,7 +35,7 @@ void Holes::ForEachText(TBase& record, const std::function<void(const std::strin
   ForEachRecord(record, [&](TBase& one) {
     for (const FieldEntry& field : one.Table()) {
       if (field.Type != WireType::Text || field.Kind->IsBytes || !FieldAccess::IsSet(field, one)) continue;
-      char* text = reinterpret_cast<char*>(&one) + field.Place;
+      char* text = reinterpret_cast<char*>(&one) + field.Offset;
       visit(std::string(one.Table().Name) + "." + field.Name, *reinterpret_cast<std::string*>(text));
     }
   });
@@ -61,7 +61,7 @@ static std::string NameOfMore(const TBase& record) { return std::string("more ")
 // Fills the field with a meaningless value: 1, a text, a list with one entry, an empty record.
 static void Invent(TBase& record, const FieldEntry& field) {
   char* bytes = reinterpret_cast<char*>(&record);
-  char* value = bytes + field.Place;
+  char* value = bytes + field.Offset;
   if (field.Type == WireType::Double) {
     *reinterpret_cast<double*>(value) = 1;
   } else if (field.Type < WireType::Text) {
@@ -74,11 +74,11 @@ static void Invent(TBase& record, const FieldEntry& field) {
   } else {
     field.Kind->Container->Make(value, 1);
   }
-  bytes[field.FlagPlace] = true;
+  bytes[field.FlagOffset] = true;
 }
-static void AddMore(TBase& answer, const std::string& name) {
+static void AddMore(TBase& response, const std::string& name) {
   std::vector<TBase*> records;  // a record may hold its own kind, so they are filled later
-  ForEachRecord(answer, [&](TBase& record) {
+  ForEachRecord(response, [&](TBase& record) {
     if (NameOfMore(record) == name) records.push_back(&record);
   });
   for (TBase* record : records) {
@@ -90,8 +90,8 @@ static void AddMore(TBase& answer, const std::string& name) {
 
 // ---- The catalogue: its lists of entries with ids
 
-static bool IsCatalogue(const TBase& answer) {
-  return &answer.Table() == &TListModelsResponse::Own || &answer.Table() == &TListFixedCampaignModelsResponse::Own;
+static bool IsCatalogue(const TBase& response) {
+  return &response.Table() == &TListModelsResponse::Own || &response.Table() == &TListFixedCampaignModelsResponse::Own;
 }
 static const FieldEntry* IdIn(const FieldEntry& list) {
   if (list.Type != WireType::List || list.Kind->Container->Element.Type != WireType::Record) return nullptr;
@@ -103,7 +103,7 @@ static const FieldEntry* IdIn(const FieldEntry& list) {
 }
 static std::string NameOf(const TBase& entry, const FieldEntry* id) {
   return std::string("entry ") + entry.Table().Name + " " +
-         *reinterpret_cast<const std::string*>(FieldAccess::At(entry, id->Place));
+         *reinterpret_cast<const std::string*>(FieldAccess::At(entry, id->Offset));
 }
 
 // Calls `visit` with the name of each entry in the catalogue's lists. `visit` returns whether it has removed the entry.
@@ -113,7 +113,7 @@ static void ForEachEntry(TBase& record, const F& visit) {
     const FieldEntry* id = IdIn(list);
     if (!id) continue;
     const ContainerKind& held = *list.Kind->Container;
-    const auto [first, count] = held.Elements(FieldAccess::At(record, list.Place));
+    const auto [first, count] = held.Elements(FieldAccess::At(record, list.Offset));
     for (size_t i = 0; i < count; ++i) {
       const auto& entry = *reinterpret_cast<const TBase*>(first + i * held.Stride);
       if (visit(NameOf(entry, id), list, i)) return;
@@ -122,7 +122,7 @@ static void ForEachEntry(TBase& record, const F& visit) {
 }
 
 static void Remove(TBase& record, const FieldEntry& list, size_t place) {
-  Holes::ChangeList(*list.Kind->Container, reinterpret_cast<char*>(&record) + list.Place,
+  Holes::ChangeList(*list.Kind->Container, reinterpret_cast<char*>(&record) + list.Offset,
                     [place](Holes::Records& entries) { entries.erase(entries.begin() + long(place)); });
 }
 
@@ -134,9 +134,9 @@ static std::string Exchanged(std::string path, const std::string& old, const std
   return place == std::string::npos ? path : path.replace(place, old.size(), other);
 }
 
-static void LeaveOutEntry(TBase& answer, const std::string& hole) {
-  if (!IsCatalogue(answer)) return;
-  ForEachRecord(answer, [&](TBase& record) {
+static void LeaveOutEntry(TBase& response, const std::string& hole) {
+  if (!IsCatalogue(response)) return;
+  ForEachRecord(response, [&](TBase& record) {
     ForEachEntry(record, [&](const std::string& name, const FieldEntry& list, size_t place) {
       if (name != hole) return false;
       Remove(record, list, place);
@@ -144,10 +144,10 @@ static void LeaveOutEntry(TBase& answer, const std::string& hole) {
     });
   });
 }
-static void ChangeField(TBase& answer, const std::string& hole, void (*change)(TBase&, const FieldEntry&)) {
+static void ChangeField(TBase& response, const std::string& hole, void (*change)(TBase&, const FieldEntry&)) {
   const size_t start = hole.find(' ') + 1, point = hole.find('.');
   const std::string type = hole.substr(start, point - start), name = hole.substr(point + 1);
-  ForEachRecord(answer, [&](TBase& record) {
+  ForEachRecord(response, [&](TBase& record) {
     if (record.Table().Name != type) return;
     for (const FieldEntry& field : record.Table()) {
       if (field.Name == name) change(record, field);
@@ -162,13 +162,13 @@ static bool HasNames(const FieldEntry& field) {
   return field.Kind->Names || (held && (held->Key.Names || held->Element.Names));
 }
 static void SayUnknown(TBase& record, const FieldEntry& field) {
-  char* value = reinterpret_cast<char*>(&record) + field.Place;
+  char* value = reinterpret_cast<char*>(&record) + field.Offset;
   if (!FieldAccess::IsSet(field, record)) return;
   if (field.Type > WireType::Record) {
     const ContainerKind& held = *field.Kind->Container;
     const auto [first, count] = held.Elements(value);
     if (count == 0) return;
-    value = const_cast<char*>(first) + (count - 1) * held.Stride + (held.Key.Names ? 0 : held.ElementPlace);
+    value = const_cast<char*>(first) + (count - 1) * held.Stride + (held.Key.Names ? 0 : held.ElementOffset);
   }
   *reinterpret_cast<int32_t*>(value) = 99;
 }
@@ -179,55 +179,55 @@ void Holes::Make(SampleServer& server, const std::vector<std::string>& holes) {
     server.Content().Serve(Exchanged(hole.substr(7), _anyVersion, Samples::ContentVersion()),
                            LoopbackServer::Page{"", 404});
   }
-  server.Alter([holes](TBase& answer) {
+  server.AlterResponses([holes](TBase& response) {
     for (const std::string& hole : holes) {
-      if (hole.starts_with("entry ")) LeaveOutEntry(answer, hole);
-      if (hole.starts_with("field ")) ChangeField(answer, hole, &Clear);
-      if (hole.starts_with("odd ")) ChangeField(answer, hole, &SayUnknown);
-      if (hole.starts_with("more ")) AddMore(answer, hole);
-      OddContent::Change(answer, hole);
+      if (hole.starts_with("entry ")) LeaveOutEntry(response, hole);
+      if (hole.starts_with("field ")) ChangeField(response, hole, &Clear);
+      if (hole.starts_with("odd ")) ChangeField(response, hole, &SayUnknown);
+      if (hole.starts_with("more ")) AddMore(response, hole);
+      OddContent::Change(response, hole);
     }
   });
 }
 
 void Holes::Fill(SampleServer& server) {
-  server.Alter({});
+  server.AlterResponses({});
   Samples::PublishContent(server.Content());
 }
 
-static std::set<std::string> _heard;  // written while the server is locked
+static std::set<std::string> _received;  // written while the server is locked
 static OddContent _content;
 static size_t _askedBefore = 0;
 
 void Holes::Listen(SampleServer& server) {
-  _heard.clear();
-  _askedBefore = server.Asked().size();
-  server.Alter([](TBase& answer) {
-    _content.Hear(answer);
-    ForEachRecord(answer, [&](TBase& record) {
+  _received.clear();
+  _askedBefore = server.RequestedPaths().size();
+  server.AlterResponses([](TBase& response) {
+    _content.Receive(response);
+    ForEachRecord(response, [&](TBase& record) {
       for (const FieldEntry& field : record.Table()) {
         const bool isSet = FieldAccess::IsSet(field, record);
-        _heard.insert(isSet ? NameOf(record, field) : NameOfMore(record));
-        if (isSet && HasNames(field)) _heard.insert(NameOf(record, field, "odd "));
+        _received.insert(isSet ? NameOf(record, field) : NameOfMore(record));
+        if (isSet && HasNames(field)) _received.insert(NameOf(record, field, "odd "));
       }
-      if (!IsCatalogue(answer)) return;
+      if (!IsCatalogue(response)) return;
       ForEachEntry(record, [](const std::string& name, const FieldEntry&, size_t) {
-        _heard.insert(name);
+        _received.insert(name);
         return false;
       });
     });
   });
 }
 
-std::set<std::string> Holes::Heard(SampleServer& server) {
-  server.Alter({});
-  const auto asked = server.Asked();
-  for (size_t i = _askedBefore; i < asked.size(); ++i) {
-    const bool isBundle = asked[i].starts_with("/bundles/") || asked[i].starts_with("/static-content/");
-    if (isBundle) _heard.insert("bundle " + Exchanged(asked[i], Samples::ContentVersion(), _anyVersion));
+std::set<std::string> Holes::Received(SampleServer& server) {
+  server.AlterResponses({});
+  const auto paths = server.RequestedPaths();
+  for (size_t i = _askedBefore; i < paths.size(); ++i) {
+    const bool isBundle = paths[i].starts_with("/bundles/") || paths[i].starts_with("/static-content/");
+    if (isBundle) _received.insert("bundle " + Exchanged(paths[i], Samples::ContentVersion(), _anyVersion));
   }
-  _heard.merge(_content.Possible());
-  return _heard;
+  _received.merge(_content.Possible());
+  return _received;
 }
 
 }  // namespace Quib

@@ -31,9 +31,9 @@ struct Holes {
   using Records = std::vector<std::unique_ptr<Client::TBase>>;
   static void ChangeList(const Client::ContainerKind& kind, char* list, const std::function<void(Records&)>& change);
 
-  // Records everything that could be left out of the responses or added, from now on until Heard returns it.
+  // Records everything that could be left out of the responses or added, from now on until Received returns it.
   static void Listen(Samples::SampleServer& server);
-  static std::set<std::string> Heard(Samples::SampleServer& server);
+  static std::set<std::string> Received(Samples::SampleServer& server);
 };
 
 }  // namespace Quib

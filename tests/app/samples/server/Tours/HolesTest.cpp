@@ -47,23 +47,23 @@ constexpr uint32_t _secondsBetweenLooks = 50;  // between the checks whether the
 constexpr int _eachAlone = 2;  // the exit code of a game that can't start: each hole must then be tried alone
 const std::string _noStart = "It doesn't start.";
 
-std::string _deed;  // the player's action, for the message that explains why the game has ended
+std::string _action;  // the player's action, for the message that explains why the game has ended
 
 // A busy machine only takes longer. A game hangs if its clock stops, or if it uses the processor for far longer than
 // the longest recording in which every command times out.
 bool IsHanging() {
-  constexpr std::clock_t mostSeconds = 100;
+  constexpr std::clock_t maxSeconds = 100;
   static double before = -1;
   const double now = Engine::Time::UnscaledNow();
-  return std::exchange(before, now) == now || std::clock() > mostSeconds * CLOCKS_PER_SEC;
+  return std::exchange(before, now) == now || std::clock() > maxSeconds * CLOCKS_PER_SEC;
 }
 
-void TellEnd(int signal) {
+void ReportEnd(int signal) {
   if (signal == SIGALRM && !IsHanging()) {
     alarm(_secondsBetweenLooks);
     return;
   }
-  std::cout << "Ended (" << strsignal(signal) << ") at: " << _deed << "\n" << Engine::StackText() << std::endl;
+  std::cout << "Ended (" << strsignal(signal) << ") at: " << _action << "\n" << Engine::StackText() << std::endl;
   ::signal(signal, SIG_DFL);
   raise(signal);
 }
@@ -77,24 +77,24 @@ struct GameWithHole : Walker {
     if (const char* pictures = std::getenv("PICTURES")) Kestrix::Pandrel::PandrelTestRunner::PictureFolder = pictures;
     EngineRequestExecutor::TransferTimeoutSeconds = 1;
     if (!holes.empty()) Holes::Make(Server, holes);
-    _deed = "start";
+    _action = "start";
     const bool isHome = ClockedGame::Begin(Midnight + 10 * Hour);
-    for (const Engine::LogLine& line : Engine::Log::Lines()) Hear(line);
-    Engine::Log::Written().Add([this](const Engine::LogLine& line) { Hear(line); });
+    for (const Engine::LogLine& line : Engine::Log::Lines()) Receive(line);
+    Engine::Log::Written().Add([this](const Engine::LogLine& line) { Receive(line); });
     Walk = PandrelTest::Instantiate();
-    Samples::TakeCheats(Server);
+    Samples::HandleCheats(Server);
     if (isHome) return;
     if (holes.size() > 1) _exit(_eachAlone);  // the one that stops the start would hide the others
     EXPECT_TRUE(ComesHome()) << Place() << Texts();
     Holes::Make(Server, holes);
   }
   void Tour(const std::string& name) {
-    if (name == TheWayHome) return;
-    _deed = "the tour " + name;
+    if (name == ScreensOnTheWayHome) return;
+    _action = "the tour " + name;
     Calls.Follow();
     ScreensSeen seen;
     const std::string end = PlayTour(name, seen, true);
-    if (!end.empty()) _deed += ": " + end;
+    if (!end.empty()) _action += ": " + end;
   }
   // Goes home in the usual way, otherwise by random taps. The server restores the missing data if the game can't start
   // without it.
@@ -109,19 +109,19 @@ struct GameWithHole : Walker {
     return FindsHome();
   }
   void GoOn() {
-    EXPECT_TRUE(ComesHome()) << _deed << "\n" << Place() << Texts();
+    EXPECT_TRUE(ComesHome()) << _action << "\n" << Place() << Texts();
     for (int32_t tap = 0; tap < 20; ++tap) {
-      _deed = "tap " + std::to_string(tap) + " in " + Place();
+      _action = "tap " + std::to_string(tap) + " in " + Place();
       Act();
     }
-    EXPECT_TRUE(ComesHome()) << _deed << "\n" << Place() << Texts();
+    EXPECT_TRUE(ComesHome()) << _action << "\n" << Place() << Texts();
   }
 
   std::string Thrown;  // the first exception: it leaves a screen half filled
-  void Hear(const Engine::LogLine& line) {
-    const bool isRefused = line.Text.starts_with("This battle can't be fought");  // 200 fighters lead back home
+  void Receive(const Engine::LogLine& line) {
+    const bool isRefused = line.Text.starts_with("The battle can't be started");  // 200 fighters lead back home
     if (line.Level != Engine::Severity::Exception || isRefused || !Thrown.empty()) return;
-    Thrown = line.Text + ", at: " + _deed;
+    Thrown = line.Text + ", at: " + _action;
   }
 };
 
@@ -130,21 +130,21 @@ struct GameWithHole : Walker {
 std::string PlayApart(const std::string& folder, uint32_t seed, const std::function<void(GameWithHole&)>& play) {
   std::cout << std::flush;
   const pid_t game = fork();
-  if (game < 0) throw Engine::Error("No game can be started.");
+  if (game < 0) throw Engine::Error("Can't start the game.");
   if (game == 0) {
     prctl(PR_SET_PDEATHSIG, SIGKILL);
-    for (const int end : {SIGSEGV, SIGBUS, SIGFPE, SIGILL, SIGABRT, SIGALRM}) signal(end, &TellEnd);
+    for (const int end : {SIGSEGV, SIGBUS, SIGFPE, SIGILL, SIGABRT, SIGALRM}) signal(end, &ReportEnd);
     alarm(_secondsBetweenLooks);
     if (!std::freopen((folder + "/told").c_str(), "w", stdout)) _exit(1);
     setenv("TMPDIR", folder.c_str(), 1);
     // Never destroyed: the destructor would check for unknown names, which other tests do.
     auto& game = *new GameWithHole(seed);
-    const auto& told = *testing::UnitTest::GetInstance()->current_test_info()->result();
-    const int before = told.total_part_count();  // includes parts of earlier games
+    const auto& reported = *testing::UnitTest::GetInstance()->current_test_info()->result();
+    const int before = reported.total_part_count();  // includes parts of earlier games
     play(game);
     game.App.reset();
     std::cout << std::flush;
-    _exit(told.total_part_count() > before);
+    _exit(reported.total_part_count() > before);
   }
   int status = 0;
   waitpid(game, &status, 0);
@@ -172,21 +172,21 @@ struct HolesTest : testing::Test, testing::WithParamInterface<std::tuple<std::st
                         [&](GameWithHole& game) {
                           Holes::Listen(game.Server);
                           game.Begin({});
-                          const auto early = Holes::Heard(game.Server);
+                          const auto early = Holes::Received(game.Server);
                           Holes::Listen(game.Server);
                           game.Tour(Recording);
-                          std::ofstream told(file);
+                          std::ofstream reported(file);
                           for (const std::string& hole : early) {
-                            if (IsOurs(hole) || OddContent::IsOdd(hole)) told << hole << "\n";
+                            if (IsOurs(hole) || OddContent::IsOdd(hole)) reported << hole << "\n";
                           }
-                          for (const std::string& hole : Holes::Heard(game.Server)) {
-                            if (!early.contains(hole)) told << hole << "\n";
+                          for (const std::string& hole : Holes::Received(game.Server)) {
+                            if (!early.contains(hole)) reported << hole << "\n";
                           }
                         }),
               "");
     Names holes;
-    std::ifstream told(file);
-    for (std::string hole; std::getline(told, hole);) holes.push_back(hole);
+    std::ifstream reported(file);
+    for (std::string hole; std::getline(reported, hole);) holes.push_back(hole);
     return holes;
   }
   const Names All = Kestrix::Pandrel::PandrelTest::Names();
@@ -203,23 +203,23 @@ struct HolesTest : testing::Test, testing::WithParamInterface<std::tuple<std::st
       if (OddContent::IsOdd(holes[0])) EXPECT_EQ(game.Thrown, "");
     });
     if (end.empty()) return true;
-    std::ostringstream told;
-    told << end << "\nHOLE=\"";
-    for (const std::string& hole : holes) told << (&hole == &holes[0] ? "" : ";") << hole;
-    told << "\" ./test HolesTest.*" << Recording << "\n" << std::ifstream(Folder.Path + "/told").rdbuf();
+    std::ostringstream reported;
+    reported << end << "\nHOLE=\"";
+    for (const std::string& hole : holes) reported << (&hole == &holes[0] ? "" : ";") << hole;
+    reported << "\" ./test HolesTest.*" << Recording << "\n" << std::ifstream(Folder.Path + "/told").rdbuf();
     if (holes.size() > 1) {
       const auto middle = holes.begin() + long(holes.size() / 2);
       const bool isFirstWell = Play({holes.begin(), middle}), isSecondWell = Play({middle, holes.end()});
       if (!isFirstWell || !isSecondWell) return false;
       if (end == _noStart) return true;
     }
-    ADD_FAILURE() << told.str();
+    ADD_FAILURE() << reported.str();
     return false;
   }
-  void PlayAll(Names holes, size_t together, size_t mostGames = SIZE_MAX) const {
+  void PlayAll(Names holes, size_t together, size_t maxGames = SIZE_MAX) const {
     std::mt19937 random(Seed + Number(Recording));
     std::ranges::shuffle(holes, random);
-    for (size_t first = 0; first < holes.size() && mostGames > 0; first += together, --mostGames) {
+    for (size_t first = 0; first < holes.size() && maxGames > 0; first += together, --maxGames) {
       Play({holes.begin() + long(first), holes.begin() + long(std::min(first + together, holes.size()))});
     }
   }
@@ -265,8 +265,8 @@ TEST_F(HolesMadeTest, RemovedDataIsMissingInTheGame) {
   EXPECT_FALSE(catalogue->GetGameItemById("chief"));
   EXPECT_TRUE(judge && judge->RelatedRegionList().empty() && !judge->RelatedFamilyList().empty());
   EXPECT_EQ(catalogue->GetGameItemById<GICrate>("crate_gold")->Rarity(), ECrateRarity::Wood);  // an unknown rarity
-  const auto told = Server.World().Of<Samples::Catalogue>();
-  const auto& characters = told->Models.CharacterListResponse->CharacterList;
+  const auto reported = Server.World().Of<Samples::Catalogue>();
+  const auto& characters = reported->Models.CharacterListResponse->CharacterList;
   EXPECT_TRUE(std::ranges::any_of(characters, [](const auto& one) { return one.Id == "chief"; }));
   EXPECT_TRUE(std::ranges::none_of(characters, [](const auto& one) { return one.RelatedRegionList.empty(); }));
 }

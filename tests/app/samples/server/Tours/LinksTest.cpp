@@ -3,7 +3,7 @@
 #include "source/Features/Tower/EnduranceTowerFacade.h"
 #include "source/Features/Zaph/ZaphEventFacade.h"
 #include "source/Game/Links/DeepLinkManager.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/PlayedModes.h"
 
 namespace Quib {
@@ -27,7 +27,7 @@ TEST_F(LinksTest, ALinkToAnyStateOpensItOrStaysAtHome) {
       DeepLinkManager::Instance().OpenInternalLink("fablorn://uistate?state=" + state + context);
       Wait(2);
       const auto open = StatesBesideHome();
-      EXPECT_TRUE(open.empty() ? IsHome() : std::ranges::any_of(open, &LinksTest::Sees)) << Texts();
+      EXPECT_TRUE(open.empty() ? IsHome() : std::ranges::any_of(open, &LinksTest::CanSee)) << Texts();
       for (int32_t key = 0; key < 5 && !StatesBesideHome().empty(); ++key) {
         PressBackKey();
         Wait(1);
@@ -54,7 +54,7 @@ struct EventLinksTest : PlayedModes {
   }
   void Follow(const std::string& link) {
     DeepLinkManager::Instance().OpenInternalLink("fablorn://" + link);
-    UntilAnswered();
+    WaitForResponses();
     Wait(1);
   }
 };
@@ -73,9 +73,9 @@ TEST_F(EventLinksTest, ALinkToAnEventClosesPopups) {
 }
 
 TEST_F(EventLinksTest, ALinkToAnUnknownTowerOpensTheLastOne) {
-  Server.TurnTime(Hour / 2);  // the remaining time must be the same on both visits
+  Server.AdvanceTime(Hour / 2);  // the remaining time must be the same on both visits
   The<EnduranceTowerFacade>()->RequestRefreshEvaluate();
-  UntilAnswered();
+  WaitForResponses();
   Follow("endurance-tower?event_id=climb_2");
   Tap("OK");  // the initial contents of the stash
   Wait(1);
@@ -86,21 +86,21 @@ TEST_F(EventLinksTest, ALinkToAnUnknownTowerOpensTheLastOne) {
 }
 
 TEST_F(EventLinksTest, ALinkToAnEndedEventOpensARunningOne) {
-  Server.TurnTime(4 * Day);
+  Server.AdvanceTime(4 * Day);
   The<EnduranceTowerFacade>()->RequestRefreshEvaluate();
-  UntilAnswered();
+  WaitForResponses();
   Follow("endurance-tower?event_id=climb_2");
-  EXPECT_TRUE(Sees("ENDURANCE_TOWER") && Reads("The lighthouse")) << Texts();
-  Server.TurnTime(5 * Day);
+  EXPECT_TRUE(CanSee("ENDURANCE_TOWER") && CanRead("The lighthouse")) << Texts();
+  Server.AdvanceTime(5 * Day);
   The<EnduranceTowerFacade>()->RequestRefreshEvaluate();
   The<ZaphEventFacade>()->ForceUpdateZaphEvents();
-  UntilAnswered();
+  WaitForResponses();
   for (const auto& [link, list] : {std::pair("endurance-tower?event_id=climb_2", "ENDURANCE_TOWER_HUB"),
                                    {"zaphrnd?eventid=zaph_crew", "ZAPH_EVENT_HUB"},
                                    {"zaphrnd?eventid=nobody", "ZAPH_EVENT_HUB"}}) {
     ASSERT_TRUE(GoHome());
     Follow(link);
-    EXPECT_TRUE(Sees(list)) << link << Texts();
+    EXPECT_TRUE(CanSee(list)) << link << Texts();
   }
 }
 

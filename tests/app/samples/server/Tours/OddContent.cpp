@@ -32,11 +32,11 @@ static void ForEachRewardList(const ValueKind& kind, char* value, const F& visit
   for (size_t i = 0; i < count; ++i) ForEachRewardList(held.Element, const_cast<char*>(first) + i * held.Stride, visit);
 }
 template <class F>
-static void ForEachRewardList(TBase& answer, const F& visit) {
-  ForEachRecord(answer, [&](TBase& record) {
+static void ForEachRewardList(TBase& response, const F& visit) {
+  ForEachRecord(response, [&](TBase& record) {
     for (const FieldEntry& field : record.Table()) {
       const std::string name = std::string(record.Table().Name) + "." + field.Name;
-      ForEachRewardList(*field.Kind, reinterpret_cast<char*>(&record) + field.Place,
+      ForEachRewardList(*field.Kind, reinterpret_cast<char*>(&record) + field.Offset,
                         [&](const ContainerKind& held, char* list) { visit(name, held, list); });
     }
   });
@@ -47,9 +47,9 @@ static void Name(TBase& reward, const std::string& id) {
     char* bytes = reinterpret_cast<char*>(&reward);
     const std::string_view name = field.Name;
     const bool isId = name == "ItemId" || name == "GameItemId";
-    if (isId) *reinterpret_cast<std::string*>(bytes + field.Place) = id;
-    if (field.Type < WireType::Text && !FieldAccess::IsSet(field, reward)) bytes[field.Place] = 1;  // the lowest byte
-    if (isId || field.Type < WireType::Text) bytes[field.FlagPlace] = !isId || !id.empty();
+    if (isId) *reinterpret_cast<std::string*>(bytes + field.Offset) = id;
+    if (field.Type < WireType::Text && !FieldAccess::IsSet(field, reward)) bytes[field.Offset] = 1;  // the lowest byte
+    if (isId || field.Type < WireType::Text) bytes[field.FlagOffset] = !isId || !id.empty();
   }
   if (auto* item = dynamic_cast<TRewardItem*>(&reward)) {
     constexpr int32_t special = 7;  // when used as the level of a promotion
@@ -90,7 +90,7 @@ static std::unique_ptr<TBase> Twin(const TBase& record, const std::string& numbe
 }
 
 static void Count(TBase& record, const FieldEntry& field, int32_t count) {
-  char* place = reinterpret_cast<char*>(&record) + field.Place;
+  char* place = reinterpret_cast<char*>(&record) + field.Offset;
   if (IsText(field)) {
     reinterpret_cast<std::string*>(place)->assign(size_t(count), 'm');
   } else if (field.Type == WireType::Double) {
@@ -110,9 +110,9 @@ static void Count(TBase& record, const FieldEntry& field, int32_t count) {
   }
 }
 
-static void ForEachField(TBase& answer,
+static void ForEachField(TBase& response,
                          const std::function<void(const std::string&, TBase&, const FieldEntry&)>& visit) {
-  ForEachRecord(answer, [&](TBase& record) {
+  ForEachRecord(response, [&](TBase& record) {
     for (const FieldEntry& field : record.Table()) {
       if (FieldAccess::IsSet(field, record)) visit(std::string(record.Table().Name) + "." + field.Name, record, field);
     }
@@ -123,13 +123,13 @@ static void ForEachField(TBase& answer,
 
 static bool Names(const TBase& record, const std::string& thing) {
   return std::ranges::any_of(record.Table(), [&](const FieldEntry& field) {
-    return IsText(field) && *reinterpret_cast<const std::string*>(FieldAccess::At(record, field.Place)) == thing;
+    return IsText(field) && *reinterpret_cast<const std::string*>(FieldAccess::At(record, field.Offset)) == thing;
   });
 }
 static void AddTwins(TBase& record, const std::string& thing) {
   for (const FieldEntry& field : record.Table()) {
     if (!IsRecordList(field)) continue;
-    Holes::ChangeList(*field.Kind->Container, reinterpret_cast<char*>(&record) + field.Place,
+    Holes::ChangeList(*field.Kind->Container, reinterpret_cast<char*>(&record) + field.Offset,
                       [&](Holes::Records& entries) {
                         for (size_t i = 0, before = entries.size(); i < before; ++i) {
                           if (Names(*entries[i], thing)) entries.push_back(Twin(*entries[i], "2", thing));
@@ -145,24 +145,24 @@ bool OddContent::IsOdd(const std::string& hole) {
                              [&](const char* kind) { return hole.starts_with(kind); });
 }
 
-void OddContent::Change(TBase& answer, const std::string& hole) {
+void OddContent::Change(TBase& response, const std::string& hole) {
   std::istringstream words(hole);
   std::string kind, field, old, now;
   words >> kind >> field >> old >> now;
   if (kind == "says") {
-    Holes::ForEachText(answer, [&](const std::string& name, std::string& text) {
+    Holes::ForEachText(response, [&](const std::string& name, std::string& text) {
       if (name == field && text == old) text = now;
     });
   } else if (kind == "gives") {
-    ForEachRewardList(answer, [&](const std::string& name, const ContainerKind& held, char* list) {
+    ForEachRewardList(response, [&](const std::string& name, const ContainerKind& held, char* list) {
       if (name == field) AddReward(held, list, old);
     });
   } else if (kind == "counts") {
-    ForEachField(answer, [&](const std::string& name, TBase& record, const FieldEntry& one) {
+    ForEachField(response, [&](const std::string& name, TBase& record, const FieldEntry& one) {
       if (name == field) Count(record, one, std::stoi(old));
     });
   } else if (kind == "twin") {
-    ForEachRecord(answer, [&](TBase& record) { AddTwins(record, field); });
+    ForEachRecord(response, [&](TBase& record) { AddTwins(record, field); });
   }
 }
 
@@ -178,13 +178,13 @@ static std::initializer_list<const char*> CountsOf(const FieldEntry& field) {
 
 static bool IsLogin(const std::string& field) { return field.starts_with("TCredentials."); }
 
-void OddContent::Hear(TBase& answer) {
-  Holes::ForEachText(answer, [&](const std::string& name, std::string& text) {
+void OddContent::Receive(TBase& response) {
+  Holes::ForEachText(response, [&](const std::string& name, std::string& text) {
     if (text.empty() || text.find(' ') != std::string::npos || IsLogin(name)) return;
     IsIdentity(name) ? void(_things.emplace(text, name)) : void(_texts[name].insert(text));
   });
-  ForEachRewardList(answer, [&](const std::string& name, const ContainerKind&, char*) { _rewards.insert(name); });
-  ForEachField(answer, [&](const std::string& name, TBase&, const FieldEntry& field) {
+  ForEachRewardList(response, [&](const std::string& name, const ContainerKind&, char*) { _rewards.insert(name); });
+  ForEachField(response, [&](const std::string& name, TBase&, const FieldEntry& field) {
     if (IsLogin(name)) return;
     for (const char* count : CountsOf(field)) _counts.insert("counts " + name + " " + count);
   });

@@ -18,9 +18,9 @@ namespace Quib {
 class OddContent {
  public:
   static bool IsOdd(const std::string& hole);
-  static void Change(Client::TBase& answer, const std::string& hole);
+  static void Change(Client::TBase& response, const std::string& hole);
 
-  void Hear(Client::TBase& answer);
+  void Receive(Client::TBase& response);
   std::set<std::string> Possible() const;  // the possible changes in the responses recorded so far
 
  private:

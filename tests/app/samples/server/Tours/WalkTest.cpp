@@ -22,14 +22,14 @@ struct WalkTest : Walker, testing::WithParamInterface<uint32_t> {
   }
   void Trouble() {  // lets one out of ten responses fail
     if (Any(10) != 0) return;
-    const auto mishaps = Engine::EnumValues<Samples::Mishap>();
-    const uint32_t kind = Any(uint32_t(mishaps.size()) + 3);
-    if (kind < mishaps.size()) return Server.Spoil("/", mishaps[kind]);
-    Server.HoldBack("/", kind < mishaps.size() + 2 ? 300 : 0);
+    const auto faults = Engine::EnumValues<Samples::Fault>();
+    const uint32_t kind = Any(uint32_t(faults.size()) + 3);
+    if (kind < faults.size()) return Server.InjectFault("/", faults[kind]);
+    Server.DelayResponses("/", kind < faults.size() + 2 ? 300 : 0);
   }
 
   void Keep(uint32_t life) {
-    Kestrix::Pandrel::CommandKind::TakePicture("walk" + std::to_string(life));
+    Kestrix::Pandrel::CommandKind::TakeScreenshot("walk" + std::to_string(life));
     const std::string folder = std::exchange(PandrelTest::Folder, "build/walks");
     std::filesystem::create_directories(PandrelTest::Folder);
     Walk->Save("walk" + std::to_string(life));

@@ -56,15 +56,15 @@ struct Walker : ClockedGame {
     Calls.Follow();
     const auto middle = [] { return Engine::Vector2{640, 360}; };
     const auto houses = Engine::Scenes::FindAll<BaseHomeScreenSlot>();
-    const uint32_t deed = Any(40);
-    if (deed == 0) {
+    const uint32_t action = Any(40);
+    if (action == 0) {
       Walk->AddCommand(PandrelCommandType::PressBackButtonCommand);
       PressBackKey();
-    } else if (deed < 3) {
+    } else if (action < 3) {
       Swipe(middle(), {float(Any(1280)), float(Any(720))});
-    } else if (deed < 5 && IsHome() && !houses.empty()) {
+    } else if (action < 5 && IsHome() && !houses.empty()) {
       houses[Any(uint32_t(houses.size()))]->CentralizeCameraOnObject();
-    } else if (deed < 8) {
+    } else if (action < 8) {
       for (Engine::TextInput* input : Engine::Scenes::FindAll<Engine::TextInput>()) input->Type("Owl");
     } else {
       TapSomething();
@@ -77,9 +77,9 @@ struct Walker : ClockedGame {
   // a minute before the next one), and the back key, or the only button of a message, must lead home. Gives up a
   // battle.
   bool FindsHome() {
-    Server.Heal();
-    Server.HoldBack("/", 0);
-    UntilAnswered();
+    Server.ClearFaults();
+    Server.DelayResponses("/", 0);
+    WaitForResponses();
     EXPECT_EQ(std::exchange(Calls.Flood, ""), "") << "floods the server";
     constexpr int32_t framesOfAMinute = 3000;
     EXPECT_TRUE(App->FramesUntil([] { return !TargetFinder::Buttons().empty(); }, framesOfAMinute)) << Texts();

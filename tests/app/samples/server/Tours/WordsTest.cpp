@@ -58,8 +58,8 @@ struct WordsTest : testing::Test, testing::WithParamInterface<std::string> {
   void Begin() {
     UnseenBattle::IsStageSeen = true;
     Game.emplace(Phone.Path, false);
-    Game->Server.Alter([](Client::TBase& answer) {
-      Holes::ForEachText(answer, [](const std::string& field, std::string& text) {
+    Game->Server.AlterResponses([](Client::TBase& response) {
+      Holes::ForEachText(response, [](const std::string& field, std::string& text) {
         if (!text.empty() && !text.ends_with(_tag) && IsWrittenByPlayers(field)) text += _tag;
       });
     });
@@ -90,7 +90,7 @@ TEST_P(WordsTest, TagsInPlayersTextsHaveNoEffect) {
     if (++frame % 10 == 0) Read();
   });
   ScreensSeen seen;
-  ASSERT_EQ(PlayTour(TheWayHome, seen), "");
+  ASSERT_EQ(PlayTour(ScreensOnTheWayHome, seen), "");
   PlayTour(GetParam(), seen, true);  // ignores failures, because names that it wants to tap are different here
   EXPECT_EQ(Tagged, std::set<std::string>());
   if (isShort) EXPECT_FALSE(Shown.empty());

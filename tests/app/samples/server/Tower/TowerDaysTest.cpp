@@ -26,13 +26,13 @@ struct TowerDaysTest : RandomDays {
     return known == state->PlayerCollection.end() || known->second.IsAlive;
   }
 
-  void Do(const std::string& deed, std::mt19937& random) override {
+  void Do(const std::string& action, std::mt19937& random) override {
     if (!App->FramesUntil([] { return usleep(100), Known() != nullptr; }, 500)) return;
     const State state = Known();
     Towers()->SetCurrentEnduranceTowerEventInfo(Towers()->GetMainEnduranceTowerEvent());
-    if (deed == "claim") Towers()->RequestClaimStash("climb_1", state->CurrentStageId);
-    if (deed == "revive") Revive(state);
-    if (deed == "fight" || deed == "flee") Climb(state, random, deed == "flee");
+    if (action == "claim") Towers()->RequestClaimStash("climb_1", state->CurrentStageId);
+    if (action == "revive") Revive(state);
+    if (action == "fight" || action == "flee") Climb(state, random, action == "flee");
   }
   void Climb(const State& state, std::mt19937& random, bool isFleeing) {
     ModePlayer::Team.clear();
@@ -73,8 +73,8 @@ struct TowerDaysTest : RandomDays {
 };
 
 TEST_F(TowerDaysTest, AfterRandomDaysTheTowerMatchesTheServer) {
-  Live("/enduranceTower/", {"fight", "fight", "fight", "flee", "revive", "revive", "claim", "reset"});
-  if (getenv("LONG_RUNS")) Live("/battle/finish", {"fight", "fight", "flee", "revive", "claim"});
+  Run("/enduranceTower/", {"fight", "fight", "fight", "flee", "revive", "revive", "claim", "reset"});
+  if (getenv("LONG_RUNS")) Run("/battle/finish", {"fight", "fight", "flee", "revive", "claim"});
 }
 
 }  // namespace

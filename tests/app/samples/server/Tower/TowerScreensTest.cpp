@@ -17,7 +17,7 @@
 #include "source/Features/Tower/Screen/EnduranceTowerStageViewModel.h"
 #include "source/Features/Tower/Screen/EnduranceTowerStashViewModel.h"
 #include "source/Game/Catalogue/GameItemService.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "source/Game/TopBar/TopBarPreviewFacade.h"
 #include "tests/support/PlayedModes.h"
 #include "tests/support/RandomLives.h"
@@ -26,7 +26,7 @@ namespace Quib {
 namespace {
 
 using Morvent::UIManager;
-using Samples::Mishap;
+using Samples::Fault;
 
 struct TowerScreensTest : PlayedModes {
   void SetUp() override {
@@ -71,7 +71,7 @@ struct TowerScreensTest : PlayedModes {
     }
     return seen;
   }
-  std::string Told(const std::string& eventId) {
+  std::string Reported(const std::string& eventId) {
     const auto climbs = Server.Player().Of<Samples::Climbs>();
     const Client::TEnduranceTowerState& climb = climbs->ByEvent.at(eventId);
     const auto& floors = Towers()->GetEnduranceTowerEvent(eventId)->EnduranceTower->Floors;
@@ -83,19 +83,19 @@ struct TowerScreensTest : PlayedModes {
       const int32_t index = stage->Index();
       stages[stage->Id] = index < own || (index == own && hasWon) ? "won" : index == own ? "open" : "locked";
     }
-    std::string told = std::to_string(floor->Index() + 1) + ": ";
-    for (const auto& [id, status] : stages) told += id + " " + status + ", ";
-    told += climb.StashLocked ? "closed" : "ready";
+    std::string reported = std::to_string(floor->Index() + 1) + ": ";
+    for (const auto& [id, status] : stages) reported += id + " " + status + ", ";
+    reported += climb.StashLocked ? "closed" : "ready";
     for (const auto& drop : climb.StashContent) {
-      told += " " + std::to_string(drop.Amount) + " " + std::string(drop.ItemId);
+      reported += " " + std::to_string(drop.Amount) + " " + std::string(drop.ItemId);
     }
-    return told;
+    return reported;
   }
 
-  void ExpectAsTold(const std::string& eventId) {  // within a short time, and unchanged afterwards
-    App->FramesUntil([&] { return Seen() == Told(eventId); });
+  void ExpectAsReported(const std::string& eventId) {  // within a short time, and unchanged afterwards
+    App->FramesUntil([&] { return Seen() == Reported(eventId); });
     Wait(1);
-    EXPECT_EQ(Seen(), Told(eventId));
+    EXPECT_EQ(Seen(), Reported(eventId));
   }
 
   // ---- The player's actions
@@ -146,15 +146,15 @@ TEST_F(TowerScreensTest, TheTowersEnergyIsShownOnceEnergiesAreLoaded) {
     const auto cards = Engine::Scenes::FindAll<BottomEnduranceTowerStageViewModel>();
     return std::ranges::any_of(cards, [](const auto* card) { return card->IsShown() && card->EnergyIcon.Value(); });
   };
-  Server.Spoil("/energy/listGame", Mishap::Refused, 10);
+  Server.InjectFault("/energy/listGame", Fault::Refused, 10);
   Start();
   ASSERT_TRUE(GoHome());
   ASSERT_TRUE(App->FramesUntil([] { return Towers()->GetMainEnduranceTowerEvent() != nullptr; }));
   Enter(Belfry);
   EXPECT_FALSE(showsOnCards() || !The<TopBarPreviewFacade>()->HeldPlaces()->Items.empty());
-  Server.Heal();
+  Server.ClearFaults();
   The<GameItemService>()->ListGameEnergies();
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_EQ(The<TopBarPreviewFacade>()->HeldPlaces()->Items.size(), 1u);
   EXPECT_TRUE(App->FramesUntil(showsOnCards));
 }
@@ -170,7 +170,7 @@ TEST_F(TowerScreensTest, ThreeFloorsCanBeClimbedByTaps) {
   EXPECT_TRUE(Shows("ENDURANCE_FIRST_REWARDS_POPUP"));
   Tap("OK");
   Wait();
-  ExpectAsTold(Belfry);
+  ExpectAsReported(Belfry);
 
   // The player loses, tries again without visiting the tower, and returns with wounded characters.
   ASSERT_FALSE(Fight({"wall"}));
@@ -182,18 +182,18 @@ TEST_F(TowerScreensTest, ThreeFloorsCanBeClimbedByTaps) {
     PressBackKey();
     Wait(1);
   }
-  ExpectAsTold(Belfry);
+  ExpectAsReported(Belfry);
 
   int32_t claimed = 0;
   for (int32_t battles = 0; battles < 8; ++battles) {
     ASSERT_TRUE(Fight(friends)) << Seen();
     Heal();
     ASSERT_TRUE(GoOn());
-    ExpectAsTold(Belfry);
+    ExpectAsReported(Belfry);
     if (CanTap("Claim")) {
       ++claimed;
       Claim();
-      ExpectAsTold(Belfry);
+      ExpectAsReported(Belfry);
     }
     if (CanTap("OK")) Tap("OK");  // closes the popup with the contents of the new floor's stash
     Wait(1);
@@ -219,17 +219,17 @@ TEST_F(TowerScreensTest, AfterAKillDuringAClaimTheTowerMatchesTheServer) {
   PressBackKey();
   Wait();
   Enter(Belfry);
-  ExpectAsTold(Belfry);
+  ExpectAsReported(Belfry);
   const int32_t claims = Server.Count("/enduranceTower/claimStash"), gems = Has("gems");
-  Server.HoldBack("/enduranceTower/claimStash", 1000);
+  Server.DelayResponses("/enduranceTower/claimStash", 1000);
   Tap("Claim");
-  EXPECT_TRUE(UntilHeard([&] { return Server.Count("/enduranceTower/claimStash") > claims; }));
+  EXPECT_TRUE(WaitInRealTime([&] { return Server.Count("/enduranceTower/claimStash") > claims; }));
   Start();
   ASSERT_TRUE(GoHome());
   EXPECT_EQ(Has("gems"), gems + 5);
   ASSERT_TRUE(App->FramesUntil([] { return Towers()->GetMainEnduranceTowerEvent() != nullptr; }));
   Enter(Belfry);
-  ExpectAsTold(Belfry);
+  ExpectAsReported(Belfry);
   EXPECT_TRUE(Seen().starts_with("2: ")) << Seen();
 }
 
@@ -240,23 +240,23 @@ TEST_F(TowerScreensTest, ARefusedClaimCanBeRepeated) {
   WinStage();
   Enter(Lighthouse);
   const int32_t iron = Has("iron");
-  Server.Spoil("/enduranceTower/claimStash", Mishap::Refused);
+  Server.InjectFault("/enduranceTower/claimStash", Fault::Refused);
   Tap("Claim");
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("OK"); })) << Texts();
   Tap("OK");
-  ExpectAsTold(Lighthouse);
+  ExpectAsReported(Lighthouse);
   EXPECT_EQ(Has("iron"), iron);
   Claim();
-  ExpectAsTold(Lighthouse);
+  ExpectAsReported(Lighthouse);
   EXPECT_EQ(Has("iron"), iron + 2);
 }
 
 TEST_F(TowerScreensTest, AFloorSellsItsOffers) {
   {
     const auto towers = Server.World().Of<Samples::Towers>();
-    auto& offers = towers->Told.OfferCardsByFloorId.emplace_back();
+    auto& offers = towers->Response.OfferCardsByFloorId.emplace_back();
     offers.EventId = Belfry;
-    for (const auto& tower : towers->Told.EnduranceTowers) {
+    for (const auto& tower : towers->Response.EnduranceTowers) {
       for (const auto& floor : tower.Floors)
         offers.OfferCardsByFloorId[floor.Id].OfferCardsByPriority[1] = "offer_crate";
     }
@@ -269,7 +269,7 @@ TEST_F(TowerScreensTest, AFloorSellsItsOffers) {
   ASSERT_TRUE(Until("OK")) << Texts();
   Tap("OK");
   Wait();
-  ASSERT_TRUE(Reads("Golden crate")) << Texts();
+  ASSERT_TRUE(CanRead("Golden crate")) << Texts();
   const int32_t gold = The<InventoryFacade>()->Currency.Gold;
   Tap("300");
   Wait();
@@ -290,17 +290,17 @@ TEST_F(TowerScreensTest, OtherFloorsCanBeViewedUntilTheTowerCloses) {
   Tap("4");
   Wait(2);
   EXPECT_FLOAT_EQ(Height(), 0.75f);
-  EXPECT_TRUE(Reads("Floor 4") && Reads("Clear Floor 3 first") && !CanTap("Battle")) << Texts();
+  EXPECT_TRUE(CanRead("Floor 4") && CanRead("Clear Floor 3 first") && !CanTap("Battle")) << Texts();
   Towers()->OnEnduranceTowerStatesUpdated.Raise();
   Wait();
-  EXPECT_TRUE(Reads("Floor 4")) << Texts();
+  EXPECT_TRUE(CanRead("Floor 4")) << Texts();
   Enter(Lighthouse);  // as a link to another tower does
-  EXPECT_TRUE(Reads("The lighthouse") && Reads("Ash has the key.") && !Reads("The belfry")) << Texts();
+  EXPECT_TRUE(CanRead("The lighthouse") && CanRead("Ash has the key.") && !CanRead("The belfry")) << Texts();
   EXPECT_EQ(Towers()->GetCurrentEventInfo()->Id(), Lighthouse);
   Tap("Info");
   Wait();
   ASSERT_TRUE(Shows("ENDURANCE_TOWER_INFO_POPUP")) << Texts();
-  Server.TurnTime(8 * Day);
+  Server.AdvanceTime(8 * Day);
   Towers()->RequestRefreshEvaluate();
   EXPECT_TRUE(App->FramesUntil([] { return IsHome(); })) << Texts();
   EXPECT_FALSE(Shows("ENDURANCE_TOWER_INFO_POPUP"));
@@ -310,10 +310,10 @@ TEST_F(TowerScreensTest, ATowerClosedDuringTheTeamSelectionIsReported) {
   Enter(Lighthouse);
   Tap("Battle");
   Wait(1);
-  Server.TurnTime(8 * Day);
+  Server.AdvanceTime(8 * Day);
   ModePlayer::Team = {"chief"};
   ModePlayer::ChooseTeam();
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("This tower has closed."); })) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead("This tower has closed."); })) << Texts();
 }
 
 TEST_F(TowerScreensTest, NoEnergyIsOfferedForAClosedTower) {
@@ -321,7 +321,7 @@ TEST_F(TowerScreensTest, NoEnergyIsOfferedForAClosedTower) {
   OfferEnergy("energy_tower");
   Wait();
   ASSERT_TRUE(Shows("BUY_ENERGY_POPUP")) << Texts();
-  Server.TurnTime(8 * Day);
+  Server.AdvanceTime(8 * Day);
   Towers()->RequestRefreshEvaluate();
   EXPECT_TRUE(App->FramesUntil([] { return IsHome(); })) << Texts();
   EXPECT_FALSE(Shows("BUY_ENERGY_POPUP")) << Texts();
@@ -343,8 +343,8 @@ TEST_F(TowerScreensTest, TheSelectedFloorIsVisibleInATowerOfAnyHeight) {
       }
       Wait(1);
       const auto isInSight = [&number] {
-        return std::ranges::any_of(Kestrix::Pandrel::TargetFinder::Places(number), [](Engine::Vector2 place) {
-          return place.X < 320 && place.Y > 40 && place.Y < 680;
+        return std::ranges::any_of(Kestrix::Pandrel::TargetFinder::Places(number), [](Engine::Vector2 position) {
+          return position.X < 320 && position.Y > 40 && position.Y < 680;
         });
       };
       EXPECT_TRUE(App->FramesUntil(isInSight)) << floor << " of " << count;
@@ -418,7 +418,7 @@ TEST_F(TowerScreensTest, AfterRandomTapsTheScreenMatchesTheServer) {
         if (any(2) == 0) WinStage();
         Enter(any(3) == 0 ? Belfry : Lighthouse);
       }
-      if (any(20) == 0) Server.Spoil("/enduranceTower/", Mishap(any(6)));
+      if (any(20) == 0) Server.InjectFault("/enduranceTower/", Fault(any(6)));
       const std::string& target = targets[any(targets.size())];
       if (any(15) == 0) {
         PressBackKey();
@@ -427,22 +427,22 @@ TEST_F(TowerScreensTest, AfterRandomTapsTheScreenMatchesTheServer) {
       }
       App->Frames(int32_t(any(60)));
     }
-    Server.Heal();
+    Server.ClearFaults();
     ASSERT_TRUE(GoHome()) << Texts();
     Play(10, true);  // until the last unanswered call has ended
     ASSERT_TRUE(GoHome()) << Texts();
     Enter(Lighthouse);
     if (CanTap("OK")) Tap("OK");
-    ExpectAsTold(Lighthouse);
+    ExpectAsReported(Lighthouse);
   });
 }
 
 TEST_F(TowerScreensTest, ATowerCanBeClimbedWithoutItsPictures) {
   ContentStallSeconds = 1;
-  Server.HoldBack("/bundles/", 60'000);
+  Server.DelayResponses("/bundles/", 60'000);
   Enter(Lighthouse);
   EXPECT_TRUE(App->FramesUntil([] { return CanTap("Battle"); }, 1000)) << Texts();
-  Server.HoldBack("/bundles/", 0);
+  Server.DelayResponses("/bundles/", 0);
 }
 
 // Whatever happens to a call, soon afterwards the screen must be complete, or the player must be on the previous
@@ -450,19 +450,19 @@ TEST_F(TowerScreensTest, ATowerCanBeClimbedWithoutItsPictures) {
 TEST_F(TowerScreensTest, AnUnreliableConnectionNeverBlocksTheScreen) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   for (const char* path : {"/enduranceTower/getState", "/infobutton/listHashInfo", "/enduranceTower/evaluate"}) {
-    for (const Mishap mishap : {Mishap::Refused, Mishap::Silence, Mishap::Broken}) {
-      SCOPED_TRACE(std::string(path) + " " + Engine::EnumName(mishap));
+    for (const Fault fault : {Fault::Refused, Fault::Silence, Fault::Broken}) {
+      SCOPED_TRACE(std::string(path) + " " + Engine::EnumName(fault));
       Towers()->SetStateCacheOutdated(Lighthouse);
-      Server.Spoil(path, mishap);
+      Server.InjectFault(path, fault);
       Enter(Lighthouse);
       Play(10, true);
-      Server.Heal();
-      for (const char* answer : {"OK", "Retry"}) {
-        if (CanTap(answer)) Tap(answer);
+      Server.ClearFaults();
+      for (const char* button : {"OK", "Retry"}) {
+        if (CanTap(button)) Tap(button);
       }
       Play(10);
       EXPECT_FALSE(Shows("BLOCKER_LOADING"));
-      EXPECT_TRUE((CanTap("Battle") && Reads("50")) || IsHome()) << Texts();  // the rewards of the battle
+      EXPECT_TRUE((CanTap("Battle") && CanRead("50")) || IsHome()) << Texts();  // the rewards of the battle
       ASSERT_TRUE(GoHome());
     }
   }

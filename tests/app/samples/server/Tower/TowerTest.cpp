@@ -99,7 +99,7 @@ TEST_F(TowerTest, WoundsStayRevivalsCostMoreAndTheStashFills) {
 TEST_F(TowerTest, ANewFloorsStashIsShownEvenIfTheResponseIsLost) {
   const std::vector<std::string> friends{"chief", "judge", "mend", "sage"};
   ASSERT_TRUE(Climb(friends));
-  Server.Spoil("/battle/finish", Samples::Mishap::Broken);
+  Server.InjectFault("/battle/finish", Samples::Fault::Broken);
   ASSERT_TRUE(Climb(friends));
   EXPECT_TRUE(Towers()->IsEventToShowInitialReward("climb_1"));
 }
@@ -117,7 +117,7 @@ TEST_F(TowerTest, ATeamConfirmedAtOnceFightsWithItsWounds) {
   UnseenBattle::Begins.Add([&](Battle::BattleInstance& battle) {
     for (int32_t hp : battle.InitializationData().LeftTeam.LostHps) lost += hp;
   });
-  Server.Spoil("/enduranceTower/getState", Samples::Mishap::Refused);  // then the wounds are unknown
+  Server.InjectFault("/enduranceTower/getState", Samples::Fault::Refused);  // then the wounds are unknown
   ModePlayer::Begin("next stage of the tower");
   ASSERT_TRUE(App->FramesUntil([] { return Shows("ERROR"); }));
   ModePlayer::GiveUp();
@@ -132,10 +132,10 @@ TEST_F(TowerTest, ATeamConfirmedAtOnceFightsWithItsWounds) {
 TEST_F(TowerTest, EachStateIsReportedToScreensOnce) {
   ASSERT_EQ(Place(), "cellar/cellar_door");
   Towers()->SetStateCacheOutdated("climb_1");
-  int32_t told = 0;
-  const Held following = Towers()->FollowState("climb_1", [&told](const State&) { ++told; });
-  ASSERT_TRUE(App->FramesUntil([&told] { return told > 0; }));
-  EXPECT_EQ(told, 1);
+  int32_t reportCount = 0;
+  const SharedGuard following = Towers()->FollowState("climb_1", [&reportCount](const State&) { ++reportCount; });
+  ASSERT_TRUE(App->FramesUntil([&reportCount] { return reportCount > 0; }));
+  EXPECT_EQ(reportCount, 1);
 }
 
 // ---- The player has fought on another device since this one has loaded the wounds
@@ -165,13 +165,13 @@ struct OtherDeviceTest : TowerTest {
 };
 
 TEST_F(OtherDeviceTest, CharactersFallenOnAnotherDeviceCannotFight) {
-  Server.HoldBack("/enduranceTower/getState", 1'000'000);
+  Server.DelayResponses("/enduranceTower/getState", 1'000'000);
   ChooseWall();
   Play(4, true);
   EXPECT_TRUE(Shows("LOADING_01")) << Texts();  // he has tapped "FIGHT" before the response
   ModePlayer::GiveUp();
-  Server.Heal();
-  EXPECT_TRUE(App->FramesUntil([this] { return !Shows("LOADING_01") && Reads(Advice); })) << Texts();
+  Server.ClearFaults();
+  EXPECT_TRUE(App->FramesUntil([this] { return !Shows("LOADING_01") && CanRead(Advice); })) << Texts();
   EXPECT_EQ(Server.Count("/enduranceTower/startStage"), 0);
 }
 
@@ -180,32 +180,32 @@ TEST_F(OtherDeviceTest, ViewingAnotherTowerDoesNotHideTheWounds) {
   ASSERT_TRUE(Newest());
   Towers()->SetCurrentEnduranceTowerEventInfo(Towers()->GetEnduranceTowerEvent("climb_2"));
   Towers()->GetCurrentEventState();
-  ASSERT_TRUE(UntilAnswered());
+  ASSERT_TRUE(WaitForResponses());
   ModePlayer::Team = {"wall"};
   ModePlayer::ChooseTeam();
-  EXPECT_TRUE(App->FramesUntil([this] { return Reads(Advice); })) << Texts();
+  EXPECT_TRUE(App->FramesUntil([this] { return CanRead(Advice); })) << Texts();
   Play(1);
   EXPECT_FALSE(Shows("LOADING_01")) << Texts();
 }
 
 TEST_F(OtherDeviceTest, WoundsThatFailToLoadLeadBackToTheTeamSelection) {
-  Server.Spoil("/enduranceTower/getState", Samples::Mishap::Refused, 10);
+  Server.InjectFault("/enduranceTower/getState", Samples::Fault::Refused, 10);
   ChooseWall();
   ASSERT_TRUE(App->FramesUntil([] { return Shows("ERROR"); }));
   ModePlayer::GiveUp();
   Tap("OK");
   Play(5);
   EXPECT_TRUE(Shows("SET_ATTACKERS") && !Shows("LOADING_01") && !Shows("ERROR")) << Texts();
-  Server.Heal();
+  Server.ClearFaults();
   ModePlayer::ChooseTeam();
-  EXPECT_TRUE(App->FramesUntil([this] { return Reads(Advice); })) << Texts();
+  EXPECT_TRUE(App->FramesUntil([this] { return CanRead(Advice); })) << Texts();
   EXPECT_EQ(Server.Count("/enduranceTower/startStage"), 0);
 }
 
 TEST_F(OtherDeviceTest, NoBattleIsStartedAfterALostConnection) {
-  Server.Spoil("/enduranceTower/getState", Samples::Mishap::Fails, 10);
+  Server.InjectFault("/enduranceTower/getState", Samples::Fault::Fails, 10);
   ChooseWall();
-  ASSERT_TRUE(App->FramesUntil([] { return Reads("The connection was lost."); })) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return CanRead("The connection was lost."); })) << Texts();
   ModePlayer::GiveUp();
   Play(1);
   EXPECT_EQ(Server.Count("/enduranceTower/startStage"), 0);
@@ -221,8 +221,8 @@ TEST_F(TowerTest, SurrenderingKeepsTheWounds) {
   const Battle::BattleInstance* battle = nullptr;
   UnseenBattle::Begins.Add([&](Battle::BattleInstance& begun) { battle = &begun; });
   int32_t turns = 0;
-  UnseenBattle::Decide = [&](const auto& question) -> std::optional<UnseenBattle::Decision> {
-    if (++turns < 4) return Battle::BattleUtils::DecideAutomatically(question);
+  UnseenBattle::Decide = [&](const auto& request) -> std::optional<UnseenBattle::Decision> {
+    if (++turns < 4) return Battle::BattleUtils::DecideAutomatically(request);
     for (const Battle::VadovCharacter* hero : battle->VadovModel->Team1) {
       after[hero->GameItemId()] = std::max(hero->GetLostHp(), before[hero->GameItemId()]);
     }
@@ -238,10 +238,10 @@ TEST_F(TowerTest, ARevivalWhoseResponseIsLostIsPaidOnce) {
   ASSERT_FALSE(Newest()->PlayerCollection.at("wall").IsAlive);
   const auto wall = Strength("wall");
   const int32_t iron = Has("iron");
-  Server.Spoil("/enduranceTower/revive", Samples::Mishap::Broken, 10);
+  Server.InjectFault("/enduranceTower/revive", Samples::Fault::Broken, 10);
   Towers()->RequestHeal(wall, *Towers()->GetHealItem(wall));
   ASSERT_TRUE(App->FramesUntil([] { return !Towers()->IsSomeCharacterBeingHealed(); }));
-  Server.Heal();
+  Server.ClearFaults();
   EXPECT_EQ(Has("iron"), iron - 1);
   EXPECT_TRUE(Newest()->PlayerCollection.at("wall").IsAlive);
 }
@@ -300,7 +300,7 @@ TEST_F(TowerTest, AStashWhoseResponseIsLostIsReceived) {
     climb.StashContent = {iron};
   }
   const int32_t before = Has("iron");
-  Server.Spoil("/enduranceTower/claimStash", Samples::Mishap::Broken);
+  Server.InjectFault("/enduranceTower/claimStash", Samples::Fault::Broken);
   int32_t shown = 0;
   Towers()->OnClaimStashResponse.Add([&shown](const auto& drops, const auto&) {
     for (const auto& drop : drops) shown += drop->Amount;
@@ -319,7 +319,7 @@ TEST_F(TowerTest, TheErrorForAnInvalidBattleCanBeForced) {
 TEST_F(TowerTest, TheEndOfATowerReloadsTheTowersOnce) {
   ASSERT_TRUE(App->FramesUntil([] { return Towers()->GetMainEnduranceTowerEvent() != nullptr; }));
   const int32_t before = Server.Count("/enduranceTower/evaluate");
-  Server.TurnTime(8 * Day);
+  Server.AdvanceTime(8 * Day);
   Towers()->RequestRefreshEvaluate();
   ASSERT_TRUE(App->FramesUntil([] { return !Towers()->GetMainEnduranceTowerEvent(); }));
   Play(12);
@@ -330,7 +330,7 @@ TEST_F(TowerTest, ATowerThatReplacesAnotherIsShown) {
   ASSERT_TRUE(App->FramesUntil([] { return Towers()->GetMainEnduranceTowerEvent() != nullptr; }));
   {
     const auto towers = Server.World().Of<Samples::Towers>();
-    for (auto& event : towers->Told.EventConfigs) event.Id += "_anew";
+    for (auto& event : towers->Response.EventConfigs) event.Id += "_anew";
   }
   Towers()->RequestRefreshEvaluate();
   EXPECT_TRUE(App->FramesUntil([] {
@@ -340,13 +340,13 @@ TEST_F(TowerTest, ATowerThatReplacesAnotherIsShown) {
 }
 
 TEST_F(TowerTest, ATowerWithoutAnEndCausesNoRequests) {
-  Server.Alter([](Client::TBase& told) {
-    auto* towers = dynamic_cast<Client::TEvaluateEnduranceTowerResponse*>(&told);
+  Server.AlterResponses([](Client::TBase& record) {
+    auto* towers = dynamic_cast<Client::TEvaluateEnduranceTowerResponse*>(&record);
     if (!towers) return;
     for (Client::TPlayerEnduranceTowerEvent& event : towers->ActiveEvents) event.EndDate = INT64_MAX;
   });
   Towers()->RequestRefreshEvaluate();
-  ASSERT_TRUE(UntilAnswered());
+  ASSERT_TRUE(WaitForResponses());
   const int32_t before = Server.Count("/enduranceTower/evaluate");
   Play(5);
   EXPECT_EQ(Server.Count("/enduranceTower/evaluate"), before);
@@ -356,12 +356,12 @@ TEST_F(TowerTest, AnEndDuringABattleIsNoticedSoonAfterIt) {
   ModePlayer::Team = {"chief", "judge", "mend", "sage"};
   ModePlayer::Begin("tower");
   ASSERT_TRUE(App->FramesUntil([] { return PlayedModes::State() == GameState::Pranking; }));
-  UntilAnswered();  // the server may still be starting the battle
-  Server.TurnTime(8 * Day);
+  WaitForResponses();  // the server may still be starting the battle
+  Server.AdvanceTime(8 * Day);
   ASSERT_TRUE(UntilEnd());
   Play(4);  // on the screen with the rewards
   ASSERT_TRUE(Leave());
-  Server.TurnTime(61'000);
+  Server.AdvanceTime(61'000);
   Towers()->GetNewestState("climb_1", {});  // the response contains the time
   EXPECT_TRUE(App->FramesUntil([] { return !Towers()->GetMainEnduranceTowerEvent(); }));
 }

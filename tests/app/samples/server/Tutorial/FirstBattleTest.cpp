@@ -23,7 +23,7 @@ TEST_F(FirstBattleTest, NothingCoversTheSkills) {
     Wait(1.5f);
     const auto* skill = Skill();
     if (!skill) continue;
-    EXPECT_TRUE(Reads(skill->SkillName)) << Texts();
+    EXPECT_TRUE(CanRead(skill->SkillName)) << Texts();
     TapAt({skill->Owner().Position().X, skill->Owner().Position().Y});
     ASSERT_TRUE(App->FramesUntil([] { return !Skill(); })) << Texts();
   }

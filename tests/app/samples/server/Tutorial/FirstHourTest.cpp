@@ -27,7 +27,7 @@
 namespace Quib {
 namespace {
 
-using Samples::Mishap;
+using Samples::Fault;
 static constexpr const char* _end = "/tutorial/markAsComplete";
 
 struct FirstHourTest : Newcomer {
@@ -47,7 +47,7 @@ struct FirstHourTest : Newcomer {
   }
   void ChangeTo(const LoginData& login) {
     AccountSystem::Instance().SaveLogin(login, "", PlayerInfo(), false);
-    BeginAnew();
+    Restart();
   }
   void PlayStep() {
     ASSERT_TRUE(BeginStep()) << Place();
@@ -94,7 +94,7 @@ TEST_F(FirstHourTest, TheTutorialsRewardsMatchTheRealAccount) {
   while (!Tutorial->AdvanceTutorial()) {}
   EXPECT_TRUE(Tutorial->IsTutorialCompleted());
   EXPECT_TRUE(Shows("BLOCKER_LOADING"));  // while the account is loaded again
-  EXPECT_TRUE(App->FramesUntil([this] { return KnowsServer() && !Shows("BLOCKER_LOADING"); }));
+  EXPECT_TRUE(App->FramesUntil([this] { return HasServerCompletedTutorial() && !Shows("BLOCKER_LOADING"); }));
   EXPECT_EQ(Server.Count(_end), 1);
   EXPECT_NE(Client::QuibPlatformFacade::Instance().RequestQueueMode(), Client::ERequestQueueMode::Unrestricted);
 }
@@ -119,7 +119,7 @@ TEST_F(FirstHourTest, TheTutorialCanBePlayedWithoutRecordedResponses) {
   ASSERT_TRUE(BeginStep());
   EXPECT_EQ(Goods(), "800 gold 20 gems 5 potions");
   PlayTo("none");
-  EXPECT_TRUE(App->FramesUntil([this] { return KnowsServer(); }));
+  EXPECT_TRUE(App->FramesUntil([this] { return HasServerCompletedTutorial(); }));
 }
 
 // A step that can't be resumed starts again with the last one that can.
@@ -141,7 +141,8 @@ TEST_F(FirstHourTest, ARestartContinuesTheTutorial) {
   Begin();
   EXPECT_EQ(Place(), "first_level 0");
   EXPECT_EQ(Goods(), "800 gold 20 gems 5 potions");
-  Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "potion_small", 1); });  // as if it had been used
+  Server.RunAsPlayer(
+      [](Samples::ServerCall& call) { Samples::Take(call, "potion_small", 1); });  // as if it had been used
   Begin();
   EXPECT_EQ(Place(), "first_level 5");
 }
@@ -168,7 +169,7 @@ TEST_F(FirstHourTest, AnyEndOfTheRecordedStepsLoadsTheRealItems) {
   EXPECT_EQ(Place(), "first_level 0");
   // Shared items and the player's own are loaded together; both are loaded again if responses overtake each other.
   const auto readByItself = [this] {
-    EXPECT_TRUE(UntilAnswered());  // neither of the two calls is pending
+    EXPECT_TRUE(WaitForResponses());  // neither of the two calls is pending
     return Server.Count("/sharedmodel/listSharedModels") - Server.Count("/playermodel/listPlayerModels");
   };
   const int32_t before = readByItself();
@@ -177,40 +178,40 @@ TEST_F(FirstHourTest, AnyEndOfTheRecordedStepsLoadsTheRealItems) {
   EXPECT_LE(readByItself(), before);
 }
 
-struct HeardSteps : Kestrix::Analytics::SilentEventApi {
+struct RecordedSteps : Kestrix::Analytics::SilentEventApi {
   std::vector<int64_t> Durations;
-  void TrackCustomEvent(const std::string& name, const Kestrix::Analytics::Parameters& told,
+  void TrackCustomEvent(const std::string& name, const Kestrix::Analytics::Parameters& reported,
                         Kestrix::Analytics::EventPriority) override {
-    if (name == "sys.fte_flow") Durations.push_back(told.at("duration").ToInt());
+    if (name == "sys.fte_flow") Durations.push_back(reported.at("duration").ToInt());
   }
 };
 
 // Recorded responses set the game's clock to the time of the recording.
 TEST_F(FirstHourTest, AStepsDurationIgnoresTheRecordedClock) {
-  HeardSteps heard;
-  Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = &heard;
+  RecordedSteps received;
+  Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = &received;
   PlayTo("first_battle 0");
   ASSERT_TRUE(BeginStep());
-  heard.Durations.clear();
+  received.Durations.clear();
   Service<GlobalTimeService>()->ForceServerTime(1000);
   Tutorial->AdvanceTutorial();
   Service<GlobalTimeService>()->RemoveForcedServerTime();
   Tutorial->AdvanceTutorial();
-  ASSERT_EQ(heard.Durations.size(), 2u);
-  for (const int64_t duration : heard.Durations) EXPECT_TRUE(duration >= 0 && duration < 60'000) << duration;
+  ASSERT_EQ(received.Durations.size(), 2u);
+  for (const int64_t duration : received.Durations) EXPECT_TRUE(duration >= 0 && duration < 60'000) << duration;
 }
 
 TEST_F(FirstHourTest, AResumedStepsDurationStartsAtItsResumption) {
   PlayTo("first_level 0");
-  Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "potion_small", 1); });
+  Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::Take(call, "potion_small", 1); });
   Begin();
   ASSERT_TRUE(BeginStep());
   ASSERT_EQ(Place(), "first_level 5");
-  HeardSteps heard;
-  Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = &heard;
+  RecordedSteps received;
+  Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = &received;
   Tutorial->AdvanceTutorial();
-  ASSERT_EQ(heard.Durations.size(), 1u);
-  EXPECT_TRUE(heard.Durations[0] >= 0 && heard.Durations[0] < 60'000) << heard.Durations[0];
+  ASSERT_EQ(received.Durations.size(), 1u);
+  EXPECT_TRUE(received.Durations[0] >= 0 && received.Durations[0] < 60'000) << received.Durations[0];
 }
 
 TEST_F(FirstHourTest, AJumpMarksTheStepsBetweenAsDone) {
@@ -229,15 +230,15 @@ TEST_F(FirstHourTest, AJumpMarksTheStepsBetweenAsDone) {
 
 // ---- The way to the real account
 
-struct FirstHourEndTest : FirstHourTest, testing::WithParamInterface<Mishap> {
-  static std::string NameOf(const testing::TestParamInfo<Mishap>& info) { return Engine::EnumName(info.param); }
+struct FirstHourEndTest : FirstHourTest, testing::WithParamInterface<Fault> {
+  static std::string NameOf(const testing::TestParamInfo<Fault>& info) { return Engine::EnumName(info.param); }
 };
 
 TEST_P(FirstHourEndTest, ThePlayerNeverLosesHisItemsAtTheEnd) {
   PlayTo("first_crate 0");
   ASSERT_TRUE(BeginStep());
-  Server.Spoil("/playermodel/listPlayerModels", GetParam(), 2);
-  Server.Spoil("/campaign/v2/getUpdatedCampaignInfoList", GetParam());
+  Server.InjectFault("/playermodel/listPlayerModels", GetParam(), 2);
+  Server.InjectFault("/campaign/v2/getUpdatedCampaignInfoList", GetParam());
   while (!Tutorial->AdvanceTutorial()) {}
   ASSERT_TRUE(BeginStep());
   EXPECT_EQ(Has("gold"), 800);
@@ -245,24 +246,24 @@ TEST_P(FirstHourEndTest, ThePlayerNeverLosesHisItemsAtTheEnd) {
 }
 
 TEST_P(FirstHourEndTest, TheEndIsReportedEvenIfTheFirstCallFails) {
-  Server.Spoil(_end, GetParam(), 100);
+  Server.InjectFault(_end, GetParam(), 100);
   PlayTo("none");
   EXPECT_TRUE(Tutorial->IsTutorialCompleted());
   App->FramesUntil([this] { return Server.Count(_end) > 0; });
   App.reset();
-  Server.Heal();
-  const bool isKnown = KnowsServer();  // only the response was lost
+  Server.ClearFaults();
+  const bool isKnown = HasServerCompletedTutorial();  // only the response was lost
   Begin();
   EXPECT_TRUE(Shows("HOME"));
   EXPECT_EQ(Place(), "none");
-  EXPECT_TRUE(isKnown || App->FramesUntil([this] { return KnowsServer(); }));
+  EXPECT_TRUE(isKnown || App->FramesUntil([this] { return HasServerCompletedTutorial(); }));
 }
-INSTANTIATE_TEST_SUITE_P(Calls, FirstHourEndTest, testing::ValuesIn(Engine::EnumValues<Mishap>()),
+INSTANTIATE_TEST_SUITE_P(Calls, FirstHourEndTest, testing::ValuesIn(Engine::EnumValues<Fault>()),
                          &FirstHourEndTest::NameOf);
 
 TEST_F(FirstHourTest, ATutorialFinishedOnAnotherDeviceIsNotRepeated) {
   PlayTo("none");
-  ASSERT_TRUE(App->FramesUntil([this] { return KnowsServer(); }));
+  ASSERT_TRUE(App->FramesUntil([this] { return HasServerCompletedTutorial(); }));
   ForgetTutorial();
   Begin();
   EXPECT_TRUE(Shows("HOME"));
@@ -273,7 +274,7 @@ TEST_F(FirstHourTest, ATutorialFinishedOnAnotherDeviceIsNotRepeated) {
 
 TEST_F(FirstHourTest, AnotherNewPlayerOnTheDeviceGetsTheTutorial) {
   PlayTo("none");
-  ASSERT_TRUE(App->FramesUntil([this] { return KnowsServer(); }));
+  ASSERT_TRUE(App->FramesUntil([this] { return HasServerCompletedTutorial(); }));
   const LoginData robin = AccountSystem::Instance().AccountData.value();
   const auto ann = Server.World()->Register("ann");
   Server.World()->Players.at("ann").Of<Samples::Inventory>().Items = NewcomersItems();
@@ -298,11 +299,11 @@ TEST_F(FirstHourTest, AFeaturesTutorialIsShownOnceWhenItUnlocks) {
   };
   open();
   ASSERT_TRUE(App->FramesUntil([this] { return Place() == "gadgets 0"; }));
-  UntilAnswered();
-  const int32_t asked = Server.Count("/campaign/v2/listCoreCampaigns");
+  WaitForResponses();
+  const int32_t requestCount = Server.Count("/campaign/v2/listCoreCampaigns");
   Play(2);
-  UntilAnswered();
-  EXPECT_LE(Server.Count("/campaign/v2/listCoreCampaigns"), asked + 1) << "its turn leads to another one";
+  WaitForResponses();
+  EXPECT_LE(Server.Count("/campaign/v2/listCoreCampaigns"), requestCount + 1) << "its turn leads to another one";
   ASSERT_TRUE(BeginStep());
   EXPECT_FALSE(Tutorial->IsTutorialCompleted());
   EXPECT_TRUE(Tutorial->OnRailsTutorialCompleted());
@@ -343,7 +344,7 @@ TEST_F(FirstHourTest, TheTutorialsVictoryCountsOnceAndItsTeamIsKept) {
     }
   }
   std::optional<PlayerProfileData> profile;
-  Service<PlayerProfileService>()->GetPlayerProfileData([&](const auto& told) { profile = told; }, {});
+  Service<PlayerProfileService>()->GetPlayerProfileData([&](const auto& reported) { profile = reported; }, {});
   ASSERT_TRUE(App->FramesUntil([&] { return profile.has_value(); }));
   EXPECT_EQ(profile->LatestPvpTeam->size(), 3u);
   EXPECT_EQ(profile->CollectionCount, 3);
@@ -366,7 +367,7 @@ TEST_F(FirstHourTest, AfterRandomActionsTheTutorialEndsAtHome) {
     const auto draw = [&](uint32_t count) { return random() % count; };
     std::string story;
     ForgetTutorial();
-    Server.Act(&Samples::BecomeNewcomer);
+    Server.RunAsPlayer(&Samples::BecomeNewcomer);
     Begin();
     for (int32_t turn = 0; turn < 200 && Place() != "none"; ++turn) {
       story += Place() + (Tutorial->HasActiveStep() ? "! " : " ");
@@ -392,7 +393,7 @@ TEST_F(FirstHourTest, AfterRandomActionsTheTutorialEndsAtHome) {
           break;
         }
         case 4:
-          Server.Spoil(calls[draw(std::size(calls))], Mishap(draw(6)), int32_t(1 + draw(3)));
+          Server.InjectFault(calls[draw(std::size(calls))], Fault(draw(6)), int32_t(1 + draw(3)));
           break;
         case 5:
           App->Frames(int32_t(draw(50)));
@@ -407,11 +408,11 @@ TEST_F(FirstHourTest, AfterRandomActionsTheTutorialEndsAtHome) {
     }
     EXPECT_TRUE(Tutorial->IsTutorialCompleted()) << story;
     App->Frames(int32_t(draw(50)));
-    Server.Heal();
+    Server.ClearFaults();
     const auto hasHisOwn = [] { return Goods() == "800 gold 20 gems 5 potions"; };
     EXPECT_TRUE(App->FramesUntil(hasHisOwn, 5000)) << story << Goods();
     Begin();  // this start reports it to the server at the latest
-    EXPECT_TRUE(App->FramesUntil([this] { return KnowsServer(); }, 5000)) << story;
+    EXPECT_TRUE(App->FramesUntil([this] { return HasServerCompletedTutorial(); }, 5000)) << story;
     EXPECT_TRUE(hasHisOwn());
   });
 }

@@ -16,7 +16,7 @@
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Links/DeepLinkManager.h"
 #include "source/Game/Queue/ChangeStateQueueCommand.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/Newcomer.h"
 #include "tests/support/SilentEventApi.h"
 #include "tests/support/Town.h"
@@ -69,8 +69,8 @@ struct LessonTest : Newcomer {
       const_cast<TutorialGroup::Steps&>(group->StepSequence()).push_back(next);
     }
   }
-  void ReadItsFirstWords() {
-    ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }));
+  void ReadFirstText() {
+    ASSERT_TRUE(App->FramesUntil([] { return CanRead(Words); }));
     Wait(1);
     TapAt({640, 400});
   }
@@ -81,7 +81,7 @@ struct LessonTest : Newcomer {
     moments[1].UIState = next;
     moments[1].AdditionalAction = action;
     Open({EPlayerItemType::GadgetsUnlocker, EPlayerItemType::AllianceUnlocker});  // another tutorial has to wait
-    ASSERT_NO_FATAL_FAILURE(ReadItsFirstWords());
+    ASSERT_NO_FATAL_FAILURE(ReadFirstText());
     ASSERT_TRUE(App->FramesUntil([] { return CanTap("Heroes"); }, 500));
   }
   void LetItMissItsButton() {
@@ -89,35 +89,35 @@ struct LessonTest : Newcomer {
     moments.resize(2, moments[0]);
     moments[1].Markers = {{"nobodys_button", {ETutorialMarkerBehaviour::AdvanceTutorial}}};
     OpenGadgets();
-    ASSERT_NO_FATAL_FAILURE(ReadItsFirstWords());
+    ASSERT_NO_FATAL_FAILURE(ReadFirstText());
   }
 };
 
 TEST_F(LessonTest, ATutorialIsShownOnceAtHome) {
   OpenGadgets();
-  ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanRead(Words); }));
   EXPECT_FALSE(CanTap("Heroes"));
   TapAt({640, 400});
-  EXPECT_TRUE(App->FramesUntil([] { return !Reads(Words) && CanTap("Heroes"); }));
+  EXPECT_TRUE(App->FramesUntil([] { return !CanRead(Words) && CanTap("Heroes"); }));
 }
 
 TEST_F(LessonTest, WaitingPopupsOpenAfterTheTutorial) {
   auto& moments = Moments();
   moments.resize(2, moments[0]);
   Open({EPlayerItemType::GadgetsUnlocker, EPlayerItemType::AllianceUnlocker});
-  ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanRead(Words); }));
   Wait(1);
-  UntilAnswered();  // a response may also let the queue continue
+  WaitForResponses();  // a response may also let the queue continue
   LeaveNews(true);
   TutorialManagerV2::Instance()->OverlayRequestAdvance();
   App->Frame();
   EXPECT_TRUE(The<QueueService>()->QueueContainsCommand<ChangeStateQueueCommand>()) << "it isn't over yet";
-  ASSERT_TRUE(App->FramesUntil([] { return Place() == "gadgets 1" && Reads(Words); }));
+  ASSERT_TRUE(App->FramesUntil([] { return Place() == "gadgets 1" && CanRead(Words); }));
   LeaveNews();
   Wait(1);
   TapAt({640, 400});
   ASSERT_TRUE(
-      App->FramesUntil([] { return Reads("This is where you meet other players. Together, you'll win more!"); }, 200))
+      App->FramesUntil([] { return CanRead("This is where you meet other players. Together, you'll win more!"); }, 200))
       << "the next lesson" << Texts();
   TutorialManagerV2::CompleteAllSubsteps();
   EXPECT_TRUE(App->FramesUntil([] { return CanTap("OK"); }, 200)) << "news" << Texts();
@@ -127,7 +127,7 @@ TEST_F(LessonTest, ATutorialForAnUnknownScreenIsPostponed) {
   Moments()[0].UIState = "LATER_SCREEN";
   Open({EPlayerItemType::GadgetsUnlocker, EPlayerItemType::AllianceUnlocker});
   EXPECT_TRUE(
-      App->FramesUntil([] { return Reads("This is where you meet other players. Together, you'll win more!"); }));
+      App->FramesUntil([] { return CanRead("This is where you meet other players. Together, you'll win more!"); }));
   EXPECT_FALSE(Tutorial->HasContextualTutorialCompleted(10));
 }
 
@@ -139,7 +139,7 @@ TEST_F(LessonTest, AMissingButtonDoesNotBlockOtherTutorials) {
   Moments()[0].Markers = {{"nobodys_button", {ETutorialMarkerBehaviour::AdvanceTutorial}}};
   Open({EPlayerItemType::GadgetsUnlocker, EPlayerItemType::AllianceUnlocker});
   Wait(3);
-  const auto isOtherTold = [] { return Reads("This is where you meet other players. Together, you'll win more!"); };
+  const auto isOtherTold = [] { return CanRead("This is where you meet other players. Together, you'll win more!"); };
   EXPECT_FALSE(isOtherTold()) << "its button is missing, too";
   (*house)->Owner().SetActive(true);
   EXPECT_TRUE(App->FramesUntil(isOtherTold, 200)) << Texts();
@@ -148,35 +148,35 @@ TEST_F(LessonTest, AMissingButtonDoesNotBlockOtherTutorials) {
 TEST_F(LessonTest, ATutorialWithoutAFinalScreenIsShown) {
   Moments().emplace_back();
   OpenGadgets();
-  EXPECT_TRUE(App->FramesUntil([] { return Reads(Words); }));
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead(Words); }));
 }
 
 TEST_F(LessonTest, AnIncompleteTutorialDoesNotBlockOthers) {
   AddLessonAt("LATER_SCREEN");
   Open({EPlayerItemType::GadgetsUnlocker, EPlayerItemType::AllianceUnlocker});
-  ASSERT_NO_FATAL_FAILURE(ReadItsFirstWords());
+  ASSERT_NO_FATAL_FAILURE(ReadFirstText());
   EXPECT_TRUE(
-      App->FramesUntil([] { return Reads("This is where you meet other players. Together, you'll win more!"); }));
+      App->FramesUntil([] { return CanRead("This is where you meet other players. Together, you'll win more!"); }));
 }
 
 TEST_F(LessonTest, ATutorialWaitsForAnOpenQuestionWithoutRequests) {
   Morvent::UIManager::Instance().ChangeState("QUIT_GAME");
-  ASSERT_TRUE(App->FramesUntil([] { return Reads("Do you want to leave the game?"); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanRead("Do you want to leave the game?"); }));
   CallRate calls;
   calls.Follow();
   OpenGadgets();
   Wait(3);
   EXPECT_EQ(calls.Flood, "");
-  EXPECT_FALSE(Reads(Words));
+  EXPECT_FALSE(CanRead(Words));
   EXPECT_TRUE(Locator().Resolve<TutorialFacade>()->AvailableSteps().empty()) << "its turn has been announced";
   Tap("No");
-  EXPECT_TRUE(App->FramesUntil([] { return Reads(Words); }));
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead(Words); }));
 }
 
 TEST_F(LessonTest, ATutorialShowsAllHeroesWhateverRegionWasSelected) {
   The<CollectionFacade>()->SelectRegion("region_south");
   OpenGadgets();
-  ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanRead(Words); }));
   Morvent::UIManager::Instance().ChangeState("COLLECTION");
   EXPECT_TRUE(App->FramesUntil([] { return Shows("COLLECTION") && The<CollectionFacade>()->Region().empty(); }));
 }
@@ -194,7 +194,7 @@ TEST_F(LessonTest, PopupsOpenWhileATutorialIsInterrupted) {
                                                                          EQueuePriority::UIState_AllianceKickFeedback));
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("OK"); }, 200)) << Texts();
   Tap("OK");
-  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "piece_ember", 10); });
+  Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::Give(call, "piece_ember", 10); });
   Service<InventoryService>()->UpdatePlayerModels({});
   EXPECT_TRUE(App->FramesUntil([] { return Shows("MANUAL_CLAIM"); }, 300)) << "a new hero" << Texts();
 }
@@ -228,16 +228,16 @@ TEST_F(LessonTest, ATutorialDoesNotInterruptABattle) {
   moments[3].UIState = "COLLECTION";
   moments[2].ForcedUIState = moments[3].ForcedUIState = true;
   OpenGadgets();
-  ASSERT_NO_FATAL_FAILURE(ReadItsFirstWords());
+  ASSERT_NO_FATAL_FAILURE(ReadFirstText());
   ModePlayer::Stage = "stage_pier";
   ASSERT_TRUE(Fight("campaign"));
-  ASSERT_NO_FATAL_FAILURE(ReadItsFirstWords());
+  ASSERT_NO_FATAL_FAILURE(ReadFirstText());
   ASSERT_TRUE(App->FramesUntil([] { return Shows("VADOV_SETTINGS_MENU"); }, 300)) << "this lies over the battle";
-  ASSERT_NO_FATAL_FAILURE(ReadItsFirstWords());
+  ASSERT_NO_FATAL_FAILURE(ReadFirstText());
   Wait(3);
   ASSERT_TRUE(Shows("END_MATCH_CAMPAIGN")) << Texts();
   ASSERT_TRUE(LeaveBattle()) << Texts();
-  EXPECT_TRUE(App->FramesUntil([] { return Shows("COLLECTION") && Reads(Words); })) << Place() << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("COLLECTION") && CanRead(Words); })) << Place() << Texts();
 }
 
 TEST_F(LessonTest, ATutorialDoesNotInterruptTheGiftGrab) {
@@ -246,24 +246,25 @@ TEST_F(LessonTest, ATutorialDoesNotInterruptTheGiftGrab) {
   moments[1].UIState = "GIFT_GRAB";
   moments[2].ForcedUIState = true;
   OpenGadgets();
-  ASSERT_NO_FATAL_FAILURE(ReadItsFirstWords());
+  ASSERT_NO_FATAL_FAILURE(ReadFirstText());
   Locator().Resolve<QuibStateManager>()->RequestStateChange(GameState::GiftGrab);
-  ASSERT_NO_FATAL_FAILURE(ReadItsFirstWords());
+  ASSERT_NO_FATAL_FAILURE(ReadFirstText());
   Wait(3);
   EXPECT_TRUE(Shows("GIFT_GRAB") && State() == GameState::GiftGrab) << Texts();
 }
 
 TEST_F(LessonTest, OnlyTutorialBattlesAreTrackedAsSuch) {
   ASSERT_NO_FATAL_FAILURE(LetItStepAside("VADOV"));
-  Kestrix::Analytics::HeardEventApi events;
+  Kestrix::Analytics::RecordingEventApi events;
   Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = events;
   for (const std::string mode : {"campaign", "raid"}) {
     events.TakeTracked();
     ModePlayer::Stage = mode == "campaign" ? "stage_pier" : "";
     ASSERT_TRUE(Fight(mode)) << mode;
-    const std::string told = events.TakeTracked();
+    const std::string reported = events.TakeTracked();
     for (const char* event : {"vadov_start", "battle_character_stats"}) {
-      EXPECT_NE(told.substr(told.find(event), 200).find(R"("is_ftue":true)"), std::string::npos) << mode << event;
+      EXPECT_NE(reported.substr(reported.find(event), 200).find(R"("is_ftue":true)"), std::string::npos)
+          << mode << event;
     }
     ASSERT_TRUE(Leave());
   }
@@ -279,24 +280,24 @@ TEST_F(LessonTest, ATutorialMakesRoomForPopupsAndContinues) {
   moments[2].UIState = "COLLECTION";
   OpenGadgets();
   for (const std::string place : {"gadgets 0", "gadgets 1"}) {
-    ASSERT_TRUE(App->FramesUntil([&] { return Place() == place && Reads(Words); })) << place;
+    ASSERT_TRUE(App->FramesUntil([&] { return Place() == place && CanRead(Words); })) << place;
     Wait(1);
     Morvent::UIManager::Instance().ChangeState("ALLIANCE_KICK_FEEDBACK");
     ASSERT_TRUE(App->FramesUntil([] { return CanTap("OK"); }, 200)) << place << Texts();
-    EXPECT_FALSE(Reads(Words));
+    EXPECT_FALSE(CanRead(Words));
     place == "gadgets 0" ? Tap("OK") : PressBackKey();
-    ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }, 200)) << place << Texts();
+    ASSERT_TRUE(App->FramesUntil([] { return CanRead(Words); }, 200)) << place << Texts();
     EXPECT_EQ(Place(), place);
     Wait(1);
     place == "gadgets 0" ? TapAt({640, 400}) : Tap("Heroes");
   }
-  ASSERT_TRUE(App->FramesUntil([] { return Shows("COLLECTION") && Reads(Words); })) << Place() << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("COLLECTION") && CanRead(Words); })) << Place() << Texts();
   Wait(1);
   TapAt({640, 400});
-  EXPECT_TRUE(App->FramesUntil([] { return Place() == "none" && !Reads(Words); }, 200));
+  EXPECT_TRUE(App->FramesUntil([] { return Place() == "none" && !CanRead(Words); }, 200));
   ASSERT_TRUE(GoHome());
   Wait(1);
-  EXPECT_FALSE(Reads(Words));
+  EXPECT_FALSE(CanRead(Words));
 }
 
 // The next moment begins once the screen there has reported what it shows. The last one waits at a place that no tap
@@ -310,15 +311,15 @@ TEST_F(LessonTest, ATutorialStaysOnTheScreenItOpensWithoutBlockingIt) {
   moments[1].UIState = "COLLECTION";
   moments[2].UIState = "GAME_MODES";
   OpenGadgets();
-  ASSERT_TRUE(App->FramesUntil([] { return Reads(Words) && CanTap("Heroes"); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanRead(Words) && CanTap("Heroes"); }));
   Tap("Heroes");
   ASSERT_TRUE(App->FramesUntil([] { return Shows("COLLECTION"); }));
   Wait(1);
-  EXPECT_TRUE(Reads(Words) && !CanTap("Home"));
+  EXPECT_TRUE(CanRead(Words) && !CanTap("Home"));
   Morvent::MessageRouter::RaiseMessage(OnCharacterXpPotUsed());
   Wait(1);
   EXPECT_EQ(Place(), "gadgets 1");
-  EXPECT_TRUE(Reads(Words) && !CanTap("Home"));
+  EXPECT_TRUE(CanRead(Words) && !CanTap("Home"));
   TapAt({640, 400});
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Home"); }, 500)) << Texts();
   Tap("Home");
@@ -334,7 +335,7 @@ TEST_F(LessonTest, ATutorialStaysOnTheScreenItOpensWithoutBlockingIt) {
   Tap("Home");
   ASSERT_TRUE(App->FramesUntil([] { return IsHome(); }, 200)) << Texts();
   Tap("BATTLE");
-  EXPECT_TRUE(App->FramesUntil([] { return Reads(Words) && !CanTap("Home"); }, 200)) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead(Words) && !CanTap("Home"); }, 200)) << Texts();
 }
 
 TEST_F(LessonTest, ATutorialGivesUpAMissingButtonEvenAfterAPopup) {
@@ -355,17 +356,17 @@ TEST_F(LessonTest, ATutorialGivesUpAMissingButtonDespiteRequests) {
 
 TEST_F(LessonTest, ATutorialWaitsForTheNextLevel) {
   ASSERT_NO_FATAL_FAILURE(LetItStepAside("LEVEL_UP_POPUP", EStepAdditionalAction::EnableLevelUp));
-  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "account_xp", 100); });
+  Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::Give(call, "account_xp", 100); });
   Service<InventoryService>()->UpdatePlayerModels({});
-  EXPECT_TRUE(App->FramesUntil([] { return Shows("LEVEL_UP_POPUP") && Reads(Words); }, 300)) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("LEVEL_UP_POPUP") && CanRead(Words); }, 300)) << Texts();
 }
 
 TEST_F(LessonTest, LevelUpPopupsCanBeClosedWhileATutorialWaits) {
   ASSERT_NO_FATAL_FAILURE(LetItStepAside("MANUAL_CLAIM", EStepAdditionalAction::EnableManualClaim));
-  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "account_xp", 300); });
+  Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::Give(call, "account_xp", 300); });
   Service<InventoryService>()->UpdatePlayerModels({});
   for (const char* level : {"2", "3"}) {
-    ASSERT_TRUE(App->FramesUntil([&] { return Shows("LEVEL_UP_POPUP") && Reads(level); }, 300)) << level << Texts();
+    ASSERT_TRUE(App->FramesUntil([&] { return Shows("LEVEL_UP_POPUP") && CanRead(level); }, 300)) << level << Texts();
     Wait(3);
     TapAt({640, 400});
   }
@@ -375,7 +376,7 @@ TEST_F(LessonTest, LevelUpPopupsCanBeClosedWhileATutorialWaits) {
 TEST_F(LessonTest, ATutorialWithAClaimAtHomeIsShown) {
   Moments()[0].AdditionalAction = EStepAdditionalAction::EnableManualClaim;
   OpenGadgets();
-  EXPECT_TRUE(App->FramesUntil([] { return Reads(Words); }));
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead(Words); }));
 }
 
 // At home the player can do anything until he returns to it.
@@ -386,7 +387,7 @@ TEST_F(LessonTest, GoingHomeWithoutTheTutorialsActionIsAllowed) {
   moment.StepBehaviour = EStepBehaviour::MessageBasedAdvanceStep;
   moment.MessageType = "OnCharacterXpPotUsed";
   Tap("Heroes");
-  ASSERT_TRUE(App->FramesUntil([] { return Shows("COLLECTION") && Reads(Words); })) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("COLLECTION") && CanRead(Words); })) << Texts();
   Wait(1);
   Tap("Home");
   ASSERT_TRUE(App->FramesUntil([] { return IsHome(); }, 200)) << Texts();
@@ -402,7 +403,7 @@ TEST_F(LessonTest, GoingHomeWithoutTheTutorialsActionIsAllowed) {
   PressBackKey();
   ASSERT_TRUE(App->FramesUntil([] { return IsHome(); }, 200)) << "the back key elsewhere" << Texts();
   Tap("Heroes");
-  EXPECT_TRUE(App->FramesUntil([] { return Shows("COLLECTION") && Reads(Words); }, 200)) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("COLLECTION") && CanRead(Words); }, 200)) << Texts();
   Wait(1);
   Tap("Home");
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("BATTLE"); }, 200)) << Texts();
@@ -422,11 +423,11 @@ TEST_F(LessonTest, ATutorialTextThatSendsThePlayerAwayIsShownOnce) {
   moments[0].MessageType = "OnCharacterXpPotUsed";
   moments[0].Markers = {{"home_collection", {ETutorialMarkerBehaviour::Highlight}}};
   OpenGadgets();
-  ASSERT_TRUE(App->FramesUntil([] { return Reads(Words) && CanTap("Heroes"); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanRead(Words) && CanTap("Heroes"); }));
   Morvent::UIManager::Instance().ChangeState("ALLIANCE_KICK_FEEDBACK");
   Wait(3);
   Tap("OK");
-  ASSERT_TRUE(App->FramesUntil([] { return Reads(Words) && CanTap("Heroes"); }, 200)) << "he hasn't left" << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return CanRead(Words) && CanTap("Heroes"); }, 200)) << "he hasn't left" << Texts();
   LeaveNews();
   Tap("Heroes");
   Wait(3);
@@ -435,9 +436,9 @@ TEST_F(LessonTest, ATutorialTextThatSendsThePlayerAwayIsShownOnce) {
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("OK"); }, 300)) << "news" << Texts();
   Tap("OK");
   Wait(3);
-  EXPECT_TRUE(!Reads(Words) && CanTap("BATTLE")) << Texts();
+  EXPECT_TRUE(!CanRead(Words) && CanTap("BATTLE")) << Texts();
   Morvent::MessageRouter::RaiseMessage(OnCharacterXpPotUsed());
-  EXPECT_TRUE(App->FramesUntil([] { return Place() == "gadgets 1" && Reads(Words); }, 200)) << "he has done it";
+  EXPECT_TRUE(App->FramesUntil([] { return Place() == "gadgets 1" && CanRead(Words); }, 200)) << "he has done it";
 }
 
 TEST_F(LessonTest, ATutorialOpensAScreenWithAMissingButtonOnce) {
@@ -456,26 +457,27 @@ TEST_F(LessonTest, ATutorialOpensAScreenWithAMissingButtonOnce) {
   ASSERT_TRUE(IsHome()) << Texts();
   moment.Markers.clear();
   Tap("Heroes");
-  ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }, 200)) << "it goes on there" << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return CanRead(Words); }, 200)) << "it goes on there" << Texts();
   Morvent::UIManager::Instance().ChangeState("HOME");
-  EXPECT_TRUE(App->FramesUntil([] { return Shows("COLLECTION") && Reads(Words); }, 300)) << "he is led back" << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("COLLECTION") && CanRead(Words); }, 300))
+      << "he is led back" << Texts();
 }
 
 TEST_F(LessonTest, WaitingPopupsOpenIfTheNextStepIsOnAnotherScreen) {
   AddLessonAt("COLLECTION");
   OpenGadgets();
-  ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanRead(Words); }));
   LeaveNews();
-  ASSERT_NO_FATAL_FAILURE(ReadItsFirstWords());
+  ASSERT_NO_FATAL_FAILURE(ReadFirstText());
   EXPECT_TRUE(App->FramesUntil([] { return CanTap("OK"); }, 200)) << Texts();
 }
 
 TEST_F(LessonTest, ANewHeroIsOfferedAfterASkippedStep) {
   AddLessonAt("COLLECTION");
   OpenGadgets();
-  ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanRead(Words); }));
   TutorialManagerV2::CompleteAllSubsteps();
-  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "piece_ember", 10); });
+  Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::Give(call, "piece_ember", 10); });
   Service<InventoryService>()->UpdatePlayerModels({});
   EXPECT_TRUE(App->FramesUntil([] { return Shows("MANUAL_CLAIM"); }, 300)) << Texts();
 }

@@ -22,7 +22,7 @@ struct StepRequirementsTest : StartedGame {
     EXPECT_FALSE(Holds("MissionsEventConstraint", "{}"));  // before the start there is no data
     Start();
     ASSERT_TRUE(GoHome());
-    ASSERT_TRUE(UntilAnswered());
+    ASSERT_TRUE(WaitForResponses());
   }
 };
 
@@ -100,15 +100,15 @@ TEST_F(StepRequirementsTest, TheFirstMatchingStatementSetsTheStart) {
 }
 
 TEST_F(StepRequirementsTest, CountersReportChangesAndBelongToTheAccount) {
-  int32_t heard = 0;
-  Morvent::MessageRouter::AddListener<TutorialTriggerInfoUpdatedMessage>([&](const auto&) { ++heard; });
+  int32_t received = 0;
+  Morvent::MessageRouter::AddListener<TutorialTriggerInfoUpdatedMessage>([&](const auto&) { ++received; });
   using enum EFtueContextualData;
   Counters::UpdateValue(CompetitivePlays, 0);
-  EXPECT_EQ(heard, 0);
+  EXPECT_EQ(received, 0);
   Counters::IncrementValue(CompetitivePlays);
   Counters::IncrementValue(CompetitivePlays);
   Counters::DecrementValue(CompetitivePlays);
-  EXPECT_EQ(heard, 3);
+  EXPECT_EQ(received, 3);
   EXPECT_EQ(Counters::GetValue(CompetitivePlays), 1);
   AccountDataProvider().DeleteAll();
   EXPECT_EQ(Counters::GetValue(CompetitivePlays, 5), 5);

@@ -22,9 +22,9 @@ TEST_F(TutorialContentTest, MissingTutorialContentIsReported) {
   EXPECT_TRUE(App->FramesUntil(
       [frame = 0]() mutable {
         for (const char* yes : {"Agree", "Accept"}) {
-          if (++frame % 25 == 0 && Reads(yes)) Touch(yes);
+          if (++frame % 25 == 0 && CanRead(yes)) Touch(yes);
         }
-        return Reads("The connection was lost.");
+        return CanRead("The connection was lost.");
       },
       3000));
   Samples::PublishContent(Server.Content());

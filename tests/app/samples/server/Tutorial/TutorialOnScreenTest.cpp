@@ -17,7 +17,7 @@
 #include "source/Features/Tutorial/Stage/TutorialManagerV2.h"
 #include "source/Features/Tutorial/TutorialServiceOnline.h"
 #include "source/Game/Inventory/InventoryService.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/Newcomer.h"
 #include "tests/support/RandomLives.h"
 #include "tests/support/RandomTaps.h"
@@ -30,13 +30,13 @@ struct TutorialOnScreenTest : Newcomer {};
 
 // ---- From the first picture to the end of the tutorial
 
-struct Way {
+struct Route {
   const char* Name;
   int32_t Width, Height;
   bool Skips;
 };
-struct FirstHourByTapsTest : Newcomer, testing::WithParamInterface<Way> {
-  static std::string NameOf(const testing::TestParamInfo<Way>& info) { return info.param.Name; }
+struct FirstHourByTapsTest : Newcomer, testing::WithParamInterface<Route> {
+  static std::string NameOf(const testing::TestParamInfo<Route>& info) { return info.param.Name; }
   void SetUp() override {
     Width = GetParam().Width;
     Height = GetParam().Height;
@@ -50,18 +50,19 @@ TEST_P(FirstHourByTapsTest, TheTutorialCanBeFinishedByFollowingIt) {
     Tap("Skip");
   }
   ASSERT_TRUE(PlayTo("none")) << Story;
-  EXPECT_TRUE(App->FramesUntil([this] { return KnowsServer() && IsHome(); }));
-  EXPECT_EQ(Goods(), ServersGoods());
+  EXPECT_TRUE(App->FramesUntil([this] { return HasServerCompletedTutorial() && IsHome(); }));
+  EXPECT_EQ(Goods(), GoodsAtServer());
   EXPECT_EQ(Level("chief"), 5);
   const auto areInTown = [] { return Engine::Scenes::FindAll<HomeScreenCharacterInteraction>().size() == 3; };
   EXPECT_TRUE(App->FramesUntil(areInTown)) << "his heroes";
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("Leagues"); })) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead("Leagues"); })) << Texts();
   Tap("Heroes");
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("My heroes"); }));
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead("My heroes"); }));
 }
-INSTANTIATE_TEST_SUITE_P(Ways, FirstHourByTapsTest,
-                         testing::Values(Way{"PlayedWide", 1280, 720, false}, Way{"SkippedWide", 1280, 720, true},
-                                         Way{"PlayedNarrow", 1024, 768, false}, Way{"SkippedLong", 1600, 720, true}),
+INSTANTIATE_TEST_SUITE_P(CloseTargets, FirstHourByTapsTest,
+                         testing::Values(Route{"PlayedWide", 1280, 720, false}, Route{"SkippedWide", 1280, 720, true},
+                                         Route{"PlayedNarrow", 1024, 768, false},
+                                         Route{"SkippedLong", 1600, 720, true}),
                          &FirstHourByTapsTest::NameOf);
 
 TEST_F(TutorialOnScreenTest, TheLoadingAnimationEndsWhenTheIntroStarts) {
@@ -76,45 +77,43 @@ TEST_F(TutorialOnScreenTest, AResumedTutorialSpeaksAfterTheLoadingAnimation) {
   ASSERT_TRUE(App->FramesUntil([] { return Shows("HOME") && Shows("LOADING_INTRO"); }));
   ASSERT_TRUE(App->FramesUntil([] { return !Shows("LOADING_INTRO"); }));
   EXPECT_EQ(Engine::GraphicsAt({640, 360}).at(1).Object->Name, "People");  // only the flash is above them
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("Welcome! Someone has taken our pier. Let's win it back!"); }));
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead("Welcome! Someone has taken our pier. Let's win it back!"); }));
 }
 
 TEST_F(TutorialOnScreenTest, TheFirstBattlesLoadingTimeAndFightersAreTracked) {
-  Kestrix::Analytics::HeardEventApi events;
+  Kestrix::Analytics::RecordingEventApi events;
   Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = events;
   ASSERT_TRUE(PlayTo("first_crate 2")) << Story;
-  for (const char* told : {R"("load_battle")", R"("attacker_char_3_id":"wall")", R"("defender_char_1_id":"ash")"}) {
-    EXPECT_NE(events.Tracked.find(told), std::string::npos) << told;
+  for (const char* reported : {R"("load_battle")", R"("attacker_char_3_id":"wall")", R"("defender_char_1_id":"ash")"}) {
+    EXPECT_NE(events.Tracked.find(reported), std::string::npos) << reported;
   }
 }
 
 // ---- An unreliable connection at the end of the recorded part
 
-struct BadLineTest : Newcomer, testing::WithParamInterface<Samples::Mishap> {
-  static std::string NameOf(const testing::TestParamInfo<Samples::Mishap>& info) {
-    return Engine::EnumName(info.param);
-  }
+struct BadLineTest : Newcomer, testing::WithParamInterface<Samples::Fault> {
+  static std::string NameOf(const testing::TestParamInfo<Samples::Fault>& info) { return Engine::EnumName(info.param); }
 };
 
 TEST_P(BadLineTest, TheTutorialEndsWithAllItemsDespiteErrors) {
   ASSERT_TRUE(PlayTo("first_crate 2")) << Story;
   for (const char* call : {"/playermodel/listPlayerModels", "/quests2/get", "/tutorial/markAsComplete"}) {
-    Server.Spoil(call, GetParam(), 2);
+    Server.InjectFault(call, GetParam(), 2);
   }
   ASSERT_TRUE(PlayTo("none")) << Story;
   EXPECT_TRUE(App->FramesUntil([] { return IsHome(); }));
-  EXPECT_TRUE(App->FramesUntil([this] { return Goods() == ServersGoods(); }, 5000)) << Goods();
+  EXPECT_TRUE(App->FramesUntil([this] { return Goods() == GoodsAtServer(); }, 5000)) << Goods();
 }
-INSTANTIATE_TEST_SUITE_P(Calls, BadLineTest, testing::ValuesIn(Engine::EnumValues<Samples::Mishap>()),
+INSTANTIATE_TEST_SUITE_P(Calls, BadLineTest, testing::ValuesIn(Engine::EnumValues<Samples::Fault>()),
                          &BadLineTest::NameOf);
 
 TEST_F(TutorialOnScreenTest, ALoginExpiringDuringALevelUpRepeatsTheStep) {
   ASSERT_TRUE(PlayTo("first_level 3")) << Story;
   Server.EndLogins();
-  Server.Spoil("/authentication/", Samples::Mishap::Fails, 1000);
+  Server.InjectFault("/authentication/", Samples::Fault::Fails, 1000);
   ASSERT_TRUE(PlayTo("first_level 4")) << Story;
   ASSERT_TRUE(App->FramesUntil([] { return Shows("ERROR"); }));
-  Server.Heal();
+  Server.ClearFaults();
   ASSERT_TRUE(PlayTo("none")) << Story;
   EXPECT_EQ(Level("chief"), 5) << Story;
 }
@@ -124,10 +123,10 @@ TEST_F(TutorialOnScreenTest, EmptyResponsesAreRequestedAgain) {
   std::set<std::string> empty{"/feature/list", "/campaign/v2/listCoreCampaigns"};
   Server.Content().Through([this, &empty](const auto& request, const auto& page) {
     const auto world = Server.World();  // the lock admits one call at a time
-    LoopbackServer::Page answer = page(request);
-    if (empty.erase(request.Target) > 0) answer = {"", 204};
-    answer.Headers.push_back("X-Server-Time: " + std::to_string(Server.Time()));
-    return answer;
+    LoopbackServer::Page response = page(request);
+    if (empty.erase(request.Target) > 0) response = {"", 204};
+    response.Headers.push_back("X-Server-Time: " + std::to_string(Server.Time()));
+    return response;
   });
   Begin();
   EXPECT_TRUE(PlayTo("none")) << Story;
@@ -154,7 +153,7 @@ TEST_F(TutorialOnScreenTest, ATapOnlyClosesVisibleTexts) {
   ASSERT_TRUE(PlayTo("first_level 5")) << Story;  // home is still loading
   EXPECT_TRUE(App->FramesUntil(
       [] {
-        if (Reads("The town is yours! And in battle, hold a skill to read what it does.")) return true;
+        if (CanRead("The town is yours! And in battle, hold a skill to read what it does.")) return true;
         TutorialManagerV2::Instance()->OverlayRequestAdvance();
         return false;
       },
@@ -175,33 +174,33 @@ TEST_F(TutorialOnScreenTest, SkippingTheIntroAtTheEndOfAnActLeadsHome) {
 TEST_F(TutorialOnScreenTest, TheCurtainWaitsBrieflyForTheFirstSpeaker) {
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Skip"); }));
   ContentStallSeconds = 60;
-  Server.HoldBack("/bundles/", 60'000);
+  Server.DelayResponses("/bundles/", 60'000);
   Tap("Skip");
   Wait(5);
   EXPECT_FALSE(Shows("HOME"));
   Wait(5);
   EXPECT_TRUE(Shows("HOME"));
-  Server.HoldBack("/bundles/", 0);
+  Server.DelayResponses("/bundles/", 0);
 }
 
 // For the server the tutorial has ended before its last text is shown.
 TEST_F(TutorialOnScreenTest, PopupsCausedByTheTutorialOpenAfterIt) {
   ASSERT_TRUE(PlayTo("first_crate 0")) << Story;
-  Server.Act([](Samples::Visit& visit) {
-    Samples::Give(visit, "account_xp", 100);
-    Samples::GiveCrate(visit, "crate_wood");
+  Server.RunAsPlayer([](Samples::ServerCall& call) {
+    Samples::Give(call, "account_xp", 100);
+    Samples::GiveCrate(call, "crate_wood");
   });
   ASSERT_TRUE(PlayTo("none")) << Story << Texts();
   ASSERT_TRUE(App->FramesUntil([] { return Shows("CRATES_POPUP") && CanTap("Close"); })) << "a crate" << Texts();
   Tap("Close");
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("Level up!"); })) << "a level" << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead("Level up!"); })) << "a level" << Texts();
 }
 
 struct NewCrateTest : Newcomer, testing::WithParamInterface<bool> {};
 
 TEST_P(NewCrateTest, ANewCrateOpensWhereTheTutorialExpectsIt) {
   ASSERT_TRUE(PlayTo("first_crate 0")) << Story;
-  Server.Act([](Samples::Visit& visit) { Samples::GiveCrate(visit, "crate_wood"); });
+  Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::GiveCrate(call, "crate_wood"); });
   ASSERT_TRUE(PlayTo("first_level 0")) << Story;
   auto& moments = const_cast<TutorialStepEntry&>(*Tutorial->AvailableSteps().at(0)).StepData.Configurations;
   if (GetParam()) moments.push_back(moments.back());
@@ -219,9 +218,9 @@ struct LetInTest : Newcomer, testing::WithParamInterface<LetIn> {
   static std::string NameOf(const testing::TestParamInfo<LetIn>& info) { return Engine::EnumName(info.param.Action); }
   void PlayToExplained() {
     ASSERT_TRUE(PlayTo("first_crate 3")) << Story;
-    Server.Act([](Samples::Visit& visit) {
-      Samples::Give(visit, "account_xp", 300);
-      for (const char* pieces : {"piece_ember", "piece_gale"}) Samples::Give(visit, pieces, 10);
+    Server.RunAsPlayer([](Samples::ServerCall& call) {
+      Samples::Give(call, "account_xp", 300);
+      for (const char* pieces : {"piece_ember", "piece_gale"}) Samples::Give(call, pieces, 10);
     });
     auto& step = const_cast<TutorialStepEntry&>(*Tutorial->GetOnRailsSequentialSteps().back());
     auto& moments = step.StepData.Configurations;
@@ -234,7 +233,7 @@ struct LetInTest : Newcomer, testing::WithParamInterface<LetIn> {
 };
 
 TEST_P(LetInTest, ASecondExplainedPopupCanBeClosed) {
-  const auto comes = [] { return Sees(GetParam().Popup); };
+  const auto comes = [] { return CanSee(GetParam().Popup); };
   ASSERT_NO_FATAL_FAILURE(PlayToExplained());
   ASSERT_TRUE(App->FramesUntil([]() -> bool { return TutorialManagerV2::Instance()->WaitsForTap; })) << Texts();
   EXPECT_FALSE(comes()) << "it is explained";
@@ -243,13 +242,13 @@ TEST_P(LetInTest, ASecondExplainedPopupCanBeClosed) {
   ASSERT_TRUE(App->FramesUntil(comes, 500)) << Texts();
   Morvent::UIManager::Instance().DisableLayer(1);
   EXPECT_TRUE(App->FramesUntil(
-      [] { return Reads("The town is yours! And in battle, hold a skill to read what it does."); }, 500))
+      [] { return CanRead("The town is yours! And in battle, hold a skill to read what it does."); }, 500))
       << Texts();
 }
 
 TEST_P(LetInTest, ACratePopupBeforeTheExplainedOneCanBeClosed) {
   ASSERT_TRUE(PlayTo("first_crate 0")) << Story;
-  Server.Act([](Samples::Visit& visit) { Samples::GiveCrate(visit, "crate_wood"); });
+  Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::GiveCrate(call, "crate_wood"); });
   ASSERT_NO_FATAL_FAILURE(PlayToExplained());
   ASSERT_TRUE(App->FramesUntil([] { return Shows("CRATES_POPUP") && CanTap("Close"); })) << Texts();
   Tap("Close");
@@ -326,7 +325,7 @@ INSTANTIATE_TEST_SUITE_P(
 
 TEST_F(TutorialOnScreenTest, WaitingForAMissingLevelEndsEvenAfterACrate) {
   ASSERT_TRUE(PlayTo("first_crate 0")) << Story;
-  Server.Act([](Samples::Visit& visit) { Samples::GiveCrate(visit, "crate_wood"); });
+  Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::GiveCrate(call, "crate_wood"); });
   ASSERT_TRUE(PlayTo("first_crate 3")) << Story;
   const_cast<TutorialStepEntry&>(*Tutorial->GetOnRailsSequentialSteps().back()).StepData.Configurations.at(5) =
       _newLevel;
@@ -338,8 +337,8 @@ TEST_F(TutorialOnScreenTest, WaitingForAMissingLevelEndsEvenAfterACrate) {
 
 struct NoWayToLevelUpTest : TutorialOnScreenTest {
   void SetUp() override {
-    Server.Alter([](Client::TBase& told) {
-      auto* models = dynamic_cast<Client::TListModelsResponse*>(&told);
+    Server.AlterResponses([](Client::TBase& record) {
+      auto* models = dynamic_cast<Client::TListModelsResponse*>(&record);
       if (!models) return;
       for (auto& character : models->CharacterListResponse->CharacterList) character.ExperienceReference = "";
     });
@@ -349,35 +348,36 @@ struct NoWayToLevelUpTest : TutorialOnScreenTest {
 TEST_F(NoWayToLevelUpTest, AnImpossibleStepIsSkippedOnceAllDataIsLoaded) {
   ASSERT_TRUE(PlayTo("first_level 3")) << Story;
   EngineRequestExecutor::TransferTimeoutSeconds = 60;
-  Server.HoldBack("/", 60'000);
+  Server.DelayResponses("/", 60'000);
   The<InventoryFacade>()->UpdatePlayerModels({});
   Wait(10);
   EXPECT_EQ(Place(), "first_level 3");
-  Server.HoldBack("/", 0);
+  Server.DelayResponses("/", 0);
   ASSERT_TRUE(PlayTo("none", 1000)) << Story << Texts();
-  EXPECT_TRUE(App->FramesUntil([this] { return KnowsServer(); }));
+  EXPECT_TRUE(App->FramesUntil([this] { return HasServerCompletedTutorial(); }));
   EXPECT_EQ(Level("chief"), 1);
   EXPECT_TRUE(GoHome() || (PressBackKey(), GoHome())) << Texts();
   Tap("Heroes");
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("My heroes"); }));
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead("My heroes"); }));
 }
 
 // A server may have lost the player's progress in the tutorial: a hero at the highest level has no button for the next
 // one.
 TEST_F(TutorialOnScreenTest, AMissingButtonIsGivenUpOnceAllDataIsLoaded) {
-  constexpr int32_t most = 8;
-  Server.Player().Of<Samples::Inventory>()->Items.PlayerCharacterListResponse->PlayerCharacterList.at(0).Level = most;
+  constexpr int32_t maximum = 8;
+  Server.Player().Of<Samples::Inventory>()->Items.PlayerCharacterListResponse->PlayerCharacterList.at(0).Level =
+      maximum;
   ASSERT_TRUE(PlayTo("first_level 2")) << Story;
   ASSERT_TRUE(App->FramesUntil([] { return Shows("COLLECTION_STATS"); }));
   const auto wait = [this](int32_t frames) {  // so short that the game sends no regular requests
     App->FramesUntil([] { return false; }, frames, 0.001f);
   };
   wait(1700);
-  Server.HoldBack("/", 60'000);
+  Server.DelayResponses("/", 60'000);
   The<InventoryFacade>()->UpdatePlayerModels({});
   App->Frames(5);
-  Server.HoldBack("/", 0);
-  UntilAnswered();
+  Server.DelayResponses("/", 0);
+  WaitForResponses();
   wait(200);
   App->Frames(1000, 0);  // as on a busy machine
   EXPECT_EQ(Place(), "first_level 2");
@@ -385,7 +385,7 @@ TEST_F(TutorialOnScreenTest, AMissingButtonIsGivenUpOnceAllDataIsLoaded) {
   EXPECT_EQ(Place(), "none");
   EXPECT_TRUE(GoHome()) << Texts();
   Tap("Heroes");
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("My heroes"); }));
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead("My heroes"); }));
 }
 
 TEST_F(TutorialOnScreenTest, AStepSkippedAtTheBankContinuesAtHome) {
@@ -401,9 +401,9 @@ TEST_F(TutorialOnScreenTest, TheFirstCrateCanBeOpenedEvenIfItLoadsLate) {
   static constexpr const char* call = "/leaderboards/getPlayerPosition";  // sent by the home screen as soon as it opens
   ASSERT_TRUE(PlayTo("first_battle 12")) << Story;
   EngineRequestExecutor::TransferTimeoutSeconds = 60;
-  Server.HoldBack(call, 60'000);
-  const int32_t asked = Server.Count(call);
-  ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(call) > asked; }));
+  Server.DelayResponses(call, 60'000);
+  const int32_t requestCount = Server.Count(call);
+  ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(call) > requestCount; }));
   Samples::TutorialHand hand;
   for (int32_t frame = 0; frame < 1000 && !Shows("BANK_MANAGER_POPUP"); ++frame) {
     hand.PlayFrame();
@@ -411,14 +411,14 @@ TEST_F(TutorialOnScreenTest, TheFirstCrateCanBeOpenedEvenIfItLoadsLate) {
   }
   App->Frames(50);
   EXPECT_TRUE(Service<InventoryService>()->GetItemsByType(EPlayerItemType::Crate).empty());
-  Server.HoldBack(call, 0);
+  Server.DelayResponses(call, 0);
   EXPECT_TRUE(PlayTo("first_crate 2", 1000)) << Story << Texts();
 }
 
 TEST_F(TutorialOnScreenTest, TheFirstCratesContentsAreShownHoweverSlowItOpens) {
   ASSERT_TRUE(PlayTo("first_crate 1")) << Story;
   EngineRequestExecutor::TransferTimeoutSeconds = 60;
-  Server.HoldBack("/", 60'000);
+  Server.DelayResponses("/", 60'000);
   Service<LeaderboardServiceOnline>()->GetMyLeague("", {}, {});
   Samples::TutorialHand hand;
   for (int32_t frame = 0; frame < 2500; ++frame) {
@@ -426,7 +426,7 @@ TEST_F(TutorialOnScreenTest, TheFirstCratesContentsAreShownHoweverSlowItOpens) {
     App->Frame();
   }
   EXPECT_EQ(Place(), "first_crate 2");
-  Server.HoldBack("/", 0);
+  Server.DelayResponses("/", 0);
   EXPECT_TRUE(PlayTo("first_crate 3", 1000)) << Story << Texts();
 }
 
@@ -440,10 +440,10 @@ TEST_F(TutorialOnScreenTest, TheTutorialWaitsForASlowWheel) {
   moment.ArrowReferenceMarker = moment.Markers.at(0).Marker = "GACHA_SPIN_BUTTON_0";
   ASSERT_TRUE(PlayTo("first_level 1")) << Story;
   ContentStallSeconds = 60;
-  Server.HoldBack("/bundles/", 60'000);
+  Server.DelayResponses("/bundles/", 60'000);
   Wait(60);
   EXPECT_EQ(Place(), "first_level 1");
-  Server.HoldBack("/bundles/", 0);
+  Server.DelayResponses("/bundles/", 0);
   EXPECT_TRUE(PlayTo("first_level 2", 1000)) << Story << Texts();
 }
 
@@ -464,9 +464,9 @@ TEST_F(TutorialOnScreenTest, AStepThatWaitsForAnUnknownMessageIsSkipped) {
   EXPECT_NE(Story.find("first_crate 2"), std::string::npos);
   EXPECT_EQ(Story.find("first_level 1"), std::string::npos);
   EXPECT_TRUE(std::ranges::any_of(Engine::Log::Lines(), [](const Engine::LogLine& line) {
-    return line.Text == "The tutorial skips first_level: it waits for the message LaterMessage, which nobody sends.";
+    return line.Text == "The tutorial skips first_level: it waits for the message LaterMessage, which is never sent.";
   }));
-  EXPECT_TRUE(App->FramesUntil([this] { return KnowsServer() && Goods() == ServersGoods(); }, 5000));
+  EXPECT_TRUE(App->FramesUntil([this] { return HasServerCompletedTutorial() && Goods() == GoodsAtServer(); }, 5000));
 }
 
 // Nothing at home shows the player where it continues.
@@ -490,11 +490,11 @@ TEST_F(TutorialOnScreenTest, ARestartLeadsToTheScreenOfTheCurrentStep) {
 
 TEST_F(TutorialOnScreenTest, DevelopersCanRestartTheTutorialAtAnyStep) {
   ASSERT_TRUE(PlayTo("first_battle 0")) << Story;
-  ASSERT_TRUE(App->FramesUntil([] { return Reads("BATTLE"); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanRead("BATTLE"); }));
   Morvent::UIManager::Instance().ChangeState("FTUE_RECOVERY_DEBUGGER");
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("SHOW"); }));
   Tap("SHOW");
-  EXPECT_TRUE(Reads("intro_2") && Reads("Config #9") && Reads("CARD_CAMPAIGN_SOUTH")) << Texts();
+  EXPECT_TRUE(CanRead("intro_2") && CanRead("Config #9") && CanRead("CARD_CAMPAIGN_SOUTH")) << Texts();
   Tap("COPY MARKERS");
   const auto copies = Engine::Bridge::Calls("App.CopyToClipboard");
   ASSERT_EQ(copies.size(), 1);
@@ -514,7 +514,7 @@ TEST_F(TutorialOnScreenTest, DevelopersCanRestartTheTutorialAtAnyStep) {
 TEST_F(TutorialOnScreenTest, RandomTapsStillFinishTheTutorial) {
   ForEachLife(2, 60, [this](uint32_t seed) {
     std::mt19937 random(seed);
-    Server.Act(&Samples::BecomeNewcomer);
+    Server.RunAsPlayer(&Samples::BecomeNewcomer);
     ForgetTutorial();
     Begin();
     Story = "";
@@ -525,12 +525,13 @@ TEST_F(TutorialOnScreenTest, RandomTapsStillFinishTheTutorial) {
       if (random() % 8 == 0) {
         static constexpr const char* calls[] = {"/playermodel/listPlayerModels", "/quests2/get", "/energy/listGame",
                                                 "/tutorial/markAsComplete"};
-        Server.Spoil(calls[random() % std::size(calls)], Samples::Mishap(random() % 6), 1);
+        Server.InjectFault(calls[random() % std::size(calls)], Samples::Fault(random() % 6), 1);
       }
     }
-    Server.Heal();
+    Server.ClearFaults();
     ASSERT_TRUE(PlayTo("none")) << Story << Texts();
-    EXPECT_TRUE(App->FramesUntil([this] { return KnowsServer() && Goods() == ServersGoods(); }, 5000)) << Story;
+    EXPECT_TRUE(App->FramesUntil([this] { return HasServerCompletedTutorial() && Goods() == GoodsAtServer(); }, 5000))
+        << Story;
   });
 }
 
@@ -539,17 +540,17 @@ TEST_F(TutorialOnScreenTest, RandomTapsStillFinishTheTutorial) {
 TEST_F(TutorialOnScreenTest, AKilledTutorialContinuesAndGivesNothingTwice) {
   ForEachLife(2, 60, [this](uint32_t seed) {
     std::mt19937 random(seed);
-    Server.Act(&Samples::BecomeNewcomer);
+    Server.RunAsPlayer(&Samples::BecomeNewcomer);
     ForgetTutorial();
     Begin();
     for (int32_t turn = 0; turn < 6 && Place() != "none"; ++turn) {
       PlayTo("none", int32_t(random() % 500));
       Story += "| ";
-      random() % 3 == 0 ? BeginAnew() : Begin();
+      random() % 3 == 0 ? Restart() : Begin();
     }
     ASSERT_TRUE(PlayTo("none")) << Story;
-    EXPECT_TRUE(App->FramesUntil([this] { return KnowsServer() && IsHome(); }, 5000)) << Story;
-    EXPECT_EQ(Goods(), ServersGoods()) << Story;
+    EXPECT_TRUE(App->FramesUntil([this] { return HasServerCompletedTutorial() && IsHome(); }, 5000)) << Story;
+    EXPECT_EQ(Goods(), GoodsAtServer()) << Story;
   });
 }
 

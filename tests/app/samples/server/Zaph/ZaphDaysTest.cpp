@@ -19,10 +19,10 @@ struct ZaphDaysTest : RandomDays {
                                                                                                        : nullptr;
   }
 
-  void Do(const std::string& deed, std::mt19937& random) override {
+  void Do(const std::string& action, std::mt19937& random) override {
     if (!App->FramesUntil([] { return usleep(100), Crew() != nullptr; }, 500)) return;
     const Event crew = Crew();
-    if (deed == "claim") {
+    if (action == "claim") {
       for (const auto& achievement : crew->BattleAchievements) {
         const auto* statuses = crew->GetCachedBattleAchievementStatusList(achievement->Id());
         const bool isThere = statuses && std::ranges::any_of(*statuses, [](const auto& one) { return !one.second; });
@@ -34,12 +34,12 @@ struct ZaphDaysTest : RandomDays {
     if (!stage->IsUnlocked()) return;
     ModePlayer::Stage = stage->StageId;
     UnseenBattle::Decide = {};
-    if (deed == "flee") UnseenBattle::Decide = [](const auto&) { return std::nullopt; };
+    if (action == "flee") UnseenBattle::Decide = [](const auto&) { return std::nullopt; };
     Fight("zaph");
     UnseenBattle::Decide = {};
   }
   void Refresh() override {
-    UntilAnswered();                    // otherwise the next request would join one that may still fail
+    WaitForResponses();                 // otherwise the next request would join one that may still fail
     Events()->ForceUpdateZaphEvents();  // happens every ten minutes; until then a refused list stays unknown
     EXPECT_TRUE(App->FramesUntil([] { return usleep(100), Crew() != nullptr; }));
     Settle();
@@ -65,8 +65,8 @@ struct ZaphDaysTest : RandomDays {
 };
 
 TEST_F(ZaphDaysTest, AfterRandomDaysTheBossEventMatchesTheServer) {
-  Live("/zaph/alliance/", {"fight", "fight", "flee", "claim", "claim", "reset"});
-  if (getenv("LONG_RUNS")) Live("/battle/finish", {"fight", "fight", "flee", "claim"});
+  Run("/zaph/alliance/", {"fight", "fight", "flee", "claim", "claim", "reset"});
+  if (getenv("LONG_RUNS")) Run("/battle/finish", {"fight", "fight", "flee", "claim"});
 }
 
 }  // namespace

@@ -19,7 +19,7 @@
 #include "source/Features/Zaph/ZaphStageMemberScore.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/GameItemService.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "source/Game/TopBar/TopBarPreviewFacade.h"
 #include "tests/support/PlayedModes.h"
 #include "tests/support/RandomLives.h"
@@ -28,7 +28,7 @@
 namespace Quib {
 namespace {
 
-using Samples::Mishap;
+using Samples::Fault;
 
 struct ZaphScreensTest : PlayedModes {
   void SetUp() override {
@@ -50,9 +50,9 @@ struct ZaphScreensTest : PlayedModes {
            std::ranges::any_of(members, [](const auto* page) { return page->ShowLoadingRunner.Value(); });
   }
   void BeatThreeStages() {
-    Server.Act([](Samples::Visit& visit) {
-      for (const char* stage : {"crew_shallows", "crew_deep"}) Samples::BeatBossStage(visit, stage, 300);
-      Samples::BeatBossStage(visit, "crew_reef", 900, {"crew_points"});
+    Server.RunAsPlayer([](Samples::ServerCall& call) {
+      for (const char* stage : {"crew_shallows", "crew_deep"}) Samples::BeatBossStage(call, stage, 300);
+      Samples::BeatBossStage(call, "crew_reef", 900, {"crew_points"});
     });
     Crew()->BattleAchievementsStatusDirty = true;
     Crew()->Stages.clear();
@@ -62,7 +62,7 @@ struct ZaphScreensTest : PlayedModes {
     Wait(1);
     return isThere;
   }
-  void ReadWhoWins() {
+  void ReadWinner() {
     The<ZaphEventFacade>()->OpenZaphEvent(Crew());
     ASSERT_TRUE(Until("About")) << Texts();
     Tap("About");
@@ -78,7 +78,7 @@ TEST_F(ZaphScreensTest, ABossCanBeFoughtFromTheHubByTaps) {
   Tap("THE OGRE'S CREW");
   ASSERT_TRUE(Until("The ogre's crew")) << Texts();
   Wait(3);
-  EXPECT_TRUE(Reads("0/50")) << Texts();
+  EXPECT_TRUE(CanRead("0/50")) << Texts();
   EXPECT_EQ(Engine::Scenes::FindAll<AllianceEventIcon>().size(), 1u);
   Tap("The ogre's crew");
   ASSERT_TRUE(Until("The shallows")) << Texts();
@@ -92,7 +92,7 @@ TEST_F(ZaphScreensTest, ABossCanBeFoughtFromTheHubByTaps) {
   Wait(1);
   Tap("Achievements");
   Wait(1);
-  EXPECT_TRUE(Reads("Locked")) << Texts();
+  EXPECT_TRUE(CanRead("Locked")) << Texts();
   Tap("OK");
   Wait(1);
   Tap("Battle");
@@ -106,26 +106,26 @@ TEST_F(ZaphScreensTest, ABossCanBeFoughtFromTheHubByTaps) {
 TEST_F(ZaphScreensTest, NoTeamIsSelectedForABossWhoHasLeft) {
   The<ZaphEventFacade>()->OpenZaphEvent(Crew());
   ASSERT_TRUE(Until("Battle")) << Texts();
-  Server.TurnTime(9 * Day);
+  Server.AdvanceTime(9 * Day);
   The<InventoryFacade>()->UpdatePlayerModels({});  // the response contains the new time
-  UntilAnswered();
+  WaitForResponses();
   Tap("Battle");
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("The boss has gone."); })) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead("The boss has gone."); })) << Texts();
 }
 
 TEST_F(ZaphScreensTest, TheTopBarShowsTheEnergyOnceItIsLoaded) {
   for (const char* screen : {"ZAPH_EVENT_HUB", "ZAPH_EVENT"}) {
     SCOPED_TRACE(screen);
-    Server.Spoil("/energy/listGame", Mishap::Refused, 10);
+    Server.InjectFault("/energy/listGame", Fault::Refused, 10);
     Start();
     ASSERT_TRUE(GoHome());
     ASSERT_TRUE(App->FramesUntil([] { return Crew() != nullptr; }));
     Morvent::UIManager::Instance().ChangeState(screen, Crew());
     Wait(1);
     EXPECT_TRUE(The<TopBarPreviewFacade>()->HeldPlaces()->Items.empty());
-    Server.Heal();
+    Server.ClearFaults();
     The<GameItemService>()->ListGameEnergies();
-    UntilAnswered();
+    WaitForResponses();
     EXPECT_EQ(The<TopBarPreviewFacade>()->HeldPlaces()->Items.size(), 1u);
   }
 }
@@ -133,7 +133,7 @@ TEST_F(ZaphScreensTest, TheTopBarShowsTheEnergyOnceItIsLoaded) {
 TEST_F(ZaphScreensTest, AnEventWithoutAnEndHasNoCountdown) {
   The<ZaphEventFacade>()->OpenZaphHub();
   ASSERT_TRUE(Until("The ogre's crew"));
-  EXPECT_TRUE(Reads("Ends in")) << Texts();
+  EXPECT_TRUE(CanRead("Ends in")) << Texts();
   Client::TZaphAllianceEvent endless;
   endless.State = Client::TELiveOpsEventState::STARTED;
   endless.EndDate = -1;
@@ -143,28 +143,29 @@ TEST_F(ZaphScreensTest, AnEventWithoutAnEndHasNoCountdown) {
     card->OnShow();
   }
   Wait();
-  EXPECT_FALSE(Reads("Ends in")) << Texts();
+  EXPECT_FALSE(CanRead("Ends in")) << Texts();
 }
 
 TEST_F(ZaphScreensTest, TheRewardCanBeClaimedAfterTheEnd) {
   const int32_t gold = Has("gold");
   Server.Player().Of<Samples::EventPoints>()->ByEvent["crew_race"] = 5000;
-  Server.TurnTime(6 * Day + Hour);
+  Server.AdvanceTime(6 * Day + Hour);
   Start();
   ASSERT_TRUE(GoHome());
   ASSERT_TRUE(App->FramesUntil([] { return Crew() && The<AllianceFacade>()->IsPlayerInAlliance(); }));
-  UntilAnswered();
+  WaitForResponses();
   The<ZaphEventFacade>()->OpenZaphEvent(Crew());  // like the list of the alliance's events
   EXPECT_TRUE(App->FramesUntil([gold] { return Has("gold") == gold + 3000; })) << Texts();
 }
 
 TEST_F(ZaphScreensTest, WithoutVictoriesNoHeroesAreRecommended) {
-  Server.Alter([](Client::TBase& told) {
-    auto* toons = dynamic_cast<Client::TZaphAllianceTrendingToonsResponse*>(&told);
+  Server.AlterResponses([](Client::TBase& record) {
+    auto* toons = dynamic_cast<Client::TZaphAllianceTrendingToonsResponse*>(&record);
     if (toons) toons->RankedToonsByStage["crew_shallows"].clear();
   });
-  ReadWhoWins();
-  EXPECT_TRUE(Reads("Nobody knows yet who wins here.") && !Reads("They reach Ash before the tide turns")) << Texts();
+  ReadWinner();
+  EXPECT_TRUE(CanRead("Nobody knows yet who wins here.") && !CanRead("They reach Ash before the tide turns"))
+      << Texts();
 }
 
 TEST_F(ZaphScreensTest, AnAchievementIsClaimedForAllStagesAtOnce) {
@@ -174,7 +175,7 @@ TEST_F(ZaphScreensTest, AnAchievementIsClaimedForAllStagesAtOnce) {
   Wait(2);
   Tap("Stages");
   ASSERT_TRUE(Until("The trench")) << Texts();  // the list has scrolled to the next unbeaten stage
-  EXPECT_TRUE(Reads("900") && Reads("Record")) << Texts();
+  EXPECT_TRUE(CanRead("900") && CanRead("Record")) << Texts();
   Tap("About", "The trench");
   Wait(1);
   Tap("Points");
@@ -191,12 +192,12 @@ TEST_F(ZaphScreensTest, AnAchievementIsClaimedForAllStagesAtOnce) {
 
 TEST_F(ZaphScreensTest, ACharactersScreenReturnsToItsPage) {
   BeatThreeStages();
-  ReadWhoWins();
+  ReadWinner();
   Tap("Toon");
-  ASSERT_TRUE(App->FramesUntil([] { return Sees("COLLECTION_STATS"); })) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return CanSee("COLLECTION_STATS"); })) << Texts();
   Wait(2);
   PressBackKey();
-  EXPECT_TRUE(App->FramesUntil([] { return Shows("ZAPH_EVENT") && Reads("These heroes win most often here"); }))
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("ZAPH_EVENT") && CanRead("These heroes win most often here"); }))
       << Texts();
   Wait(1);
   Tap("Close");
@@ -207,7 +208,8 @@ TEST_F(ZaphScreensTest, ThePlayersTeamIsListedWithItsPower) {
   ASSERT_TRUE(Fight("zaph"));
   ASSERT_TRUE(Leave());
   ZaphEventFacade::Scores scores;
-  The<ZaphEventFacade>()->GetMembersScores(Crew(), Crew()->Stages.at(0), [&](const auto& told) { scores = told; });
+  The<ZaphEventFacade>()->GetMembersScores(Crew(), Crew()->Stages.at(0),
+                                           [&](const auto& reported) { scores = reported; });
   ASSERT_TRUE(App->FramesUntil([&] { return !scores.empty(); }));
   const auto own = std::ranges::find(scores, AccountSystem::Instance().Owner(), &ZaphStageMemberScore::PlayerId);
   ASSERT_NE(own, scores.end());
@@ -245,23 +247,22 @@ TEST_F(SeenBossTest, DuringTheBattleOnlyTheBossIsExplained) {
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Auto"); }, 5000)) << Texts();
   The<ZaphBattleModeFacade>()->GetStageData()->HandleStageTotemClicked();  // like a tap on the totem
   ASSERT_TRUE(Until("Close")) << Texts();
-  EXPECT_TRUE(Reads("Ash has tied the boats together. Take him out first.") && !Reads("Best heroes")) << Texts();
+  EXPECT_TRUE(CanRead("Ash has tied the boats together. Take him out first.") && !CanRead("Best heroes")) << Texts();
   Tap("Close");
   Wait();
   EXPECT_TRUE(CanTap("Auto")) << Texts();
 }
 
 TEST_F(ZaphScreensTest, AnUnreliableConnectionLeavesNoLoadingAnimation) {
-  static constexpr Mishap mishaps[] = {Mishap::Refused, Mishap::Fails, Mishap::Silence, Mishap::Broken,
-                                       Mishap::Garbled};
-  for (const char* question : {"/zaph/alliance/getZaphAllianceStages", "/zaph/alliance/getPlayerBossAchievement",
-                               "/zaph/alliance/getStageMembersScores", "/zaph/alliance/getTrendingToons/"}) {
-    for (const Mishap mishap : mishaps) {
-      SCOPED_TRACE(std::string(question) + " " + std::string(Engine::EnumName(mishap)));
+  static constexpr Fault faults[] = {Fault::Refused, Fault::Fails, Fault::Silence, Fault::Broken, Fault::Garbled};
+  for (const char* request : {"/zaph/alliance/getZaphAllianceStages", "/zaph/alliance/getPlayerBossAchievement",
+                              "/zaph/alliance/getStageMembersScores", "/zaph/alliance/getTrendingToons/"}) {
+    for (const Fault fault : faults) {
+      SCOPED_TRACE(std::string(request) + " " + std::string(Engine::EnumName(fault)));
       ASSERT_TRUE(GoHome());
       ASSERT_TRUE(App->FramesUntil([] { return Crew() != nullptr; }));
       BeatThreeStages();
-      Server.Spoil(question, mishap, 3);
+      Server.InjectFault(request, fault, 3);
       The<ZaphEventFacade>()->OpenZaphEvent(Crew());
       for (int32_t step = 0; step < 12; ++step) {
         for (const char* target : {"OK", "Retry", "About", "Alliance", "Close", "Achievements"}) {
@@ -269,8 +270,8 @@ TEST_F(ZaphScreensTest, AnUnreliableConnectionLeavesNoLoadingAnimation) {
         }
         Wait(1);
       }
-      Server.Heal();
-      EXPECT_TRUE(UntilHeard([] { return !IsWaiting() && !Shows("BLOCKER_LOADING"); })) << Texts();
+      Server.ClearFaults();
+      EXPECT_TRUE(WaitInRealTime([] { return !IsWaiting() && !Shows("BLOCKER_LOADING"); })) << Texts();
       if (CanTap("OK")) Tap("OK");
     }
   }
@@ -283,7 +284,7 @@ TEST_F(ZaphScreensTest, AfterRandomTapsEachStageShowsItsOwnData) {
       "Stages",          "Claim", "OK",     "Continue", "Battle",      "Back",           "The reef", "Home"};
   static constexpr const char* calls[] = {"getZaphAllianceStages", "getPlayerBossAchievement", "getStageMembersScores",
                                           "claimBossAchievement"};
-  static constexpr Mishap mishaps[] = {Mishap::Refused, Mishap::Fails, Mishap::Broken, Mishap::Garbled};
+  static constexpr Fault faults[] = {Fault::Refused, Fault::Fails, Fault::Broken, Fault::Garbled};
   ForEachLife(1, 50, [&](uint32_t seed) {
     std::mt19937 random(seed);
     for (int32_t tap = 0; tap < 400 && !HasFailure(); ++tap) {
@@ -297,12 +298,12 @@ TEST_F(ZaphScreensTest, AfterRandomTapsEachStageShowsItsOwnData) {
         The<ZaphEventFacade>()->OpenZaphHub();
       }
       if (random() % 20 == 0) {
-        Server.Spoil(std::string("/zaph/alliance/") + calls[random() % 4], mishaps[random() % 4]);
+        Server.InjectFault(std::string("/zaph/alliance/") + calls[random() % 4], faults[random() % 4]);
       }
       TapAnything(random, targets);
       App->Frames(int32_t(random() % 40));
       if (random() % 10 != 0) continue;
-      ASSERT_TRUE(UntilHeard([] { return !IsWaiting(); })) << Texts();
+      ASSERT_TRUE(WaitInRealTime([] { return !IsWaiting(); })) << Texts();
       for (const auto* card : Engine::Scenes::FindAll<ZaphStageCardViewModel>()) {
         if (!card->IsShown()) continue;
         const auto& stages = Crew()->Stages;
@@ -314,7 +315,7 @@ TEST_F(ZaphScreensTest, AfterRandomTapsEachStageShowsItsOwnData) {
         EXPECT_FALSE(card->Rewards->empty());
       }
     }
-    Server.Heal();
+    Server.ClearFaults();
   });
 }
 

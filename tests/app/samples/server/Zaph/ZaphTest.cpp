@@ -86,14 +86,15 @@ TEST_F(ZaphTest, AVictoryIsShownAtOnceAndRewardedOnce) {
 
   ModePlayer::Stage = "crew_shallows";
   ASSERT_TRUE(Fight("zaph"));
-  UntilAnswered();
+  WaitForResponses();
   EXPECT_EQ(standing->Competitor.Score, crew->Stages.at(0)->HighestScore() + 50);  // only the best battle counts
 }
 
 TEST_F(ZaphTest, WithoutPlayerDataTheFirstBossIsOpen) {
   const Event crew = Crew();
-  Server.Alter([](Client::TBase& told) {
-    if (auto* answer = dynamic_cast<Client::TGetZaphAllianceStagesResponse*>(&told)) answer->StagesStatusPerEvent = {};
+  Server.AlterResponses([](Client::TBase& record) {
+    if (auto* response = dynamic_cast<Client::TGetZaphAllianceStagesResponse*>(&record))
+      response->StagesStatusPerEvent = {};
   });
   Events()->GetZaphEventStages(crew, true);
   ASSERT_TRUE(App->FramesUntil([&, before = crew->Stages.at(0)] { return crew->Stages.at(0) != before; }));
@@ -122,7 +123,7 @@ TEST_F(ZaphTest, OnlyPromotionsWithinTheRankAddPower) {
   }
   Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
   Events()->GetZaphEventStages(crew, true);
-  ASSERT_TRUE(UntilAnswered());
+  ASSERT_TRUE(WaitForResponses());
   ModePlayer::Team = {"chief", "mend", "sage"};
   ASSERT_TRUE(Fight("zaph"));
   EXPECT_EQ(Rewards(), "150 gold ");
@@ -147,9 +148,9 @@ TEST_F(ZaphTest, AnAchievementInADefeatDoesNotCount) {
 
 TEST_F(ZaphTest, AVictoryWhoseResponseIsLostAppearsAfterReloading) {
   const Event crew = Crew();
-  Server.Spoil("/battle/finish", Samples::Mishap::Broken, 1000);
+  Server.InjectFault("/battle/finish", Samples::Fault::Broken, 1000);
   ASSERT_TRUE(Fight("zaph"));
-  Server.Heal();
+  Server.ClearFaults();
   EXPECT_TRUE(App->FramesUntil([&] { return crew->Stages.at(0)->IsBeaten(); }));
 }
 
@@ -159,16 +160,16 @@ TEST_F(ZaphTest, AnAchievementWhoseResponseIsLostIsRewardedOnce) {
   ASSERT_TRUE(Fight("zaph"));
   ASSERT_TRUE(Leave());
   const int32_t gems = Has("gems");
-  Server.Spoil("/zaph/alliance/claimBossAchievement", Samples::Mishap::Fails, 10);
+  Server.InjectFault("/zaph/alliance/claimBossAchievement", Samples::Fault::Fails, 10);
   bool hasFailed = false;
   Events()->ClaimBattleAchievement(crew, "crew_points", {}, [&] { hasFailed = true; });
   EXPECT_TRUE(App->FramesUntil([&] { return hasFailed && crew->AreClaimableAchievementsAvailable(); }));
-  Server.Heal();
+  Server.ClearFaults();
   EXPECT_TRUE(App->FramesUntil([] { return Shows("ERROR"); })) << "nothing has come: he is told to look";
   EXPECT_TRUE(GoHome());
-  Server.Spoil("/zaph/alliance/claimBossAchievement", Samples::Mishap::Broken);
+  Server.InjectFault("/zaph/alliance/claimBossAchievement", Samples::Fault::Broken);
   Events()->ClaimBattleAchievement(crew, "crew_points", {}, {});
-  EXPECT_TRUE(UntilHeard([&] { return Has("gems") == gems + 3; }));
+  EXPECT_TRUE(WaitInRealTime([&] { return Has("gems") == gems + 3; }));
   Play(0.4);
   EXPECT_FALSE(Shows("ERROR"));
   EXPECT_FALSE(crew->AreClaimableAchievementsAvailable());
@@ -176,12 +177,12 @@ TEST_F(ZaphTest, AnAchievementWhoseResponseIsLostIsRewardedOnce) {
 
 TEST_F(ZaphTest, MissingStagesAreRequestedOnce) {
   const Event crew = Crew();
-  const auto asked = [this] { return Server.Count("/zaph/alliance/getZaphAllianceStages"); };
+  const auto requested = [this] { return Server.Count("/zaph/alliance/getZaphAllianceStages"); };
   Server.World()->Of<Samples::BossEvents>().Stages.StagesConfigPerEvent["zaph_crew"].clear();
-  const int32_t before = asked();
+  const int32_t before = requested();
   Events()->GetZaphEventStages(crew, true);
   Play(4);
-  EXPECT_EQ(asked(), before + 1);
+  EXPECT_EQ(requested(), before + 1);
   EXPECT_FALSE(crew->Stages.empty());  // the known stages are kept
 }
 
@@ -230,7 +231,7 @@ TEST_F(ZaphTest, AnAlliancesEventOpensWhileItIsRunning) {
   EXPECT_TRUE(Events()->ShouldShowEventAnimation("zaph_crew"));
   EXPECT_FALSE(Events()->ShouldShowEventAnimation("zaph_crew"));
   Locator().Resolve<BackButtonFacade>()->GoHome();
-  Server.TurnTime(5 * Day);
+  Server.AdvanceTime(5 * Day);
   ASSERT_TRUE(UpdateList());
   EXPECT_FALSE(opens());
 }
@@ -249,14 +250,14 @@ TEST_F(ZaphTest, AnEndedEventCanOnlyBeClaimed) {
   EXPECT_TRUE(isListed());
   int32_t changes = 0;
   Events()->OnZaphEventListUpdated.Add([&](const auto&) { ++changes; });
-  Server.TurnTime(5 * Day);
+  Server.AdvanceTime(5 * Day);
   ASSERT_TRUE(UpdateList());
   EXPECT_EQ(changes, 0);  // the same events in a later state
   EXPECT_EQ(Events()->GetEventById("zaph_crew"), crew);
   EXPECT_EQ(Events()->GetState(*crew), EZaphEventState::Ended);
   EXPECT_FALSE(isListed());
   EXPECT_EQ(Badges(), std::pair(0, 0));
-  Server.TurnTime(Day);
+  Server.AdvanceTime(Day);
   ASSERT_TRUE(UpdateList());
   EXPECT_TRUE(isListed());
 }
@@ -267,8 +268,8 @@ TEST_F(ZaphTest, SeenEventsStaySeenWhenLoadedLater) {
   EXPECT_EQ(NotificationBadgeManager::Instance().GetNotificationValue<ZaphEventNotificationBadgeNode>("zaph_crew"), 1);
   Morvent::EventProxy::OnApplicationLostFocus.Dispatch();
   for (const bool comes : {false, true}) {
-    Server.Alter([comes](Client::TBase& told) {
-      auto* events = dynamic_cast<Client::TGetZaphAllianceEventsResponse*>(&told);
+    Server.AlterResponses([comes](Client::TBase& record) {
+      auto* events = dynamic_cast<Client::TGetZaphAllianceEventsResponse*>(&record);
       if (events && !comes) events->ZaphAllianceEvents.clear();
     });
     Start();

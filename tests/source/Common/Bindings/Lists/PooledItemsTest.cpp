@@ -23,9 +23,9 @@ TEST_F(PooledItemsTest, ARowHasAPlaceForFixedObjects) {
   Find<ItemsBinding>("List").SetMiddleItemIndex(5);
   Set(Numbers(100, 149));
   while (!Content().Owner().Children().back()->Find<ItemViewModel>()) App->Frame();
-  _told.clear();
+  _reported.clear();
   View().SetPlace({0.71f, 1});
-  EXPECT_TRUE(_told.starts_with("hide100 data112 show112 ")) << _told;
+  EXPECT_TRUE(_reported.starts_with("hide100 data112 show112 ")) << _reported;
   EXPECT_TRUE(order().starts_with("First - ")) << order();
   EXPECT_NE(order().find("4 Middle 5 "), std::string::npos) << order();
   for (int i = 0; i < 60; ++i) {
@@ -72,9 +72,9 @@ TEST_F(PooledItemsTest, ANewRowStartsAtItsBeginningIfConfigured) {
       Find<ItemsViewModel>("List").Items = Numbers(100, 148);
       EXPECT_EQ(View().Place().X == end, canReset);
     }
-    _told.clear();
+    _reported.clear();
     Object("List").SetActive(false);
-    EXPECT_EQ(std::ranges::count(_told, 'h'), 14);
+    EXPECT_EQ(std::ranges::count(_reported, 'h'), 14);
   }
 }
 
@@ -85,15 +85,15 @@ TEST_F(PooledItemsTest, ARowOfSeveralShowsThemAFrameLater) {
   App->Frame();
   auto& row = Find<PairViewModel>("Pair");
   row.SetData(std::vector<int32_t>{4});
-  _told.clear();
+  _reported.clear();
   row.Owner().SetActive(true);
-  EXPECT_EQ(_told, "");
+  EXPECT_EQ(_reported, "");
   App->Frame();
-  EXPECT_EQ(std::exchange(_told, {}), "show4 ");
+  EXPECT_EQ(std::exchange(_reported, {}), "show4 ");
   EXPECT_TRUE(Object("Left").IsActive());
   EXPECT_FALSE(Object("Right").IsActive());
   row.Owner().SetActive(false);
-  EXPECT_EQ(_told, "hide4 hide-1 ");
+  EXPECT_EQ(_reported, "hide4 hide-1 ");
   EXPECT_FALSE(Object("Left").IsActive());
 }
 

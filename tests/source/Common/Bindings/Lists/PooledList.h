@@ -13,7 +13,7 @@
 
 namespace PooledListTestWorld {
 
-inline std::string _told;  // the calls to the items, in their order
+inline std::string _reported;  // the calls to the items, in their order
 
 struct ItemViewModel : Quib::ViewModel {
   void SetData(const Engine::Any& data) override {
@@ -22,11 +22,11 @@ struct ItemViewModel : Quib::ViewModel {
     const float length = AreAlike ? 100 : 60 + float(Index * 37 % 60);  // 60 to 119
     Owner().Find<Engine::UiRect>()->SizeDelta = {length, length};
     Note("data");
-    if (const auto told = std::exchange(WhenBound, nullptr)) told();
+    if (const auto reported = std::exchange(WhenBound, nullptr)) reported();
   }
   void OnShow() override { Note("show"); }
   void OnHide() override { Note("hide"); }
-  void Note(const char* what) const { _told += what + std::to_string(Index) + " "; }
+  void Note(const char* what) const { _reported += what + std::to_string(Index) + " "; }
   int32_t Index = -1;
   static inline bool AreAlike = false;
   static inline std::function<void()> WhenBound;  // called once, by the next item that gets data
@@ -81,7 +81,7 @@ struct PooledListTest : testing::Test, TestScene {
         "children": [ { "name": "Item", "ItemViewModel": {}, "UiRect": { "SizeDelta": [100, 100] } })" +
          fixed + "] } ] } " + beside + "] }");
     App->Frame();
-    _told.clear();
+    _reported.clear();
   }
   void Set(Engine::Any value) {
     Find<ItemsViewModel>("List").Items = std::move(value);

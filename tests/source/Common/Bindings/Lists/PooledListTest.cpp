@@ -24,7 +24,7 @@ TEST_F(PooledListTest, ItemsDoNotJumpWhileScrolling) {
     EXPECT_EQ(Shown(), startsAtEnd ? "1086-1099" : "100-113");
     View().Movement = "Clamped";
     View().HasInertia = false;
-    const auto along = [&](Engine::Vector2 place) { return one.IsRow ? place.X : place.Y; };
+    const auto along = [&](Engine::Vector2 position) { return one.IsRow ? position.X : position.Y; };
     for (const bool toEnd : {!startsAtEnd, startsAtEnd}) {
       const float steps[] = {3, 41, 90, 17};
       for (int frame = 0; frame < 4000; ++frame) {
@@ -84,7 +84,7 @@ TEST_F(PooledListTest, SwipesCoastEvenly) {
   for (uint32_t seed = 0; seed < rounds; ++seed) {
     SCOPED_TRACE(seed);
     std::mt19937 random(seed);
-    const auto upTo = [&](uint32_t most) { return int32_t(random() % (most + 1)); };
+    const auto upTo = [&](uint32_t maximum) { return int32_t(random() % (maximum + 1)); };
     const bool isRow = seed % 2 == 0;
     LoadList("ItemsBinding",
              std::string(R"(, "ScrollStartingPosition": ")") +
@@ -92,7 +92,7 @@ TEST_F(PooledListTest, SwipesCoastEvenly) {
                  R"(", "ScrollOrientation": ")" + (isRow ? "Horizontal" : "Vertical") + "\"",
              isRow);
     Set(Numbers(100, 299));
-    const auto along = [&](Engine::Vector2 place) { return isRow ? place.X : place.Y; };
+    const auto along = [&](Engine::Vector2 position) { return isRow ? position.X : position.Y; };
     const auto lastPixel = [&](const auto& places) {
       const int32_t last = places.rbegin()->first;
       return along(places.rbegin()->second) + 60 + float(last * 37 % 60);
@@ -109,21 +109,21 @@ TEST_F(PooledListTest, SwipesCoastEvenly) {
       const auto after = Places();
       ASSERT_LE(along(after.begin()->second) - (isFar(after) ? 0 : 1000), 0.5f) << Shown();
       ASSERT_GE(lastPixel(after) + (isFar(after) ? 0 : 1000), 499.5f) << Shown();
-      float least = 1e9f, most = -1e9f;
+      float minimum = 1e9f, maximum = -1e9f;
       for (const auto& [index, place] : after) {
         if (!before.contains(index)) continue;
-        least = std::min(least, along(place) - along(before.at(index)));
-        most = std::max(most, along(place) - along(before.at(index)));
+        minimum = std::min(minimum, along(place) - along(before.at(index)));
+        maximum = std::max(maximum, along(place) - along(before.at(index)));
       }
-      ASSERT_LE(most - least, 0.1f) << Shown();
+      ASSERT_LE(maximum - minimum, 0.1f) << Shown();
       if (isFar(before) && isFar(after)) {
         if (isDragging) {
-          ASSERT_NEAR(most, moved, 0.1f) << Shown();
+          ASSERT_NEAR(maximum, moved, 0.1f) << Shown();
         } else if (isCoasting) {
-          ASSERT_LE(std::abs(most), std::abs(speed) + 0.1f) << Shown();
+          ASSERT_LE(std::abs(maximum), std::abs(speed) + 0.1f) << Shown();
         }
       }
-      speed = most;
+      speed = maximum;
     };
     for (int32_t swipe = 0; swipe < 12; ++swipe) {
       const float start = float(200 + upTo(200));
@@ -303,7 +303,7 @@ TEST_F(PooledListTest, EachItemCanBeReached) {
   for (uint32_t seed = 0; seed < rounds; ++seed) {
     SCOPED_TRACE(seed);
     std::mt19937 random(seed);
-    const auto upTo = [&](uint32_t most) { return int32_t(random() % (most + 1)); };
+    const auto upTo = [&](uint32_t maximum) { return int32_t(random() % (maximum + 1)); };
     const Kind& kind = kinds[seed % std::size(kinds)];
     const bool isCentered = kind.Binding == std::string("CenteredBinding");
     LoadList(kind.Binding,

@@ -16,7 +16,7 @@ struct ElementViewModel : Quib::ViewModel {
   void SetData(const Engine::Any& data) override {
     Index = int32_t(data.ToInt());
     ++Bound;
-    if (const auto told = std::exchange(WhenBound, nullptr)) told(Index);
+    if (const auto reportCount = std::exchange(WhenBound, nullptr)) reportCount(Index);
   }
   void OnHide() override { ++Hidden; }
   int32_t Index = -1;
@@ -85,8 +85,8 @@ struct RecyclerListTest : testing::Test, TestScene {
     return seen;
   }
   static float Scrolled() {
-    const Engine::Vector2 place = Find<Engine::UiRect>("Content").AnchoredPosition;
-    return List().GetNormalizedPosition() == 0 ? 0 : std::max(place.Y, -place.X);
+    const Engine::Vector2 position = Find<Engine::UiRect>("Content").AnchoredPosition;
+    return List().GetNormalizedPosition() == 0 ? 0 : std::max(position.Y, -position.X);
   }
   // Scrolls through the whole list and back, in steps from one pixel to several windows.
   template <class F>

@@ -46,7 +46,7 @@ TEST_F(RecyclerListChangesTest, AllElementsAreShownAfterAnyChange) {
   for (uint32_t seed = 0; seed < rounds; ++seed) {
     SCOPED_TRACE(seed);
     std::mt19937 random(seed);
-    const auto upTo = [&](uint32_t most) { return int32_t(random() % (most + 1)); };
+    const auto upTo = [&](uint32_t maximum) { return int32_t(random() % (maximum + 1)); };
     const bool isRow = seed % 3 == 0, isGrid = seed % 3 == 1;
     const int32_t chosen = upTo(isGrid ? 1 : 2), gap = upTo(30), perLine = isGrid ? 1 + upTo(2) : 1;
     LoadList("Context", std::string(isRow    ? R"("_layoutType": "Horizontal")"

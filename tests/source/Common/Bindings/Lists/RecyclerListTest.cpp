@@ -69,10 +69,10 @@ TEST_F(RecyclerListTest, AllElementsAreShownInAnyLayout) {
       const Engine::Vector2 content = Find<Engine::UiRect>("Content").AnchoredPosition;
       std::map<int32_t, Engine::Vector2> seen = Seen();
       for (const auto& [index, at] : seen) {
-        const Engine::Vector2 place{at.X - content.X, at.Y + content.Y};
-        if (!isComplete) places.emplace(index, place);
-        ASSERT_NEAR(places.at(index).X, place.X, 0.1f);
-        ASSERT_NEAR(places.at(index).Y, place.Y, 0.1f);
+        const Engine::Vector2 position{at.X - content.X, at.Y + content.Y};
+        if (!isComplete) places.emplace(index, position);
+        ASSERT_NEAR(places.at(index).X, position.X, 0.1f);
+        ASSERT_NEAR(places.at(index).Y, position.Y, 0.1f);
       }
       if (!isComplete) return;
       const Engine::Vector2 size = (*Elements().begin())->Owner().Find<Engine::UiRect>()->Size();

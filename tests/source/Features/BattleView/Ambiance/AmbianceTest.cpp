@@ -7,7 +7,7 @@
 #include "source/Features/BattleView/StageMessages.h"
 #include "source/Game/Scenes/LutManager.h"
 #include "source/Game/Scenes/VadovAmbianceStorage.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/TestScene.h"
 
 namespace Quib {
@@ -39,7 +39,7 @@ struct AmbianceTest : testing::Test, TestScene {
     return mood;
   }
   void Know(AmbianceConfigDataAsset& mood) { Find<AmbianceManager>("Stage").RegisterAmbiance(&mood); }
-  static void Ask(const std::string& mood, Origin origin, float seconds = 0) {
+  static void Request(const std::string& mood, Origin origin, float seconds = 0) {
     MessageRouter::RaiseMessage(AmbianceContext{mood, seconds, origin});
   }
   std::string After(float seconds) {  // what is seen: "day 75% night"
@@ -63,20 +63,20 @@ TEST_F(AmbianceTest, AnAmbiancePlaysItsStepsAndReturnsToTheLastingOne) {
   Know(Mood("Normal", {"noon"}));
   Know(Mood(" STORM ", {"clouds", "rain", "BeforeConfig"}));
   EXPECT_EQ(After(0), "day");
-  Ask("normal", Origin::BattleEffect);
+  Request("normal", Origin::BattleEffect);
   EXPECT_EQ(After(0.5f), "day 50% noon");
   EXPECT_EQ(After(2), "noon");
 
-  Ask("Storm", Origin::AnimationTrigger, 0.2f);
+  Request("Storm", Origin::AnimationTrigger, 0.2f);
   EXPECT_EQ(After(0.3f), "clouds");  // as fast as the skill requests
   EXPECT_EQ(After(2), "rain");
   EXPECT_EQ(After(2), "noon");
-  Ask("nobody", Origin::AnimationTrigger);
+  Request("nobody", Origin::AnimationTrigger);
   EXPECT_EQ(After(1), "noon");
 
   MessageRouter::RaiseMessage(SetRetraceAmbianceMessage());
   EXPECT_EQ(After(3), "noon");
-  Ask("storm", Origin::AnimationTrigger, 0);
+  Request("storm", Origin::AnimationTrigger, 0);
   EXPECT_EQ(After(0.1f), "clouds");
   MessageRouter::RaiseMessage(SetRetraceAmbianceMessage());
   EXPECT_EQ(After(6.5f), "noon");
@@ -84,12 +84,12 @@ TEST_F(AmbianceTest, AnAmbiancePlaysItsStepsAndReturnsToTheLastingOne) {
 
 TEST_F(AmbianceTest, SkillsInterruptAnAmbianceAndBattleEffectsWait) {
   for (const char* name : {"red", "green", "blue"}) Know(Mood(name, {name}));
-  Ask("red", Origin::BattleEffect);
-  Ask("green", Origin::BattleEffect);
+  Request("red", Origin::BattleEffect);
+  Request("green", Origin::BattleEffect);
   EXPECT_EQ(After(1.5f), "red");
   EXPECT_EQ(After(2), "green");
-  Ask("red", Origin::BattleEffect);
-  Ask("blue", Origin::AnimationTrigger, 0.1f);
+  Request("red", Origin::BattleEffect);
+  Request("blue", Origin::AnimationTrigger, 0.1f);
   EXPECT_EQ(After(1), "blue");
   EXPECT_EQ(After(5), "blue");  // the interrupted red mood doesn't come back
 }
@@ -100,12 +100,12 @@ TEST_F(AmbianceTest, RetracingUsesTheRetraceStep) {
   The<VadovAmbianceStorage>()->AddAmbianceConfig("Cave ", &mood);
   The<VadovAmbianceStorage>()->AddAmbianceConfig("cave", &Mood("cave", {"late"}));  // the first stays
   Know(Mood("flash", {"white"}));
-  Ask("cave", Origin::BattleEffect);
+  Request("cave", Origin::BattleEffect);
   EXPECT_EQ(After(1.5f), "dark");
   EXPECT_EQ(After(2), "torch");
-  Ask("flash", Origin::AnimationTrigger);
+  Request("flash", Origin::AnimationTrigger);
   EXPECT_EQ(After(1), "white");
-  Ask("retrace", Origin::BattleEffect);
+  Request("retrace", Origin::BattleEffect);
   EXPECT_EQ(After(0.1f), "torch");
 }
 
@@ -117,17 +117,17 @@ TEST_F(AmbianceTest, EffectsAreShownWhileTheAmbianceLasts) {
   storm.AmbienceSteps[0].WaitingTime = 0.5f;
   Know(storm);
   Know(Mood("calm", {"blue"}));
-  Ask("storm", Origin::BattleEffect);
+  Request("storm", Origin::BattleEffect);
   After(0.3f);
   EXPECT_FALSE(Object("Lightning").IsActive());
   After(0.3f);
   EXPECT_TRUE(Object("Lightning").IsActive());
-  Ask("calm", Origin::BattleEffect);
+  Request("calm", Origin::BattleEffect);
   After(2);
   EXPECT_FALSE(Object("Lightning").IsActive());
-  Ask("storm", Origin::BattleEffect);
+  Request("storm", Origin::BattleEffect);
   After(2);
-  Ask("calm", Origin::AnimationTrigger);  // in the frames before the lightning would show
+  Request("calm", Origin::AnimationTrigger);  // in the frames before the lightning would show
   After(1);
   EXPECT_FALSE(Object("Lightning").IsActive());
   EXPECT_EQ(Problems(), "");
@@ -135,7 +135,7 @@ TEST_F(AmbianceTest, EffectsAreShownWhileTheAmbianceLasts) {
 
 TEST_F(AmbianceTest, ASecondLutManagerDoesNotReplaceTheFirst) {
   Know(Mood("red", {"red"}));
-  Ask("red", Origin::BattleEffect);
+  Request("red", Origin::BattleEffect);
   EXPECT_EQ(After(1.5f), "red");
   Engine::SceneObject::Create("Luts again").Add<LutManager>();
   EXPECT_EQ(After(0.1f), "red");

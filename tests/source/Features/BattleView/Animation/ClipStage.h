@@ -2,7 +2,7 @@
 
 #include "source/Features/BattleView/Effects/CharacterComponent.h"
 #include "source/Features/BattleView/NewVadovFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/BattleStage.h"
 
 namespace Quib {

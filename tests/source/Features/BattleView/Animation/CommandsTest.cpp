@@ -118,11 +118,11 @@ TEST_F(CommandsTest, TheAttackerLeapsToTheTargetAndBack) {
 // ---- Light and order
 
 TEST_F(CommandsTest, FadeCommandsCoverAndUncoverTheScreen) {
-  std::string told;
+  std::string reported;
   Morvent::MessageRouter::AddListener<FadeCommandMessage>(
-      [&](const auto& message) { told += message.FadeOut ? "out " : message.FadeType + " "; });
+      [&](const auto& message) { reported += message.FadeOut ? "out " : message.FadeType + " "; });
   Say("fade; fade; fade top; fade; fade Circle; fade; fade out; fade");
-  EXPECT_EQ(told, "FADE_CIRCLE out FADE_TOP_DOWN out out out FADE_CIRCLE ");
+  EXPECT_EQ(reported, "FADE_CIRCLE out FADE_TOP_DOWN out out out FADE_CIRCLE ");
 }
 
 TEST_F(CommandsTest, SortingLayersApplyToFightersButNotToStencils) {

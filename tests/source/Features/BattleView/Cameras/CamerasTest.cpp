@@ -14,7 +14,7 @@
 #include "source/Features/BattleView/NewVadovFacade.h"
 #include "source/Features/BattleView/Stage/CameraManager.h"
 #include "source/Features/BattleView/StageMessages.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/BattleStage.h"
 
 namespace Quib {

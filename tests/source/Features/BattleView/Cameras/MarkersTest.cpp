@@ -8,10 +8,10 @@
 #include "source/Features/BattleView/Cameras/QuibAudioView.h"
 #include "source/Features/BattleView/Cameras/VadovVoiceOverManager.h"
 #include "source/Features/BattleView/StageMessages.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/BattleStage.h"
-#include "tests/support/HeardSounds.h"
 #include "tests/support/OneAgainstOne.h"
+#include "tests/support/RecordingSounds.h"
 
 namespace Quib {
 
@@ -90,27 +90,27 @@ TEST_F(MarkersTest, TargetsOfASkillAreMarkedBriefly) {
 }
 
 TEST_F(MarkersTest, FightersSpeakOnTheirFirstTurnAndFirstCriticalHit) {
-  HeardSounds sounds;
+  RecordingSounds sounds;
   Glidan::ServiceFactory::Instance().RegisterSingleton<IAudioPlayerFacade>(Engine::Ref<IAudioPlayerFacade>(sounds));
-  const auto heard = [] { return std::exchange(HeardSounds::Heard, ""); };
-  heard();
+  const auto received = [] { return std::exchange(RecordingSounds::Played, ""); };
+  received();
   Battle::Support::OneAgainstOne fight{{.Id = "eve"}, {.Id = "tom"}};
   Engine::SceneObject::Create("Voices").Add<VadovVoiceOverManager>();
   for (int32_t i = 0; i < 2; ++i) {
     for (Battle::VadovCharacter* fighter : {&fight.Attacker, &fight.Defender})
       MessageRouter::RaiseMessage(AttackerSelectedMessage{*fighter});
   }
-  EXPECT_EQ(heard(), "eve: battle_first_turn_attacker tom: battle_first_turn_defender ");
+  EXPECT_EQ(received(), "eve: battle_first_turn_attacker tom: battle_first_turn_defender ");
   for (const bool isCritical : {false, true, true})
     MessageRouter::RaiseMessage(DamageOutcomeMessage{isCritical, "eve_l", "eve", "tom"});
-  EXPECT_EQ(heard(), "tom: hit_by_attack eve: battle_first_critical_hit tom: hit_by_attack ");
+  EXPECT_EQ(received(), "tom: hit_by_attack eve: battle_first_critical_hit tom: hit_by_attack ");
 
   const auto audio = The<QuibAudioView>();
   audio->Play2DAudio("drum", /*repeat=*/true);
   audio->Play3DAudio("bell", {}, /*repeat=*/false);
   audio->Stop("drum");
   audio->StopAll();
-  EXPECT_EQ(heard(), "drum again and again bell there no drum silence ");
+  EXPECT_EQ(received(), "drum again and again bell there no drum silence ");
 }
 
 }  // namespace Quib

@@ -24,7 +24,7 @@ struct QuibInputHandlerTest : testing::Test, BattleStage {
   VadovCharacter &Ann = *Instance.VadovModel->Team1[0], &Bob = *Instance.VadovModel->Team2[0],
                  &Cid = *Instance.VadovModel->Team2[1];
   std::unique_ptr<WaitForInputVadovFlowEvent> Question;
-  std::string Answer;  // of the player, since it was last read
+  std::string Response;  // of the player, since it was last read
   std::vector<std::string> Aimed, Refused;
   std::vector<UISkillInfo> Buttons;
   bool AreButtonsShown = false;
@@ -32,7 +32,8 @@ struct QuibInputHandlerTest : testing::Test, BattleStage {
   QuibInputHandlerTest() {
     for (VadovCharacter* one : {&Ann, &Bob, &Cid}) Fighter(one->UniqueId, one->Team);
     for (VadovActiveSkill* skill : Ann.ActiveSkills()) skill->ReduceCooldown(1);  // her turn has begun
-    View->OnInput.Add([this](VadovCharacter& target, const std::string& skill) { Answer = target.Name + " " + skill; });
+    View->OnInput.Add(
+        [this](VadovCharacter& target, const std::string& skill) { Response = target.Name + " " + skill; });
     MessageRouter::AddListener<SetSelectedDefender>([this](const SetSelectedDefender& message) {
       Aimed.push_back(NameOf(message.SelectedDefender) + (message.SkipTransition ? "" : " gliding"));
     });
@@ -54,8 +55,8 @@ struct QuibInputHandlerTest : testing::Test, BattleStage {
     for (VadovCharacter* character : characters) list.push_back(character);
     return list;
   }
-  void Ask(std::initializer_list<VadovCharacter*> valid, std::initializer_list<VadovCharacter*> taunting = {},
-           std::initializer_list<VadovCharacter*> hidden = {}) {
+  void Request(std::initializer_list<VadovCharacter*> valid, std::initializer_list<VadovCharacter*> taunting = {},
+               std::initializer_list<VadovCharacter*> hidden = {}) {
     Question = std::make_unique<WaitForInputVadovFlowEvent>(Ann, ListOf(valid), ListOf(taunting), ListOf(hidden),
                                                             ListOf({&Bob, &Cid}));
     View->WaitForInput(*Question);
@@ -65,14 +66,14 @@ struct QuibInputHandlerTest : testing::Test, BattleStage {
   }
   std::string Tap(const std::string& skill) {
     MessageRouter::RaiseMessage(OnSelectedSkill{skill});
-    return std::exchange(Answer, "");
+    return std::exchange(Response, "");
   }
   static void SetAutoBattle(bool isOn) { MessageRouter::RaiseMessage(OnAutoBattleButtonClick{isOn}); }
 };
 
 TEST_F(QuibInputHandlerTest, AReadySkillIsUsedOnTheChosenTarget) {
   EXPECT_EQ(Tap("strike"), "");  // it isn't the player's turn yet
-  Ask({&Bob, &Cid});
+  Request({&Bob, &Cid});
   ASSERT_EQ(Buttons.size(), 2u);
   EXPECT_TRUE(Buttons[0].IsActive);
   EXPECT_FALSE(Buttons[1].IsActive);
@@ -87,13 +88,13 @@ TEST_F(QuibInputHandlerTest, AReadySkillIsUsedOnTheChosenTarget) {
 }
 
 TEST_F(QuibInputHandlerTest, TheTargetIsKeptWhileItCanBeChosen) {
-  Ask({&Bob, &Cid});
+  Request({&Bob, &Cid});
   TapCharacter(Cid);
   Tap("strike");
-  Ask({&Cid, &Bob});
+  Request({&Cid, &Bob});
   EXPECT_EQ(Aimed.back(), "cid");
   Tap("strike");
-  Ask({&Bob});
+  Request({&Bob});
   EXPECT_EQ(Aimed.back(), "bob");
 }
 
@@ -105,16 +106,16 @@ TEST_F(QuibInputHandlerTest, TheLastAttackerIsBackInPlaceWhenATurnStarts) {
   View->RunSkill({.SkillId = "stalk", .AttackerId = Ann.UniqueId});
   ASSERT_TRUE(App->FramesUntil([this] { return !View->Busy.IsBusy(); }));
   ASSERT_EQ(View->Characters->SelectedAttacker(), Ann.UniqueId);
-  Ask({&Bob, &Cid});
+  Request({&Bob, &Cid});
   EXPECT_EQ(View->Characters->SelectedAttacker(), "");
   EXPECT_EQ(Tap("strike"), "bob strike");
 }
 
 TEST_F(QuibInputHandlerTest, TheReasonForAnInvalidTargetIsShown) {
-  Ask({&Bob}, /*taunting=*/{&Bob});
+  Request({&Bob}, /*taunting=*/{&Bob});
   TapCharacter(Cid);
   EXPECT_EQ(Refused, (std::vector<std::string>{"bob Taunt"}));
-  Ask({&Bob}, {&Bob}, /*hidden=*/{&Cid});
+  Request({&Bob}, {&Bob}, /*hidden=*/{&Cid});
   TapCharacter(Cid);
   EXPECT_EQ(Refused, (std::vector<std::string>{"bob Taunt", "bob Taunt", "cid Hidden"}));
   EXPECT_EQ(Tap("strike"), "bob strike");
@@ -122,21 +123,21 @@ TEST_F(QuibInputHandlerTest, TheReasonForAnInvalidTargetIsShown) {
 
 TEST_F(QuibInputHandlerTest, AutoBattlePlaysImmediatelyAndIsRecorded) {
   EXPECT_EQ(View->GetAutoPlayBehavior(), EAutoPlayBehavior::Full);
-  Ask({&Bob, &Cid});
+  Request({&Bob, &Cid});
   SetAutoBattle(true);
-  EXPECT_EQ(std::exchange(Answer, ""), "cid strike");  // the weaker one
+  EXPECT_EQ(std::exchange(Response, ""), "cid strike");  // the weaker one
   EXPECT_EQ(View->GetAutoPlayBehavior(), EAutoPlayBehavior::Full);
-  Ask({&Bob});
-  EXPECT_EQ(std::exchange(Answer, ""), "bob strike");
+  Request({&Bob});
+  EXPECT_EQ(std::exchange(Response, ""), "bob strike");
   SetAutoBattle(false);
-  Ask({&Bob});
-  EXPECT_EQ(Answer, "");
+  Request({&Bob});
+  EXPECT_EQ(Response, "");
   EXPECT_EQ(Tap("strike"), "bob strike");
   EXPECT_EQ(View->GetAutoPlayBehavior(), EAutoPlayBehavior::Partial);
 }
 
 TEST_F(QuibInputHandlerTest, AfterASurrenderNoSkillCanBeChosen) {
-  Ask({&Bob, &Cid});
+  Request({&Bob, &Cid});
   MessageRouter::RaiseMessage(SurrenderBattleMessage());
   EXPECT_FALSE(AreButtonsShown);
   SetAutoBattle(true);

@@ -17,7 +17,7 @@ struct RunSkillTest : testing::Test, ClipStage {
   SceneActor &Ann = Fighter("ann", Team1), &Eve = Fighter("eve", Team1), &Bob = Fighter("bob", Team2),
              &Cid = Fighter("cid", Team2);
   std::shared_ptr<SkillInfo> Skill = std::make_shared<SkillInfo>();
-  std::string Told;
+  std::string Reported;
 
   RunSkillTest() {
     for (int32_t i = 0; i < 2; ++i) Place(EHelper::DefenderSetup);  // one of them always stays there
@@ -27,10 +27,10 @@ struct RunSkillTest : testing::Test, ClipStage {
     View->Skills->RegisterCharacterSkill("ann", Skill);
     App->Frames(2);
     Morvent::MessageRouter::AddListener<Quib::PingVadovTargets>([this](const auto& ping) {
-      Told += "allies" + NamesOf(ping.AlliedTargets) + " enemies" + NamesOf(ping.EnemyTargets) + " nemeses" +
-              NamesOf(ping.NemesisTargets) + ", ";
+      Reported += "allies" + NamesOf(ping.AlliedTargets) + " enemies" + NamesOf(ping.EnemyTargets) + " nemeses" +
+                  NamesOf(ping.NemesisTargets) + ", ";
     });
-    Morvent::MessageRouter::AddListener<AmbianceContext>([this](const auto& seen) { Told += seen.Ambiance; });
+    Morvent::MessageRouter::AddListener<AmbianceContext>([this](const auto& seen) { Reported += seen.Ambiance; });
   }
   static std::string NamesOf(const std::vector<Engine::Ref<ISceneObject>>& objects) {
     std::string names;
@@ -53,12 +53,12 @@ TEST_F(RunSkillTest, TargetsAreMarkedBeforeTheSkillPlaysInTheMiddle) {
                   .AllyIds = {"eve"},
                   .EnemyIds = {"cid"},
                   .NemesisIds = {"bob"}});
-  EXPECT_EQ(Told, "");
+  EXPECT_EQ(Reported, "");
   App->Frames(12);  // 0.2 s for the last choice to fade
-  EXPECT_EQ(Told, "allies eve enemies cid nemeses bob, ");
+  EXPECT_EQ(Reported, "allies eve enemies cid nemeses bob, ");
   EXPECT_EQ(Followers(Middle), "");
   App->Frames(8);
-  EXPECT_EQ(Told, "allies eve enemies cid nemeses bob, blow");
+  EXPECT_EQ(Reported, "allies eve enemies cid nemeses bob, blow");
   EXPECT_EQ(Followers(Middle), "ann ");
   EXPECT_EQ(Followers(Opposite), "bob ");
   EXPECT_EQ(View->Objects->GetSceneObjects("Defender", true).size(), 2u);

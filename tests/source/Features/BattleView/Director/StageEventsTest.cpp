@@ -21,7 +21,7 @@ struct StageEventsTest : testing::Test, ClipStage {
   BattleInstance Instance{MakeData()};
   VadovModel& Model = *Instance.VadovModel;
   VadovCharacter &Ann = *Model.Team1[0], &Eve = *Model.Team1[1], &Bob = *Model.Team2[0];
-  std::string Told;  // about the status bars
+  std::string Reported;  // about the status bars
 
   static BattleInstanceData MakeData() {  // Eve has been in a battle before, and Bob has lost one
     BattleInstanceData data = Support::MakeBattleData({{.Id = "ann"}, {.Id = "eve"}}, {{.Id = "bob"}}, 1);
@@ -36,26 +36,27 @@ struct StageEventsTest : testing::Test, ClipStage {
     }
     App->Frames(2);
     MessageRouter::AddListener<AddStatusBarMessage>(
-        [this](const auto& bar) { Tell("{0} gets {1}", bar.SceneObject, bar.TutorialMarkerPrefix); });
+        [this](const auto& bar) { Report("{0} gets {1}", bar.SceneObject, bar.TutorialMarkerPrefix); });
     MessageRouter::AddListener<ShowStatusBarMessage>(
-        [this](const auto& bar) { Tell(bar.Visibility ? "{0} shown" : "{0} hidden", bar.SceneObject); });
+        [this](const auto& bar) { Report(bar.Visibility ? "{0} shown" : "{0} hidden", bar.SceneObject); });
     MessageRouter::AddListener<HealthStatusBarMessage>(
-        [this](const auto& bar) { Tell("{0} {1}/{2}", bar.SceneObject, bar.Current, bar.Max); });
-    MessageRouter::AddListener<RemoveStatusBarMessage>([this](const auto& bar) { Tell("{0} gone", bar.SceneObject); });
+        [this](const auto& bar) { Report("{0} {1}/{2}", bar.SceneObject, bar.Current, bar.Max); });
+    MessageRouter::AddListener<RemoveStatusBarMessage>(
+        [this](const auto& bar) { Report("{0} gone", bar.SceneObject); });
     MessageRouter::AddListener<ActionTimerStatusBarMessage>(
-        [this](const auto& bar) { Tell("{0} from {1} to {2}", bar.SceneObject, bar.FromValue, bar.ToValue); });
+        [this](const auto& bar) { Report("{0} from {1} to {2}", bar.SceneObject, bar.FromValue, bar.ToValue); });
     MessageRouter::AddListener<ActionTimerRefreshStatusBarMessage>(
-        [this](const auto& bar) { Tell("{0} to {1}", bar.SceneObject, bar.ToValue); });
+        [this](const auto& bar) { Report("{0} to {1}", bar.SceneObject, bar.ToValue); });
     MessageRouter::AddListener<ActionTimerPingMessage>(
-        [this](const auto& bar) { Tell("{0} begins", bar.SceneObject); });
+        [this](const auto& bar) { Report("{0} begins", bar.SceneObject); });
   }
   template <class... A>
-  void Tell(const char* format, const Engine::Ref<ISceneObject>& object, const A&... values) {
+  void Report(const char* format, const Engine::Ref<ISceneObject>& object, const A&... values) {
     std::string name = "nobody";
     for (const VadovCharacter* one : Model.AllCharacters) {
       if (object && object->Identifier() == one->UniqueId) name = one->Name;
     }
-    Told += (Told.empty() ? "" : ", ") + Engine::Format(format, name, values...);
+    Reported += (Reported.empty() ? "" : ", ") + Engine::Format(format, name, values...);
   }
   void GivePoses(const VadovCharacter& one) {
     AnimationStates states;
@@ -70,7 +71,7 @@ struct StageEventsTest : testing::Test, ClipStage {
   }
   std::string Show(const BaseVadovFlowEvent& flowEvent) {
     View->HandleEvent(flowEvent);
-    return std::exchange(Told, "");
+    return std::exchange(Reported, "");
   }
 };
 
@@ -79,13 +80,13 @@ TEST_F(StageEventsTest, StatusBarsAppearOnePerFrameAndOnlyOnce) {
   EXPECT_EQ(Show(start), "bob gets defender_bob, bob hidden, bob 1000/1000");
   EXPECT_TRUE(View->Busy.IsBusy());
   App->Frame();
-  EXPECT_EQ(std::exchange(Told, ""), "eve gets attacker_eve, eve shown, eve 1000/1000");
+  EXPECT_EQ(std::exchange(Reported, ""), "eve gets attacker_eve, eve shown, eve 1000/1000");
   App->Frames(2);
   EXPECT_FALSE(View->Busy.IsBusy());
-  EXPECT_EQ(std::exchange(Told, ""), "ann gets attacker_ann, ann shown, ann 1000/1000");
+  EXPECT_EQ(std::exchange(Reported, ""), "ann gets attacker_ann, ann shown, ann 1000/1000");
   Show(start);
   App->Frames(5);
-  EXPECT_EQ(Told, "");
+  EXPECT_EQ(Reported, "");
 }
 
 TEST_F(StageEventsTest, TheActionBarsFillBeforeTheTurnBegins) {
@@ -118,8 +119,8 @@ TEST_F(StageEventsTest, ASkillMarksItsTargetsAndItsClipTimesTheDamage) {
   shown->ControlClips = {Clip(0.5f, "damage 1", 0.3f)};
   View->Skills->RegisterCharacterSkill(Ann.UniqueId, shown);
   MessageRouter::AddListener<Quib::PingVadovTargets>([this](const auto& ping) {
-    for (const auto& ally : ping.AlliedTargets) Tell("{0} helped", ally);
-    for (const auto& enemy : ping.EnemyTargets) Tell("{0} meant", enemy);
+    for (const auto& ally : ping.AlliedTargets) Report("{0} helped", ally);
+    for (const auto& enemy : ping.EnemyTargets) Report("{0} meant", enemy);
   });
   const SkillImpl skill("strike", "strike", "", "blow", "", "", 0, 0, "", ESkillType::Active, std::vector<Trigger>());
   DamageEffect hit;
@@ -135,9 +136,9 @@ TEST_F(StageEventsTest, ASkillMarksItsTargetsAndItsClipTimesTheDamage) {
   own.FeedbackStep = 2;
   EXPECT_EQ(Show(CharacterSkillVadovFlowEvent(skill, Ann, std::vector<BaseEffectOutcome*>{&first, &own, &second})), "");
   App->Frames(18);
-  EXPECT_EQ(std::exchange(Told, ""), "eve helped, bob meant");
+  EXPECT_EQ(std::exchange(Reported, ""), "eve helped, bob meant");
   EXPECT_NEAR(SecondsUntilIdle(), 0.5f, 0.1f);
-  EXPECT_EQ(std::exchange(Told, ""), "bob 900/1000, bob 900/1000");  // two blows
+  EXPECT_EQ(std::exchange(Reported, ""), "bob 900/1000, bob 900/1000");  // two blows
   EXPECT_EQ(Show(StateChangeVadovFlowEvent(EVadovFlowState::Vadov, EVadovFlowState::TurnEnd)), "eve 950/1000");
 }
 

@@ -12,7 +12,7 @@ using namespace Battle;
 
 static std::string Names(const TurnForecast& turns) {
   std::string names;
-  for (const ForetoldTurn& turn : turns) {
+  for (const PredictedTurn& turn : turns) {
     names += turn.Character->Name + (turn.IsFrozen ? "*" : "") + (turn.IsStunned ? "!" : "") + " ";
   }
   return names;
@@ -20,11 +20,11 @@ static std::string Names(const TurnForecast& turns) {
 
 // Records the forecast at each turn.
 struct Prophet : Engine::Object {
-  std::vector<std::string> Foretold, Played;
+  std::vector<std::string> Predicted, Played;
   void HandleEvent(BattleInstance& battle, const VadovFlowEventArgs& e) {
     const auto* turn = e.VadovFlowEvent->As<TurnStartFlowEvent>();
     if (!turn) return;
-    Foretold.push_back(Names(ForetellTurns(*battle.VadovModel, turn->Attacker)));
+    Predicted.push_back(Names(PredictTurns(*battle.VadovModel, turn->Attacker)));
     Played.push_back(turn->Attacker->Name + " ");
   }
 };
@@ -42,7 +42,7 @@ TEST(TurnForecastTest, TheForecastMatchesTheActualTurns) {
     for (size_t i = 0; i + 5 < 20; ++i) {
       std::string played;
       for (size_t k = i; k < i + 5; ++k) played += prophet.Played[k];
-      EXPECT_EQ(prophet.Foretold[i], played) << speed << " turn " << i;
+      EXPECT_EQ(prophet.Predicted[i], played) << speed << " turn " << i;
     }
   }
 }
@@ -51,12 +51,12 @@ TEST(TurnForecastTest, DefeatedOrImmobileFightersHaveNoTurn) {
   const auto model = Support::MakeModel({{.Id = "ann", .Skills = {Support::Strike()}}, {.Id = "bob"}},
                                         {{.Id = "cid", .Skills = {Support::Strike()}}});
   VadovCharacter &ann = *model->Team1[0], &cid = *model->Team2[0];
-  EXPECT_EQ(Names(ForetellTurns(*model, nullptr)), "ann cid ann cid ann ");  // Bob has no skill
-  EXPECT_EQ(Names(ForetellTurns(*model, &cid)), "cid ann cid ann cid ");
+  EXPECT_EQ(Names(PredictTurns(*model, nullptr)), "ann cid ann cid ann ");  // Bob has no skill
+  EXPECT_EQ(Names(PredictTurns(*model, &cid)), "cid ann cid ann cid ");
   cid.Damage(1000);
-  EXPECT_EQ(Names(ForetellTurns(*model, nullptr)), "ann ann ann ann ann ");
+  EXPECT_EQ(Names(PredictTurns(*model, nullptr)), "ann ann ann ann ann ");
   ann.Damage(1000);
-  EXPECT_EQ(Names(ForetellTurns(*model, nullptr)), "");
+  EXPECT_EQ(Names(PredictTurns(*model, nullptr)), "");
 }
 
 TEST(TurnForecastTest, AStatusIsShownAsLongAsItLasts) {
@@ -64,17 +64,17 @@ TEST(TurnForecastTest, AStatusIsShownAsLongAsItLasts) {
                                {.Id = "bob", .Speed = 200, .Skills = {Support::Strike()}});
   battle.Apply(battle.Defender, {EStatusEffectType::Frozen}, /*ticks=*/2);
   battle.Apply(battle.Defender, {EStatusEffectType::Stun}, 1);
-  EXPECT_EQ(Names(ForetellTurns(*battle.Model, nullptr)), "bob*! ann bob* bob ann ");
+  EXPECT_EQ(Names(PredictTurns(*battle.Model, nullptr)), "bob*! ann bob* bob ann ");
 }
 
 TEST(TurnForecastTest, TheForecastScoreDependsOnTheLastTurn) {
-  const auto rule = [](int32_t points, int32_t least, int32_t most) {
-    return std::make_shared<BattleTurnsScoringRule>("", "", points, least, most);
+  const auto rule = [](int32_t points, int32_t minimum, int32_t maximum) {
+    return std::make_shared<BattleTurnsScoringRule>("", "", points, minimum, maximum);
   };
   const auto scores = [](std::vector<std::shared_ptr<IScoringRule>> rules, int32_t turn) {
     BattleInstanceData data = Support::MakeBattleData({{.Id = "ann"}}, {{.Id = "bob"}}, 1);
     data.ScoringRules = std::move(rules);
-    return ForetellScores(BattleInstance(std::move(data)), turn);
+    return PredictScores(BattleInstance(std::move(data)), turn);
   };
   using Scores = std::vector<int32_t>;
   const auto both = std::vector<std::shared_ptr<IScoringRule>>{rule(30, 0, 5), rule(10, 3, -1)};

@@ -17,19 +17,20 @@ using Morvent::MessageRouter;
 
 // Records the events that it receives. The player chooses the first target and the first skill.
 struct NotingView : IVadovView {
-  std::vector<EFlowEventKind> Told;
+  std::vector<EFlowEventKind> Reported;
   std::string Skills;  // the shown ones, in order
   std::shared_ptr<BattleInstance> Ended;
   int32_t Stars = -1, Resets = 0;
-  size_t Answers = 0;  // outcomes of passive skills, shown without a clip
-  bool IsSurrender = false, IsSlow = false, IsBroken = false, HasAnswers = true;
-  Held Showing;
+  size_t Responses = 0;  // outcomes of passive skills, shown without a clip
+  bool IsSurrender = false, IsSlow = false, IsBroken = false, HasReactions = true;
+  SharedGuard Showing;
 
   void HandleEvent(const BaseVadovFlowEvent& flowEvent) override {
-    Told.push_back(flowEvent.Kind);
+    Reported.push_back(flowEvent.Kind);
     if (IsSlow) Showing = Busy.Begin();
     if (const auto* skill = flowEvent.As<CharacterSkillVadovFlowEvent>()) Skills += skill->UsedSkill->Id + " ";
-    if (const auto* answers = flowEvent.As<OutOfTurnOutcomesVadovFlowEvent>()) Answers += answers->Outcomes.size();
+    if (const auto* responses = flowEvent.As<OutOfTurnOutcomesVadovFlowEvent>())
+      Responses += responses->Outcomes.size();
     if (const auto* end = flowEvent.As<BattleEndFlowEvent>()) {
       Ended = end->EndedBattleInstance;
       Stars = end->Stars;
@@ -37,8 +38,8 @@ struct NotingView : IVadovView {
     }
     if (IsBroken) throw Engine::Error("A clip is missing.");
   }
-  void WaitForInput(const WaitForInputVadovFlowEvent& question) override {
-    if (HasAnswers) OnInput.Raise(*question.ValidTargets[0], question.TurnOwner->ActiveSkills()[0]->Id);
+  void WaitForInput(const WaitForInputVadovFlowEvent& inputRequest) override {
+    if (HasReactions) OnInput.Raise(*inputRequest.ValidTargets[0], inputRequest.TurnOwner->ActiveSkills()[0]->Id);
   }
   void ResetScene() override { ++Resets; }
 };
@@ -54,28 +55,28 @@ struct VadovMaestroTest : testing::Test, TestScene {
     Load("");
     App->Frames(2);
   }
-  std::vector<EFlowEventKind> ToldAtOnce() {  // the events of the same battle, for a view that is never busy
+  std::vector<EFlowEventKind> ReportedAtOnce() {  // the events of the same battle, for a view that is never busy
     auto instance = std::make_shared<BattleInstance>(BattleInstanceData(Instance->InitializationData()));
     NotingView view;
     VadovMaestro director{instance, view};
     director.StartBattle();
-    return view.Told;
+    return view.Reported;
   }
 };
 
 TEST_F(VadovMaestroTest, EachEventWaitsUntilThePreviousOneWasShown) {
-  const auto expected = ToldAtOnce();
+  const auto expected = ReportedAtOnce();
   ASSERT_EQ(expected.back(), EFlowEventKind::BattleEndFlowEvent);
   View.IsSlow = true;
   Director.StartBattle();
   for (size_t seen = 1; seen < expected.size(); ++seen) {
     App->Frames(2);
-    ASSERT_EQ(View.Told.size(), seen);
+    ASSERT_EQ(View.Reported.size(), seen);
     View.Showing = nullptr;
-    EXPECT_EQ(View.Told.size(), seen);  // the next event waits for the end of the frame
+    EXPECT_EQ(View.Reported.size(), seen);  // the next event waits for the end of the frame
     App->Frame();
   }
-  EXPECT_EQ(View.Told, expected);
+  EXPECT_EQ(View.Reported, expected);
   EXPECT_EQ(View.Ended, Instance);
   EXPECT_GT(View.Stars, 0);
   EXPECT_GT(View.Resets, 0);
@@ -100,65 +101,66 @@ TEST_F(VadovMaestroTest, EndlessSkillReactionsDoNotDelayTheBattle) {
                               {{.Id = "bob", .Speed = 60, .Skills = {Support::Strike()}}}, 1, data)),
                           view};
     director.StartBattle();
-    while (!view.Ended && view.Told.size() < 500) {
+    while (!view.Ended && view.Reported.size() < 500) {
       view.Showing = nullptr;
       App->Frame();
     }
     EXPECT_TRUE(view.Ended);
-    return std::pair(view.Skills, view.Answers);
+    return std::pair(view.Skills, view.Responses);
   };
   const auto [blows, none] = seenWith({swing});
   EXPECT_TRUE(blows.starts_with("swing blast strike "));
   const auto echo = Support::MakeSkill("echo", ESkillType::Passive, Support::One<AmbianceEffect>());
-  const auto [skills, answers] = seenWith({swing, echo});
+  const auto [skills, responses] = seenWith({swing, echo});
   EXPECT_EQ(skills, blows);
-  EXPECT_GT(answers, none + 1000);
+  EXPECT_GT(responses, none + 1000);
   seenWith({swing, use("call", ESkillType::Passive, "shout")});
 }
 
 // The rules are turns ahead of the view, so each forecast must belong to the turn that the player sees begin.
 TEST_F(VadovMaestroTest, TheForecastIsUpdatedWithEachShownTurn) {
-  std::string told;
+  std::string reported;
   MessageRouter::AddListener<TurnOrderUpdateMessage>([&](const TurnOrderUpdateMessage& order) {
-    told += std::to_string(order.TurnCount) + (View.Told.back() == EFlowEventKind::TurnStartFlowEvent ? "t" : "b");
-    for (const TurnOrderTazoContext& turn : order.TazoContexts) told += turn.IsPlayer ? "+" : "-";
+    reported +=
+        std::to_string(order.TurnCount) + (View.Reported.back() == EFlowEventKind::TurnStartFlowEvent ? "t" : "b");
+    for (const TurnOrderTazoContext& turn : order.TazoContexts) reported += turn.IsPlayer ? "+" : "-";
     EXPECT_EQ(order.TazoContexts.back().TargetTurn, order.TurnCount + 4);
-    told += " ";
+    reported += " ";
   });
   View.IsSlow = true;
   Director.StartBattle();
-  while (!View.Ended && View.Told.size() < 1000) {
+  while (!View.Ended && View.Reported.size() < 1000) {
     View.Showing = nullptr;
     App->Frame();
   }
-  EXPECT_TRUE(told.starts_with("1b+-++- 1t+-++- 2t")) << told;
+  EXPECT_TRUE(reported.starts_with("1b+-++- 1t+-++- 2t")) << reported;
 }
 
 TEST_F(VadovMaestroTest, AnEventThatCannotBeShownIsLogged) {
   View.IsBroken = true;
   Director.StartBattle();
-  EXPECT_EQ(View.Told, ToldAtOnce());
+  EXPECT_EQ(View.Reported, ReportedAtOnce());
   EXPECT_NE(Problems().find("A clip is missing."), std::string::npos);
 }
 
 TEST_F(VadovMaestroTest, ASurrenderDuringAnAttackWaitsForItsEnd) {
-  View.HasAnswers = false;
+  View.HasReactions = false;
   Director.StartBattle();
-  ASSERT_EQ(View.Told.back(), EFlowEventKind::WaitForInputVadovFlowEvent);
+  ASSERT_EQ(View.Reported.back(), EFlowEventKind::WaitForInputVadovFlowEvent);
   View.Showing = View.Busy.Begin();
-  const size_t seen = View.Told.size();
+  const size_t seen = View.Reported.size();
   Director.SurrenderBattle();
   Director.SurrenderBattle();
   App->Frames(2);
-  EXPECT_EQ(View.Told.size(), seen);
+  EXPECT_EQ(View.Reported.size(), seen);
   View.Showing = nullptr;
   App->Frames(2);
-  EXPECT_EQ(View.Told.size(), seen + 2);  // the change of state and the end of the battle
+  EXPECT_EQ(View.Reported.size(), seen + 2);  // the change of state and the end of the battle
   EXPECT_TRUE(View.IsSurrender);
   EXPECT_EQ(View.Stars, 0);
   View.OnInput.Raise(*Instance->VadovModel->Team2[0], "strike");  // a late tap
   App->Frames(2);
-  EXPECT_EQ(View.Told.size(), seen + 2);
+  EXPECT_EQ(View.Reported.size(), seen + 2);
 }
 
 TEST_F(VadovMaestroTest, ASurrenderAfterTheDecisionKeepsTheResult) {
@@ -177,7 +179,7 @@ TEST_F(VadovMaestroTest, ASurrenderAfterTheDecisionKeepsTheResult) {
   EXPECT_EQ(View.Ended, Instance);
   EXPECT_FALSE(View.IsSurrender);
   EXPECT_GT(View.Stars, 0);
-  EXPECT_EQ(std::ranges::count(View.Told, EFlowEventKind::BattleEndFlowEvent), 1);
+  EXPECT_EQ(std::ranges::count(View.Reported, EFlowEventKind::BattleEndFlowEvent), 1);
 }
 
 TEST_F(VadovMaestroTest, TheBattleWaitsUntilTheViewIsReady) {
@@ -185,11 +187,11 @@ TEST_F(VadovMaestroTest, TheBattleWaitsUntilTheViewIsReady) {
   Director.StartBattle();
   App->Frames(5);
   EXPECT_FALSE(Director.IsVadovReady());
-  EXPECT_TRUE(View.Told.empty());
+  EXPECT_TRUE(View.Reported.empty());
   View.Showing = nullptr;
   App->Frames(2);
   EXPECT_TRUE(Director.IsVadovReady());
-  EXPECT_EQ(View.Told.front(), EFlowEventKind::BattleBeforeStartFlowEvent);
+  EXPECT_EQ(View.Reported.front(), EFlowEventKind::BattleBeforeStartFlowEvent);
 }
 
 }  // namespace Quib

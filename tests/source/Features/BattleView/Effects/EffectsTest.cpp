@@ -148,7 +148,7 @@ TEST_F(EffectsTest, PropsAreCopiedAsNeededAndRemovedAfterwards) {
   EXPECT_EQ(View->Root->DefaultParentTransform().Children().size(), objects + 2);
   EXPECT_EQ(Problems(), "");
   View->Props->RequestProps("saw", 1);
-  EXPECT_EQ(Problems(), "The battle goes without the prop 'saw'.\n");
+  EXPECT_EQ(Problems(), "The battle continues without the prop 'saw'.\n");
 }
 
 TEST_F(EffectsTest, APropsCameraIsOffUntilAClipEnablesIt) {

@@ -18,33 +18,34 @@ using Morvent::MessageRouter;
 struct FeedbackTest : testing::Test, BattleStage {
   Support::OneAgainstOne Fight{{.Id = "ann"}, {.Id = "bob"}};
   VadovCharacter &Ann = Fight.Attacker, &Bob = Fight.Defender;
-  std::string Told;  // "bob hit 200, bob 800"
+  std::string Reported;  // "bob hit 200, bob 800"
 
   FeedbackTest() {
     Fighter(Ann.UniqueId, EVadovTeam::Team1);
     Fighter(Bob.UniqueId, EVadovTeam::Team2);
-    MessageRouter::AddListener<TextFeedbackMessageDamageFeedbackPayload>([this](const auto& told) {
-      const DamageFeedbackPayload& damage = *told.FeedbackPayload;
-      Tell(told.SceneObject, Engine::EnumName(damage.OutcomeModifier) + " " + std::to_string(damage.DamageAmount));
+    MessageRouter::AddListener<TextFeedbackMessageDamageFeedbackPayload>([this](const auto& reported) {
+      const DamageFeedbackPayload& damage = *reported.FeedbackPayload;
+      Report(reported.SceneObject,
+             Engine::EnumName(damage.OutcomeModifier) + " " + std::to_string(damage.DamageAmount));
     });
     MessageRouter::AddListener<HealthStatusBarMessage>(
-        [this](const auto& bar) { Tell(bar.SceneObject, std::to_string(bar.Current)); });
-    MessageRouter::AddListener<TextFeedbackMessageApplyStatusEffectFeedbackPayload>([this](const auto& told) {
-      const ApplyStatusEffectFeedbackPayload& effect = *told.FeedbackPayload;
-      Tell(told.SceneObject,
-           Engine::EnumName(effect.StatusEffectType) + " x" + std::to_string(effect.ChangeCount) + " text");
+        [this](const auto& bar) { Report(bar.SceneObject, std::to_string(bar.Current)); });
+    MessageRouter::AddListener<TextFeedbackMessageApplyStatusEffectFeedbackPayload>([this](const auto& reported) {
+      const ApplyStatusEffectFeedbackPayload& effect = *reported.FeedbackPayload;
+      Report(reported.SceneObject,
+             Engine::EnumName(effect.StatusEffectType) + " x" + std::to_string(effect.ChangeCount) + " text");
     });
     MessageRouter::AddListener<StatusEffectStatusBarMessage>([this](const auto& bar) {
-      Tell(bar.SceneObject, Engine::EnumName(bar.StatusEffectType) + " " + std::to_string(bar.ChangeCount));
+      Report(bar.SceneObject, Engine::EnumName(bar.StatusEffectType) + " " + std::to_string(bar.ChangeCount));
     });
     MessageRouter::AddListener<TextFeedbackMessage>(
-        [this](const auto& text) { Tell(text.SceneObject, text.LocalizationKey); });
+        [this](const auto& text) { Report(text.SceneObject, text.LocalizationKey); });
     MessageRouter::AddListener<ActionTimerStatusBarMessage>([this](const auto& bar) {
-      Tell(bar.SceneObject, Engine::Format("{0} to {1} in {2:0.0} s", bar.FromValue, bar.ToValue, bar.Duration));
+      Report(bar.SceneObject, Engine::Format("{0} to {1} in {2:0.0} s", bar.FromValue, bar.ToValue, bar.Duration));
     });
   }
-  void Tell(const Engine::Ref<ISceneObject>& fighter, const std::string& what) {
-    Told += (Told.empty() ? "" : ", ") + fighter->Identifier().substr(0, 3) + " " + what;
+  void Report(const Engine::Ref<ISceneObject>& fighter, const std::string& what) {
+    Reported += (Reported.empty() ? "" : ", ") + fighter->Identifier().substr(0, 3) + " " + what;
   }
 
   template <class Effect, class Set = Support::AsItIs>
@@ -76,7 +77,7 @@ struct FeedbackTest : testing::Test, BattleStage {
   std::string Flush(std::optional<int32_t> step = {}) {
     Hold();
     step ? View->Feedback->FlushFeedbacks(*step) : View->Feedback->FlushFeedbacks();
-    return std::exchange(Told, "");
+    return std::exchange(Reported, "");
   }
 };
 
@@ -90,7 +91,7 @@ TEST_F(FeedbackTest, SimultaneousDamageIsShownAsOneNumber) {
 
 TEST_F(FeedbackTest, AFighterHitWhileRevivingShowsTheRemainingHealth) {
   MessageRouter::AddListener<ActivateStatusBarMessage>(
-      [this](const auto& bar) { Tell(bar.SceneObject, "back with " + std::to_string(bar.CurrentHealth)); });
+      [this](const auto& bar) { Report(bar.SceneObject, "back with " + std::to_string(bar.CurrentHealth)); });
   Damage(Bob, 1000);
   Bob.Revive(300);
   Fight.Context.AddOutcome<ReviveOutcome>(MakeEffect<ReviveEffect>(1), Bob, Bob);
@@ -117,9 +118,9 @@ TEST_F(FeedbackTest, TheBattleWaitsForDelayedDamageToBeShown) {
   EXPECT_TRUE(View->Busy.IsBusy());
   Damage(Bob, 2);
   Hold();
-  EXPECT_EQ(Told, "");
+  EXPECT_EQ(Reported, "");
   App->Frames(10);
-  EXPECT_EQ(std::exchange(Told, ""), "bob Hit 3, bob 999, bob 997");
+  EXPECT_EQ(std::exchange(Reported, ""), "bob Hit 3, bob 999, bob 997");
   EXPECT_FALSE(View->Busy.IsBusy());
 
   Damage(Bob, 1, 3);
@@ -129,7 +130,7 @@ TEST_F(FeedbackTest, TheBattleWaitsForDelayedDamageToBeShown) {
   EXPECT_EQ(Flush(3), "bob Hit 1, bob 996");
   EXPECT_FALSE(View->Busy.IsBusy());
   App->Frames(40);
-  EXPECT_EQ(Told, "");
+  EXPECT_EQ(Reported, "");
 }
 
 TEST_F(FeedbackTest, AMissIsShownOnlyWithoutOtherEffects) {

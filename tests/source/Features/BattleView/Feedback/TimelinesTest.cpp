@@ -37,7 +37,7 @@ struct TimelinesTest : testing::Test, BattleStage {
             { "Time": 0, "Function": "vfx boost once" }] } } },
         { "StatusEffectType": "Silence", "FeedbackAssets": { "Priority": 5, "TimelineClip": { "Events": [
             { "Time": 0, "Function": "vfx mute once" }] } } }] })");
-    View->EffectFeedback->TakeTimelines(*feedback);
+    View->EffectFeedback->ReadTimelines(*feedback);
     for (const char* id : {"flag", "shout", "boost", "mute"}) AddEffect(id);
   }
   void AddEffect(const std::string& id) {
@@ -53,8 +53,8 @@ struct TimelinesTest : testing::Test, BattleStage {
     View->Effects->AddVfxTemplate(id, effect.Require<VfxSceneObject>());
   }
   // Requests effects for one moment, and returns what is playing some frames later: "boost boost flag".
-  using Asked = std::vector<std::pair<const char*, int32_t>>;
-  std::string Show(const Asked& effects, int32_t frames = 2) {
+  using Requested = std::vector<std::pair<const char*, int32_t>>;
+  std::string Show(const Requested& effects, int32_t frames = 2) {
     for (const auto& [effect, count] : effects) View->EffectFeedback->PlayEffectFeedback(effect, Bob, count);
     View->EffectFeedback->DispatchFeedbackClips();
     App->Frames(frames);

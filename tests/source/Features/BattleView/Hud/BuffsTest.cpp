@@ -20,7 +20,8 @@ using Battle::EBuffPolarity;
 struct BuffsTest : SpokenHudStage {
   void Give(const std::string& name, Battle::EStatusEffectType type, int32_t change = 1) const {
     const bool helps = Battle::Contains(Battle::EStatusEffectSet::PositiveStatusEffects, type);
-    Tell(StatusEffectStatusBarMessage{helps ? EBuffPolarity::Buff : EBuffPolarity::Debuff, change, On(name), type});
+    SendMessage(
+        StatusEffectStatusBarMessage{helps ? EBuffPolarity::Buff : EBuffPolarity::Debuff, change, On(name), type});
   }
   // The rows above and beside the fighter's bar.
   std::string Kinds(const std::string& name) const {
@@ -54,19 +55,19 @@ TEST_F(BuffsTest, TheMostImportantBuffsComeFirst) {
   const auto friendship = MakeSkill("pals", Battle::ESkillType::Friendship);
   const auto rivalry = MakeSkill("foes", Battle::ESkillType::Rivalry);
   const auto nemesis = MakeSkill("worst", Battle::ESkillType::Nemesis);
-  Tell(AssistBuffStatusBarMessage{On("ann"), true});
+  SendMessage(AssistBuffStatusBarMessage{On("ann"), true});
   Give("ann", Stun);
   Give("ann", Taunt);
   for (const auto& skill : {nemesis, rivalry, friendship}) {
-    Tell(PersonalityStatusBarMessage{EBuffPolarity::Buff, skill.get(), On("ann"), true});
+    SendMessage(PersonalityStatusBarMessage{EBuffPolarity::Buff, skill.get(), On("ann"), true});
   }
-  Tell(SpecialBuffStatusBarMessage{"march", "1", "stun", "attackup", On("ann"), 1});
-  Tell(BossBuffStatusBarMessage{"Rage", "1", On("ann"), 1});
+  SendMessage(SpecialBuffStatusBarMessage{"march", "1", "stun", "attackup", On("ann"), 1});
+  SendMessage(BossBuffStatusBarMessage{"Rage", "1", On("ann"), 1});
   EXPECT_EQ(Kinds("ann"), "Boss Special Personality Personality Taunt Stun Assist | Special");
-  Tell(BossBuffStatusBarMessage{"rage", "", On("ann"), -1});
-  Tell(SpecialBuffStatusBarMessage{"march", "", "", "", On("ann"), -1});
-  Tell(PersonalityStatusBarMessage{EBuffPolarity::Buff, friendship.get(), On("ann"), false});
-  Tell(AssistBuffStatusBarMessage{On("ann"), false});
+  SendMessage(BossBuffStatusBarMessage{"rage", "", On("ann"), -1});
+  SendMessage(SpecialBuffStatusBarMessage{"march", "", "", "", On("ann"), -1});
+  SendMessage(PersonalityStatusBarMessage{EBuffPolarity::Buff, friendship.get(), On("ann"), false});
+  SendMessage(AssistBuffStatusBarMessage{On("ann"), false});
   Give("ann", Frozen, -1);  // ann has no such status
   EXPECT_EQ(Kinds("ann"), "Personality Taunt Stun |");
 }
@@ -79,15 +80,15 @@ TEST_F(BuffsTest, HoldingABarExplainsItsBuffs) {
   Give("eve", DamageOverTime, -1);
   Give("eve", Taunt);
   Wait();
-  EXPECT_TRUE(Reads("2"));  // a number beside the icon
+  EXPECT_TRUE(CanRead("2"));  // a number beside the icon
   Hold("eve");
-  EXPECT_TRUE(Reads("Taunt: Enemies can't target anyone else.") && Reads("Burning: Loses 5% health every turn."));
+  EXPECT_TRUE(CanRead("Taunt: Enemies can't target anyone else.") && CanRead("Burning: Loses 5% health every turn."));
   Engine::Input::Release();
   Wait();
-  EXPECT_FALSE(Reads("Burning: Loses 5% health every turn."));
+  EXPECT_FALSE(CanRead("Burning: Loses 5% health every turn."));
   Give("eve", DamageOverTime, -2);
   Wait();
-  EXPECT_FALSE(Reads("2"));
+  EXPECT_FALSE(CanRead("2"));
 }
 
 // A new status effect needs all that is missing here.

@@ -14,11 +14,11 @@ using Outcome = EOutcomeModifier;
 struct FloatingTextsTest : SpokenHudStage {
   FloatingTextsTest() {
     EnterAll();
-    for (const auto* fighter : Model->AllCharacters) Tell(InitializeTextFeedbackMessage{On(fighter->Name)});
+    for (const auto* fighter : Model->AllCharacters) SendMessage(InitializeTextFeedbackMessage{On(fighter->Name)});
   }
   template <class Payload>
   void Say(const std::string& name, Payload payload) const {
-    Tell(typename Payload::Message{{std::make_shared<const Payload>(std::move(payload)), On(name)}});
+    SendMessage(typename Payload::Message{{std::make_shared<const Payload>(std::move(payload)), On(name)}});
   }
   void Damage(const std::string& name, int32_t amount, Outcome outcome = Outcome::Hit) const {
     DamageFeedbackPayload payload;
@@ -100,7 +100,7 @@ TEST_F(FloatingTextsTest, EachKindOfEventHasItsText) {
               Say("ann", with(StatusEffectAccuracyPayload(), &StatusEffectAccuracyPayload::AccuracyEffect,
                               EStatusEffectType::Stun));
             }},
-           {"Scrambled", [&] { Tell(TextFeedbackMessage{On("ann"), "info_effect_scramble"}); }}}) {
+           {"Scrambled", [&] { SendMessage(TextFeedbackMessage{On("ann"), "info_effect_scramble"}); }}}) {
     happens();
     Wait(0.3f);
     EXPECT_EQ(Floating(), std::string(text) + "|");
@@ -115,16 +115,16 @@ TEST_F(FloatingTextsTest, OneTextAppearsPerFrameAndElevenWaitAtMost) {
   EXPECT_EQ(Floating(), "-1|");
   App.Frames(20);
   EXPECT_EQ(Floating(), "-1|-2|-3|-4|-5|-6|-7|-8|-9|-10|-11|");  // each lifts the older ones
-  Tell(HideAllTextFeedbackMessage());
+  SendMessage(HideAllTextFeedbackMessage());
   EXPECT_EQ(Floating(), "");
   Damage("ann", 13);
   App.Frames(1);
   EXPECT_EQ(Floating(), "-13|");
-  Tell(ResetTextFeedbackSystemMessage());
+  SendMessage(ResetTextFeedbackSystemMessage());
   Damage("ann", 14);
   App.Frames(1);
   EXPECT_EQ(Floating(), "");
-  Tell(InitializeTextFeedbackMessage{On("ann")});
+  SendMessage(InitializeTextFeedbackMessage{On("ann")});
   Damage("ann", 15);
   App.Frames(1);
   EXPECT_EQ(Floating(), "-15|");
@@ -144,17 +144,17 @@ TEST_F(FloatingTextsTest, TextsOfNeighboursNeverOverlap) {
   // Five hunters on the left, a boss among his guards on the right.
   const std::vector<Engine::Vector2> feet = {{507, 210}, {380, 235},  {268, 258}, {176, 280}, {99, 298},
                                              {944, 253}, {1111, 280}, {791, 210}, {1131, 215}};
-  Tell(ResetTextFeedbackSystemMessage());
+  SendMessage(ResetTextFeedbackSystemMessage());
   GrantStatusEffectResistancePayload longest;
   longest.ResistanceType = EStatusEffectType::CriticalDefenseDown;
   longest.Power = 1;
-  for (const Engine::Vector2 place : feet) {
+  for (const Engine::Vector2 position : feet) {
     auto& fighter = Engine::SceneObject::Create("Fighter").Add<StandIn>();
-    fighter.Feet = place;
+    fighter.Feet = position;
     const Engine::Ref<ISceneObject> stage(fighter);
-    Tell(InitializeTextFeedbackMessage{stage});
+    SendMessage(InitializeTextFeedbackMessage{stage});
     for (int32_t i = 0; i < 3; ++i) {
-      Tell(GrantStatusEffectResistancePayload::Message{
+      SendMessage(GrantStatusEffectResistancePayload::Message{
           {std::make_shared<const GrantStatusEffectResistancePayload>(longest), stage}});
     }
   }

@@ -36,18 +36,18 @@ struct HudTest : HudStage {
 
 TEST_F(HudTest, EachFighterHasABarWithItsHealth) {
   EnterAll();
-  EXPECT_TRUE(Reads("4100") && Reads("9500"));
+  EXPECT_TRUE(CanRead("4100") && CanRead("9500"));
   Hit("ann", 3000);
-  EXPECT_TRUE(Reads("1100") && !Reads("4100"));
+  EXPECT_TRUE(CanRead("1100") && !CanRead("4100"));
   Hit("fay", 1280);
-  EXPECT_TRUE(Reads("10"));
-  Tell(RemoveStatusBarMessage{On("gus")});
-  Tell(HealthStatusBarMessage{false, 5, 310, On("gus")});
+  EXPECT_TRUE(CanRead("10"));
+  SendMessage(RemoveStatusBarMessage{On("gus")});
+  SendMessage(HealthStatusBarMessage{false, 5, 310, On("gus")});
   Wait();
-  EXPECT_FALSE(Reads("310") || Reads("5"));
-  Tell(ActivateStatusBarMessage{On("gus"), 155, 310});
+  EXPECT_FALSE(CanRead("310") || CanRead("5"));
+  SendMessage(ActivateStatusBarMessage{On("gus"), 155, 310});
   Wait();
-  EXPECT_TRUE(Reads("155"));
+  EXPECT_TRUE(CanRead("155"));
   Morvent::UIManager::Instance().DisableLayer(0);
   Wait();
   EXPECT_EQ(Texts(), "");
@@ -64,7 +64,7 @@ TEST_F(HudTest, ABarFlashesWhenTheFightersTurnBegins) {
   };
   for (int32_t turn = 0; turn < 2; ++turn) {
     EXPECT_EQ(brightest(), 0);
-    Tell(ActionTimerPingMessage{On("eve")});
+    SendMessage(ActionTimerPingMessage{On("eve")});
     Wait(0.1f);
     EXPECT_GT(brightest(), 0.5f);
     Wait(0.6f);
@@ -104,16 +104,16 @@ TEST_F(HudTest, TheBossBarLosesOneColorAfterTheOther) {
        {Case{0, 1, green, yellow}, {60, 0.8f, green, yellow}, {240, 1, yellow, red}, {450, 0.5f, red, none}}) {
     Hit("ogre", one.Damage);
     Wait(4);
-    EXPECT_TRUE(Reads(std::to_string(Fighter("ogre").Stats.Health.CurrentValue())));
+    EXPECT_TRUE(CanRead(std::to_string(Fighter("ogre").Stats.Health.CurrentValue())));
     EXPECT_NEAR(bar.HealthFill, one.Fill, 0.001f);
     EXPECT_EQ(bar.HealthColor.Value(), one.Front);
     EXPECT_EQ(bar.BackHealthColor.Value(), one.Back);
   }
-  EXPECT_TRUE(Reads("50"));
+  EXPECT_TRUE(CanRead("50"));
   for (const auto& [fighter, health] : {std::pair("ogre", INT32_MAX - 1), std::pair("imp", INT32_MAX - 2)}) {
-    Tell(HealthStatusBarMessage{true, health, INT32_MAX, On(fighter)});
+    SendMessage(HealthStatusBarMessage{true, health, INT32_MAX, On(fighter)});
     Wait(8);
-    EXPECT_TRUE(Reads(std::to_string(health))) << Texts();
+    EXPECT_TRUE(CanRead(std::to_string(health))) << Texts();
   }
 }
 
@@ -121,26 +121,26 @@ TEST_F(HudTest, ATapChoosesATargetAndReadySkillsCanBeUsed) {
   EnterAll();
   TapOn("eve");
   EXPECT_EQ(std::exchange(Chosen, ""), On("eve")->Identifier() + " ");
-  Ask("ann", {{.Skill = Slow.get(),
-               .Id = "slow",
-               .BgColor = Engine::Color(1, 0.6f, 0.1f),
-               .CurrentCooldown = 2,
-               .MaxCooldown = 3,
-               .Order = 3,
-               .IsAvailable = true},
-              {.Skill = Skill.get(),
-               .Id = "strike",
-               .IsActive = true,
-               .BgColor = Engine::Color(0.9f, 0.3f, 0.3f),
-               .IsAvailable = true}});
-  EXPECT_TRUE(Reads("2"));
+  ShowSkills("ann", {{.Skill = Slow.get(),
+                      .Id = "slow",
+                      .BgColor = Engine::Color(1, 0.6f, 0.1f),
+                      .CurrentCooldown = 2,
+                      .MaxCooldown = 3,
+                      .Order = 3,
+                      .IsAvailable = true},
+                     {.Skill = Skill.get(),
+                      .Id = "strike",
+                      .IsActive = true,
+                      .BgColor = Engine::Color(0.9f, 0.3f, 0.3f),
+                      .IsAvailable = true}});
+  EXPECT_TRUE(CanRead("2"));
   TapSkill("slow");
   EXPECT_EQ(Chosen, "");
   TapSkill("strike");
   EXPECT_EQ(Chosen, "strike ");
-  Tell(HideAttackerSkills());
+  SendMessage(HideAttackerSkills());
   Wait();
-  EXPECT_FALSE(Reads("2"));
+  EXPECT_FALSE(CanRead("2"));
 }
 
 }  // namespace

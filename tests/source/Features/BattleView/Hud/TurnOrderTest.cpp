@@ -14,15 +14,15 @@ struct TurnOrderTest : HudStage {
     return turns;
   }
   static void Order(const std::string& sides, int32_t turn, std::optional<std::vector<int32_t>> scores = {}) {
-    Tell(TurnOrderUpdateMessage{.TurnCount = turn, .TazoContexts = Turns(sides), .TurnScorePrediction = scores});
+    SendMessage(TurnOrderUpdateMessage{.TurnCount = turn, .TazoContexts = Turns(sides), .TurnScorePrediction = scores});
   }
   // The portraits from left to right, each with its side; in brackets who is out of the row.
   static std::string Row() {
     std::map<float, std::string> places;
     for (const auto* tazo : Engine::Scenes::FindAll<TurnOrderTazoViewModel>()) {
       const std::string text = tazo->Owner().Name.substr(4) + (tazo->Context().IsPlayer ? "p" : "e");
-      const Engine::Vector3 place = tazo->Owner().Position();
-      places[place.X] += place.Y > 690 ? "(" + text + ")" : text;
+      const Engine::Vector3 position = tazo->Owner().Position();
+      places[position.X] += position.Y > 690 ? "(" + text + ")" : text;
     }
     std::string row;
     for (const auto& [x, text] : places) row += text + " ";
@@ -33,10 +33,10 @@ struct TurnOrderTest : HudStage {
 TEST_F(TurnOrderTest, ItemsThatLeaveTheRowAreReused) {
   Order("pepe", 1);  // is ignored: the row has five places
   Wait();
-  EXPECT_FALSE(Reads("turn_number"));
+  EXPECT_FALSE(CanRead("turn_number"));
   Order("pepee", 1);
   Wait();
-  EXPECT_TRUE(Reads("turn_number"));
+  EXPECT_TRUE(CanRead("turn_number"));
   EXPECT_EQ(Row(), "1p 2e 3p 4e 5e ");
   Order("epepp", 2);
   Wait(0.36f);
@@ -66,7 +66,7 @@ TEST_F(TurnOrderTest, AFighterListedTwiceShowsTheStatusesOfEachTurn) {
   const auto freeze = [](const std::string& sides) {
     auto turns = Turns(sides);
     turns[0].IsFrozen = true;  // the ice has melted by the second turn
-    Tell(TurnOrderStatusEffectsMessage{turns});
+    SendMessage(TurnOrderStatusEffectsMessage{turns});
   };
   Order("pepee", 1);
   Wait();
@@ -82,29 +82,29 @@ TEST_F(TurnOrderTest, AFighterListedTwiceShowsTheStatusesOfEachTurn) {
 TEST_F(TurnOrderTest, TurnsCanShowScorePoints) {
   Order("pepee", 1, std::vector<int32_t>{5, 0, 3, -2, 0});
   Wait();
-  EXPECT_TRUE(Reads("+5") && Reads("+3") && Reads("-2"));
-  EXPECT_FALSE(Reads("0") || Reads("+0"));
+  EXPECT_TRUE(CanRead("+5") && CanRead("+3") && CanRead("-2"));
+  EXPECT_FALSE(CanRead("0") || CanRead("+0"));
   Order("pepee", 2, std::vector<int32_t>{0, 0, 0, 0, 0});
   Wait();
-  EXPECT_TRUE(Reads("+0"));
+  EXPECT_TRUE(CanRead("+0"));
 }
 
 TEST_F(TurnOrderTest, TheTurnOrderIsHiddenInCloseUpsAndHasAnInfoText) {
-  Tell(ShowAvatarMessage());
+  SendMessage(ShowAvatarMessage());
   Wait();
-  EXPECT_FALSE(Reads("turn_number"));  // no order has arrived yet
+  EXPECT_FALSE(CanRead("turn_number"));  // no order has arrived yet
   Order("pepee", 1);
-  Tell(EnterVadovCameraMessage());
+  SendMessage(EnterVadovCameraMessage());
   Wait();
-  EXPECT_FALSE(Reads("turn_number"));
-  Tell(ExitVadovCameraMessage());
+  EXPECT_FALSE(CanRead("turn_number"));
+  SendMessage(ExitVadovCameraMessage());
   Wait();
-  EXPECT_TRUE(Reads("turn_number"));
+  EXPECT_TRUE(CanRead("turn_number"));
   Tap("Info");
   Wait();
-  EXPECT_TRUE(Reads("turn_order_info_text"));
+  EXPECT_TRUE(CanRead("turn_order_info_text"));
   Wait(7);
-  EXPECT_FALSE(Reads("turn_order_info_text"));
+  EXPECT_FALSE(CanRead("turn_order_info_text"));
 }
 
 }  // namespace

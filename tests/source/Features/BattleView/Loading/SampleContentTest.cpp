@@ -63,7 +63,7 @@ struct SampleContentTest : testing::Test {
   void CheckCommand(const std::vector<std::string>& words, const std::set<std::string>& states) {
     const auto* command = AnimationCommand::Find(words[0]);
     const size_t count = words.size() - 1;
-    if (!command || count < command->Count.Least || count > command->Count.Most) Missing.insert(words[0]);
+    if (!command || count < command->Count.Min || count > command->Count.Max) Missing.insert(words[0]);
     if (words[0] == "vfx") FindVfx(words[1]);
     if (words[0] == "ambiance") FindMood(words[1]);
     if (words[0] == "audio" && !Sounds.contains(words[1])) Missing.insert("the sound " + words[1]);

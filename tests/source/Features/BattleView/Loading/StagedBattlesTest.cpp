@@ -186,11 +186,11 @@ struct StagedBattlesTest : testing::Test {
       QuibVadovView view(*stage.Find<MaestroSceneObject>());
       VadovMaestro director(battle, view);
       The<NewVadovFacade>()->VadovView = view;
-      bool isAsked = false;
+      bool isRequested = false;
       const Engine::Callback<void(const WaitingSkillSelection&)> look = [&](const auto&) {
         Look(view, *battle->VadovModel);
         CompareBars(*battle->VadovModel);
-        isAsked = true;
+        isRequested = true;
       };
       Morvent::MessageRouter::AddListener<WaitingSkillSelection>(look);
       Bars.clear();
@@ -211,7 +211,7 @@ struct StagedBattlesTest : testing::Test {
       const float frame = float(1 + Random() % 4) / 40;
       for (int32_t i = 0; i < 60'000 && !isOver; ++i) {
         App.Frame(frame);
-        if (!isByHand || !std::exchange(isAsked, false)) continue;
+        if (!isByHand || !std::exchange(isRequested, false)) continue;
         for (float rest = 0; rest < 2; rest += frame) App.Frame(frame);
         LookAtRest(view, *battle->VadovModel);
         TapAtRandom(*battle->VadovModel);

@@ -3,7 +3,7 @@
 #include "source/Common/Util/BinaryObjects.h"
 #include "source/Features/BattleView/Stage/CharacterModelScaleData.h"
 #include "source/Features/BattleView/Stage/LifeBarPositionData.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/BundleDevice.h"
 
 namespace Quib {
@@ -26,17 +26,17 @@ TEST(CharacterNumbersTest, ACharactersNumberHasPriorityOverItsFamilys) {
 
   const auto lifeBars = The<LifeBarPositionData>();
   const auto scales = The<CharacterModelScaleData>();
-  const auto told = [&] {
+  const auto reported = [&] {
     return Engine::Format("{0} {1} {2}", lifeBars->Of("ember"), lifeBars->Of("frost"), lifeBars->Of("nobody"));
   };
-  EXPECT_EQ(told(), "1.5 1.5 1.5");
+  EXPECT_EQ(reported(), "1.5 1.5 1.5");
   int32_t attempts = 0;
   for (CharacterNumbers* numbers : std::initializer_list<CharacterNumbers*>{lifeBars.Get(), scales.Get()}) {
     numbers->OnInitialized.Add([&] { ++attempts; });
     numbers->Initialize();
   }
   ASSERT_TRUE(device.App.FramesUntil([&] { return attempts == 2; }));
-  EXPECT_EQ(told(), "2.5 2 1.5");
+  EXPECT_EQ(reported(), "2.5 2 1.5");
   EXPECT_FALSE(scales->IsInitialized()) << "its file is damaged";
   EXPECT_EQ(scales->Of("ember"), 1);
 }

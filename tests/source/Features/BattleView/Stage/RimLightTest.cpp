@@ -7,7 +7,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/render/Renderer.h"
 #include "framework/Framework.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
 namespace {

@@ -8,7 +8,7 @@
 #include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Services/ClientServices.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/BundleDevice.h"
 
 namespace Quib {
@@ -57,12 +57,12 @@ struct FigureBundlesTest : testing::Test {
     for (const std::string& name : names) voices += name + ", ";
     return voices;
   }
-  std::string Heard(const std::string& expected) {
+  std::string Received(const std::string& expected) {
     Device.App.FramesUntil([&] { return usleep(100), Voices() == expected; });  // bundles take real time
     return Voices();
   }
 };
-#define EXPECT_HEARD(expected) EXPECT_EQ(Heard(expected), expected)
+#define EXPECT_HEARD(expected) EXPECT_EQ(Received(expected), expected)
 
 TEST_F(FigureBundlesTest, FiguresShareABundleUntilTheLastOneIsFreed) {
   Handle first = Make("ember"), second = Make("ember"), frost = Make("frost");
@@ -88,14 +88,14 @@ TEST_F(FigureBundlesTest, AFigureFreedWhileLoadingReleasesOnlyItsOwnVoice) {
 }
 
 TEST_F(FigureBundlesTest, AMissingOrDamagedTemplateIsReported) {
-  std::string answers;
+  std::string responses;
   std::vector<Handle> figures;
   for (const int32_t skin : {1, 2, 3}) {
     figures.push_back(The<CharacterObjectFactoryUnlock>()->BuildCharacter(
-        "ember", [&](const Handle& shown) { answers += shown ? "he " : "nobody "; }, {}, 0, skin));
-    ASSERT_TRUE(Device.App.FramesUntil([&] { return std::ranges::count(answers, ' ') == skin; }));
+        "ember", [&](const Handle& shown) { responses += shown ? "he " : "nobody "; }, {}, 0, skin));
+    ASSERT_TRUE(Device.App.FramesUntil([&] { return std::ranges::count(responses, ' ') == skin; }));
   }
-  EXPECT_EQ(answers, "he nobody nobody ");
+  EXPECT_EQ(responses, "he nobody nobody ");
 }
 
 }  // namespace

@@ -16,7 +16,7 @@ using Loader = GachaAssetLoader<Engine::Ref<Picture>, std::shared_ptr<Hold>>;
 struct GachaAssetLoaderTest : testing::Test {
   std::vector<std::pair<std::shared_ptr<Hold>, Loader::Loaded>> Loads;
   std::vector<Engine::Owned<Picture>> Pictures;
-  std::string Told;  // the results of the callbacks, in order: "+" a picture, "-" none
+  std::string Reported;  // the results of the callbacks, in order: "+" a picture, "-" none
   Loader Assets{{[this](const std::string& name, Loader::Loaded loaded) {
                    Loads.emplace_back(std::make_shared<Hold>(name), std::move(loaded));
                    return Loads.back().first;
@@ -29,8 +29,8 @@ struct GachaAssetLoaderTest : testing::Test {
                  [](const Engine::Ref<Picture>& picture) { picture->EndLife(); },
                  [](const std::shared_ptr<Hold>& hold) { hold->IsFreed = true; }}};
 
-  void Ask(const std::string& name) {
-    Assets.LoadAsset(name, [this](const Engine::Ref<Picture>& picture) { Told += picture ? "+" : "-"; });
+  void Request(const std::string& name) {
+    Assets.LoadAsset(name, [this](const Engine::Ref<Picture>& picture) { Reported += picture ? "+" : "-"; });
   }
   void End(size_t load) { Loads[load].second(Loads[load].first); }
   std::string Held() const {
@@ -41,12 +41,12 @@ struct GachaAssetLoaderTest : testing::Test {
 };
 
 TEST_F(GachaAssetLoaderTest, RequestsForTheSameAssetShareIt) {
-  Ask("wheel");
-  Ask("wheel");
-  Ask("broken");
+  Request("wheel");
+  Request("wheel");
+  Request("broken");
   for (size_t load : {0, 1, 2}) End(load);
-  Ask("wheel");
-  EXPECT_EQ(Told, "++-+");
+  Request("wheel");
+  EXPECT_EQ(Reported, "++-+");
   EXPECT_EQ(Pictures.size(), 1u);
   EXPECT_EQ(Held(), "wheel ");
 
@@ -56,13 +56,13 @@ TEST_F(GachaAssetLoaderTest, RequestsForTheSameAssetShareIt) {
 }
 
 TEST_F(GachaAssetLoaderTest, ReleasedAssetsAreNotDelivered) {
-  for (const char* name : {"kept", "old", "late", "kept"}) Ask(name);
+  for (const char* name : {"kept", "old", "late", "kept"}) Request(name);
   End(0);
   End(1);
   Assets.DestroyDisposableObjects("kept");
   End(2);
   End(3);
-  EXPECT_EQ(Told, "++");
+  EXPECT_EQ(Reported, "++");
   EXPECT_EQ(Held(), "kept ");
   EXPECT_TRUE(Assets.GetAsset("kept"));
   EXPECT_FALSE(Assets.GetAsset("old"));

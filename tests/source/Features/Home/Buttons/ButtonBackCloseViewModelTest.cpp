@@ -10,7 +10,7 @@
 #include "source/Game/Badges/HomeScreenNotificationBadgeNode.h"
 #include "source/Game/Badges/NotificationBadgeManager.h"
 #include "source/Game/Screens/UiFlowFacade.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ServiceLookup.h"
 #include "tests/support/TestScene.h"
 
 using namespace Quib;

@@ -23,7 +23,7 @@ namespace {
 struct TopBarPreviewTest : testing::Test, TestScene {
   Engine::Ref<InventoryFacade> Inventory;
   std::optional<TopBarPreviewFacade> Bar;
-  std::string Told;
+  std::string Reported;
 
   TopBarPreviewTest() {
     Load("");
@@ -35,8 +35,8 @@ struct TopBarPreviewTest : testing::Test, TestScene {
     Inventory->Currency.Gold = 1000;
     Bar.emplace(Inventory);
     Bar->OnPreviewChanged.Add([this](const std::vector<UIRewardType>& types) {
-      for (UIRewardType type : types) Told += Engine::EnumName(type) + " ";
-      Told += "; ";
+      for (UIRewardType type : types) Reported += Engine::EnumName(type) + " ";
+      Reported += "; ";
     });
   }
   void Own(const std::vector<std::pair<std::string, int32_t>>& items, EPlayerItemType type) {
@@ -69,12 +69,12 @@ TEST_F(TopBarPreviewTest, RewardsAreCountedAsTheyArrive) {
   EXPECT_EQ(Bar->Gold(), 1050);
   Arrive(70);
   EXPECT_EQ(Bar->Gold(), 1120);
-  EXPECT_EQ(Told, "");
+  EXPECT_EQ(Reported, "");
   Own({{"gold", 900}}, EPlayerItemType::Currency);
   EXPECT_EQ(Bar->Gold(), 900);
   Own({{"wood", 3}, {"iron", 4}}, EPlayerItemType::Material);
   Own({{"chair", 1}}, EPlayerItemType::Vanity);
-  EXPECT_EQ(Told, "Gold ; Material Material ; ");
+  EXPECT_EQ(Reported, "Gold ; Material Material ; ");
   EXPECT_EQ(Bar->TryGetCurrencyType("gold"), ECurrencyType::Gold);
   EXPECT_FALSE(Bar->TryGetCurrencyType("chair"));
   EXPECT_FALSE(Bar->TryGetCurrencyType(""));
@@ -90,8 +90,8 @@ TEST_F(TopBarPreviewTest, TheNewestScreenDecidesWhichCurrenciesAreShown) {
   Bar->OnOverrideTopBarCurrencies.Add([&](const auto& currencies, const auto&) { places = read(currencies); });
   Bar->ResetCurrenciesFromCurrentUIState.Add([&] { places = "its own"; });
 
-  Held screen = Bar->Hold({ECurrencyType::Gold});
-  Held popup = Bar->Hold({ECurrencyType::Gem}, {{"wood", {}}});
+  SharedGuard screen = Bar->Hold({ECurrencyType::Gold});
+  SharedGuard popup = Bar->Hold({ECurrencyType::Gem}, {{"wood", {}}});
   EXPECT_EQ(places, "Gem ");
   ASSERT_TRUE(Bar->HeldPlaces());
   EXPECT_EQ(Bar->HeldPlaces()->Items.front().ItemId, "wood");

@@ -15,12 +15,12 @@ using Engine::Input;
 using Engine::Vector2;
 using Morvent::MessageRouter;
 
-static std::string _told;
+static std::string _reported;
 
 struct NotingTarget : Engine::Component, Quib::IInteractable {
-  void NotifyFocus() override { _told += "focus "; }
-  void NotifyLostFocus() override { _told += "lost "; }
-  void NotifyClick() override { _told += "click "; }
+  void NotifyFocus() override { _reported += "focus "; }
+  void NotifyLostFocus() override { _reported += "lost "; }
+  void NotifyClick() override { _reported += "click "; }
   DESCRIBED(NotingTarget)
 };
 DESCRIBE(NotingTarget, Engine::Component);
@@ -31,7 +31,7 @@ struct Tutorial : Quib::TutorialFacade {
 
 struct CameraInputTest : testing::Test, TestScene {
   CameraInputTest() {
-    _told.clear();
+    _reported.clear();
     Load(R"({ "name": "Events", "EventSystem": {} },
       { "name": "Screen", "Canvas": {}, "children": [{ "name": "Button", "Image": {}, "UiRect": {
           "AnchorMin": [0, 0], "AnchorMax": [0, 0], "AnchoredPosition": [50, 50] } }] },
@@ -53,11 +53,11 @@ struct CameraInputTest : testing::Test, TestScene {
     App->Frame();
     Input::Release();
     App->Frames(2);
-    return std::exchange(_told, "");
+    return std::exchange(_reported, "");
   }
   static float Place() { return Object("Rig").Position().X; }
   static Quib::CentralizeCameraMessage To(float x, const char* arrived) {
-    return {{x, 0, 0}, [arrived] { _told += arrived; }};
+    return {{x, 0, 0}, [arrived] { _reported += arrived; }};
   }
 };
 
@@ -81,7 +81,7 @@ TEST_F(CameraInputTest, AnInterruptedTouchDoesNotTapTheHouseLater) {
   App->Frames(2);
   MessageRouter::RaiseMessage(Quib::SetInputMessage{Quib::EInputSystem::HomeInput});
   App->Frames(2);
-  EXPECT_EQ(std::exchange(_told, ""), "focus lost ");
+  EXPECT_EQ(std::exchange(_reported, ""), "focus lost ");
   EXPECT_EQ(Drag({Middle.X, 10}, 0), "");  // the sky
 }
 
@@ -105,11 +105,11 @@ TEST_F(CameraInputTest, EachRequestedMoveIsReportedOnce) {
   MessageRouter::RaiseMessage(To(3, "first "));
   App->Frames(10);
   MessageRouter::RaiseMessage(To(40, "second "));
-  EXPECT_EQ(_told, "first ");
+  EXPECT_EQ(_reported, "first ");
   Drag(Middle, 100);  // drags are ignored while the camera glides
   App->Frames(60);
   EXPECT_EQ(Place(), 5);
-  EXPECT_EQ(_told, "second ");
+  EXPECT_EQ(_reported, "second ");
 }
 
 TEST_F(CameraInputTest, TheCameraDoesNotMoveDuringATutorial) {

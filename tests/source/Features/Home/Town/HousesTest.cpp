@@ -14,22 +14,22 @@ namespace {
 
 using Morvent::UIManager;
 
-static std::string _told;
+static std::string _reported;
 static bool _isOpen;
 
 struct NotingHouse : Quib::BaseHomeScreenSlot {
   bool IsUnlocked() override { return _isOpen; }
-  void UpdateNotificationBadge() override { _told += "badge "; }
-  void Open() override { _told += "open "; }
+  void UpdateNotificationBadge() override { _reported += "badge "; }
+  void Open() override { _reported += "open "; }
   void Count(int32_t value, bool isMark) { SetSingleNotificationBadgeValue(value, isMark); }
   DESCRIBED(NotingHouse)
 };
 DESCRIBE(NotingHouse, Quib::BaseHomeScreenSlot);
 
 struct NotingItem : Quib::BaseHomeScreenItem {
-  void Initialize() override { _told += "made "; }
-  void OnEnterHomeScreen() override { _told += "comes "; }
-  void OnBeforeLeaveHomeScreen() override { _told += "leaves "; }
+  void Initialize() override { _reported += "made "; }
+  void OnEnterHomeScreen() override { _reported += "comes "; }
+  void OnBeforeLeaveHomeScreen() override { _reported += "leaves "; }
   DESCRIBED(NotingItem)
 };
 DESCRIBE(NotingItem, Quib::BaseHomeScreenItem);
@@ -41,7 +41,7 @@ struct Tutorial : Quib::TutorialFacade {
 
 struct HousesTest : testing::Test, TestScene {
   HousesTest() {
-    _told.clear();
+    _reported.clear();
     _isOpen = true;
     Load(R"({ "name": "Town", "HomeScreenManager": {} }, { "name": "House", "NotingHouse": {}, "BoxCollider": {} },
             { "name": "Model", "NotingItem": {}, "Animator": { "Controller": { "type": "AnimatorController",
@@ -56,7 +56,7 @@ struct HousesTest : testing::Test, TestScene {
   static float Model(const char* parameter) { return Find<Engine::Animator>("Model").Get(parameter); }
   static std::string After(const char* state) {
     UIManager::Instance().ForceState(state);
-    return std::exchange(_told, "");
+    return std::exchange(_reported, "");
   }
 };
 
@@ -82,9 +82,9 @@ TEST_F(HousesTest, TheLoadingAnimationDoesNotCountAsLeavingHome) {
   EXPECT_EQ(After("LOADING_ZIPPLET"), "");
   EXPECT_EQ(After("POPUP"), "leaves ");
   UIManager::Instance().DisableLayer(8);
-  EXPECT_EQ(_told, "");
+  EXPECT_EQ(_reported, "");
   UIManager::Instance().DisableLayer(1);
-  EXPECT_EQ(_told, "comes badge ");
+  EXPECT_EQ(_reported, "comes badge ");
 }
 
 TEST_F(HousesTest, UnlockingIsAnimatedOnlyOnce) {
@@ -109,7 +109,7 @@ TEST_F(HousesTest, TheFirstTutorialDecidesWhichHousesAreOpen) {
   EXPECT_EQ(Model("lockState"), 0);
   EXPECT_FALSE(House().SlotLabelActive);
   House().ForceLockState(false);
-  EXPECT_EQ(std::exchange(_told, ""), "comes ");
+  EXPECT_EQ(std::exchange(_reported, ""), "comes ");
   EXPECT_EQ(Model("lockState"), 1);
   EXPECT_TRUE(House().SlotLabelActive);
 }
@@ -117,11 +117,11 @@ TEST_F(HousesTest, TheFirstTutorialDecidesWhichHousesAreOpen) {
 TEST_F(HousesTest, ATapNotifiesListenersAndOpensTheHouse) {
   House().OnModelInstantiated(Object("Model"));
   After("HOME");
-  House().OnClick.Add([] { _told += "sound "; });
+  House().OnClick.Add([] { _reported += "sound "; });
   House().NotifyFocus();
   EXPECT_EQ(Model("buttonState"), 1);
   House().NotifyClick();
-  EXPECT_EQ(_told, "sound open ");
+  EXPECT_EQ(_reported, "sound open ");
   EXPECT_EQ(Model("buttonState"), 2);
   App->Frame();
   EXPECT_EQ(Model("buttonState"), 0);

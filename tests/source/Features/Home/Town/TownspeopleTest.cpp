@@ -100,7 +100,7 @@ TEST_F(TownspeopleTest, ACharacterWithoutSpeedStandsStill) {
   Walker().Speed = 0;
   Engine::Random::Script({0, 0});
   Moves.AddCharacter(&Walker());
-  Moves.MissCharacter();  // the other character can't be loaded, and isn't waited for
+  Moves.ExpectOneLess();  // the other character can't be loaded, and isn't waited for
   Pass(1.5f);
   EXPECT_EQ(Does("Walker"), "idle");
   Pass(1);

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/render/Renderer.h"
+#include "engine/window/PaintState.h"
+#include "engine/window/TextureCache.h"
+
+namespace Engine {
+
+// Paints the renderers of a scene: sprites and lines as they are, a mesh as a box of one unit, since its shape isn't
+// available.
+class SceneItemPainter {
+ public:
+  SceneItemPainter(TextureCache& ink, Triangles& triangles) : _textures(ink), _triangles(triangles) {}
+  void Paint(const Renderer& renderer, const PaintState& place);
+
+ private:
+  void PaintSprite(const SpriteRenderer& renderer, const PaintState& place);
+  void PaintFloor(const Shape& corners, const Texture& texture, const PaintState& place);
+  void PaintLine(const LineRenderer& line, const PaintState& place);
+  void PaintBox(const Renderer& box, const PaintState& place);
+
+  TextureCache& _textures;
+  Triangles& _triangles;
+};
+
+}  // namespace Engine

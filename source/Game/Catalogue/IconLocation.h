@@ -1,0 +1,22 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+namespace Quib {
+
+class GIModel;
+
+// Where the picture of an item is found. All code that shows items uses this, so an item looks the same everywhere.
+struct IconLocation {
+  std::string SetupId = {};  // if the setup has it, use AssetFacade::TryGetGameItemIconByTypeAsync; otherwise:
+  std::string Path = {}, OtherPath = {};  // in the content bundles; OtherPath is used if Path is missing
+  std::string Address = {};               // an address from which it is downloaded
+  bool operator==(const IconLocation&) const = default;
+};
+IconLocation FindIconLocation(const GIModel& item);
+
+// The bundle with the icon of a catalogue item. Empty if the item has none of its own.
+std::optional<std::string> TryGetBundleNameFromGameItemId(const std::string& gameItemId);
+
+}  // namespace Quib
