@@ -104,7 +104,7 @@ class NestedBase {
   bool _isSet = false;
 };
 
-// A nested record: `answer.Profile->Name`. Reading an absent one gives an empty record; writing to it creates it.
+// A nested record: `response.Profile->Name`. Reading an absent one gives an empty record; writing to it creates it.
 template <class T>
 class Nested : public NestedBase {
  public:

@@ -85,9 +85,9 @@ struct TGetAllianceProfileRequest {
   1: optional string allianceId
 }
 
-// This response also tells a player that he is no longer a member: by requestState or, if that is missing or NONE, by a
-// list of members that has the length of numberOfPlayers and doesn't contain him. ERROR_ALLIANCE_UNAVAILABLE means the
-// same: the alliance doesn't exist. It isn't a temporary error.
+// This response also tells players that they are no longer members: by requestState or, if that is missing or NONE, by
+// a list of members that has the length of numberOfPlayers and doesn't contain them. ERROR_ALLIANCE_UNAVAILABLE means
+// the same: the alliance doesn't exist. It isn't a temporary error.
 struct TGetAllianceProfileResponse {
   1: optional player_alliances.TPlayerAlliance sharedAlliance  // must contain at least the leader
   2: optional TEJoinRequestState requestState

@@ -79,7 +79,7 @@ struct TArenaTournamentLiveOpsEvent {
   // defenders can't attack.
   15: optional list<TSubscriptionRequirement> subscriptionRequirements
   16: optional list<zaph_stages.TRecommendedCharacter> recommendedCharacters
-  17: optional i32 poolSize  // number of players, including the player himself
+  17: optional i32 poolSize  // number of players, including the player
   18: optional i64 participationDuration  // duration of a pool's battles
   19: optional i32 allowedBattles  // against each other player of the pool
   20: optional list<arena_scoring.TScoringRule> scoringRules

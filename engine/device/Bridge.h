@@ -15,7 +15,7 @@ struct BridgeCall {
 // it returns `neutral`, so pass a value with which the game can continue. Thread-safe.
 struct Bridge {
   static Any Call(const std::string& name, std::vector<Any> arguments = {}, Any neutral = {});
-  // Calls `answer` exactly once, in a later frame, on the main thread.
+  // Calls `callback` exactly once, in a later frame, on the main thread.
   static void CallAsync(const std::string& name, std::vector<Any> arguments, Callback<void(Any)> callback,
                         Any neutral = {});
   // Registers a listener for an interface such as "com.x.IAdListener"; its operations are called by name.

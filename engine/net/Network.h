@@ -12,8 +12,8 @@ std::optional<std::string> RealAddress(const std::string& url, bool hasServer);
 bool IsLocalAddress(const std::string& url);  // true if the address is on this machine
 bool HasLocalRoute();                         // true if WebRequest::Route redirects to this machine
 
-// Closes the connection if the other machine hasn't responded for `seconds`. After `asksAfter` idle seconds the system
-// sends keep-alive probes, which an idle but living peer acknowledges. 0: no probes; only sent data has to be
+// Closes the connection if the other machine hasn't responded for `seconds`. After `keepAliveAfter` idle seconds the
+// system sends keep-alive probes, which an idle but living peer acknowledges. 0: no probes; only sent data has to be
 // acknowledged.
 void SetPeerTimeout(int socket, int32_t seconds, int32_t keepAliveAfter = 0);
 

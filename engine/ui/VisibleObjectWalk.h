@@ -20,14 +20,14 @@ struct VisibleObject {
 // Visits everything that can be seen. Both painting and hit tests use it, so they always agree. Objects are visited in
 // painting order; those on canvases of a greater Level are on top of all others.
 //
-// Way holds the visitor's state, which each object passes on to its children. It has the members `On`, the nearest
+// State holds the visitor's state, which each object passes on to its children. It has the members `On`, the nearest
 // canvas, and `Level`. The visitor implements these functions, called in this order:
-//   Read(component, way)   an enabled component that VisibleObjectWalk itself doesn't use
-//   Enter(object, way)     from here on, positions are in the object's own space
-//   Face(canvas, way)      a top-level canvas: how it is viewed
-//   Uncover(way)           a canvas with its own order isn't clipped by the masks above it
-//   See(sighted, way)
-//   Cut(sighted, way)      the object's mask clips its children, but not the object itself
+//   Read(component, state)      an enabled component that VisibleObjectWalk itself doesn't use
+//   Enter(object, state)        from here on, positions are in the object's own space
+//   EnterCanvas(canvas, state)  a top-level canvas: how it is viewed
+//   ResetClip(state)            a canvas with its own order isn't clipped by the masks above it
+//   Visit(visible, state)
+//   Clip(visible, state)        the object's mask clips its children, but not the object itself
 template <class State, class Visitor>
 class VisibleObjectWalk {
  public:

@@ -36,8 +36,8 @@ class Painter {
     VisibleObject Of;
     Node At;
   };
-  struct VisibleItem {   // a Body or Inscription as seen by one camera
-    const Renderer* Of;  // null if Inscribed is set
+  struct VisibleItem {   // a SceneItem or CanvasItem as seen by one camera
+    const Renderer* Of;  // null if OnCanvas is set
     const Camera* By;
     Projection Sight;
     float Distance;  // of its farthest corner; for a part of a figure, that of the figure

@@ -211,9 +211,9 @@ static void SetBattleResult(BattleResult& result, const BattleInstance& battle) 
   result.AchievementsResult = model.BattleAchievementModule->CompletedAchievementsList;
 }
 
-// Plays the battle to its end and fills `result`. `answerNext` answers one request for input, or returns false to stop
-// without a result. An endless battle is stopped after a while: `tellEndless` is called, and the result is the current
-// state.
+// Plays the battle to its end and fills `result`. `decideNext` answers one request for input, or returns false to stop
+// without a result. An endless battle is stopped after a while: `reportEndless` is called, and the result is the
+// current state.
 template <class DecideNext, class ReportEndless>
 static void Play(BattleResult& result, CheatBattleInstance& recorder, const TracePointer& trace, DecideNext decideNext,
                  ReportEndless reportEndless) {

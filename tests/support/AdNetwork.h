@@ -9,7 +9,7 @@ namespace Kestrix::Ads {
 //   AdNetwork max(ProviderType::MAX);
 //   max.Fills = AdNetwork::Fill::NoFill;           // from now on
 //   max.EndShow(AdType::REWARDED, "coins", 25);    // the player has watched it to the end
-//   max.Say("OnRewardedClicked");                  // any other callback of the network's library
+//   max.CallListener("OnRewardedClicked");         // any other callback of the network's library
 class AdNetwork : public SimulatedNetwork {
  public:
   enum class Fill {

@@ -52,7 +52,7 @@ struct BattleStage : TestScene {
     View->Objects->AddSceneObject(Engine::EnumName(type), place.SceneObject());
     return place;
   }
-  // Adds a fighter at his place in the row, with a body and everything else except clips. A second fighter moves the
+  // Adds a fighter at its place in the row, with a body and everything else except clips. A second fighter moves the
   // first one.
   SceneActor& Fighter(const std::string& id, Battle::EVadovTeam team) const {
     auto& fighter = Engine::Copy(Engine::Resources::Read<Engine::SceneObject>(R"({ "type": "Template", "SceneActor": {},

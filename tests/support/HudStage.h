@@ -16,7 +16,7 @@
 
 namespace Quib {
 
-// Stands for a fighter on the stage. The interface only needs his position on the screen.
+// Stands for a fighter on the stage. The interface only needs the position on the screen.
 struct StandIn : Engine::Component, ISceneObject {
   std::string Id;
   Engine::Vector2 Feet;  // on the screen

@@ -14,7 +14,8 @@ struct NamedDevice {
   }
 };
 
-// Another player on the same server. His name, which is also the device's, and his folder exist as long as the object.
+// Another player on the same server. The player's folder, and the name, which is also the device's, exist as long as
+// the object.
 //   Member ann(server, "ann");
 struct Member : private NamedDevice, GameProcess {
   Member(Samples::SampleServer& server, const std::string& name)

@@ -82,7 +82,7 @@ std::shared_ptr<VadovModel> MakeModel(const std::vector<Fighter>& team1, const s
 // Returns how many random numbers the battle has drawn. Draws one itself.
 int32_t CountSteps(VadovModel& model);
 
-// One fighter on each side. It is the attacker's turn, and he has chosen the defender.
+// One fighter on each side. It is the attacker's turn, and the defender has been chosen.
 struct OneAgainstOne {
   std::shared_ptr<TestBattleData> Data = std::make_shared<TestBattleData>();
   std::shared_ptr<VadovModel> Model;

@@ -5,7 +5,7 @@
 namespace Quib::Samples {
 
 // Shows rewards as lists show them: most items of the catalogue, 1,500 of each capped item, some chances and
-// promotions. Afterwards the player owns the maximum of every capped item that he already had.
+// promotions. Afterwards the player owns the maximum of every capped item that they already had.
 class GoodsViewModel : public ViewModel {
  public:
   PropertyBinding<Engine::ValueList> Goods;

@@ -107,7 +107,7 @@ void FillAlliance(ServerCall& call, TListPlayerModelsResponse& response) {
   if (!membership.AllianceId.empty()) {
     Alliance& alliance = RequireAlliance(call, membership.AllianceId);
     for (TAlliancePlayer& member : alliance.Facts.Players) {
-      if (member.Id == player.Id) Describe(call, player, member);  // the player may have changed his name
+      if (member.Id == player.Id) Describe(call, player, member);  // the player may have changed their name
     }
     item = FactsOf(call, alliance);
   }

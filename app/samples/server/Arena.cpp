@@ -1,4 +1,4 @@
-// The arena's tournaments. Each player has a pool of his own, but all pools have the same rivals.
+// The arena's tournaments. Each player has their own pool, but all pools have the same rivals.
 
 #include "app/samples/server/Arena.h"
 

@@ -42,7 +42,7 @@ struct Battles {  // per player
   std::map<std::string, std::string> Ended;  // by id: the call that reported the accepted result; "": given up
 };
 
-// Adds one of the player's characters in the next free place, with his values kept within `limits`. Refuses characters
+// Adds one of the player's characters in the next free place, with its values kept within `limits`. Refuses characters
 // that the player doesn't own or that are already in the team, and more than a team can hold.
 void AddFighter(ServerCall& call, const std::string& characterId, std::vector<Client::TBattleCharacter>& team,
                 const PredefinedStats& limits = {});

@@ -10,7 +10,7 @@ namespace Quib::Samples {
 void MoveEndsOfEvents(ServerCall& call, int64_t by);
 
 // Each feature registers how to extend its events:
-//   static const EventEnds _ends([](Visit& visit, int64_t by) { … });
+//   static const EventEnds _ends([](ServerCall& call, int64_t by) { … });
 class EventEnds {
  public:
   using Action = void (*)(ServerCall& call, int64_t by);

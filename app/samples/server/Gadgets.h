@@ -13,7 +13,7 @@ namespace Quib::Samples {
 struct PlayerGadgets {
   std::vector<Client::TPlayerGadget> All;
   std::map<std::string, std::vector<Client::TBlockedState>> Blocked;  // by character
-  int32_t Limit;  // if the player has more, the game asks him to recycle some
+  int32_t Limit;  // if the player has more, the game asks them to recycle some
 
   PlayerGadgets();
 };

@@ -261,7 +261,7 @@ const TReward* RewardAt(const std::vector<TLeaderboardRewardsRange>& ranges, int
   return nullptr;
 }
 
-// Sends a player who missed several payouts only the last one: his earlier positions are unknown.
+// Sends a player who missed several payouts only the last one: the earlier positions are unknown.
 void SendLeaguePayouts(ServerCall& call) {
   for (const TLeaderboardConfig& config : call.World.Of<Ladders>().Response.LeaderboardConfigs) {
     const int64_t number = (call.Time - config.PayoutSchedule) / config.PayoutFrequency;

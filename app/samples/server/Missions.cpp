@@ -163,8 +163,8 @@ static void FillPlaces(const Expedition& expedition, SortedMap<int32_t, TIdleMis
   }
 }
 
-// Fills in the rewards of every tier, so that the player sees what he can reach. If no character is assigned, the first
-// place has the rewards that every character gives.
+// Fills in the rewards of every tier, so that the player sees what can be reached. If no character is assigned, the
+// first place has the rewards that every character gives.
 template <class TResponse>
 static void FillRewards(const Expedition& expedition, TResponse& response, ServerCall& call) {
   for (const auto& [tier, rewards] : Config().PossibleRewards) {

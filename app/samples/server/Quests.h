@@ -11,7 +11,7 @@ namespace Quib::Samples {
 // Player actions that quests count. The handler of the call that performs the action counts it; the rest is in
 // Quests.cpp.
 enum class GoalAction { WinBattle, WinAdventure, WinStar, UsePotion, RaiseHero, SpinWheel, Get, ReachGoal, WinPoint };
-// `what` is the item that the player has received, or the kind of goal that he has reached: "harvest" of
+// `what` is the item that the player has received, or the kind of goal that they have reached: "harvest" of
 // "harvest_wood".
 void Count(ServerCall& call, GoalAction action, int64_t times = 1, const std::string& what = "");
 

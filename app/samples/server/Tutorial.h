@@ -4,7 +4,8 @@
 
 namespace Quib::Samples {
 
-// Turns the player into one who has never played. To be called before the login: Server.Act(&Samples::BecomeNewcomer);
+// Turns the player into one who has never played. To be called before the login:
+// Server.RunAsPlayer(&Samples::BecomeNewcomer);
 void BecomeNewcomer(ServerCall& call);
 void CompleteTutorial(ServerCall& call);
 

@@ -13,8 +13,8 @@ namespace Quib::Samples {
 
 // Holds a struct for each feature with its data at the server. It is created when it is first requested:
 //   struct Alliances { std::map<std::string, TAlliance> ById; };
-//   visit.World.Of<Alliances>()     shared by all players
-//   visit.Player().Of<Inventory>()  one per player
+//   call.World.Of<Alliances>()     shared by all players
+//   call.Player().Of<Inventory>()  one per player
 class Keeper {
  public:
   template <class T>

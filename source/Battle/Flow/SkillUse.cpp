@@ -56,8 +56,8 @@ SkillUse::Reactions SkillUse::RunSkillAlone(const ISkill& skill, VadovCharacter&
 
   Reactions reactions;
   if (context.HasNew(CounterOutcome::Kinds)) {
-    // A fighter who has only the stun tag doesn't strike back either. The validator would miss him, as it looks for all
-    // tags of a stun together.
+    // A fighter who has only the stun tag doesn't strike back either. The validator would miss them, as it looks for
+    // all tags of a stun together.
     context.NewOutcomes.RemoveIf([](const BaseEffectOutcome* outcome) {
       return outcome->As<CounterOutcome>() && outcome->Perpetrator->IsStunned();
     });

@@ -91,8 +91,8 @@ EVadovFlowState VadovFlow::HandleBattleEnd(VadovContext& state) {
   return EVadovFlowState::None;
 }
 
-// Skills that were given to a whole team run first. Their perpetrator is the team's first fighter, even if he is
-// knocked out.
+// Skills that were given to a whole team run first. Their perpetrator is the team's first fighter, even a knocked-out
+// one.
 void VadovFlow::RunMoment(EActivationMoment moment, VadovContext& state) {
   for (const auto& skill : _vadovModel.AttackerInjectedSkills) {
     _vadovModel.SkillHandler->RunSkill(*skill, moment, state, *_vadovModel.Team1.at(0), true);

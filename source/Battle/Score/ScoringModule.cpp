@@ -52,7 +52,7 @@ void ScoringModule::HandleScores(EVadovFlowState vadovFlowState, VadovContext& v
   }
 }
 
-static int32_t Add(int32_t a, int32_t b) { return int32_t(int64_t(a) + b); }  // wraps around, as on every machine
+static int32_t Add(int32_t a, int32_t b) { return int32_t(int64_t(a) + b); }  // wraps around on overflow
 
 void ScoringModule::AddScore(ScoreOutcome& outcome, VadovContext& context) {
   switch (outcome.Perpetrator->Team) {

@@ -170,7 +170,7 @@ struct HealEffect : EffectOf<EEffectKind::HealEffect, BaseInstantEffect> {
 };
 struct ReviveEffect : EffectOf<EEffectKind::ReviveEffect, BaseInstantEffect> {
   CustomFloat Power;
-  ECharacterStat Stat = ECharacterStat::MaxHealth;  // always of the revived one
+  ECharacterStat Stat = ECharacterStat::MaxHealth;  // always that of the revived fighter
   EHealEffectStatSource StatSource = EHealEffectStatSource::Perpetrator;
 };
 

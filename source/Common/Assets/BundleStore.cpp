@@ -174,7 +174,7 @@ void BundleStore::TryDownloadOrLoadBundleIfExists(LoadBundleRequest& request) {
     return;
   }
   request.Stage = LoadBundleRequest::EStage::Opening;
-  uint32_t checkSum = isDownload ? integrity->IntegrityCheck : integrity->CRC;  // the file is read once for it
+  uint32_t checkSum = isDownload ? integrity->IntegrityCheck : integrity->CRC;  // checked when the file is opened
   if (request.AsyncLoad) {
     request.Request = Engine::Bundle::OpenAsync(*path, checkSum);
   } else {

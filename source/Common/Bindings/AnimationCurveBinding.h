@@ -20,7 +20,8 @@ struct AnimationCurveProperty {
 };
 
 // Moves, turns, resizes and colours its object along authored curves: to their end when its value becomes true, and
-// back when it becomes false. The first value starts no animation. Goes on while the object is inactive.
+// back when it becomes false. The first value starts no animation. The animation continues while the object is
+// inactive.
 class AnimationCurveBinding : public Binding {
  public:
   void HandleCreation() override;

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// The player's decisions about his data, and what advertisers were told of them.
+// The player's decisions about their data, and what advertisers were told of them.
 class GDPRDataProvider : public IDataProvider {
  public:
   bool IsGDPRConsentDefined() const;  // the player has been asked

@@ -8,7 +8,7 @@ namespace Quib {
 
 // Calls back only for the response to the newest of several requests, and not at all once its owner is gone. Use it as
 // a member:
-//   _leagues->GetRanking(id, _ranking.Only([this](const auto& told) { Show(*told); }));
+//   _leagues->GetRanking(id, _ranking.MakeCallback([this](const auto& response) { Show(*response); }));
 class LatestResponse {
  public:
   LatestResponse() = default;

@@ -7,7 +7,7 @@ namespace Quib {
 // Limits how often a function is called: the first request calls it at once. Later ones within that number of seconds
 // are combined into one call at their end.
 //   ThrottledCall _reading{2, Engine::Bind<&WarLog::Read>(this)};
-//   _reading.Ask();
+//   _reading.Request();
 class ThrottledCall : public Engine::Object {
  public:
   ThrottledCall(float seconds, Engine::Callback<void()> call) : _seconds(seconds), _call(std::move(call)) {}

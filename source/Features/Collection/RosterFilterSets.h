@@ -29,7 +29,7 @@ class RosterFilterSets {
   using Selection = std::map<std::string, std::set<std::string>>;  // values by category
   struct Category {
     std::string Id;
-    std::vector<std::string> Values;  // no two categories have one in common
+    std::vector<std::string> Values;  // each value belongs to only one category
   };
   const std::vector<Category>& Categories() const { return _categories; }  // as screens list them
   bool Has(const std::string& category, const std::string& value) const;

@@ -248,7 +248,7 @@ void GiftGrabFacade::FindResources(const Price& price) {
 }
 
 // Continues at once, without requesting the status first: what a later response opened would lead the player away from
-// the screen to which he has returned.
+// the screen to which they have returned.
 void GiftGrabFacade::ReturnFromSearch() {
   if (!IsPlaying()) return EnterWithKnownStatus({}, {});
   switch (_status->CurrentState) {

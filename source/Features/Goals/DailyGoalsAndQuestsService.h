@@ -37,7 +37,7 @@ class DailyGoalsAndQuestsService : public IClientSubService {
   int64_t NextResetDailyGoalsTimestamp = 0;  // server time in milliseconds
 
   // ---- Loading
-  // If the last load was too recent, or a claim is under way, the callbacks come with the next load.
+  // If the last load was too recent, or a claim is under way, the callbacks are called after the next load.
   void LoadQuestsIfNotLoadingYet(int32_t timeToWaitBetweenRequestsSeconds, Engine::Callback<void()> loaded,
                                  FailureListener failed);
   bool LoadQuestsAsync();

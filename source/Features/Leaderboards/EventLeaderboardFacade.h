@@ -13,7 +13,7 @@ enum class EAllianceChangeType : int32_t;
 enum class PlayerFeatureType : int32_t;
 struct LeaderboardLeagueAssets;
 
-// What the screen of a finished event shows: the first three, and the player if he isn't among them.
+// What the screen of a finished event shows: the first three, and the player if not among them.
 struct EventLeaderboardClaimRewardsContext {
   std::shared_ptr<EventLeaderboardInfo> EventInfo;
   EventLeaderboardInfo::Competitors Finalists;

@@ -128,7 +128,7 @@ std::optional<LeaguePayout> LeaderboardStrategy::GetNextPayoutTime() const {
   return LeaguePayout{sinceLast == 0 ? 0 : interval - sinceLast, sinceLast <= _claimPeriod};
 }
 
-// An hour after a payout the player is reminded of its rewards, unless he has claimed them by then.
+// An hour after a payout the player is reminded of its rewards, unless they have been claimed by then.
 void LeaderboardStrategy::SchedulePayoutNotification(bool alsoInClaimPeriod) {
   const auto payout = GetNextPayoutTime();
   if (!payout || (payout->IsClaimPeriod && !alsoInClaimPeriod)) return;

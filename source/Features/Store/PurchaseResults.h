@@ -76,7 +76,7 @@ struct MobilePurchase {
 // The steps of a purchase with real money. A step that wasn't reached is empty.
 struct PurchaseTransactionResult {
   Quib::Purchase Purchase;
-  std::optional<PurchaseProductResult> ServiceResult;  // the server's response to the start
+  std::optional<PurchaseProductResult> ServiceResult;  // the server's response when the purchase began
   std::optional<MobilePurchase> MobilePurchaseResult;
   std::optional<PurchaseProductResult> ServiceFinishResult;
   SharedGuard Lock;  // locks the screen until the purchase has ended

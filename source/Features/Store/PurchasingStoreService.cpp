@@ -170,7 +170,7 @@ void PurchasingStoreService::ConfirmPurchaseProduct(const MobilePurchase& purcha
   _appStore->Confirm(purchase.Transaction);
   _unconfirmed.erase(purchase.Transaction);
   _confirmed.insert(purchase.Transaction);
-  if (!hasGoods) return void(RememberReported(purchase.Transaction));  // nobody has earned anything
+  if (!hasGoods) return void(RememberReported(purchase.Transaction));  // no revenue to report
   auto price = PriceOf(purchase.Sku);
   if (!price) {
     return Engine::Log::Error("Price reference product Id not found for store type " +

@@ -8,7 +8,7 @@ struct StoreErrorHandler : ErrorHandlerOf<StoreError> {
     message.Code = int32_t(error.PurchaseProductResult);
     // So that the player reads this text, not the one for all failures of stores.
     message.Severity = EErrorSeverity::Info;
-    // The popup skips messages that the player has already read, unless he has just tapped something or a callback
+    // The popup skips messages that the player has already read, unless they have just tapped something or a callback
     // waits for the popup to close. Each refusal is about another purchase and has to be shown, so this sets a
     // callback.
     message.OnCloseCallback = [] {};

@@ -276,7 +276,7 @@ void StoreService::FinishPurchaseTransactionProduct(const PurchaseTransactionRes
                                                  Engine::Bind(this, std::move(take)), AfterPayment(finished));
 }
 
-// The player has paid, so he sees no refusal unless it settles the payment. If the request was retried, its first
+// The player has paid, so they see no refusal unless it settles the payment. If the request was retried, its first
 // response is lost, and only the receipt shows whether the goods were given.
 void StoreService::CheckForGoods(const Purchase& purchase, const MobilePurchase& payment, int32_t usdAmount,
                                  const ResultCallback& finished) {
@@ -295,7 +295,7 @@ void StoreService::EndPayment(const Purchase& purchase, const PurchaseProductRes
                          }));
 }
 
-// The player has paid: while it isn't known whether the goods were given, no message may ask him to try again.
+// The player has paid: while it isn't known whether the goods were given, no message may suggest trying again.
 FailureListener StoreService::AfterPayment(ResultCallback finished) {
   return Engine::Bind(this, [this, finished = std::move(finished)](const ErrorResponse& error) {
     // The server has refused: the player reads that the goods will come.

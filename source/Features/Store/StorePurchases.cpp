@@ -169,7 +169,7 @@ void StoreFacade::EndPurchaseCallback(const PurchaseProductResult& finished) {
     _mobileStoreService->ConfirmPurchaseProduct(payment, finished.Success);
   } else {
     _mobileStoreService->FinishLater(payment);
-    // The server has refused: the player reads that he has paid, and that the goods will come.
+    // The server has refused: a message says that the player has paid, and that the goods will come.
     if (finished.GenericCode == 0) payment.FailureReason = EPurchaseFailureReason::DuplicateTransaction;
   }
   _purchase->ServiceFinishResult = finished;

@@ -29,7 +29,7 @@ static bool NotifyServiceResult(const std::optional<PurchaseProductResult>& resu
   };
   if (!result) return fail(StoreDefaultPurchaseError, "store_default_purchase_error");
   if (result->Success) return false;
-  // The player has seen a message, or sees what he has.
+  // The player has seen a message, or sees the goods.
   if (result->GenericCode == ServiceErrorFactory::LostResponse) return true;
   if (result->GenericCode != 0) {
     return fail(ClientError, StringUtils::TryFormat("Generic server error: {0}", result->GenericCode));

@@ -34,7 +34,7 @@ class Team : public Engine::Object {
   explicit Team(std::string id);
   explicit Team(const Client::TPlayerTeam& record);
   void Update(const Client::TPlayerTeam& record);  // takes over what the server has stored
-  virtual void Copy(const Team& team);             // a copy of a ready-made team is a new team of the player's
+  virtual void Copy(const Team& team);             // the copy of a ready-made team counts as a new team
   void CopyTeamInfo(const Team& team);             // all fields but the characters
 
   void SetTeamName(const std::string& name);

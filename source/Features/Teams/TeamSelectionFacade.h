@@ -93,13 +93,13 @@ class TeamSelectionFacade : public Engine::Object, public Morvent::IDisposable {
   // Its other tab lists single characters: one of them fills the first free slot, or replaces the last character.
   void OpenSavedTeamsPopup();
   void OpenCharacterSelectionPopup(int32_t slot);
-  // For the opened slot, or another one. These return whether the character is allowed there.
+  // Put the character into the opened slot, or into the given one. Return false if it isn't allowed there.
   bool SelectCharacter(const Character& character);
   bool SelectCharacter(int32_t slot, const Character& character);
   bool SelectCharacterForTeam(const Character& character) {
     return SelectCharacterForTeam(_lastSelectedSlot, character);
   }
-  // For a saved team, which may contain characters that the player doesn't have.
+  // The same for a saved team, which may contain characters that the player doesn't have.
   bool SelectCharacterForTeam(int32_t slot, const Character& character);
   void RecoverLastSelectedCharacter();  // called if no character was picked
   // The character in that slot before.

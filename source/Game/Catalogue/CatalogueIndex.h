@@ -21,8 +21,8 @@ class CatalogueIndex {
   // values.
   void Add(GameItemType type, const Models& models);
   void Add(const CatalogueIndex& newer);
-  // Called once a newer response is in use. Models that only the older `answer` contains are no longer listed by type,
-  // so that the game offers no recipe that the server would refuse. They are still found by id.
+  // Called once a newer response is in use. Models that only the older `response` contains are no longer listed by
+  // type, so that the game offers no recipe that the server would refuse. They are still found by id.
   void DetachFromResponse(const std::shared_ptr<const Client::TBase>& response);
 
  private:

@@ -26,7 +26,7 @@ struct ModelList {
 
   // If a feature needs more of such a response than its models, it registers a reader. This is called once the models
   // are in the catalogue:
-  //   static const ModelList::Reader _cards(+[](const TListCampaignModelsResponse& answer) { … });
+  //   static const ModelList::Reader _cards(+[](const TListCampaignModelsResponse& response) { … });
   struct Reader {
     template <class Record>
     explicit Reader(void (*read)(const Record& response))

@@ -84,7 +84,7 @@ ErrorNotificationViewModel::Configuration ErrorNotificationViewModel::Configurat
 ErrorNotificationViewModel::Configuration ErrorNotificationViewModel::ConfigurationToPlayOn() {
   const bool isHome = Locator().Resolve<QuibStateManager>()->CurrentState() == GameState::Home;
   const auto mapping = ErrorHandlerMapping::Instance();
-  // If the battle that the player waits for can't begin, he is led back automatically.
+  // If the battle that the player waits for can't begin, they are led back automatically.
   return isHome || UIManagerUtils::IsWaitingForBattle() || UndecidedBattle::Instance().IsFighting()
              ? mapping->GetAmendableErrorConfig()
              : mapping->GetReturnHomeOrCityBuilderErrorConfig();
@@ -131,7 +131,7 @@ void ErrorNotificationViewModel::ErrorHandler(const ErrorNotificationMessage& me
   if (message.Behaviour == EErrorBehaviour::StorageError) return;  // it has a screen of its own, after a battle
   Configuration configuration = ConfigurationFor(message);
   if (!ShouldDisplayPopup(*configuration)) return;
-  if (WillRestartGame()) return;  // only a restart may lead the player back to his battle
+  if (WillRestartGame()) return;  // only a restart may lead the player back to the battle
   const bool isConnectionLost = configuration == ErrorHandlerMapping::Instance()->GetNetworkErrorConfig();
   if (isConnectionLost && HidesLostConnection(message)) return message.OnCloseCallback();
 

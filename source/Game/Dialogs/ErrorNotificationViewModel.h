@@ -18,7 +18,7 @@ class ErrorNotificationViewModel : public InitializableViewModel, public IQuibUI
   PropertyBinding<bool> WarningMessage;
 
   // Where a close operation of a feature leads. The feature registers it in its own file:
-  //   static const ErrorNotificationViewModel::Way _toWars(ECloseOperation::ReturnToAllianceWars, [] { … });
+  //   static const ErrorNotificationViewModel::CloseTarget _toWars(ECloseOperation::ReturnToAllianceWars, [] { … });
   struct CloseTarget {
     CloseTarget(ECloseOperation operation, void (*go)()) { CloseTargets()[operation] = go; }
   };
@@ -56,10 +56,10 @@ class ErrorNotificationViewModel : public InitializableViewModel, public IQuibUI
   bool _canBattleContinue = false;  // also a battle that begins behind the popup
   std::string _failure;             // its name in FailedStarts
   std::set<std::string> _closed;    // failures whose popup the player has closed
-  // True if the player has tapped something since he last came home or closed this popup, or if he is waiting for a
-  // battle.
+  // True if the player has tapped something since they last came home or closed this popup, or if they are waiting for
+  // a battle.
   bool _hasTapped = false;
-  bool _hasShownLostConnection = false;  // the player was told of a lost connection since he last came home
+  bool _hasShownLostConnection = false;  // the player was told of a lost connection since they last came home
   Engine::Callback<void()> _onClose;
   bool _hasActivatedOnce = false;
   DESCRIBED(ErrorNotificationViewModel)

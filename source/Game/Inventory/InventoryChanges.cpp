@@ -175,7 +175,7 @@ void InventoryService::SetItemAmount(std::string_view itemId, int64_t quantity) 
   NotifyListeners({item});
 }
 
-// ---- Features: the player has a feature if he has its unlocker
+// ---- Features: the player has those whose unlockers they own
 
 void InventoryService::CachePlayerFeatures(const SortedMap<TGameFeature, bool>& featureMap) {
   CacheUpdate(FeatureItemService::UnlockersOf(featureMap), {});

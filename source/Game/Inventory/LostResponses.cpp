@@ -106,7 +106,7 @@ void LostResponses::HandleQueue(const Engine::Ref<Client::Request>& request, Cli
 void LostResponses::ReloadAndReport(const LostResponseError& error) {
   const auto look = [this, service = error.Service, code = error.ErrorCode] {
     // A wheel may give things that aren't counted here, and a payment to go on after a bang gives nothing yet. So in
-    // games of luck a payment alone doesn't show the player what he got.
+    // games of luck a payment alone doesn't show the player what they got.
     const bool isGameOfLuck = service == EServiceErrorGroup::Gacha || service == EServiceErrorGroup::GiftGrab;
     const auto showsResult = [isGameOfLuck](const auto& change) { return !isGameOfLuck || change.second > 0; };
     if (std::ranges::any_of(Changes(), showsResult) || CountCrates() != _cratesBefore) return;

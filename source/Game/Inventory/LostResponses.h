@@ -18,7 +18,7 @@ class LostResponses : public IClientSubService {
   LostResponses(ClientServices& parent, Engine::Ref<InventoryService> inventoryService);
   void Initialize() override { Status = EStatus::Ready; }
 
-  // Reloads the items. If they don't show whether the player got what he asked for, a message asks him to check.
+  // Reloads the items. If they don't show whether the call succeeded, a message asks the player to check.
   void ReloadAndReport(const LostResponseError& error);
   // What the player has gained, as of the last reload, since that response was lost. Empty if the server has responded,
   // or has given nothing.

@@ -8,7 +8,7 @@ namespace Quib {
 struct GIQuantifiedGameItemReference;
 enum class EStoreElement : int32_t;
 
-// Leads the player to where missing items can be obtained. Skips items of which he has enough. Written in
+// Leads the player to where missing items can be obtained. Skips items of which the player has enough. Written in
 // source/Features/ResourceSearch/, because everything with a price needs it, but only the search knows all features
 // that give items.
 struct MissingItems {

@@ -28,7 +28,7 @@ class RegionFacade : public Engine::Object {
   // ---- The player's regions
 
   bool IsRegionUnlocked(const std::string& regionId) const { return _regionUnlocker.IsRegionUnlocked(regionId); }
-  bool IsPendingUnlockAnimation(const std::string& regionId) const {  // its unlocking is still to be shown
+  bool IsPendingUnlockAnimation(const std::string& regionId) const {  // the player hasn't seen it yet
     return _regionUnlocker.IsPendingUnlockAnimation(regionId);
   }
   void RemovePendingUnlockAnimation(const std::string& regionId) {

@@ -42,7 +42,7 @@ void DeepLinkManager::OnDeepLinkRequested(const std::string& address) {
   OpenInternalLink(place == std::string::npos ? address : address.substr(place + mark.size()));
 }
 
-// A notification that arrives while the player plays leads nowhere until he taps it.
+// A notification that arrives while the player plays leads nowhere until it is tapped.
 void DeepLinkManager::OnNotificationOpen(bool, const Engine::ValueMap& payload) {
   const auto link = payload.find("DeepLink");
   if (link == payload.end()) return;

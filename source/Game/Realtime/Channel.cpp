@@ -101,8 +101,8 @@ void PresenceChannel::RemoveParsedMember(const std::string& id) {
   MemberRemoved.Raise(*this);
 }
 
-// The player who announces in this message that he has come or gone. Returns "" if somebody else has sent the message.
-// Some channels don't name the sender.
+// The player who reports in this message that they have joined or left. Returns "" if somebody else has sent the
+// message. Some channels don't name the sender.
 static std::string SpeakerOf(const std::string& data) {
   const Engine::Any text = ReadObject(data);
   const std::string player = text["playerId"].ToText(), sender = text["user_id"].ToText();

@@ -13,7 +13,7 @@ struct InAppMessageInterstitial {
               CrateAssigned = 12, CrateStolen = 13, HomeScreen = 14, EnterCharacterProfile = 15, EnterStore = 16,
               DeeplinkOpen = 17)
 
-  static std::string ToInAppMessageTrigger(InAppMessagePlacement placement);  // its name at the publisher's
+  static std::string ToInAppMessageTrigger(InAppMessagePlacement placement);  // the publisher's name for it
   static void Trigger(InAppMessagePlacement placement, Engine::ValueMap data = {});
   static void TriggerIapPurchase(const std::string& transactionId);
   static void TriggerPostBattle(bool isPvp, bool hasWon);  // once the player has left it

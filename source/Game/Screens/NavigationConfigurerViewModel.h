@@ -6,7 +6,7 @@ namespace Quib {
 
 class IUINavigationStrategy;
 
-// A screen that decides where the elements below it lead when they are tapped, and what the way back needs.
+// A screen that decides where taps on its elements lead, and what the back button needs to return to it.
 class NavigationConfigurerViewModel : public ViewModel {
  public:
   void OnShow() override;

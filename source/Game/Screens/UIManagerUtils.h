@@ -19,7 +19,7 @@ struct UIManagerUtils {
 
   // Locks the screen: nothing below the popups for errors can be tapped as long as the result exists. Keep it in a
   // scope, or in the callback that waits for the server, so that the screen is unlocked however the call ends.
-  //   _bank->Open(crate, Engine::Bind(this, [this, lock = UIManagerUtils::Lock()](const auto& told) { Show(told); }));
+  //   _bank->Open(crate, Bind(this, [this, lock = UIManagerUtils::Lock()](const auto& response) { Show(response); }));
   // Uses only free layers, and closes only what it has shown itself.
   [[nodiscard]] static SharedGuard Lock(bool showsWheel = false);
   // Shows the runner, which means that the game waits for the server. Unlike a lock, it doesn't block taps.

@@ -19,7 +19,7 @@ class RepeatedTime {
     _lastDueAt = Engine::Time::Real();
     _pause.IncrementWaitingTime();
   }
-  // Seconds to wait if the time is past. Counted from the last `Come`, however often this is called.
+  // Seconds to wait if the time is past. Counted from the last HandleDue, however often this is called.
   double Pause() const {
     return _lastDueAt ? std::max(*_lastDueAt + _pause.CurrentWaitingTime() - Engine::Time::Real(), 1.0) : 1;
   }

@@ -171,7 +171,7 @@ TEST_F(DynamicConfigTest, AnotherPlayerGetsHisOwn) {
   EXPECT_EQ(Requested() + Value(), R"(["Rules","Ads"];of )");
   signIn("Ann");
   Settle();
-  EXPECT_EQ(Requested() + Value(), "of ");  // until Bob has his own values, those without a user are valid
+  EXPECT_EQ(Requested() + Value(), "of ");  // until Bob's own values are there, those without a user are valid
   Wait(6);
   Return();
   EXPECT_EQ(Requested() + Value() + Value("Ads"), R"(["Rules"]Ann;["Rules","Ads"]Bob;of Bobof Bob)");

@@ -17,7 +17,7 @@ BoundIndices FixedScrollScrollableVerticalStrategy::GetStartEndIndices(const Eng
   const bool isKept = std::exchange(_keepScrollPosition, true) && last + 1 >= _botItemIndex;
   if (!isKept) return anew;
   const int32_t most = _binding->MaximumItemsActive - 1;
-  // After a short list there must be enough views to scroll by.
+  // If the last list was short, this one still needs enough views for scrolling.
   const int32_t start = std::min(StartsAtEnd() ? std::max(_botItemIndex, most) : _topItemIndex, last);
   return {start, StartsAtEnd() ? std::max(start - most, 0) : std::min(start + most, last), anew.Increment};
 }

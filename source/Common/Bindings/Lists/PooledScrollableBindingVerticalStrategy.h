@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// A column. Screens derive from it to decide otherwise when views move.
+// The strategy for a column. Screens can derive from it to change when views move.
 class PooledScrollableBindingVerticalStrategy : public BasePooledScrollableBindingStrategy {
  public:
   PooledScrollableBindingVerticalStrategy() : BasePooledScrollableBindingStrategy(1) {}

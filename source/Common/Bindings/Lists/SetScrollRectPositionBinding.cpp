@@ -35,7 +35,7 @@ void SetScrollRectPositionBinding::StartScrollToObject(bool reset) {
   _scrollCoroutine = Morvent::EventProxy::StartCoroutine(ScrollToObject());
 }
 
-// ---- The scroll view meanwhile
+// ---- The scroll view during the movement
 
 void SetScrollRectPositionBinding::TakeOver() {
   _isScrolling = true;
@@ -72,7 +72,7 @@ float SetScrollRectPositionBinding::WidthInWorld() const {
   return view.ToWorld({_scrollRect->Content->Size().X, 0, 0}).X - view.ToWorld({}).X;
 }
 
-// ---- On its way
+// ---- The movement
 
 bool SetScrollRectPositionBinding::FindCurrentCardPosition(float& position) const {
   const Engine::Ref<ViewModel> card = _scrollableBinding ? _scrollableBinding->FindViewOf(_item) : nullptr;

@@ -10,8 +10,8 @@ class CharacterDataInfo;
 class CharacterStage;
 class GICharacterAttributeData;
 
-// A character's skills, each in the version that is reached, then the stats from evolutions. The character is the one
-// on the screen, or the one set by SetUpCharacter.
+// A character's skills, each in its current version, then the stats from evolutions. The character is the one on the
+// screen, or the one set by SetUpCharacter.
 class CharacterStatsSkillsViewModel : public ViewModel {
  public:
   using Skills = std::vector<std::shared_ptr<CharacterSkillModel>>;

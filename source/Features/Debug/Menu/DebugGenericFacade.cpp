@@ -52,7 +52,7 @@ static std::string JoinWords(const std::string& verb, const auto&... words) {
 
 // ---- Items
 
-// Returns the item with that id that the player didn't have before, otherwise the one that he had. Each crate is an
+// Returns the item with that id that the player didn't have before, otherwise the one that they had. Each crate is an
 // item of its own, so an old crate is never returned.
 static DebugGenericFacade::Item NewestOf(const std::string& itemId, const std::set<std::string>& known) {
   for (const auto& item : The<InventoryFacade>()->GetAllItems()) {

@@ -10,7 +10,7 @@ class PrizeCharacterVfxComponent : public Engine::Component {
  public:
   static constexpr const char* SEND_COMMAND_FUNCTION_NAME = "SendCommand";
 
-  // The callback also comes if some effects can't be loaded.
+  // The callback is also called if some effects can't be loaded.
   void LoadVfxFromAnimatorEvents(Engine::Callback<void()> loaded);
   void SendCommand(const std::string& command);  // called by the clips
 

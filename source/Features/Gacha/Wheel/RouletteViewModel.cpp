@@ -88,7 +88,7 @@ Engine::Routine RouletteViewModel::Fail() {
 // ---- Its prizes
 
 // After several spins the wheel stops only for jackpots; the other prizes are shown while it turns. At the end it slows
-// down and stops while the player reads what he has won.
+// down and stops while the player reads what they have won.
 Engine::Routine RouletteViewModel::Reveal() {
   const auto wheels = The<GachaFacade>();
   const auto result = wheels->LatestGachaResult();

@@ -100,7 +100,7 @@ void BattlePassOffersPopupViewModel::ShowPrices() {
 void BattlePassOffersPopupViewModel::Buy(const Offer& offer) {
   const auto product = offer ? offer->GetStoreProduct() : nullptr;
   if (!product) return;
-  // First, because this popup may close to show where the player gets what he lacks.
+  // First, because this popup may close to show where the player gets what is missing.
   Track(UIInteraction::Click, *product);
   const auto sell = [this, product] { BuyUnlessPremium(product); };
   const Price price = PriceOf(*product);

@@ -27,7 +27,7 @@ class BaseHomeScreenSlot : public ViewModel, public IInteractable {
   virtual bool IsUnlocked() { return true; }
   void UpdateState();                // checks whether the house is open, and shows a change
   void ForceLockState(bool locked);  // the first tutorial keeps houses closed
-  // Moves the camera to the house. The callback comes when the camera has arrived, or is sent elsewhere.
+  // Moves the camera to the house. The callback is called when the camera has arrived, or is sent elsewhere.
   void CentralizeCameraOnObject(Engine::Callback<void()> onCameraCenterCallback = {});
 
   void NotifyFocus() override { DoFocus(); }

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// Shows the player that he has fallen to a lower league, and leads there.
+// Tells players that they have fallen to a lower league, and leads there.
 class LeagueDemotionViewModel : public BaseLeagueChangingViewModel {
  public:
   PropertyBinding<bool> ShowContent;

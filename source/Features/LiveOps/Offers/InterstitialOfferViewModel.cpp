@@ -162,7 +162,7 @@ void InterstitialOfferViewModel::ShowLimit() {
 
 void InterstitialOfferViewModel::OnClick() {
   if (!_offer) return;
-  Report(UIInteraction::Click);  // first, because this popup may close to show where the player gets what he lacks
+  Report(UIInteraction::Click);  // first, because this popup may close to show where the player gets what is missing
   const auto buy = [this] {
     const auto offer = _offer;  // keeps the offer alive during the call
     if (offer) offer->Buy(Engine::Bind<&Self::HandleBought>(this));

@@ -59,7 +59,7 @@ void Cell::ShowFailure() const {
                                     AccountConflictHelper::LocalizeSocialConnection(SocialProviderType()));
 }
 
-// Whether it has worked or not, the tab then requests the present state.
+// Afterwards the tab requests the current state, even after a failure.
 AccountSystem::Done Cell::UnbindResponse() {
   return Engine::Bind(this, [this](bool) { AccountBoundStateChanged(); });
 }
@@ -85,7 +85,7 @@ AccountSystem::BindHandler Cell::BindResponse() {
                       });
 }
 
-// The account has the level of the last login, the inventory the present one, which is 0 if the server sends no
+// The account knows the level at the last login. The inventory knows the current one, but has 0 if the server sends no
 // progression.
 static PlayerInfo PresentPlayer() {
   PlayerInfo player = Me().PlayerInfo.value_or(PlayerInfo());

@@ -64,8 +64,8 @@ void PlayerProfileViewModel::Recruit() {
   const auto handleResponse = [this, playerId = _playerId](const AllianceRecruitmentData& response) {
     HandleRecruited(playerId, response);
   };
-  // If alliances are only temporarily closed to the other player, he gets the invitation later, in the inbox. Below the
-  // level that unlocks alliances there will be none, so the failure is shown.
+  // If alliances are only temporarily closed to the other player, they get the invitation later, in the inbox. Below
+  // the level that unlocks alliances there will be none, so the failure is shown.
   const auto failed = [this, playerId = _playerId, handleResponse](bool isAllianceUnavailable) {
     if (isAllianceUnavailable && _profile && _profile->Level >= ALLIANCE_FEATURE_UNLOCK_LEVEL) {
       return handleResponse({ERecruitmentResult::Success, Now() + ALLIANCE_INVITE_DEFAULT_EXPIRE_TIME});

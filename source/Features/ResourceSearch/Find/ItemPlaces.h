@@ -7,9 +7,9 @@
 
 namespace Quib {
 
-// Every place that brings an item, each as the record that its card shows: offers of stores, crates and contests,
-// stages, towers, achievements. For an atom also the places that bring pieces of its region's strongest characters,
-// which become atoms.
+// All places where the player can get an item, each as the record that its card shows: offers of stores, crates and
+// contests, stages, towers, achievements. For an atom, also the places with pieces of its region's strongest
+// characters, which can be turned into atoms.
 struct ItemPlaces {
   using Places = std::vector<Engine::Any>;
   using Search = std::shared_ptr<IResourceSearchHandler>;

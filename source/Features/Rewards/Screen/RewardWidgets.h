@@ -33,7 +33,7 @@ class CommonRewardViewModel : public BaseRewardAmountViewModel {
   PropertyBinding<bool> SkipRevealTrigger;
 
  protected:
-  // owned: how many the player has. "" and "0" aren't shown: the reward isn't counted, or went elsewhere.
+  // owned: how many the player has. "" (can't be counted) and "0" (the reward went elsewhere) aren't shown.
   void Describe(const std::string& name, const std::string& owned);
   void Reveal();
   void Skip() { SkipRevealTrigger = true; }

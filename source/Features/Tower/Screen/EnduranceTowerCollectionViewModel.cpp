@@ -27,8 +27,7 @@ namespace Quib {
 
 DESCRIBE(EnduranceTowerCollectionViewModel, ScrollableViewModel, EnduranceTowerName, Floors, _loadingTimeout);
 
-// A link may open another tower than the one that was last chosen. It becomes the current one, because battles are
-// fought for that.
+// A link may open a tower that the player hasn't chosen. That one becomes the current tower, to which battles belong.
 void EnduranceTowerCollectionViewModel::SetData(const Engine::Any& data) {
   ScrollableViewModel::SetData(data);
   const auto event = data.TryShare<EnduranceTowerEventInfo>();
@@ -112,7 +111,7 @@ void EnduranceTowerCollectionViewModel::ApplyState(const std::shared_ptr<Enduran
   if (!TryLastBattleAgain()) LoadArt();
 }
 
-// Opens the last stage. Returns false if the player lacks the energy: then he stays here and is offered some.
+// Opens the last stage. Returns false if the player lacks the energy: then they stay here and are offered some.
 bool EnduranceTowerCollectionViewModel::TryLastBattleAgain() {
   const auto battles = The<EnduranceTowerBattleModeFacade>();
   if (!battles->ShouldAutoRedirectToLastBattle) return false;

@@ -238,9 +238,9 @@ void TutorialManagerV2::OpenScreenOf(const Moment& moment, bool isContextual) {
 
 // Frees the screen when something else covers a contextual tutorial, which comes back when that is closed. A screen
 // that the tutorial itself has opened stays covered for a while, because the next moment begins there. While the player
-// does what the tutorial waits for, a battle for example, it doesn't count as aside, until the player returns home. A
-// moment at home that sends the player away for an action isn't shown again: otherwise he could never get past it
-// without that action.
+// does what the tutorial waits for, a battle for example, the tutorial steps aside only once the player has returned
+// home. A moment at home that sends the player away for an action isn't shown again: otherwise they could never get
+// past it without that action.
 Engine::Routine TutorialManagerV2::StepAside() {
   const bool awaitsAction = _shown && !_shown->MessageType.empty();
   const bool isHome = UIManagerUtils::IsAtUIState(UIStateConstants::HOME);

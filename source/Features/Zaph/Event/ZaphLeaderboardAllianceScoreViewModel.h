@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// The points of the player, or of his alliance, in the leaderboard of a Zaph event. A tap opens the leaderboard.
+// The points of the player, or of their alliance, in the leaderboard of a Zaph event. A tap opens the leaderboard.
 class ZaphLeaderboardAllianceScoreViewModel : public ViewModelOf<EventLeaderboardInfo> {
  public:
   PropertyBinding<bool> HasLeaderboard;

@@ -5,7 +5,7 @@
 #include "protocol/live_ops_offers.h"
 #include "source/Game/Catalogue/Models/GILiveOpsEvent.h"
 
-// The kinds of events. The player's own record of an event says when it begins and ends for him.
+// The kinds of events. The player's own record of an event says when it begins and ends for this player.
 namespace Quib {
 
 class GICrate;

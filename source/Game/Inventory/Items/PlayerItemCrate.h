@@ -43,7 +43,7 @@ class PlayerItemCrate : public PlayerItemOf<PlayerItemCrate> {
 
   std::shared_ptr<GICrate> GameItem() const;
   bool IsOwn() const;                          // the player owns it
-  const CrateContestantInfo& OwnSide() const;  // the player's, whether he owns it or fights for it
+  const CrateContestantInfo& OwnSide() const;  // the player's, whether they own it or fight for it
   const CrateContestantInfo* GetInfoFromAccountId(std::string_view accountId) const;  // null: neither of the two
   const CrateContestantInfo* GetOpposingInfo(std::string_view myAccountId) const;
   std::string GetOpposingPlayerId(std::string_view myAccountId) const;

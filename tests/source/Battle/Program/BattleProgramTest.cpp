@@ -80,7 +80,7 @@ TEST(BattleProgramTest, ShorterCooldownsOfBasicAttacksAreNotMentioned) {
 TEST(BattleProgramTest, UselessHealingIsNotMentioned) {
   const std::string reported =
       ProgramRun(R"({"seed": 1, "leftTeam": [{"identifier": "thorn"}], "rightTeam": [{"identifier": "ogre"}]})").Out;
-  ASSERT_NE(reported.find("1  Thorn uses Hedge"), std::string::npos) << reported;  // which heals him
+  ASSERT_NE(reported.find("1  Thorn uses Hedge"), std::string::npos) << reported;  // which heals Thorn
   EXPECT_GT(reported.find("regains"), reported.find("Thorn takes")) << reported;
 }
 

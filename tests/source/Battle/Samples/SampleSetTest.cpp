@@ -136,7 +136,7 @@ TEST(SampleSetTest, EverySkillCanBeUsed) {
   }
 }
 
-// A miss is shown on a fighter only if nothing else is shown on him at the same time.
+// A miss is shown on a fighter only if nothing else is shown there at the same time.
 TEST(SampleSetTest, EffectsThatMayMissAccompanyAnAttack) {
   for (const JsonSkillData& skill : ReadSkills()) {
     for (const TriggerData& trigger : skill.TriggerList) {

@@ -65,7 +65,7 @@ TEST_F(RewardsFacadeTest, EachRewardIsRequestedOnceForAllCallers) {
 
   Found = 0;
   Rewards->ListRewardHashInfo({"wheel", "crate"}, Count);
-  EXPECT_EQ(Found, 0u);  // the callback comes later, never inside the call
+  EXPECT_EQ(Found, 0u);  // the callback is called later, never inside the call
   App.Frames(2);
   EXPECT_EQ(Found, 2u);
   Rewards->ListProductRewardInfos({"wheel"}, Count);  // the id of a product, which isn't the known hash of that name

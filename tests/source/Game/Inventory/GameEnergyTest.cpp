@@ -170,7 +170,7 @@ TEST_F(GameEnergyTest, RemindersOfFullEnergyNeedARunningEvent) {
   EXPECT_EQ(Reminders(), "arena tower ");
   Own("tower", 5, Begin);
   EXPECT_EQ(Reminders(), "arena ");
-  PlayerPrefsPersistenceService::SetInt(EPersistentDataKey::EnableNotification, 0);  // he wants none
+  PlayerPrefsPersistenceService::SetInt(EPersistentDataKey::EnableNotification, 0);  // the player wants none
   Energies.UpdateNotifications();
   EXPECT_EQ(Reminders(), "");
 }

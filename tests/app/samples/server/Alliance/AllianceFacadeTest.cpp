@@ -78,7 +78,7 @@ struct AllianceFacadeTest : StartedGame {
     EXPECT_TRUE(Until([&isKnown] { return isKnown; }));
     Own()->OnAllianceDataRefreshed.Remove(hear);
   }
-  // Removes the player from Owls. The server then only reports that he has no alliance.
+  // Removes the player from Owls. The server then only reports that they have no alliance.
   void ThrowOut() {
     auto world = Server.World();
     Samples::ServerPlayer& player = world->Players.begin()->second;
@@ -348,7 +348,7 @@ TEST_F(AllianceFacadeTest, APlayerMissingInAPartialMemberListStaysAMember) {
 
 TEST_F(AllianceFacadeTest, LeavingIsNotShownAsAKick) {
   ASSERT_TRUE(Found());
-  Server.AlterResponses([](Client::TBase& record) {  // the server removes the item of the alliance that he left
+  Server.AlterResponses([](Client::TBase& record) {  // the server removes the item of the alliance that the player left
     auto* reply = dynamic_cast<Client::TResponseWrapper*>(&record);
     if (!reply || !reply->ModifiedPlayerModels.IsSet()) return;
     auto& alliances = reply->ModifiedPlayerModels->PlayerAllianceListResponse->PlayerAllianceList;

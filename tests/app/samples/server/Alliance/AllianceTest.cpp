@@ -1,4 +1,4 @@
-// Several players in one alliance, each with his own game.
+// Several players in one alliance, each with their own game.
 #include <random>
 
 #include "app/samples/server/Alliances.h"

@@ -124,7 +124,7 @@ TEST_F(ChatTest, TooManyMessagesPerSecondAreNotDelivered) {
     Chat->SendMessage(Owls, {.Message = "I, I, I!", .Timestamp = int64_t(i)}, [&](bool) { ++handled; });
   }
   ASSERT_TRUE(WaitInRealTime([&] { return handled == all; }));
-  // He may speak again each second, and a busy machine takes several seconds.
+  // The player may write again each second, and a busy machine takes several seconds.
   const auto seconds = std::chrono::ceil<std::chrono::seconds>(std::chrono::steady_clock::now() - start).count();
   EXPECT_LT(Server.World().Of<Samples::ChatHistories>()->ByChannel[Owls].History.ChannelMessages.size(),
             all / 2 * size_t(seconds));
@@ -210,7 +210,7 @@ TEST_F(ChatTest, ANewAllianceOfTheSameNameHasNoOldMessages) {
   EXPECT_EQ(say("a secret"), "kept");
   Alliance->LeaveDisbandAlliance(MakeCallback("left"), {});
   ASSERT_EQ(AwaitCallback(), "left");
-  EXPECT_EQ(say("a last word"), "lost");  // his game is still subscribed to the channel
+  EXPECT_EQ(say("a last word"), "lost");  // the game is still subscribed to the channel
   Found("Owls");
   Chat->RetrieveMessages(Owls, [this](const auto&, const auto& messages) {
     for (const ChatMessage& message : messages) CallbackLog += message.Message;

@@ -1,4 +1,4 @@
-// Two players of one alliance, each with his own game. One out of three responses is refused, late or lost.
+// Two players of one alliance, each with their own game. One out of three responses is refused, late or lost.
 #include <random>
 
 #include "app/samples/server/Alliances.h"

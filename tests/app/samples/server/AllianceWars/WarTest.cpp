@@ -1,5 +1,5 @@
-// A war between the Owls, who are ann and ben, and cat's Bears. Each player has a game of his own, and connections fail
-// at random.
+// A war between the Owls, who are ann and ben, and cat's Bears. Each player has their own game, and connections fail at
+// random.
 #include <random>
 
 #include "app/samples/game/ModePlayer.h"

@@ -95,7 +95,7 @@ TEST_F(CampaignBattleTest, ARefusedUpdateIsRepeatedAfterAMinute) {
   Server.InjectFault("/campaign/v2/getUpdatedCampaignInfoList", Samples::Fault::Refused);
   Pass(Day);
   EXPECT_TRUE(App->FramesUntil([] { return Shows("ERROR"); }));
-  EXPECT_TRUE(GoHome() && !hasWins());  // otherwise the game would sell him wins that he already has
+  EXPECT_TRUE(GoHome() && !hasWins());  // otherwise the game would sell wins that the player already has
   Pass(Minute);
   EXPECT_TRUE(App->FramesUntil(hasWins));
 

@@ -18,7 +18,7 @@ struct PlayedMode {
   int32_t Cost;
   std::vector<std::string> Calls;  // the calls of a battle, starting with the selection of the opponent
   bool BringsItems = true;         // when the battle is won
-  std::string Loser = "wall";      // a character who loses if he fights alone
+  std::string Loser = "wall";      // a character who loses when fighting alone
   // The texts on the screen for the team, and the popups that open after taps on the opponent and on the totem.
   std::string Title, Opponent = "Enemies", ByOpponent, ByTotem = "no button";
   void (*Prepare)(PlayedModes& game) = [](PlayedModes&) {};

@@ -110,7 +110,7 @@ TEST_F(PastTimesTest, TimesInThePastCauseFewRequests) {
   {
     auto world = Server.World();
     Samples::BeginWarWithFoxes(*world, Server.Channel, Morning, world->Players.begin()->second);
-    world->Of<Samples::War>() = {};  // he is now in an alliance that isn't at war
+    world->Of<Samples::War>() = {};  // the player is now in an alliance that isn't at war
     world->Of<Samples::LoginCalendars>().AreOpen = true;
   }
   Counts usual = CallsInAnHour({});
@@ -150,7 +150,7 @@ TEST_F(PastTimesTest, ATimeOfZeroCausesNoRequests) {
   EXPECT_EQ(count(), before);
 }
 
-// Otherwise the game would sell him wins that he already has.
+// Otherwise the game would sell wins that the player already has.
 TEST_F(PastTimesTest, NewDailyWinsArriveEvenIfTheServerIsLate) {
   const auto setWins = [this](int32_t wins) {
     Server.Player().Of<Samples::CampaignProgress>()->Stages["stage_peaks_1"] = {.Stars = 3, .Wins = wins};

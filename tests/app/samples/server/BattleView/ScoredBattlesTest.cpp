@@ -140,7 +140,7 @@ TEST_F(ScoredBattlesTest, ABattleLeftWhileLoadingDoesNotAffectTheNextOne) {
   }
   Locator().Resolve<ArenaBattleModeFacade>()->GetCurrentTournamentInfo()->BattleDuration = 12 * Second;
   Wars()->GetWarMapConfig()->BattleTimeoutInMillis = 12 * Second;
-  EXPECT_FALSE(Service<MatchmakingServiceOnline>()->IsInRaid());  // else his crates aren't requested any more
+  EXPECT_FALSE(Service<MatchmakingServiceOnline>()->IsInRaid());  // else the player's crates are no longer requested
   ASSERT_TRUE(BeginBattle("campaign"));
   Wait(15);
   EXPECT_FALSE(CanRead("Time is up") || CanRead("0")) << Texts();

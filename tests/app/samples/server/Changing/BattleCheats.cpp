@@ -27,7 +27,7 @@ static void GoToTeam(PlayedModes* game, const Words& words) {
   ModePlayer::Begin(mode->Name);
   Await([] { return PlayedGame::Shows("SET_ATTACKERS"); }, 4000);
   if (The<TeamSelectionFacade>()->GetPlayerTeam()->GetNumberOfCharacters() == 0) ModePlayer::ChooseTeam();
-  ModePlayer::GiveUp();  // the player begins the battle himself
+  ModePlayer::GiveUp();  // the player begins the battle
   Hands::Wait(1);
 }
 

@@ -237,7 +237,7 @@ void ChangingGame::VisitAccount() {
   AccountSystem::Instance().SaveLogin(login, "", player, true);
 }
 
-// Other members overtake the player, chat, make him the leader or a member again, change a rule and ask to join.
+// Other members overtake the player, chat, make them the leader or a member again, change a rule and ask to join.
 void ChangingGame::RunOtherPlayers() {
   Server.RunAsPlayer([](Samples::ServerCall& call) {
     for (auto& [id, player] : call.World.Players) player.Of<Samples::Resident>().Trophies += 100'000;

@@ -1,4 +1,4 @@
-// Whatever changes while the player claims a reward, he gets it once, or is told that it is too late.
+// Whatever changes while the player claims a reward, it is given once, or a message says that it is too late.
 #include "app/samples/server/Ads.h"
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/Leaderboards.h"

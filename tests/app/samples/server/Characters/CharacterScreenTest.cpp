@@ -150,7 +150,7 @@ TEST_F(CharacterScreenTest, TheScreenShowsTheNewLevelAfterPotions) {
   EXPECT_EQ(CharacterOf("mend")->Level(), 2);
 }
 
-// Otherwise he might use them twice.
+// Otherwise the player might use them twice.
 TEST_F(CharacterScreenTest, MorePotionsCanBeUsedOnlyAfterTheLastResultIsShown) {
   Open("mend");
   Server.InjectFault("/recipe/processConsumePotionRecipeWithMultiplier", Fault::Broken);

@@ -238,7 +238,7 @@ TEST_F(PromotionStoreTest, APurchaseDuringAnUpdateBuysWhatIsLeft) {
   EXPECT_EQ(Server.Count("/promotion/purchasePromotionStoreOffer"), 2);
 }
 
-// The player must not pay for a refresh that replaces offers he hasn't seen yet.
+// The player must not pay for a refresh that replaces offers they haven't seen yet.
 TEST_F(PromotionStoreTest, OffersThatArriveDuringTheConfirmationAreKept) {
   const std::string path = "/promotion/getPlayerPromotionStoreOffers";
   for (const bool hasResponse : {false, true}) {

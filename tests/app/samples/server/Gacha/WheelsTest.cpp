@@ -175,7 +175,7 @@ TEST_F(WheelsTest, GadgetsFromAWheelArriveEvenIfTheResponseIsLost) {
   Server.InjectFault("/recipe/processOpenMultiGachaRecipe", Fault::Garbled);
   ASSERT_TRUE(Spin(0));
   EXPECT_TRUE(App->FramesUntil([&] { return count() == before + 6; }, 1500));
-  EXPECT_TRUE(App->FramesUntil([] { return CanRead(_look); })) << Texts();  // he paid a ticket and saw no prize
+  EXPECT_TRUE(App->FramesUntil([] { return CanRead(_look); })) << Texts();  // a ticket was paid, but no prize was shown
 }
 
 TEST_F(WheelsTest, AnyItemOfTheCatalogueCanBeAPrize) {

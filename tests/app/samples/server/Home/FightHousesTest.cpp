@@ -109,7 +109,7 @@ TEST_P(HidingLessonTest, EventsAndLeaguesReturnAfterTheTutorialStep) {
   ASSERT_TRUE(WaitForResponses());  // the campaigns are reloaded when a tutorial step begins
   route == "IsSkipped" ? TutorialManagerV2::CompleteAllSubsteps() : TapAt({640, 400});
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Heroes"); })) << Texts();
-  if (route == "WaitsElsewhere") {  // he opens the screen, and goes home without the action
+  if (route == "WaitsElsewhere") {  // the player opens the screen, and goes home without the action
     Tap("Heroes");
     ASSERT_TRUE(App->FramesUntil([] { return CanTap("Home"); })) << Texts();
     Wait(1);

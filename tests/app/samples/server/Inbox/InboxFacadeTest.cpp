@@ -149,7 +149,7 @@ TEST_F(InboxFacadeTest, AGiftWhoseResponseIsLostIsReceivedOnce) {
   EXPECT_NE(OwnAmounts(Server), before);
 }
 
-// The message that he has read it is sent again, and is refused by then.
+// The report that the letter was read is sent again, and is refused by then.
 TEST_F(InboxFacadeTest, ClaimingALetterAfterALostResponseShowsNoError) {
   Begin();
   Server.InjectFault("/inbox/readPlayerInboxMessage", Samples::Fault::Garbled);

@@ -50,7 +50,7 @@ struct LeaguesTest : PlayedModes {
     const Engine::Ref<InventoryService> inventory = ServiceLookup();
     inventory->SetItemAmount("trophies", trophies);
   }
-  std::string ReportedAtHome() {  // the messages about new leagues when he comes home from another screen
+  std::string ReportedAtHome() {  // the messages about new leagues after returning from another screen
     Reported.clear();
     auto& ui = Morvent::UIManager::Instance();
     for (int32_t i = 0; i < 6; ++i) {
@@ -78,7 +78,7 @@ TEST_F(LeaguesTest, PromotionsAndDemotionsAreReportedInOrder) {
   EXPECT_EQ(ReportedAtHome(), "");  // the game has already reported that league
 }
 
-// A second player on the same server must be ranked by his trophies, and so must his alliance.
+// A second player on the same server must be ranked by trophies, and so must that player's alliance.
 TEST_F(LeaguesTest, TwoPlayersSeeEachOtherInTheRanking) {
   {
     auto world = Server.World();

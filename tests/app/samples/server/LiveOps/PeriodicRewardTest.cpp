@@ -1,4 +1,4 @@
-// The player gets one ticket a day while he has fewer than five.
+// The player gets one ticket a day while they have fewer than five.
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Inventory.h"
 #include "protocol/game_models.h"

@@ -212,11 +212,11 @@ TEST_F(CalendarScreenTest, ALinkOpensItsCalendarOnceFromAnyScreen) {
   ASSERT_TRUE(Until([] { return Calendars()->GetCalendars().size() == 4; }) && WaitForResponses());
   for (const char* screen : {"DAILY_GOALS", "BANK_MANAGER_POPUP"}) Morvent::UIManager::Instance().ChangeState(screen);
   Locator().Resolve<QueueService>()->Enqueue(std::make_shared<LoginCalendarQueueCommand>(
-      true, Service<LoginCalendarService>(), EQueuePriority::UIState_LoginCalendar));  // waits until he is at home
+      true, Service<LoginCalendarService>(), EQueuePriority::UIState_LoginCalendar));  // waits for the home screen
   DeepLinkManager::Instance().OpenInternalLink("fablorn://calendar?event_id=Spring");
   EXPECT_TRUE(Until([] { return CanSee("LOGIN_CALENDAR") && CanRead("Twelve days, twelve gifts."); })) << Texts();
   Wait(1);
-  for (int32_t screen = 0; screen < 2; ++screen) {  // via the goals, where he was before
+  for (int32_t screen = 0; screen < 2; ++screen) {  // via the goals, the previous screen
     Tap("Back");
     Wait(1);
   }

@@ -185,7 +185,7 @@ TEST_F(LoginCalendarTest, ABoughtCalendarStartsAtOnceAndNeverEnds) {
   EXPECT_EQ(Server.Count(Path), 0) << "it is not his";
   Calendars()->PurchaseCalendar(club->StoreProductId);
   ASSERT_TRUE(App->FramesUntil([&] { return !club->IsOnSale; }) && WaitForResponses());
-  Calendars()->PurchaseCalendar("offer_club");  // as if the screen didn't know yet that he owns it
+  Calendars()->PurchaseCalendar("offer_club");  // as if the screen didn't know yet that the player owns it
   EXPECT_TRUE(WaitForResponses());
   EXPECT_EQ(Gold(), gold - 1000);
   EXPECT_EQ(gems(), before + 5);

@@ -213,7 +213,7 @@ TEST_F(ProfileCardTest, EachPlayerHasACard) {
       {"Wilhelmina North", std::pair(std::string("rival"), std::string("tournament"))},
       {"Odd", std::string("resident_Odd")},                   // from another alliance, in the player's league
       {"Marlow", std::make_shared<MatchmakingEntry>(noOne)},  // an opponent without a real player
-      {"Robin", std::pair(AccountSystem::Instance().Owner(), MakeCallback("back"))}};  // the player, as others see him
+      {"Robin", std::pair(AccountSystem::Instance().Owner(), MakeCallback("back"))}};  // the player, as others see them
   for (const auto& [name, who] : cards) {
     Open(who);
     EXPECT_TRUE(CanRead(name)) << Texts();

@@ -64,7 +64,7 @@ TEST_F(WaitingTest, OnlyTheLastLinkOpensAtHome) {
   Notify("Open", "fablorn://achievements");
   ASSERT_TRUE(GoHome());  // leaves the screen that the notification has opened
   EXPECT_EQ(std::exchange(Seen, ""), "HOME ACHIEVEMENTS HOME ");
-  Notify("Received", "fablorn://goals");  // he continues playing before he taps it
+  Notify("Received", "fablorn://goals");  // the player continues before tapping it
   App->Frames(10);
   EXPECT_EQ(Seen, "");
 }

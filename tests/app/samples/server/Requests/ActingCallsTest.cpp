@@ -133,7 +133,7 @@ constexpr Action _actions[] = {
     {"/alliance/kick", [] { Of<AllianceServiceOnline>().KickAlliance("none", {}, {}); }, IsDone,
      ERROR_ALLIANCE_PLAYER_NOT_FOUND},
     {"/alliance/update", [] { Of<AllianceServiceOnline>().EditAlliance("none", {}, {}, {}); }, SaysSame},
-    {"/alliance/updateAllianceMetadata",  // he has no alliance, and the game would correct anything else
+    {"/alliance/updateAllianceMetadata",  // the player has no alliance, and the game would correct anything else
      [] { Of<AllianceServiceOnline>().UpdateAllianceMetadata("", {}, {}); }, SaysSame},
     {"/allianceinvite/sendRecruitmentInvite", [] { Of<AllianceServiceOnline>().RequestRecruitPlayer("none", {}, {}); },
      SaysSame},

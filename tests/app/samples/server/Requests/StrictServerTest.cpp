@@ -130,7 +130,7 @@ TEST_F(StrictServerTest, ALimitedProductIsOnlySoldThroughItsOffer) {
   });
   EXPECT_EQ(Send("/store/purchaseConversionProduct", wheels), "done");
   Server.RunAsPlayer([&](Samples::ServerCall& call) { now = Samples::AmountOf(call, "golden_ticket"); });
-  EXPECT_EQ(now, tickets);  // he can't buy it without the offer, which counts the purchases
+  EXPECT_EQ(now, tickets);  // it can't be bought without the offer, which counts the purchases
 }
 
 // The server returns the present number, not the one after the last battle.

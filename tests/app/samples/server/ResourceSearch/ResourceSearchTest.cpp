@@ -96,7 +96,7 @@ TEST_F(ResourceSearchTest, AllPlacesAreFoundAndNoRequestIsRepeated) {
   EXPECT_EQ(Found("iron"), all);
   EXPECT_TRUE(Events.contains("race"));
   EXPECT_EQ(Stages("iron"), "stage_pier ");
-  // At most one locked stage per chapter. The beginners' chapter is permanently locked for him.
+  // At most one locked stage per chapter. The beginners' chapter is permanently locked for this player.
   EXPECT_EQ(Stages("gems"), "stage_pier stage_lighthouse stage_peaks_4 stage_beyond ");
   EXPECT_EQ(Towers("iron"), "climb_1 ");
   const int32_t requestCount = Requested();

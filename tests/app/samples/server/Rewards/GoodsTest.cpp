@@ -88,7 +88,7 @@ TEST_F(GoodsTest, ThePopupExplainsTheUseOfEachItem) {
   };
   show(Item("piece_ember"));
   EXPECT_TRUE(CanRead("12/10  pieces") && CanRead("You own 12"));
-  show(Item("ember"));  // the hero himself; the player only has pieces of him
+  show(Item("ember"));  // the whole hero, of whom the player only has pieces
   EXPECT_TRUE(CanRead("12/10  pieces") && CanRead("You own 0"));
   show(Item("crate_wood"));
   EXPECT_TRUE(CanRead("A plain crate. Defend it until you can open it."));

@@ -86,7 +86,7 @@ const Action _actions[] = {
      }},
 };
 
-// These also listen to it, but only notify others, or store which messages he has seen.
+// These also listen to it, but only notify others, or store which messages the player has seen.
 const std::set<std::string> _others = {
     "AnalyticsManager", "ChatServiceOnline",          "EventLeaderboardServiceOnline",  "HoldBinding",
     "StatBoostFacade",  "LocalNotificationScheduler", "HomeScreenNotificationBadgeNode"};

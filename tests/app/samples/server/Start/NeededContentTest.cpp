@@ -1,5 +1,5 @@
-// Content that the start requires: the player must be told why he has to wait, and once it is available, the game must
-// use the real values.
+// Content that the start requires: the player must be told why they have to wait, and once it is available, the game
+// must use the real values.
 #include <sys/stat.h>
 #include <sys/statvfs.h>
 #include <sys/syscall.h>

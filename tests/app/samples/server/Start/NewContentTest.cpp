@@ -56,7 +56,7 @@ TEST_F(NewContentTest, StoredContentLeadsHomeEvenIfTheHostDoesNotRespond) {
   Reset();
   Wait(30);
   EXPECT_TRUE(UpdateStaticContent::HasContinuedWithoutUpdate());
-  letGo(list);  // the connection breaks before he is home
+  letGo(list);  // the connection breaks before the player is home
   Wait(1);
   EXPECT_FALSE(IsHome());
   letGo(last);

@@ -134,8 +134,8 @@ TEST_F(ConversionTest, AfterAnyErrorPurchasesMatchTheServer) {
   }
 }
 
-// If the server has sold it, the player must see that. Otherwise he is asked to check his items, and not told that it
-// has failed.
+// If the server has sold it, the player must see that. Otherwise a message asks the player to check, but doesn't say
+// that it has failed.
 TEST_F(ConversionTest, ALostResponseShowsTheItemsOrAsksThePlayerToCheck) {
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
   const std::string look = "The connection dropped. Check what you have before you try again.";
@@ -162,7 +162,7 @@ TEST_F(ConversionTest, ARefusalShowsGoldSpentOnAnotherDevice) {
   ExpectTheServersItems("a refusal");
 }
 
-// Neither the gold nor any countable item shows that he has received it.
+// Neither the gold nor any countable item shows that the player has received it.
 TEST_F(ConversionTest, AFreeCrateWithALostResponseShowsNoMessage) {
   {
     const auto catalogue = Server.World().Of<Samples::Catalogue>();
@@ -259,7 +259,7 @@ TEST_F(ConversionTest, APurchaseDoesNotWaitForOtherRequests) {
 TEST_F(ConversionTest, OtherDataIsReloadedOnlyAfterThePurchase) {
   const std::string path = "/battlePass/getPlayerStatus";
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
-  ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(path) > 0; }));  // from now on he has a battle pass
+  ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(path) > 0; }));  // from now on the player has a battle pass
   for (const bool isResponseLost : {false, true}) {
     ASSERT_TRUE(WaitForResponses() && GoHome());
     if (isResponseLost) Server.InjectFault("/store/", Fault::Garbled);

@@ -52,7 +52,8 @@ struct MoneyTest : testing::Test, Buyer {
     }
     return 0;
   }
-  // After another start the player must have what he has paid for, and the app store must have nothing left to deliver.
+  // After another start the player must have what they have paid for, and the app store must have nothing left to
+  // deliver.
   void ExpectOnceOrNever(std::optional<int32_t> payments = {}) {
     Server.ClearFaults();
     App.reset();

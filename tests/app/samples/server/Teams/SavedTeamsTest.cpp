@@ -131,7 +131,7 @@ TEST_F(SavedTeamsTest, ATeamMissingInTheResponseIsSavedOnce) {
   ASSERT_EQ(Save({"chief"}), "saved");
   Tabs()->UpdateTeam("Friends", "");
   WaitForResponses();
-  Tabs()->SaveTeams();  // as whenever he leaves the game
+  Tabs()->SaveTeams();  // as whenever the player leaves the game
   WaitForResponses();
   EXPECT_EQ(ServersNames(), "Friends 0, ");
   EXPECT_EQ(OwnTeams(), ServersNames());

@@ -477,7 +477,7 @@ TEST_F(TeamChoiceTest, ReservesOfAPresetTeamAreListedBesideIt) {
 TEST_F(TeamChoiceTest, AFallenCharacterMustBeHealedBeforeTheBattle) {
   ASSERT_NO_FATAL_FAILURE(ChooseAfterADefeatInTheTower());
   const auto towers = The<EnduranceTowerFacade>();
-  for (const int32_t minimum : {2, 1}) {  // he can be healed before the team is complete
+  for (const int32_t minimum : {2, 1}) {  // the hero can be healed before the team is complete
     Teams()->CurrentContext()->MinCharactersPerTeam = minimum;
     Teams()->RemoveAllCharacters(true);
     Teams()->SelectCharacter(0, CharacterOf("wall"));

@@ -156,7 +156,7 @@ TEST_F(TeamPopupsTest, TheTowersTeamCanBeHealedEvenAfterARefusal) {
   EXPECT_FALSE(CanRead("Someone in your team is hurt. Heal your heroes, or choose others."));
 }
 
-// The player has spent his iron on another device. The first call is refused, and from then on healing costs gems.
+// The player has spent the iron on another device. The first call is refused, and from then on healing costs gems.
 TEST_F(TeamPopupsTest, HealingCostsWhatItsButtonShows) {
   ASSERT_NO_FATAL_FAILURE(ChooseAfterADefeatInTheTower());
   Choose({"wall"});

@@ -98,7 +98,7 @@ TEST_F(TeamSelectionTest, TheLastTeamKeepsItsPlaces) {
   EXPECT_EQ(Chosen(), "wall mend - - ");
 
   auto lent = For("act");
-  for (const char* id : {"ember", "sage"}) {  // he owns one of them
+  for (const char* id : {"ember", "sage"}) {  // the player owns one of them
     lent->PredefinedAttackers.push_back(
         std::make_shared<PredefinedAttackerCharacterAttributeData>(CharacterOf(id)->GameItem, GIPredefinedAttacker()));
   }

@@ -72,7 +72,7 @@ TEST_P(ToursTest, EachRecordingLeadsFromHomeAndBack) {
 INSTANTIATE_TEST_SUITE_P(Each, ToursTest, testing::ValuesIn(_tours), [](const auto& info) { return info.param; });
 
 // Several rounds of recordings that can be repeated without changes. Lists grow with the player's items; after three
-// rounds he has everything.
+// rounds they have everything.
 struct RoundsTest : NewPhone, testing::WithParamInterface<const char*> {};
 TEST_P(RoundsTest, LaterRoundsLeaveNoMoreInMemory) {
   ScreensSeen seen;

@@ -168,7 +168,7 @@ TEST_F(OtherDeviceTest, CharactersFallenOnAnotherDeviceCannotFight) {
   Server.DelayResponses("/enduranceTower/getState", 1'000'000);
   ChooseWall();
   Play(4, true);
-  EXPECT_TRUE(Shows("LOADING_01")) << Texts();  // he has tapped "FIGHT" before the response
+  EXPECT_TRUE(Shows("LOADING_01")) << Texts();  // the player has tapped "FIGHT" before the response
   ModePlayer::GiveUp();
   Server.ClearFaults();
   EXPECT_TRUE(App->FramesUntil([this] { return !Shows("LOADING_01") && CanRead(Advice); })) << Texts();
@@ -246,7 +246,7 @@ TEST_F(TowerTest, ARevivalWhoseResponseIsLostIsPaidOnce) {
   EXPECT_TRUE(Newest()->PlayerCollection.at("wall").IsAlive);
 }
 
-// With Drum, who raises everybody's health, a character can lose more than his own maximum.
+// With Drum, who raises everybody's health, a character can lose more than its own maximum.
 TEST_F(TowerTest, ABarelySurvivingCharacterHasTheServersWounds) {
   ASSERT_EQ(Place(), "cellar/cellar_door");
   const int32_t lost = Strength("chief").Health() + 10'000;

@@ -199,7 +199,7 @@ TEST_F(LessonTest, PopupsOpenWhileATutorialIsInterrupted) {
   EXPECT_TRUE(App->FramesUntil([] { return Shows("MANUAL_CLAIM"); }, 300)) << "a new hero" << Texts();
 }
 
-// The player selects his team himself, and the tutorial continues in the battle.
+// The player selects a team without help, and the tutorial continues in the battle.
 TEST_F(LessonTest, ARepeatedTutorialBattleHasNoScriptedSkill) {
   {
     auto world = Server.World();
@@ -219,7 +219,7 @@ TEST_F(LessonTest, ARepeatedTutorialBattleHasNoScriptedSkill) {
   EXPECT_EQ(skills->size(), 0);
 }
 
-// It continues in the town after the player has left the battle or the gifts himself.
+// It continues in the town after the player has left the battle or the gifts on their own.
 TEST_F(LessonTest, ATutorialDoesNotInterruptABattle) {
   auto& moments = Moments();
   moments.resize(4, moments[0]);
@@ -379,7 +379,7 @@ TEST_F(LessonTest, ATutorialWithAClaimAtHomeIsShown) {
   EXPECT_TRUE(App->FramesUntil([] { return CanRead(Words); }));
 }
 
-// At home the player can do anything until he returns to it.
+// At home the player can do anything until they return to it.
 TEST_F(LessonTest, GoingHomeWithoutTheTutorialsActionIsAllowed) {
   ASSERT_NO_FATAL_FAILURE(LetItStepAside());
   TutorialStepConfig& moment = Moments()[1];

@@ -260,7 +260,7 @@ TEST_F(PooledListTest, AListCanOpenAtAGivenItem) {
   ItemViewModel::AreAlike = false;
 }
 
-// The list scrolls to a new item at its end, unless the player scrolls it himself.
+// The list scrolls to a new item at its end, unless the player is scrolling it.
 TEST_F(PooledListTest, ANewItemDoesNotStopTheUsersSwipe) {
   LoadList("ItemsBinding", R"(, "ScrollStartingPosition": "Bottom")");
   View().Movement = "Clamped";

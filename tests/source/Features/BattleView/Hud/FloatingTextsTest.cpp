@@ -141,7 +141,7 @@ TEST_F(FloatingTextsTest, DamageTextsDoNotWaitForStatusTexts) {
 }
 
 TEST_F(FloatingTextsTest, TextsOfNeighboursNeverOverlap) {
-  // Five hunters on the left, a boss among his guards on the right.
+  // Five hunters on the left, a boss among its guards on the right.
   const std::vector<Engine::Vector2> feet = {{507, 210}, {380, 235},  {268, 258}, {176, 280}, {99, 298},
                                              {944, 253}, {1111, 280}, {791, 210}, {1131, 215}};
   SendMessage(ResetTextFeedbackSystemMessage());
