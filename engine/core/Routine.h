@@ -24,7 +24,7 @@ struct RoutineHandle {
 };
 
 ENUM(WaitKind, NextFrame, Seconds, RealSeconds, EndOfFrame, FixedStep, Until);
-struct Wait {  // a value type: awaiting the same Wait again starts it anew
+struct Wait {  // a value type: awaiting the same Wait again starts it again
   WaitKind Kind = WaitKind::NextFrame;
   double Time = 0;
   std::function<bool()> Condition;

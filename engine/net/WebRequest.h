@@ -46,7 +46,7 @@ struct WebRequest : Object {  // main thread, but for Fetch
   std::string Method, Url;
   HeaderMap Headers;
   Bytes Body;                  // sent unchanged
-  int32_t TimeoutSeconds = 0;  // 0: no limit
+  int32_t TimeoutSeconds = 0;  // 0 for no limit
   // Set it to false for a request that contains a secret: a redirection sends all headers to the new host. A status of
   // 300 or higher is then a Success.
   bool FollowsRedirections = true;

@@ -98,7 +98,7 @@ struct Label : Graphic {
   // The size without line wrapping. A character is as wide as in the font, a line 1.2 times as high as the font size.
   Vector2 PreferredSize() const;
   Ref<Sprite> PictureOf(char32_t letter) const;  // for a vertex; empty if it is a character
-  int32_t LinkAt(Vector2 screen) const;          // -1: none
+  int32_t LinkAt(Vector2 screen) const;          // -1 if there is none
   std::string LinkId(int32_t index) const;
   Event<const std::string&> LinkClicked;
 

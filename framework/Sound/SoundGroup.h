@@ -12,7 +12,7 @@ namespace Morvent {
 // random. Their names must differ, since unused copies are stored by name.
 class SoundGroup : public Engine::Component {
  public:
-  int32_t MaxCountPerFrame = 0;  // 0: no limit
+  int32_t MaxCountPerFrame = 0;  // 0 for no limit
   float CooldownTime = 0;        // minimum time between two plays, in real seconds
 
   // Called by the sound system. `place` is a position, an object to follow, or omitted. Returns nothing if the sound

@@ -19,7 +19,7 @@ class SessionContextTracker : public Engine::Object {
   AnalyticsEventInternalApi& _events;
   AnalyticsDiagnosticsApi& _diagnostics;
   std::optional<bool> _isEmulator;
-  std::string _registerUrlType;  // "": not known yet
+  std::string _registerUrlType;  // "" if not known yet
 };
 
 }  // namespace Kestrix::Analytics

@@ -7,7 +7,7 @@ namespace Kestrix::Bugsnag {
 
 // The app's keys at Bugsnag for each platform and build type, and the percentage of devices that send reports.
 struct BugsnagConfig : ConfigAsset<BugsnagConfig> {
-  std::string GetApiKeyForPlatform(Engine::Platform platform, bool isProductionMode) const;  // "": it has none
+  std::string GetApiKeyForPlatform(Engine::Platform platform, bool isProductionMode) const;  // "" if it has none
   int32_t GetReportPercentageForPlatform(Engine::Platform platform) const;
   int32_t DynamicConfigCacheTime() const { return _bugsnagDynamicConfigCacheTime; }  // minutes
 

@@ -268,7 +268,7 @@ static void GetProfile(const TGetAllianceProfileRequest& request, TGetAlliancePr
 }
 static const Endpoint _profile("/alliance/getProfile", &GetProfile);
 
-// Refuses players who can't join. To be called before anything changes, so that a refused player stays in the present
+// Refuses players who can't join. To be called before anything changes, so that a refused player stays in the current
 // alliance.
 static void RequireGuest(ServerPlayer& player, const Alliance& alliance) {
   const TPlayerAlliance& facts = alliance.Facts;
@@ -356,7 +356,7 @@ static const Endpoint _decline("/alliance/declineJoin", &Decline);
 
 // ---- Ranks
 
-// Moves a member up or down by this many ranks. If another member becomes the leader, the present one becomes a
+// Moves a member up or down by this many ranks. If another member becomes the leader, the current one becomes a
 // co-leader.
 static void Move(ServerCall& call, const std::string& memberId, int32_t ranks) {
   RequireRank(call, 2);

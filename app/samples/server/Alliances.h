@@ -27,7 +27,7 @@ Alliance& AllianceOf(ServerCall& call);  // the player's alliance; refuses playe
 // Refuses players with a lower role. The numbers are those of the records: 0 leader, 4 co-leader, 1 officer, 2 member.
 void RequireRole(ServerCall& call, int32_t lowest,
                  Client::TECustomErrorType refusal = Client::TECustomErrorType::ERROR_ALLIANCE_INVALID_PERMISSION);
-// Lets the player join under any policy of the alliance, and leave the present one.
+// Lets the player join under any policy of the alliance, and leave the current one.
 Client::TPlayerAlliance JoinInvited(ServerCall& call, const std::string& allianceId);
 void FillAlliance(ServerCall& call, Client::TListPlayerModelsResponse& response);
 Client::TPlayerAlliance FactsOf(ServerCall& call, const Alliance& alliance);  // the public data as of now

@@ -131,7 +131,7 @@ static int32_t NewSeed(ServerCall& call) { return int32_t(call.World.Of<std::min
 const TBattleParameters& Begin(ServerCall& call, OpenBattle battle, const std::function<void()>& pay) {
   auto& open = call.Player().Of<Battles>().Open;
   battle.Call += call.RetryKey();
-  // The player may have improved the characters since the first call, and the game fights with their present state.
+  // The player may have improved the characters since the first call, and the game fights with their current state.
   for (const TBattleCharacter& attacker : battle.Parameters.Attackers) {
     const Engine::Bytes bytes = ThriftConvert::SerializeObject(attacker);
     battle.Call.append(bytes.begin(), bytes.end());

@@ -22,7 +22,7 @@ static const TListPlayerGadgetsResponse& AuthoredGadgets() {
   return known;
 }
 template <class Records>
-static const auto* Find(const Records& records, const std::string& id) {  // null: none
+static const auto* Find(const Records& records, const std::string& id) {  // null if there is none
   auto found = std::ranges::find_if(records, [&](const auto& record) { return record.Identifier == id; });
   return found == records.end() ? nullptr : &*found;
 }

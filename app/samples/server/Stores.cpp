@@ -54,7 +54,7 @@ static std::string TagOf(ServerCall& call, const std::string& productId) {
   }
   return "";
 }
-static int32_t MostOf(ServerCall& call, const TStoreProductInfo& offer) {  // 0: no limit
+static int32_t MostOf(ServerCall& call, const TStoreProductInfo& offer) {  // 0 for no limit
   const auto* event =
       Find(Models(call).StoreOffersLiveOpsEventListResponse->StoreOffersLiveOpsEventList, offer.EventId);
   if (!event) return 0;

@@ -115,7 +115,7 @@ class Deque {
     _offset = _count = 0;
   }
 
-  int32_t IndexOf(const T& item) const {  // -1: none
+  int32_t IndexOf(const T& item) const {  // -1 if there is none
     auto found = std::find(begin(), end(), item);
     return found == end() ? -1 : int32_t(found - begin());
   }

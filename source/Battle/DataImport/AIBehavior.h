@@ -39,7 +39,7 @@ struct VadovAIBehavior {
 struct VadovAIBehaviorProxy {
   int32_t Turn = -1;
   std::string BehaviorId;
-  const VadovAIBehavior* Behavior = nullptr;  // null: unknown
+  const VadovAIBehavior* Behavior = nullptr;  // null if unknown
 };
 
 // The conditions of a behaviour as they stand in "<behaviour>.json".

@@ -37,7 +37,7 @@ struct IVadovCharacterDataProvider {
 struct IVadovSkillDataProvider {
   virtual ~IVadovSkillDataProvider() = default;
   virtual const std::string& Version() const = 0;
-  virtual const std::shared_ptr<const ISkill>& GetSkill(std::string_view skillId) = 0;  // null: unknown
+  virtual const std::shared_ptr<const ISkill>& GetSkill(std::string_view skillId) = 0;  // null if unknown
   // In the order of the ids, null for unknown ones.
   virtual void GetSkills(const std::vector<std::string>& skillIds,
                          std::vector<std::shared_ptr<const ISkill>>& skills) = 0;

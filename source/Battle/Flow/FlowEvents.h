@@ -74,7 +74,7 @@ using BattleInputDelegate = Engine::Callback<void(VadovCharacter&, const std::st
 
 struct ActionTimerUpdateFlowEvent : FlowEventOf<EFlowEventKind::ActionTimerUpdateFlowEvent> {
   Fighters Characters;
-  std::vector<CustomFloat> FromValue;  // empty: unknown
+  std::vector<CustomFloat> FromValue;  // empty if unknown
   std::vector<CustomFloat> ToValue;
   float AnimationDuration = 0;
 

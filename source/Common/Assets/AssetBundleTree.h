@@ -19,7 +19,7 @@ struct AssetBundleTreeNode {
 
   AssetBundleTreeNode(AssetBundleTreeNode* parent, std::string localPath, std::string fullPath);
 
-  const AssetBundleTreeNode* GetSearchRoot(std::string_view path) const;  // null: there is none
+  const AssetBundleTreeNode* GetSearchRoot(std::string_view path) const;  // null if there is none
   // False, and nothing is added, for an unknown path.
   bool GetLeaves(std::string_view path, NodeList& leaves) const;
   void GetLeaves(NodeList& leaves) const;

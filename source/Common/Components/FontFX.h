@@ -61,7 +61,7 @@ class FontFXTexturePresets : public Engine::DataAsset {
 
   static Engine::Ref<FontFXTexturePresets> Instance();  // null: the game has no such pictures
   static std::vector<std::string> GetPresetOptions();
-  static const Preset* GetPreset(std::string_view name);  // null: there is none
+  static const Preset* GetPreset(std::string_view name);  // null if there is none
   DESCRIBED(FontFXTexturePresets)
 };
 

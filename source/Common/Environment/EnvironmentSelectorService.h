@@ -17,7 +17,7 @@ class EnvironmentSelectorService : public Engine::Object {
 
   EnvironmentSelectorService();
   const std::vector<Environment>& GetEnvironments() const { return _environments; }
-  Environment GetEnvironmentByPrefix(std::string_view prefix) const;  // null: none
+  Environment GetEnvironmentByPrefix(std::string_view prefix) const;  // null if there is none
   Environment GetEnvironmentByName(std::string_view environmentName) const;
   Environment GetEnvironmentByUrl(const std::string& url) const;  // an environment that is in no list
 

@@ -224,7 +224,7 @@ void AdvertisementManager::ExecuteIfPlacementAvailable(EAdPlacement placement, c
   IsRewardedPlacementAvailable(placement) ? action() : ShowUnavailableAdsPopup();
 }
 
-static std::string ProblemOfVideo(EAdPlacement placement) {  // "": none
+static std::string ProblemOfVideo(EAdPlacement placement) {  // "" if there is none
   if (!AdvertisementManager::Initialized()) return "Cannot show rewarded video: API not initialized.";
   if (AdvertisementManager::RewardedVideo.State != Available) return "Trying to show a not loaded rewarded video.";
   if (AdvertisementManager::IsRewardedPlacementAvailable(placement)) return "";

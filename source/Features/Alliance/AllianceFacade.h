@@ -127,7 +127,7 @@ class AllianceFacade : public Engine::Object {
   using RowsListener = Engine::Callback<void(const std::vector<Row>&)>;
   // Responses are cached for some seconds, so that switching between the tabs sends one request.
   void GetAllianceLeaderboard(bool isGlobal, RowsListener callback);
-  const Row& GetOwnAlliancePosition(bool isGlobal) const { return _rankings[isGlobal].Own; }  // null: unknown
+  const Row& GetOwnAlliancePosition(bool isGlobal) const { return _rankings[isGlobal].Own; }  // null if unknown
 
   // ---- The events of the player's alliance
 
@@ -196,7 +196,7 @@ class AllianceFacade : public Engine::Object {
   // The alliance that the player and the other features know of. The server stores its id, so that the player isn't
   // notified again at the next start or on another device.
   struct {
-    std::string AllianceId, Name;  // "": none
+    std::string AllianceId, Name;  // "" if there is none
     bool IsStored = true;
     bool IsWelcomed = false;  // the player has joined one here or has seen the welcome; false again after leaving
   } _known;

@@ -20,7 +20,7 @@ struct SearchAllianceResult {
   int64_t Rank = 0;
   std::unordered_set<std::string> BannedPlayersIds;
   std::string LeaderId, LeaderName, LeaderTitleId;
-  int32_t LeaderLevel = -1;  // -1: unknown
+  int32_t LeaderLevel = -1;  // -1 if unknown
   std::string FlagSourceAssetId, FlagPaletteAssetId;
   bool SentJoinRequest = false;  // the player has asked to join and waits for the answer
   EAlliancePolicy Policy = EAlliancePolicy::UnknownPolicy;

@@ -105,7 +105,7 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
   Engine::Event<const Client::ErrorResponse*> OnAllianceRequestError;
   Engine::Event<> OnRefreshConnection;  // the connection was lost, and messages with it: the war must be reloaded
 
-  virtual Event GetCurrentEventData() const { return _eventData; }          // null: there is none
+  virtual Event GetCurrentEventData() const { return _eventData; }          // null if there is none
   virtual std::shared_ptr<WarGroupStateInfo> GetWarGroupStateInfo() const;  // null before the war is fought
   EAllianceWarsPhase GetWarPhase() const;
   bool IsEnlistmentPhase() const;
@@ -129,9 +129,9 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
 
   // ---- The war's energy
 
-  const std::string& WarEnergyId() const { return _warEnergyId; }  // "": unknown
+  const std::string& WarEnergyId() const { return _warEnergyId; }  // "" if unknown
   std::shared_ptr<GIGameEnergy> WarEnergy() const;
-  std::shared_ptr<PlayerItemGameEnergy> GetWarEnergyPlayerItem() const;  // null: the player has none
+  std::shared_ptr<PlayerItemGameEnergy> GetWarEnergyPlayerItem() const;  // null if the player has none
 
   // ---- The maps. An empty alliance id stands for the player's alliance
 
@@ -199,7 +199,7 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
   bool AreRewardsLoaded() const;
   bool AreRewardsLoading() const;
   bool HaveRewardsFailed() const;
-  std::shared_ptr<RewardInfoList> GetRewardInfoFromHash(Id hash) const;  // null: not loaded yet
+  std::shared_ptr<RewardInfoList> GetRewardInfoFromHash(Id hash) const;  // null if not loaded yet
   Engine::Event<>& OnRewardsLoaded();
 
  protected:
@@ -232,7 +232,7 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
   void HandleFeature(const FeatureUnlockedMessage& message);
   void HandleScreen(const std::string& previous, const std::string& next, int32_t layer, const Engine::Any& context);
 
-  std::string WarGroupId() const;  // "": there is none
+  std::string WarGroupId() const;  // "" if there is none
   void UpdateNode(Id allianceId, Id nodeId, const Client::TWarNodeState& state, int64_t serverTime);
   Engine::Callback<void(const Client::TWarNodeState&, int64_t)> MakeOwnNodeUpdate(Id nodeId, Done then);
   FailureListener MakeReloadAfterFailure(Failed failed);

@@ -19,7 +19,7 @@ class AllianceWarsRewardsLoader : public Engine::Object {
   bool IsLoaded() const { return _isLoaded && !_calls.IsPending(); }
   bool IsLoading() const { return _calls.IsPending(); }
   bool HasFailed() const { return _hasFailed; }
-  RewardsFacade::Table GetRewardInfoFromHash(const std::string& hash) const;  // null: not loaded yet
+  RewardsFacade::Table GetRewardInfoFromHash(const std::string& hash) const;  // null if not loaded yet
   Engine::Event<> OnRewardInfoLoaded;
 
  private:

@@ -31,7 +31,7 @@ struct AllianceWarsWarLogEntry : Engine::Object {
   EAllianceWarLogActionType Action = EAllianceWarLogActionType::NodeUnlocked;
   EAllianceWarEntryType Type = EAllianceWarEntryType::None;  // None: the buff's icon shows
   std::optional<BuffPaletteLoadData> BuffIcon;
-  std::string PlayerName, OfficerName;  // "": unknown
+  std::string PlayerName, OfficerName;  // "" if unknown
   std::string ActorName, ActorId;       // who has acted; a name or id may be unknown
   bool IsEnemyLog = false;              // an enemy has acted
   std::string Message;                  // the finished text

@@ -62,7 +62,7 @@ class ArenaTournamentFacade : public Engine::Object {
   Engine::Event<const Tournament&>& OnBattleDefended();
   Tournaments GetAllTournaments() const;
   Tournaments GetArenaTournamentListOrderedByPriority() const;
-  Tournament GetTournamentById(const std::string& id) const;  // null: unknown
+  Tournament GetTournamentById(const std::string& id) const;  // null if unknown
   virtual ETournamentState GetState(const ArenaTournamentInfo& tournament) const;
   EArenaInfoPopupTab GetTotemTargetTabForTournament(const ArenaTournamentInfo& tournament) const;
   static bool IsInTimeLimitToShowTimer(float remainingSeconds);

@@ -107,7 +107,7 @@ class ArenaTournamentInfo : public Engine::Object,
  public:
   std::unordered_set<std::string> AchievedMilestones;       // those that the server has reported
   std::shared_ptr<ArenaTournamentBattleInfo> BattleInfo;    // null: the player doesn't take part
-  std::shared_ptr<ArenaTournamentLeaderboard> Leaderboard;  // null: not loaded yet
+  std::shared_ptr<ArenaTournamentLeaderboard> Leaderboard;  // null if not loaded yet
   bool HasBattleLogChanged = false;                         // the player was attacked since last opening the battle log
   bool NeedsStatusRefresh = false;  // a call has failed: the next poll requests the player's part again
 

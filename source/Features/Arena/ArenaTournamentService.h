@@ -54,7 +54,7 @@ class ArenaTournamentService : public BattleServiceBase {
   Engine::Event<const Tournament&, ETournamentUpdateType> OnTournamentUpdated;
   Engine::Event<> OnTournamentListChanged;  // tournaments were added or removed
   std::vector<Tournament> GetAllTournaments() const;
-  Tournament GetTournamentById(const std::string& id) const;  // null: unknown
+  Tournament GetTournamentById(const std::string& id) const;  // null if unknown
   ETournamentState GetState(const ArenaTournamentInfo& tournament) const;
   static bool HasFulfilledAllRequirements(const ArenaTournamentInfo& tournament);
 

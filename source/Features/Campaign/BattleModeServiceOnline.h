@@ -41,7 +41,7 @@ class BattleModeServiceOnline : public BattleServiceBase {
   void Dispose() override;
 
   const Campaigns& GetCampaigns() const { return _campaigns; }
-  std::shared_ptr<StageInfo> GetStageById(const std::string& stageId) const;  // null: unknown
+  std::shared_ptr<StageInfo> GetStageById(const std::string& stageId) const;  // null if unknown
 
   void RequestStartStage(const StageInfo& stage, Ids attackers,
                          Engine::Callback<void(const Client::TBattleParameters&)> started, Done refused);

@@ -54,7 +54,7 @@ class BaseCampaignEntity : public Engine::Object {
 template <class T>
 class TypedCampaignEntity : public BaseCampaignEntity {
  public:
-  std::shared_ptr<T> GameItem() const { return std::dynamic_pointer_cast<T>(FindModel()); }  // null: unknown
+  std::shared_ptr<T> GameItem() const { return std::dynamic_pointer_cast<T>(FindModel()); }  // null if unknown
 
  protected:
   using BaseCampaignEntity::BaseCampaignEntity;

@@ -153,7 +153,7 @@ void CharacterPromotionFacade::ActivatePromotion(const std::shared_ptr<Character
 
 // ---- Rewards in exchange for promotions that the player already owns
 
-static std::string CharacterOf(const PromotionRewardData& reward) {  // "": unknown
+static std::string CharacterOf(const PromotionRewardData& reward) {  // "" if unknown
   return reward.GameItem ? reward.GameItem->Id() : "";
 }
 

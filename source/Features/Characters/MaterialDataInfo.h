@@ -15,8 +15,8 @@ class InventoryFacade;
 class MaterialDataInfo : public Engine::Object {
  public:
   int32_t RequiredQuantity = 0;
-  std::string MaterialId;                // "": unknown
-  std::shared_ptr<GIBaseItem> GameItem;  // null: unknown
+  std::string MaterialId;                // "" if unknown
+  std::shared_ptr<GIBaseItem> GameItem;  // null if unknown
 
   MaterialDataInfo(std::shared_ptr<GIBaseItem> gameItem, int32_t requiredQuantity,
                    Engine::Ref<InventoryFacade> inventoryFacade);

@@ -74,7 +74,7 @@ class BankFacade : public Engine::Object {
   Bank GetBankByPlayerId(const std::string& playerBankId) const;
   void GetAllBanksSortedNonAlloc(std::vector<Bank>& banks) const;  // adds to them
   bool SelectBank(const std::string& bankId);                      // false: the player doesn't have it
-  const Bank& GetSelectedBank() const { return _selected; }        // null: the player has none
+  const Bank& GetSelectedBank() const { return _selected; }        // null if the player has none
 
  private:
   void HandleAssigned(const AssignCrateMessage& message);

@@ -35,7 +35,7 @@ class CrateFacade : public Engine::Object {
               Engine::Ref<GlobalTimeFacade> globalTimeFacade);
 
   Crate NewCrate;            // waits for a place; null: no crate does
-  Crate OpeningCrate;        // null: none
+  Crate OpeningCrate;        // null if there is none
   bool IsPostponed = false;  // the player has closed the choice of a bank: the crate waits among the deliveries
   Engine::Event<bool /*success*/> OnCrateOpened;
 

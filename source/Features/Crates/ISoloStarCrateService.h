@@ -23,7 +23,7 @@ class ISoloStarCrateService : public IClientSubService {
   using Failed = Engine::Callback<void(const std::string&)>;
 
   Engine::Event<> OnGetSoloStarCrateInfoStart, OnGetSoloStarCrateInfoRequestSucess;
-  virtual std::shared_ptr<SoloStarCrateInfo> CurrentSoloStarCrateInfo() const = 0;  // null: not yet known
+  virtual std::shared_ptr<SoloStarCrateInfo> CurrentSoloStarCrateInfo() const = 0;  // null if not known yet
   virtual bool IsRunningGetSoloStarCrateInfo() const = 0;
   virtual void GetSoloStarCrateInfo() = 0;
   virtual void ClaimClaimSoloStarCrate(const std::string& tierId, Claimed claimed, Failed failed) = 0;

@@ -17,7 +17,7 @@ class SoloStarCrateFacade : public Engine::Object {
 
   Engine::Event<>& OnGetSoloStarCrateInfoSucess() { return _service->OnGetSoloStarCrateInfoRequestSucess; }
   Engine::Event<>& OnGetSoloStarCrateInfoStart() { return _service->OnGetSoloStarCrateInfoStart; }
-  std::shared_ptr<SoloStarCrateInfo> CurrentSoloStarCrateInfo() const;  // null: not yet known
+  std::shared_ptr<SoloStarCrateInfo> CurrentSoloStarCrateInfo() const;  // null if not known yet
   bool IsRunningGetSoloStarCrateInfo() const { return _service->IsRunningGetSoloStarCrateInfo(); }
   void GetSoloStarCrateInfo();
   void ClaimSoloStarCrate(const std::string& tierId, ISoloStarCrateService::Claimed claimed,

@@ -41,7 +41,7 @@ struct PlayerSoloCrateStatus {
 // The crates for stars, and how many the player has.
 struct SoloStarCrateInfo {
   std::vector<SoloStarCrateTier> AvailableSoloStarCrateTiers;          // by priority
-  std::shared_ptr<Quib::PlayerSoloCrateStatus> PlayerSoloCrateStatus;  // null: unknown
+  std::shared_ptr<Quib::PlayerSoloCrateStatus> PlayerSoloCrateStatus;  // null if unknown
 
   SoloStarCrateInfo() = default;
   explicit SoloStarCrateInfo(const Client::TGetSoloCrateStatusResponse& response);
@@ -52,7 +52,7 @@ struct SoloStarCrateInfo {
   bool AllTiersClaimed() const;  // false if there are no tiers
   // The first unclaimed one; if all are claimed, the first; null: there are no tiers.
   const SoloStarCrateTier* GetCurrentTier() const;
-  int32_t GetCurrentCrateTierIndex() const;  // -1: none
+  int32_t GetCurrentCrateTierIndex() const;  // -1 if there is none
   float GetTimeToResetSoloStarCrateInSeconds() const;
 
  private:

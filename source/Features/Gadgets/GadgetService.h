@@ -140,7 +140,7 @@ class GadgetService : public IGadgetService {
   bool PlayerHasGadgetsWithBaseSet() const;
   // An effect that only some characters may use.
   const Client::TGadgetSetEffect* GetRestrictedSetEffect(const GIGadgetSet& set) const;
-  std::string GetRestrictedSkillLocKey(const GIGadgetSet& set) const;  // empty: none
+  std::string GetRestrictedSkillLocKey(const GIGadgetSet& set) const;  // empty if there is none
   // The gadgets of each character in the battle that begins.
   using BattleGadgets = std::map<std::string, std::vector<Battle::BattleGadget>>;
   virtual void CacheCurrentBattleCharactersGadgets(BattleGadgets attackers, BattleGadgets defenders);

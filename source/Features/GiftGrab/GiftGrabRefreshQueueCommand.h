@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Requests the player's status again, once the present run is over.
+// Requests the player's status again, once the current run is over.
 struct GiftGrabRefreshQueueCommand : BaseQueueCommand {
   explicit GiftGrabRefreshQueueCommand(EQueuePriority priority) : BaseQueueCommand(priority, false, false) {}
   bool CanExecute() override;

@@ -10,7 +10,7 @@ class GIEventQuestTabInfo : public CatalogueItem<Client::TEventQuestTab, GameIte
  public:
   int32_t Priority() const { return Data().Priority; }  // lower first
   bool HighlightTab() const { return Data().HighlightTab; }
-  std::string LabelKey() const {  // empty: none
+  std::string LabelKey() const {  // empty if there is none
     const auto& texts = Data().LocalizationKeysMap.Entries();
     return texts.empty() ? "" : texts.back().second;
   }

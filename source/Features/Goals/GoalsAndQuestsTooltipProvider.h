@@ -22,7 +22,7 @@ class GoalTooltips {
   static const Rules Rewards, Progress;
 
   explicit GoalTooltips(const Rules& rules) : _rules(rules) {}
-  void View(const Quests& quests);                                               // marks their present progress as seen
+  void View(const Quests& quests);                                               // marks their current progress as seen
   Quest Choose(const Quests& quests, const Quest& mainHudQuest);                 // null: no new tooltip
   bool IsQueued(const Quest& quest) const { return quest && _queued == quest; }  // with just this progress
   void Forget() { _queued = nullptr; }                                           // the tooltip was shown

@@ -17,7 +17,7 @@ class CharactersSlotsSelectionRules {
   using CharactersBySlot = std::map<std::string, std::string>;
   struct PlayerCharacters {
     std::set<std::string> Unlocked;
-    std::string MostPowerful, Preferred;  // empty: none
+    std::string MostPowerful, Preferred;  // empty if there is none
   };
 
   CharactersSlotsSelectionRules(const CharactersSlotsData& slots, PlayerCharacters characters, std::mt19937& random)

@@ -22,7 +22,7 @@ class ItemsFileDataAsset : public Engine::DataAsset {
     std::string FilePath;
     RECORD(FileItem)
   };
-  std::string GetAssetFile(EHomeScreenItemType itemType) const;  // empty: none
+  std::string GetAssetFile(EHomeScreenItemType itemType) const;  // empty if there is none
 
  private:
   std::vector<FileItem> _files;
@@ -39,7 +39,7 @@ class HomeScreenAssetPreloader : public Engine::Object {
   void SetPathForHomeScreenItem(EHomeScreenItemType type, const std::string& path);
   void ResetPathForHomeScreenItem(EHomeScreenItemType type);
   const std::string& GetPathForHomeScreenItem(EHomeScreenItemType type) const { return _items[size_t(type)].Path; }
-  AssetHandleRef GetAssetForHomeScreenItem(EHomeScreenItemType type) const;  // null: not loaded yet
+  AssetHandleRef GetAssetForHomeScreenItem(EHomeScreenItemType type) const;  // null if not loaded yet
   bool IsDefaultObject(EHomeScreenItemType type) const;
 
  private:

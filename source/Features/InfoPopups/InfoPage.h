@@ -65,7 +65,7 @@ struct InfoPage {
   std::shared_ptr<GICrate> Crate;               // the crate whose battle may have rules of its own
 
   bool operator==(const InfoPage&) const = default;
-  static std::string TextAbout(const ILocalizableItem& item);  // "": there is none
+  static std::string TextAbout(const ILocalizableItem& item);  // "" if there is none
 };
 
 // Creates the pages of an info popup, which gets a new strategy each time that it opens. The popup calls CreatePage when it

@@ -37,7 +37,7 @@ class EventLeaderboardFacade : public Engine::Object {
   // ---- The list of leaderboards
 
   Engine::Event<>& OnEventListHasChanged() { return _eventLeaderboardService->OnEventListHasChanged; }
-  Info GetEventLeaderboardInfo(Id instanceId) const;  // null: not known
+  Info GetEventLeaderboardInfo(Id instanceId) const;  // null if unknown
   // Replaces the list's content, in the order in which it is shown. Returns how many leaderboards with leagues come
   // first.
   virtual int32_t GetEventLeaderboards(Leaderboards& leaderboards, bool includeCompetitiveLeaderboards,

@@ -27,7 +27,7 @@ class EventLeaderboardInfo : public Engine::Object {
   std::string RelatedZaphAllianceEventId;  // "": the event has nothing to do with bosses
   std::string CompetitiveLeaderboardId;    // "": this is an event, without leagues
   EEventLeaderboardState State = EEventLeaderboardState::Ended;
-  std::shared_ptr<EventLeaderboardConfig> Config;  // null: not loaded yet
+  std::shared_ptr<EventLeaderboardConfig> Config;  // null if not loaded yet
 
   EventLeaderboardInfo() = default;
   explicit EventLeaderboardInfo(const Client::TLeaderboardEventInfo& record);
@@ -50,7 +50,7 @@ class EventLeaderboardInfo : public Engine::Object {
   void ApplyStanding(int32_t tierIndex, const EventLeaderboardCompetitor& player, Competitors competitors);
   // The lowest score for each reward, by tier; empty: they have to be requested.
   std::vector<std::vector<int32_t>> RangeBoundScores;
-  int32_t GetRangeBoundScore(int32_t tierIndex, int32_t rewardRangeIndex) const;  // 0: unknown
+  int32_t GetRangeBoundScore(int32_t tierIndex, int32_t rewardRangeIndex) const;  // 0 if unknown
   void SetOutdated();
 
  private:

@@ -16,7 +16,7 @@ class TermsOfServiceService : public IClientSubService {
   bool HasAcceptedVersion() const;
   std::string GetAcceptedVersion() const;
   bool HasAcceptedTimestamp() const;
-  int64_t GetAcceptedTimestamp() const;  // 0: unknown
+  int64_t GetAcceptedTimestamp() const;  // 0 if unknown
 
   bool IsPendingSaveToServer() const;
   void CheckAndSaveAcceptedInfo();

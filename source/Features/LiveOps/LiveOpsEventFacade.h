@@ -76,8 +76,8 @@ class LiveOpsEventFacade : public Engine::Object {
   std::shared_ptr<GIStoreOfferEvent> GetEventByStoreProduct(const StoreProduct& product) const;
   std::shared_ptr<GIStoreOfferEvent> GetEventForReplacementProductTag(const std::string& productTag) const;
   virtual PlayerEvent GetPlayerEventForStoreProduct(const StoreProduct& product) const;  // null: offered at all times
-  virtual int32_t GetRemainingPurchases(const StoreProduct& product) const;              // -1: there is no limit
-  std::string GetOriginalPriceByProduct(const GIBaseProduct& product) const;             // "": none
+  virtual int32_t GetRemainingPurchases(const StoreProduct& product) const;              // -1 for no limit
+  std::string GetOriginalPriceByProduct(const GIBaseProduct& product) const;             // "" if there is none
   std::shared_ptr<StoreProduct> FindStoreProductByInterstitialOffer(const InterstitialOffer& offer) const;
 
   // ---- What advertises events
@@ -89,7 +89,7 @@ class LiveOpsEventFacade : public Engine::Object {
   void ConfirmInterstitialAppearance(const Merchandising& popup);  // an interstitial or its offer
 
   // ---- Events that mark some characters
-  bool MustUpdateFilters = false;  // the collection's filters don't show the present events yet
+  bool MustUpdateFilters = false;  // the collection's filters don't show the current events yet
   void EvaluateToonTagsEvents();   // requests the running ones
   virtual int32_t ToonTagsEventsCount() const { return int32_t(_toonTagsEvents.size()); }
   bool ShowFeaturedCategories() const { return ToonTagsEventsCount() > 0; }

@@ -47,7 +47,7 @@ class LiveOpsEventService : public IClientSubService {
 
   // ---- Offers
   std::shared_ptr<GIStoreOfferEvent> GetEventByStoreProduct(const StoreProduct& product) const;  // null: no event's
-  int32_t GetRemainingPurchases(const StoreProduct& product) const;  // -1: there is no limit
+  int32_t GetRemainingPurchases(const StoreProduct& product) const;                              // -1 for no limit
   bool HasNoPurchaseRestriction(const GILiveOpsEvent& event) const;
 
   // ---- Popups that advertise an event

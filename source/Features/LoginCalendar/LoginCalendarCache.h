@@ -32,7 +32,7 @@ class LoginCalendarCache {
   void Persist() const;
 
   const Calendars& GetCalendars() const { return _calendars; }
-  Calendar GetCalendarByEventKey(const std::string& eventKey) const;  // null: unknown
+  Calendar GetCalendarByEventKey(const std::string& eventKey) const;  // null if unknown
   std::map<std::string, std::string> GetHashesByEventId() const;
   bool HasCalendarsWithClaimableRewards(int64_t serverTime) const;
   bool HasClaimableOrBuyableCalendars(int64_t serverTime) const;

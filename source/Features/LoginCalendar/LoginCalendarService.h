@@ -40,7 +40,7 @@ class LoginCalendarService : public IClientSubService {
   bool HasClaimableOrBuyableCalendars() const;
 
   void RequestEvaluate(bool isUnrestricted = false, Done finished = {});  // `finished` is called after a failure, too
-  void ApplyStateRefresh();                        // predicts the present state, then requests it
+  void ApplyStateRefresh();                        // predicts the current state, then requests it
   void PredictNextStateRefresh();                  // the same without a request
   void RequestClaim(const std::string& eventKey);  // claims the day that is due
   void UpdateCalendarState(const Client::TLoginCalendarConfigAndState& state, const std::string& eventKey);
@@ -72,7 +72,7 @@ class LoginCalendarService : public IClientSubService {
   // error may restart the game, and `ShouldReportOnce` would show it again after each restart.
   static inline bool _hasShownFailure = false;
   std::set<std::string> _claims;               // keys of the calendars whose claims have no response yet
-  std::string _selectedEventKey;               // "": none
+  std::string _selectedEventKey;               // "" if there is none
   std::optional<std::string> _awaitedEventId;  // the calendar to open after the server's next response
   bool _hasShownAfterInitialization = false;   // whether the screen has been shown by itself since the game has started
   Engine::Ref<InventoryService> _inventoryService;

@@ -35,7 +35,7 @@ class MissionsFacade : public Engine::Object {
 
   bool IsMissionsAvailable() const;
   void Evaluate();                                                // requests the mission
-  const Mission& GetIdleMission() const { return _idleMission; }  // null: not yet known
+  const Mission& GetIdleMission() const { return _idleMission; }  // null if not known yet
   Engine::Event<const Mission&> OnEvaluateReceived;
 
   // ---- New places

@@ -30,7 +30,7 @@ struct RewardItemGroup {
   EItemReferenceListBehaviorType Type = EItemReferenceListBehaviorType::Other;
   std::vector<std::shared_ptr<GIBaseItem>> ItemReferenceList;  // null: the catalogue doesn't know it
 
-  std::shared_ptr<GIMaterial> GetRelatedMaterial(const std::string& relationTag) const;  // null: there is none
+  std::shared_ptr<GIMaterial> GetRelatedMaterial(const std::string& relationTag) const;  // null if there is none
   // Returns the character's material, or else the first item.
   std::shared_ptr<GIBaseItem> GetItemFor(const GICharacter& character) const;
 };

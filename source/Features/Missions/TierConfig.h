@@ -52,7 +52,7 @@ class TierConfig {
   void UpdateHighestCollectionPower(int64_t collectionPower);
   bool IsAtMaxTier(int32_t tier) const { return tier >= MaxTier(); }
   bool IsAtMaxTier() const { return IsAtMaxTier(CurrentTier); }
-  bool TryGetNextTier(int32_t& next) const;  // 0: there is none
+  bool TryGetNextTier(int32_t& next) const;  // 0 if there is none
   Progress GetTierProgress(int32_t tier) const;
 
  private:

@@ -15,7 +15,7 @@ class PlayerNameConfig {
                    int64_t now);
 
   int32_t AllowedNameChanges = 0;  // within a period
-  int32_t CurrentNameChanges = 0;  // within the present period
+  int32_t CurrentNameChanges = 0;  // within the current period
   int64_t ResetPeriod = 0;         // milliseconds; 0: the count is never reset
   int64_t TimeToReset = 0;         // server time at which the next period begins; 0: there is none
 

@@ -23,8 +23,8 @@ class RewardsFacade : public Engine::Object {
   virtual void GetGachaRewardHashInfo(const std::string& rewardHash, Found found, Failed failed = {});
   virtual void ListRewardHashInfo(const Ids& rewardHashes, AllFound found, Failed failed = {});
   virtual void ListGachaRewardHashInfo(const Ids& rewardHashes, AllFound found, Failed failed = {});
-  virtual Table TryGetCachedHashInfo(const std::string& rewardHash) const;    // null: not yet known
-  virtual Table TryGetCachedProductInfo(const std::string& productId) const;  // null: not yet known
+  virtual Table TryGetCachedHashInfo(const std::string& rewardHash) const;    // null if not known yet
+  virtual Table TryGetCachedProductInfo(const std::string& productId) const;  // null if not known yet
   void ResetRewardInfoCache();
   Engine::Event<> OnReset;  // all known tables are out of date
 

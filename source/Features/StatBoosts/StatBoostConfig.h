@@ -61,7 +61,7 @@ struct StatBoostTabConfig {
   GIPaymentItemCurve RefundCostCurve;  // by refunds already done
 
   StatBoostTabConfig(const Client::TStatBoostTab& record, EStatBoostTabType tabType);
-  const GIQuantifiedGameItemReference* GetRefundCost(int32_t refundsDone) const;  // null: none
+  const GIQuantifiedGameItemReference* GetRefundCost(int32_t refundsDone) const;  // null if there is none
   static EStatBoostTabType ConvertToStatBoostTabType(EPlayerItemType unlocker);
   static PlayerFeatureType ConvertToStatBoostTabType(EStatBoostTabType tabType);
 };
@@ -89,7 +89,7 @@ class StatBoostConfig : public Engine::Object {
   std::vector<Group> Groups;  // unlocked ones first, once it is known which these are
   void UpdateGroupsLockState(const std::vector<std::string>& groupIds);  // groupIds: the groups that are unlocked
   bool HasGlobalBoosts() const;
-  Group GetGroup(const std::string& groupId) const;  // null: unknown
+  Group GetGroup(const std::string& groupId) const;  // null if unknown
   std::shared_ptr<StatBoostTabConfig> GetStatBoostTab(EStatBoostTabType tabType) const;
   std::shared_ptr<StatBoostTabConfig> GetStatBoostTabById(const std::string& tabId) const;
   Categories GetCategories(const std::string& tabId) const;  // by weight

@@ -54,7 +54,7 @@ struct StatBoostItem {
 
   // The sum for all levels from the next one up to levelIndex; if there is no next one, for levelIndex alone.
   Cost GetAccumulatedIngredient(int32_t levelIndex) const;
-  // The highest index that the player can pay for; if there is none, that of the present level, or 0.
+  // The highest index that the player can pay for; if there is none, that of the current level, or 0.
   int32_t GetMaxBatchUpgradeLevel() const;
   bool CanPayNext() const;
 };

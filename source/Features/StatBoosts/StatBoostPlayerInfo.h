@@ -16,7 +16,7 @@ class StatBoostPlayerInfo : public Engine::Object {
  public:
   StatBoostPlayerInfo(const Client::TStatBoostGetResponse& response, std::shared_ptr<const StatBoostConfig> config);
 
-  std::map<std::string, int32_t> RefundCounterByTab;  // refunds in the present period
+  std::map<std::string, int32_t> RefundCounterByTab;  // refunds in the current period
   bool IsResetCounterSet = false;
   int64_t NextRefundCounterReset = 0;  // server time in milliseconds
 

@@ -43,7 +43,7 @@ class TuneUpsFacade : public Engine::Object {
   Material GetAtomMaterial(const std::string& regionId) const;
   Material GetAtomMaterialFromCacheById(const std::string& materialId) const { return GetMaterialById(materialId); }
   bool IsItemAnAtom(const std::string& itemId) const;
-  int16_t GetAtomMultiplier(const CharacterDataInfo& character) const;  // -1: unknown
+  int16_t GetAtomMultiplier(const CharacterDataInfo& character) const;  // -1 if unknown
   std::string GetLocalizedRegionName(const std::string& materialId) const;
   Material GetMaterialById(const std::string& id) const;
   std::shared_ptr<GIRegion> GetRegionById(const std::string& id) const;

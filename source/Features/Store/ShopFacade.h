@@ -18,7 +18,7 @@ class ShopFacade : public Engine::Object {
   // The event's main product; none: no store has it.
   static std::shared_ptr<StoreProduct> GetProductForEvent(const GIStoreOfferEvent& event);
 
-  const Store& CurrentStore() const { return _currentStore; }  // null: none
+  const Store& CurrentStore() const { return _currentStore; }  // null if there is none
   void SetCurrentStore(Store store);
   void UpdateStoreContext() const;  // sends the selected store to the screens
   // uniqueEventId: the offer to show in the store; "": none.

@@ -60,7 +60,7 @@ class StoreFacade : public Engine::Object {
   // ---- Prices
   std::string GetStoreProductCost(const StoreProduct& storeProduct) const;
   std::string GetCostLocalized(const GITransactionProduct& product) const;
-  std::string GetStrikethroughCostLocalized(const GITransactionProduct& product) const;  // "": none
+  std::string GetStrikethroughCostLocalized(const GITransactionProduct& product) const;  // "" if there is none
   std::string GetCostByPriceReference(const std::string& priceReferenceId) const;
   Items GetPaymentItems(const GIBaseProduct& product, const StoreProduct* storeProduct) const;
   bool IsFree(const GIBaseProduct& product, const StoreProduct* storeProduct) const;

@@ -9,7 +9,7 @@ class PlayerItemLiveOpsEvent;
 
 // Connects products with the events that offer them, or that replace them with another offer.
 struct StoreOffers {
-  static std::shared_ptr<GIStoreOfferEvent> GetEvent(const StoreProduct& product);  // null: none
+  static std::shared_ptr<GIStoreOfferEvent> GetEvent(const StoreProduct& product);  // null if there is none
   // Returns the player's item of that event; null if the player has none.
   static std::shared_ptr<PlayerItemLiveOpsEvent> GetPlayerEvent(const StoreProduct& product);
   // Returns whether the catalogue has the product, the items that it costs, and something that it gives. `storeProduct`

@@ -31,8 +31,8 @@ class EnduranceTowerFacade : public Engine::Object {
  public:
   using Id = const std::string&;
   using Drops = EnduranceTowerService::Drops;
-  using State = EnduranceTowerService::State;              // null: not known yet
-  using Event = std::shared_ptr<EnduranceTowerEventInfo>;  // null: there is none
+  using State = EnduranceTowerService::State;              // null if not known yet
+  using Event = std::shared_ptr<EnduranceTowerEventInfo>;  // null if there is none
 
   EnduranceTowerFacade(Engine::Ref<EnduranceTowerService> enduranceTowerService,
                        Engine::Ref<GlobalTimeFacade> globalTimeFacade, Engine::Ref<InventoryFacade> inventoryFacade,
@@ -51,7 +51,7 @@ class EnduranceTowerFacade : public Engine::Object {
   // Counts down to the event's end. Returns false if the event isn't open. Call it again at the end, because the event
   // may go on for longer.
   bool StartEventTimer(Id eventId, ServerCountdown& clock);
-  std::shared_ptr<StoreProductViewData> GetStoreOfferForFloor(Id eventId, Id floorId) const;  // null: none
+  std::shared_ptr<StoreProductViewData> GetStoreOfferForFloor(Id eventId, Id floorId) const;  // null if there is none
 
   // ---- The tower that the player has chosen
 

@@ -40,7 +40,7 @@ void ResourceSearchEnduranceTower::GetEnduranceTowersSources(const std::string& 
   for (const auto& event : _facade.GetSortedActiveEventInfos()) {
     Places found;
     AddPlaces(event->Id(), itemId, found);
-    if (!found.empty()) towers.push_back(event);  // the event's present record
+    if (!found.empty()) towers.push_back(event);  // the event's current record
   }
 }
 

@@ -48,7 +48,7 @@ class ZaphEventFacade : public Engine::Object {
   void GetZaphEvents(Engine::Callback<void(const Events&)> found, bool ignoreCache);
   void ForceUpdateZaphEvents();
   const Events& GetCachedEvents() const { return _events; }  // contains events that have ended, too
-  Event GetEventById(Id eventId) const;                      // null: not known
+  Event GetEventById(Id eventId) const;                      // null if unknown
   EZaphEventState GetState(const ZaphEventInfo& event) const;
   // Returns the most important one, which the home screen shows; null if all have ended.
   Event SelectActiveEventByPriority(const Events& events) const;

@@ -33,7 +33,7 @@ class BaseState : public Engine::Object {
 };
 using IState = BaseState;
 
-// Goes from state to state by events. An event for which the present state has no transition is ignored.
+// Goes from state to state by events. An event for which the current state has no transition is ignored.
 class StateMachine : public Engine::Object {
  public:
   explicit StateMachine(EAccountState start);

@@ -34,7 +34,7 @@ class NotificationBadgeManager : public Engine::Object, public Morvent::Singleto
   Engine::Event<> Counted;
 
   template <class T>
-  Engine::Ref<T> GetNode(const std::string& nodeId = "") {  // empty: there is none
+  Engine::Ref<T> GetNode(const std::string& nodeId = "") {  // empty if there is none
     return Find(typeid(T), nodeId).template As<T>();
   }
   // Use this to show the value: it switches off a node with `AutoReset`, unless `ignoreAutoReset` is set.

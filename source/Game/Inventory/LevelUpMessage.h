@@ -15,6 +15,6 @@ struct LevelUpMessage {
   std::vector<std::shared_ptr<GIItemDropEntity>> ItemDrops;
   std::vector<std::shared_ptr<PlayerItemBank>> NewBuildings;
 };
-struct LevelUpRefusedMessage {};  // the player stays at the present level
+struct LevelUpRefusedMessage {};  // the player stays at the current level
 
 }  // namespace Quib

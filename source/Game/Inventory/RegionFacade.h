@@ -16,8 +16,8 @@ class RegionFacade : public Engine::Object {
   RegionFacade(Engine::Ref<GameItemFacade> gameItemFacade, Engine::Ref<LocalizationService> localizationService,
                Engine::Ref<InventoryFacade> inventoryFacade);
 
-  std::shared_ptr<GIRegion> GetRegion(const std::string& regionId) const;                   // null: unknown
-  std::string GetRegionUnlockConditionText(const std::shared_ptr<GIRegion>& region) const;  // "": there is none
+  std::shared_ptr<GIRegion> GetRegion(const std::string& regionId) const;                   // null if unknown
+  std::string GetRegionUnlockConditionText(const std::shared_ptr<GIRegion>& region) const;  // "" if there is none
   std::string GetRegionFormattedLevel(const std::string& regionId) const {
     return GetRegionUnlockConditionText(GetRegion(regionId));
   }

@@ -17,7 +17,7 @@ struct DeepLinkUrl {
   std::string Fragment;
 
   std::string FirstPart() const;                        // of the path, in small letters
-  std::string Parameter(const std::string& key) const;  // "": it has none
+  std::string Parameter(const std::string& key) const;  // "" if it has none
 
   static DeepLinkUrl Parse(const std::string& link);
   bool operator==(const DeepLinkUrl& other) const = default;

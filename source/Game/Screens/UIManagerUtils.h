@@ -54,7 +54,7 @@ struct UIManagerUtils {
   // Shows a message on layer 1 to 4, over anything else: MessageBox({.Title = title, .Message = message}).
   static void MessageBox(GenericMessagePopupData data, int32_t selectedLayer = 1);
 
-  static std::string GetActiveStateOnLayer(int32_t layer);        // "": none
+  static std::string GetActiveStateOnLayer(int32_t layer);        // "" if there is none
   static Engine::Any GetContextForState(std::string_view state);  // of a state that shows
   static int32_t IsAtOnLayer(std::string_view state);             // where the state belongs; -1: nowhere
   static std::string GetStateOnHigherLayer();                     // of the states that show

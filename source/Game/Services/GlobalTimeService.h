@@ -27,7 +27,7 @@ class GlobalTimeService : public IClientSubService {
   int64_t _reportedTime = 0;   // the same as a number
   double _reportedAt = 0;      // on the clock of the game
   bool _isNew = false;         // the listeners haven't been notified yet
-  int64_t _lockedTime = 0;     // 0: none
+  int64_t _lockedTime = 0;     // 0 if there is none
   double _initializeTime = 0;  // seconds
 };
 

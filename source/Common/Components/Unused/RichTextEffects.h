@@ -18,7 +18,7 @@ class CurvedRichText : public Engine::Label {
   DESCRIBED(CurvedRichText)
 };
 
-// Gives the text beside it a look of its own, anew in each frame: clips may move its fields. What the font's material
+// Sets the look of the text beside it in each frame, because clips may move its fields. What the font's material
 // doesn't have stays away.
 class RichTextMaterialModifier : public Engine::Component {
  public:

@@ -8,7 +8,7 @@
 
 namespace Quib {
 
-// The elements of a list, without those whose key has occurred before. Evaluated anew in each loop.
+// The elements of a list, without those whose key has occurred before. Evaluated again in each loop.
 template <std::ranges::view Source, class KeySelector>
 class DistinctElements {
  public:

@@ -22,7 +22,7 @@ class AllianceWarsMemberItemViewModel : public ViewModelOf<AllianceWarsMemberIte
  public:
   PropertyBinding<std::string> Name, Title;
   PropertyBinding<std::string> LastActivity;     // how long ago; "": less than a minute
-  PropertyBinding<std::string> CollectionPower;  // "": not yet known
+  PropertyBinding<std::string> CollectionPower;  // "" if not known yet
   PropertyBinding<int32_t> Level;
   PropertyBinding<bool> HasTitle, IsEligible, IsNonEligibleHeader;
 

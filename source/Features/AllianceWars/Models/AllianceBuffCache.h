@@ -22,7 +22,7 @@ class AllianceBuffCache : public Engine::Object {
   void CreateAttackBuffPoolInstanceIfNotExists(BuffPool::Definition buff) { Define(_attackBuffs, std::move(buff)); }
   const Pools& GetDefenseBuffs() const { return _defenseBuffs; }
   const Pools& GetAttackBuffs() const { return _attackBuffs; }
-  Pool GetDefenseBuffById(const std::string& buffId) const { return Find(_defenseBuffs, buffId); }  // null: unknown
+  Pool GetDefenseBuffById(const std::string& buffId) const { return Find(_defenseBuffs, buffId); }  // null if unknown
   Pool GetAttackBuffById(const std::string& buffId) const { return Find(_attackBuffs, buffId); }
 
   // Updates may arrive out of order, so this never lowers a total.

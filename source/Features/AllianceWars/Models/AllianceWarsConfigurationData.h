@@ -22,8 +22,8 @@ struct AllianceWarsWarMapPreviewData {
   Quib::AssetMap AssetMap;
 
   explicit AllianceWarsWarMapPreviewData(const Client::WarMapPreview& record);
-  std::string TitleKey() const;  // "": it has none
-  std::string IconPath() const;  // "": it has none
+  std::string TitleKey() const;  // "" if it has none
+  std::string IconPath() const;  // "" if it has none
 };
 
 // A reward for war coins that the player has collected.

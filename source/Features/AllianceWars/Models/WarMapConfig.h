@@ -31,12 +31,12 @@ class WarNodeConfig : public Engine::Object {
   int32_t Order = 0;                                    // its place on the band
   std::string WarNodeBandId, AnchorDistributionParent;  // where the node is drawn
   std::vector<std::string> ConnectedNodeIds;            // the nodes to which lines lead from here
-  std::shared_ptr<StageRestrictions> DefenderRestrictions, AttackerRestrictions;  // null: none
+  std::shared_ptr<StageRestrictions> DefenderRestrictions, AttackerRestrictions;  // null if there is none
   int32_t MaxAllowedTeams = 0, DefeatsPerTeam = 0;
   int32_t BonusBombsOnDestroy = 0, AttackCost = 0;  // AttackCost is in war energy
   ENodeType NodeType = ENodeType::Ship;
   ERoleInAlliance MinimumRole = ERoleInAlliance::Member;  // who may defend the node until it is unlocked
-  std::string DefenseBuffId;                              // "": none
+  std::string DefenseBuffId;                              // "" if there is none
   const Engine::Ref<Quib::WarMapConfig> WarMapConfig;
 
   WarNodeConfig(const Client::TWarNode& record, Quib::WarMapConfig& map);

@@ -36,7 +36,7 @@ class WarMapStateInfo : public Engine::Object {
   void FetchBuffContributions(std::shared_ptr<AllianceBuffCache> buffs);
   void BlockDefenders() const;  // blocks the gadgets of the player's characters on this map
 
-  Node GetNode(const std::string& id) const;  // null: there is none
+  Node GetNode(const std::string& id) const;  // null if there is none
   Node GetPlayerAssignedNode() const;
   Node GetPlayerAssignedNodeByZone(EWarZone zone) const;
   bool IsMaxAssignedNodesReached() const { return GetPlayerAssignedNode() != nullptr; }

@@ -23,7 +23,7 @@ FLAGS(EDirtyActionsFlags)
 
 // The member who has the node's teams open.
 struct NodeBusyInfo {
-  std::string PlayerId, PlayerName;  // "": nobody
+  std::string PlayerId, PlayerName;  // "" if there is nobody
   int64_t AccessTime = 0;            // server time in milliseconds
   bool IsBusy() const { return !PlayerId.empty(); }
   bool IsBusyByOtherPlayer() const;

@@ -55,7 +55,7 @@ void Page::HandleRewards() {
 
 // ---- The invasions
 
-static int32_t InvasionOf(EAllianceWarsPhase phase) {  // 0: none
+static int32_t InvasionOf(EAllianceWarsPhase phase) {  // 0 if there is none
   return IsInvasion(phase) ? int32_t(phase) - int32_t(Invasion1) + 1 : phase == Celebration ? 3 : 0;
 }
 

@@ -17,7 +17,7 @@ struct ArenaBattleLogItemContext {
   bool PlayerIsAttacker = false;
   std::shared_ptr<ArenaTournamentInfo> Tournament;
   ArenaTournamentBattleDetail BattleDetail;
-  std::shared_ptr<TournamentCompetitorInfo> Attacker, Defender;  // null: unknown
+  std::shared_ptr<TournamentCompetitorInfo> Attacker, Defender;  // null if unknown
 };
 
 }  // namespace Quib

@@ -18,7 +18,7 @@ class BattleLogInfoCompetitorViewModel : public InitializableViewModel {
   PropertyBinding<AllianceFlagSourceAndPaletteAssetIds> AllianceFlag;
   PropertyBinding<std::vector<std::shared_ptr<GICharacterAttributeData>>> Team;
 
-  void UpdateCompetitor(const std::shared_ptr<TournamentCompetitorInfo>& competitor);  // null: unknown
+  void UpdateCompetitor(const std::shared_ptr<TournamentCompetitorInfo>& competitor);  // null if unknown
   void UpdateCharactersTeam(const std::vector<CharacterDto>& characters);
   void OnHide() override;
   DESCRIBED(BattleLogInfoCompetitorViewModel)

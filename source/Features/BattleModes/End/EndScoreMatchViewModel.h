@@ -24,7 +24,7 @@ class EndScoreMatchViewModel : public InitializableViewModel {
   void OnStarsFinished() { StartScorePointsFeedback(); }  // called by the animation
 
  protected:
-  void LoadScoreIcon(const std::string& scorePointsIconUrl);  // "": there is none
+  void LoadScoreIcon(const std::string& scorePointsIconUrl);  // "" if there is none
   void OnShowScore();
   int32_t Total() const { return _totalScore; }
 

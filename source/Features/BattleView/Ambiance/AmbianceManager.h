@@ -28,7 +28,7 @@ class AmbianceManager : public Engine::Component {
  private:
   enum class Queue : uint8_t { Behind, Restarted };
   Engine::Ref<Ambiance> Register(const Engine::Ref<AmbianceConfigDataAsset>& configAsset);
-  Engine::Ref<Ambiance> Find(const std::string& name);  // null: unknown
+  Engine::Ref<Ambiance> Find(const std::string& name);  // null if unknown
   void ToQueue(Ambiance& ambiance, Queue queue, bool isRetraced);
   void MakeRetraceable(Ambiance& ambiance, bool isRetraced);
   Engine::Routine Play();

@@ -24,7 +24,7 @@ class FighterTags : public Morvent::PoolableList<T> {
     if (place) rect.Owner().SetLocalPosition({place->X, place->Y, 0});
     return &tag;
   }
-  T* Of(const Engine::Ref<ISceneObject>& fighter) const {  // null: none
+  T* Of(const Engine::Ref<ISceneObject>& fighter) const {  // null if there is none
     const auto found = _tags.find(fighter);
     return found == _tags.end() || !found->second ? nullptr : &*found->second;
   }

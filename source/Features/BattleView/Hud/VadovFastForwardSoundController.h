@@ -7,7 +7,7 @@ namespace Quib {
 
 struct VadovFastForwardAudioData {
   std::string SnapshotName;         // of the mixer
-  std::string TransitionSoundName;  // empty: none
+  std::string TransitionSoundName;  // empty if there is none
   RECORD(VadovFastForwardAudioData)
 };
 

@@ -33,7 +33,7 @@ class AnimationManager : public StagePart {
  private:
   struct Actor {
     AnimationStates States;
-    std::string DefaultState, IdleSwap;  // "": none
+    std::string DefaultState, IdleSwap;  // "" if there is none
   };
   OrderedNameMap<Actor> _actors;
 };

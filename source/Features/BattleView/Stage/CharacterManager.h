@@ -21,7 +21,7 @@ class CharacterManager : public StagePart {
   Battle::EVadovTeam GetCharacterTeam(const std::string& sceneObjectId) const;  // Undefined: no fighter
 
   // These move the fighters to the places of the attack, and the previous ones back to their own.
-  void SetVadovAttacker(const std::string& sceneObjectId);  // "": nobody
+  void SetVadovAttacker(const std::string& sceneObjectId);  // "" if there is nobody
   void SetVadovDefenders(const std::vector<std::string>& sceneObjectIds);
   const std::string& SelectedAttacker() const { return _selectedAttacker; }
   const std::vector<std::string>& SelectedDefenders() const { return _selectedDefenders; }

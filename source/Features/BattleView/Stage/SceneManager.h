@@ -17,7 +17,7 @@ class SceneManager : public StagePart {
   using StagePart::StagePart;
 
   void SetStage(EStage stage, bool shouldMirrorImage);
-  void SetAttacker(const std::string& attackerIdentifier);  // "": nobody
+  void SetAttacker(const std::string& attackerIdentifier);  // "" if there is nobody
   void SetDefenders(const std::vector<std::string>& defenderIdentifiers);
   void ResetFollowers();                                                 // all objects return to their default places
   void AimObject(const std::string& source, const std::string& target);  // turns the source to the target

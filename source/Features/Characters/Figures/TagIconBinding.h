@@ -14,7 +14,7 @@ class TagIconBinding : public ImageBinding {
   Engine::Vector3 LoadingWheelLocalScale() const override;  // no larger than the icon
 
  protected:
-  void ShowTag(const std::string& tag);  // "": none
+  void ShowTag(const std::string& tag);  // "" if there is none
 
  private:
   void ApplyAtlas(const AssetHandleRef& atlas);

@@ -30,7 +30,7 @@ struct WornGadgets {
 
  private:
   void Show(const GadgetSetUIData& worn, bool hasSlot);
-  void ShowIcon(const std::string& path);  // "": none
+  void ShowIcon(const std::string& path);  // "" if there is none
 
   std::string _iconPath;
   std::shared_ptr<IAssetHandle> _icon;

@@ -27,7 +27,7 @@ class CharacterStatsSkillsViewModel : public ViewModel {
   void OnHide() override;
 
  private:
-  std::shared_ptr<GICharacterAttributeData> Character() const;  // null: none
+  std::shared_ptr<GICharacterAttributeData> Character() const;  // null if there is none
   void LoadSkillsAndStats();
 
   Engine::Ref<CharacterStage> _stage;  // null: the character comes from SetUpCharacter

@@ -40,7 +40,7 @@ class RouletteViewModel : public InitializableViewModel {
   Engine::Ref<SoundPlayer> _sounds;
   SharedGuard _lock;  // from the spin until the last prize has been shown
   Engine::RoutineHandle _revealing;
-  Engine::Ref<WedgeDropFeedbackConfig> _feedback;  // of the present prize; none: it has no effects of its own
+  Engine::Ref<WedgeDropFeedbackConfig> _feedback;  // of the current prize; none: it has no effects of its own
   bool _isStill = true;
   DESCRIBED(RouletteViewModel)
 };

@@ -63,7 +63,7 @@ class GadgetStatsDetailsViewModel : public GadgetPanelViewModel {
   void ConfirmUnequip(bool isSwitch, Engine::Callback<void()> confirmed);
 
   Engine::Ref<GadgetChoice> _choice;
-  Gadget _gadget;  // null: none
+  Gadget _gadget;  // null if there is none
   GadgetLook _look;
   bool _showsWorn = false;  // this is the left panel
   bool _hasActions = true;  // false on the recycling screen

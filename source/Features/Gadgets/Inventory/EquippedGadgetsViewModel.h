@@ -17,7 +17,7 @@ class EquippedGadgetsViewModel : public ViewModel {
   PropertyBinding<bool> HasGadgetsFeature;
   PropertyBinding<bool> GadgetsListRequestFinished;  // false: the gadgets are still loading
   PropertyBinding<bool> CanOpenGadgetsInventory;     // the player has the character
-  PropertyBinding<int32_t> SelectedGadgetSlot;       // -1: none
+  PropertyBinding<int32_t> SelectedGadgetSlot;       // -1 if there is none
   PropertyBinding<std::string> CharacterName;
   PropertyBinding<std::shared_ptr<GICharacterAttributeData>> CharacterStrength;  // including all gadgets
   PropertyBinding<bool> ShowLevelUpNotificationBadge;

@@ -26,7 +26,7 @@ class GadgetsTopBarToggleManager : public Engine::Component {
   };
   Engine::Event<const UIStateMapForTopBar&> OnRefresh;  // another UI state has become the current one
 
-  UIStateMapForTopBar* GetCurrentUIStateMap();  // the one on the highest layer; null: no present state has a switch
+  UIStateMapForTopBar* GetCurrentUIStateMap();  // the one on the highest layer; null: no current state has a switch
   void RefreshUI();
 
   void HandleEnable() override;

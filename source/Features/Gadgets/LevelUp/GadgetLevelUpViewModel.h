@@ -57,7 +57,7 @@ class GadgetLevelUpViewModel : public ViewModel {
   void OnSliderPointerUp() { ShowBalloonAnimation = false; }
   void OnLevelUpButtonClick();
   void OnFindButtonClick();
-  void UpdateBindings();  // shows the present levels and prices
+  void UpdateBindings();  // shows the current levels and prices
   void ClosePopup();
 
   // The name for a rise of the primary stat, in ten-thousandths, by its luck.

@@ -18,7 +18,7 @@ class GadgetsRecycleViewModel : public ViewModel {
   PropertyBinding<RecyclerContext> GadgetsBinding;
   PropertyBinding<std::vector<GadgetSetItemContext>> GadgetSetListBinding;
   PropertyBinding<int32_t> AllGadgetsCount;           // of all sets
-  PropertyBinding<int32_t> CurrentTotalGadgetsCount;  // in the present list
+  PropertyBinding<int32_t> CurrentTotalGadgetsCount;  // in the current list
   PropertyBinding<bool> AllSetsButtonFeedback, NoGadgetsMessage;
   PropertyBinding<std::string> SelectedGadgetsLabel, SelectAllButtonText;
   PropertyBinding<int32_t> ScrapsObtainedPrediction;

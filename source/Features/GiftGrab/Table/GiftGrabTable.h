@@ -37,7 +37,7 @@ class GiftGrabTable : public Engine::Object {
   void GiveUp();
   void Recover();
   void HandleFailure(const ServerError* error);
-  void PlayClip(Engine::Ref<Engine::Clip> clip);  // replaces the present clip
+  void PlayClip(Engine::Ref<Engine::Clip> clip);  // replaces the current clip
 
  private:
   class Skips;
@@ -73,7 +73,7 @@ class GiftGrabTable : public Engine::Object {
   Engine::Ref<GiftGrabAnimationsContainer> _clips;
   Cards _cards;
 
-  Engine::RoutineHandle _running;            // the routine of the present state
+  Engine::RoutineHandle _running;            // the routine of the current state
   State _state = nullptr, _next = nullptr;   // null: not decided yet
   std::optional<GiftGrabCardContext> _card;  // the card that the player has picked
   std::optional<GiftGrabHit> _hit;

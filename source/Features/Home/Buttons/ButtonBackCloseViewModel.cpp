@@ -106,7 +106,7 @@ static int32_t Count() {
   return NotificationBadgeManager::Instance().GetNotificationValue<Node>("", true);
 }
 
-// The notifications of the present screen, which the player sees there anyway.
+// The notifications of the current screen, which the player sees there anyway.
 static int32_t CountHere() {
   static constexpr std::pair<const char*, int32_t (*)()> _counts[] = {
       {UI::PRIZE_BATTLE, &Count<BattleModesNotificationBadgeNode>},

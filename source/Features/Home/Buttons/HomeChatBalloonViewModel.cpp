@@ -135,7 +135,7 @@ void HomeChatBalloonViewModel::HandleMessages(const std::string& channel, const 
   if (channel != _channel || !messages) return;
   ForgetOtherChannel();
   const size_t count = messages->size();
-  // If a message can't be shown, the present line stays.
+  // If a message can't be shown, the current line stays.
   const auto lineAt = [&](size_t fromEnd, const Line& before) {
     return count < fromEnd ? Line() : LineOf((*messages)[count - fromEnd]).value_or(before);
   };

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// The house of the prize battles: its bar shows the trophies between the minimum of the present league and that of the
+// The house of the prize battles: its bar shows the trophies between the minimum of the current league and that of the
 // next.
 class HomeScreenBattleItem : public HomeScreenLeagueItem {
   PlayerFeatureType GetFeatureType() const override;

@@ -7,7 +7,7 @@ namespace Quib {
 class EnduranceTowerFacade;
 class EventCampaignController;
 
-// The picture of the present event on the front of its house.
+// The picture of the current event on the front of its house.
 class HomeScreenEventCampaignItem : public BaseHomeScreenItem {
  public:
   PropertyBinding<std::string> BannerImage;  // a path; empty: the picture of the model itself

@@ -50,7 +50,7 @@ class HomeScreenLeagueItem : public BaseHomeScreenItem {
   Engine::Ref<Engine::Animator> _shieldAnimator;
   Engine::Ref<LeaderboardFacade> _leaderboardFacade;
   std::string _leaderboardId;
-  League _currentLeague;           // null: unknown
+  League _currentLeague;           // null if unknown
   int32_t _lastTrophyAmount = -1;  // at the time of the last response
   LeaderboardLeaguePalleteLoader _shieldLoader;
   Engine::RoutineHandle _replacing;

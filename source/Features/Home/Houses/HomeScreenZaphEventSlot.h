@@ -53,7 +53,7 @@ class HomeScreenZaphEventSlot : public BaseHomeScreenUnlockableSlot {
   Engine::Ref<ZaphEventFacade> _zaphFacade;
   Engine::Ref<HomeScreenZaphEventItem> _zaphEventItem;  // null until the model is loaded
   Events _zaphEvents;
-  Event _homeScreenEvent;  // null: there is none
+  Event _homeScreenEvent;  // null if there is none
   Event _beginning;        // the camera is moving there for the beginning of this event; null: it isn't
   EZaphEventState _currentState = EZaphEventState::Idle;
   bool _atHomeScreen = false;

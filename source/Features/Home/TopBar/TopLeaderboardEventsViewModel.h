@@ -30,7 +30,7 @@ class TopLeaderboardEventsViewModel : public InitializableViewModel {
  private:
   using Info = std::shared_ptr<EventLeaderboardInfo>;
 
-  static Info Choose();  // null: there is none
+  static Info Choose();  // null if there is none
   void ShowEvent();
   void ShowLeague();
   void HandleState(const std::string&, const std::string&, int32_t, const Engine::Any&) { SetupButton(); }

@@ -52,7 +52,7 @@ class CameraInputManager : public Engine::Component {
 
   Engine::Vector2 _touchOrigin;
   float _lastMoveSpeed = 0;
-  bool _mustWaitZeroTouch = false;  // ignores the present touch until no finger is down
+  bool _mustWaitZeroTouch = false;  // ignores the current touch until no finger is down
   Engine::Ref<IInteractable> _target;
 
   bool _isAutoPanEnabled = false;

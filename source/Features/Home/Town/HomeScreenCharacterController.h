@@ -9,7 +9,7 @@ struct Renderer;
 
 namespace Quib {
 
-// A character in the town: its way between some places, and its present state.
+// A character in the town: its way between some places, and its current state.
 class HomeScreenCharacterController : public Engine::Component, public Morvent::IAnimatorStateExitHandler {
  public:
   using Waypoints = std::vector<Engine::Ref<Engine::SceneObject>>;

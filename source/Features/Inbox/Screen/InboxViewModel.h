@@ -44,7 +44,7 @@ class InboxViewModel : public InitializableViewModel {
 
   Engine::Ref<InboxFacade> _inbox;
   std::vector<Item> _items;
-  std::string _linkedMessageId;  // "": none
+  std::string _linkedMessageId;  // "" if there is none
   bool _wasLookingForAlliance = false;
   DESCRIBED(InboxViewModel)
 };

@@ -23,7 +23,7 @@ struct EventLeaderboardInfoRewardContext {
   const EventLeaderboardRewardRange& Reward() const { return Tier().RewardInfoMap.at(size_t(RewardRangeIndex)); }
   bool HighlightReward() const;            // the player has one of these places
   int32_t TopIndividualPlacement() const;  // 1 to 3 if the range is that place alone, else 0
-  int32_t GetRangeBoundScore() const { return Event->GetRangeBoundScore(TierIndex, RewardRangeIndex); }  // 0: unknown
+  int32_t GetRangeBoundScore() const { return Event->GetRangeBoundScore(TierIndex, RewardRangeIndex); }  // 0 if unknown
 };
 
 // Shows such a line; for the first three places also who holds them.

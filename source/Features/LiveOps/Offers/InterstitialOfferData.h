@@ -28,7 +28,7 @@ struct InterstitialOfferData {
   int64_t WarningColorDuration = 0;  // seconds before the end; 0: the countdown never changes its colour
   Engine::Color TimerStandardColor, TimerWarningColor;
 
-  Engine::Callback<int64_t()> RemainingPurchases;  // -1: there is no limit
+  Engine::Callback<int64_t()> RemainingPurchases;  // -1 for no limit
   Engine::Callback<bool(StoreFacade::Ended)> Buy;  // false: no purchase has begun
   Engine::Callback<void()> Seen;
 

@@ -57,7 +57,7 @@ class InterstitialOfferViewModel : public ViewModel {
   void Report(const char* interaction) const;
 
   Engine::Any _context;
-  std::shared_ptr<const InterstitialOfferData> _offer;  // null: there is none
+  std::shared_ptr<const InterstitialOfferData> _offer;  // null if there is none
   int32_t _price = 0;                                   // the number of cost items
   BundleAssetContainer<InterstitialOfferAssets> _assets;
   ServerCountdown _clock{RemainingTime, Engine::Bind<&InterstitialOfferViewModel::Hide>(this)};

@@ -26,7 +26,7 @@ class LoginCalendarChasePrizeViewModel : public InitializableViewModel {
   void UpdateView();  // to be called when the screen shows another calendar
 
  private:
-  std::shared_ptr<LoginCalendarInfo> ShownCalendar() const;  // null: none
+  std::shared_ptr<LoginCalendarInfo> ShownCalendar() const;  // null if there is none
   void Clear();
   void SetupCharacter(const LoginCalendarInfo& calendar);
   void SetupPrizeImage(const LoginCalendarInfo& calendar);

@@ -29,7 +29,7 @@ class LoginCalendarDropViewModel : public ViewModelOf<LoginCalendarDropInfo> {
  private:
   using Calendar = std::shared_ptr<LoginCalendarInfo>;
 
-  Calendar ShownCalendar() const;  // null: none
+  Calendar ShownCalendar() const;  // null if there is none
   void OnCalendarInfoUpdated(const std::map<std::string, Calendar>& updatedCalendars);
   void UpdateClaimedBindings(const LoginCalendarInfo& calendar);
   bool ShowItem();  // false: the catalogue doesn't know it yet

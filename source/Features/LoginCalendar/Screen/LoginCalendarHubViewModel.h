@@ -92,8 +92,8 @@ class LoginCalendarHubViewModel : public InitializableViewModel {
 
   Calendar _selected, _next;  // _next: the calendar that the transition will bring; null: none
   bool _isTransitionAnimationDone = true;
-  std::string _targetEventId;       // "": none
-  std::string _justBoughtEventKey;  // "": none
+  std::string _targetEventId;       // "" if there is none
+  std::string _justBoughtEventKey;  // "" if there is none
   bool _isClaiming = false;         // until the claim's animations have ended
   bool _finishedClaimAnimation = false, _finishedStreakBadgeAnimation = false;
   ServerCountdown _duration{DurationText, {}, "timer"};

@@ -59,7 +59,7 @@ class AccountConflictCellViewModel : public ViewModel {
 // The device continues as the other player, or this player takes over the account.
 class AccountConflictResolutionViewModel : public ExternalAccountPopupViewModel {
  public:
-  PropertyBinding<bool> LoadRemoteAccount;  // the present choice; true: the device continues as the other player
+  PropertyBinding<bool> LoadRemoteAccount;  // the current choice; true: the device continues as the other player
   PropertyBinding<std::string> CurrentPlayerNameBinding;
   PropertyBinding<int32_t> CurrentPlayerLevelBinding;
 

@@ -24,7 +24,7 @@ class PlayerTitlesViewModel : public BaseProfileViewModel {
   void HandleTitles(const TitlesReadyMessage&);
   void Close(bool reloadsCard);
 
-  std::string _selectedTitleId;  // "": none
+  std::string _selectedTitleId;  // "" if there is none
   DESCRIBED(PlayerTitlesViewModel)
 };
 

@@ -136,7 +136,7 @@ void LoadingScreenTipsViewModel::HandleFrame() {
 
 void LoadingScreenTipsViewModel::OnClick() {
   if (_numTips <= 0) return;
-  _tip = (_tip + Engine::Random::Range(1, std::max(2, _numTips))) % _numTips;  // any but the present one
+  _tip = (_tip + Engine::Random::Range(1, std::max(2, _numTips))) % _numTips;  // any but the current one
   const std::string key = StringUtils::TryFormat("LOADING_SCREEN_TIP_{0}", _tip);
   Tip = Localized(key);
 }

@@ -23,7 +23,7 @@ class LoadingScreenSO : public Engine::Object {
   void SetupLoadingScreen(std::vector<Client::TLoadingScreen> loadingScreens);
   Engine::Ref<Engine::Sprite> GetCurrentImage() const;  // none: the screen's own one
   std::string GetCurrentImagePath() const { return _currentImage ? _currentImage->AssetPath() : ""; }
-  void RefreshLoadingScreenImage();  // changes to the next picture; called when the present one has been seen
+  void RefreshLoadingScreenImage();  // changes to the next picture; called when the current one has been seen
 
  private:
   void HandleCatalogue();

@@ -33,7 +33,7 @@ void LoadingViewModel::HandleDestruction() {
   ViewModel::HandleDestruction();
 }
 
-// ---- The present step
+// ---- The current step
 
 void LoadingViewModel::HandleStep(const LoadingStepStartedMessage& message) {
   const ILoadingStep* step = message.Step.Get();

@@ -138,7 +138,7 @@ void SelectedCharacterButtonViewModel::UnloadEmplacedCharacter() {
   ClearBindings();
 }
 
-// The tag that the present event highlights, or else that of the character's region.
+// The tag that the current event highlights, or else that of the character's region.
 void SelectedCharacterButtonViewModel::UpdateTagIcon() {
   if (!_emplacedCharacter) return;
   const std::string& id = _emplacedCharacter->GameItem->Id();

@@ -28,7 +28,7 @@ class EnduranceTowerStageViewModel : public ViewModelOf<EnduranceTowerStageConte
   PropertyBinding<bool> ShowRewardsLoadingWheel;
   PropertyBinding<std::vector<std::shared_ptr<EnduranceTowerStageRewardContext>>> PossibleRewards;
 
-  std::shared_ptr<EnduranceTowerStageInfo> Stage() const;  // null: none
+  std::shared_ptr<EnduranceTowerStageInfo> Stage() const;  // null if there is none
   void OnShow() override;
   void OnHide() override;
   void HandleDisable() override;

@@ -13,7 +13,7 @@ class GIGadgetSet : public CatalogueItem<Client::TGadgetSet, GameItemType::Gadge
   const std::vector<Client::TGadgetSetEffect>& GadgetEffect() const { return Data().GadgetEffectList; }
   const std::string& BaseSetId() const { return Data().BaseSetId; }  // the set for which these gadgets count, too
   bool HasBaseSet() const { return !BaseSetId().empty(); }
-  std::string GetGadgetSetIconPath(const GameItemFacade& gameItemFacade) const;  // "": it has none
+  std::string GetGadgetSetIconPath(const GameItemFacade& gameItemFacade) const;  // "" if it has none
 };
 
 }  // namespace Quib

@@ -9,7 +9,7 @@ ENUM(ERewardIconRule, ShowRewards = 0, ShowDescription = 1);
 
 // How a product is offered.
 struct StoreProductOffer {
-  int32_t MaxPurchases = -1;  // -1: no limit
+  int32_t MaxPurchases = -1;  // -1 for no limit
   std::string ReplacedProductTag;
   bool SpecialButton = false;
   std::string CharacterOnCard;
@@ -34,7 +34,7 @@ class GIStoreOfferEvent
   using Offers = Client::ReceivedMap<std::string, Quib::StoreProductOffer>;
   const Offers& StoreProductOfferByTag() const { return _offers; }
   bool HasProductTag(std::string_view tag) const { return _offers.contains(tag); }
-  int32_t GetMaxPurchasesForProductTag(std::string_view tag) const;  // -1: no limit
+  int32_t GetMaxPurchasesForProductTag(std::string_view tag) const;  // -1 for no limit
   bool ReplacesProductTag(std::string_view tag) const { return !GetReplacementProductTagForProductTag(tag).empty(); }
   const std::string& GetReplacementProductTagForProductTag(std::string_view tag) const;  // "": none replaces it
 

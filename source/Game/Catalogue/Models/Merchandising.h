@@ -28,7 +28,7 @@ class Merchandising : public Engine::Object, public ILocalizableItem, public IAs
   const std::string& IconUrl() const;
   const std::vector<std::string>& Tags() const;  // of the gacha wheels with which a banner shows
   const AssetMap& AssetsMap() const override { return _assetsMap; }
-  const std::string& GetAssetId(EAssetType assetType) const { return _assetsMap[assetType]; }  // "": none
+  const std::string& GetAssetId(EAssetType assetType) const { return _assetsMap[assetType]; }  // "" if there is none
   std::string GetLocalizationKey(std::string_view keyType) const override;
   bool HasLocalizationKey(std::string_view keyType) const;
 

@@ -70,7 +70,7 @@ class PlayerScheduledPeriodicReward : public PlayerItemOf<PlayerScheduledPeriodi
 class PlayerItemDeliverySlot : public PlayerItemOf<PlayerItemDeliverySlot> {
  public:
   int64_t NextDeliveryTime = 0;
-  std::string StoredCrate;  // "": none
+  std::string StoredCrate;  // "" if there is none
 
   explicit PlayerItemDeliverySlot(const Client::TPlayerDeliverySlot& record);
 };

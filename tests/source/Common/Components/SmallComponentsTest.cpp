@@ -260,7 +260,7 @@ TEST_F(SmallComponentsTest, AMarkShowsEachTap) {
   touch(260);
   EXPECT_NEAR(Object("Mark").Position().X - place, 60, 0.1f);
   App->Frames(40);
-  EXPECT_TRUE(Object("Mark").IsActive());  // the second touch has started the clip anew
+  EXPECT_TRUE(Object("Mark").IsActive());  // the second touch has started the clip again
   App->Frames(15);
   EXPECT_FALSE(Object("Mark").IsActive());
 }

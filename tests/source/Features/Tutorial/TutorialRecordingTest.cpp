@@ -51,7 +51,7 @@ struct Search {
   const char* Name;
   std::vector<Respond> Responses;
   int32_t Step, Moment;
-  int32_t Found;  // -1: none
+  int32_t Found;  // -1 if there is none
 };
 struct TutorialSearchTest : testing::TestWithParam<Search> {};
 

@@ -56,7 +56,7 @@ struct WarCameraTest : PlayedWar {
   static Vector2 PlaceOf(const std::string& nodeId) {
     return Engine::Camera::Main()->ToScreen(NodeOf(nodeId).GroundPivotPosition() + Engine::Vector3{0, 0.5f, 0});
   }
-  static std::string OpenedNode() {  // "": none
+  static std::string OpenedNode() {  // "" if there is none
     const auto node = UIManagerUtils::GetContextForState("ALLIANCE_WARS_ENEMY_NODE_POPUP").As<WarNodeStateInfo>();
     return Shows("ALLIANCE_WARS_ENEMY_NODE_POPUP") && node ? node->Id : "";
   }

@@ -67,7 +67,7 @@ struct MissionsFacadeTest : ClockedGame {
 };
 
 TEST_F(MissionsFacadeTest, NewPlacesAreReportedOnEachScreenThatShowsThem) {
-  EXPECT_FALSE(Missions->HasNewAvailableSlots(Slots));  // the first check only stores the present places
+  EXPECT_FALSE(Missions->HasNewAvailableSlots(Slots));  // the first check only stores the current places
   Calls->Mission->Unlocked = 4;
   EXPECT_TRUE(Missions->HasNewAvailableSlots(Slots));
   Missions->DismissNewSlotsNotification(LevelUpScreen);

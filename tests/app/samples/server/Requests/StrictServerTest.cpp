@@ -133,7 +133,7 @@ TEST_F(StrictServerTest, ALimitedProductIsOnlySoldThroughItsOffer) {
   EXPECT_EQ(now, tickets);  // it can't be bought without the offer, which counts the purchases
 }
 
-// The server returns the present number, not the one after the last battle.
+// The server returns the current number, not the one after the last battle.
 TEST_F(StrictServerTest, WarHornsRefillOverTime) {
   static constexpr int64_t minute = 60'000;
   const struct {
