@@ -33,8 +33,8 @@ struct CallRules {
   bool ShouldSendOnce = false;     // never resent if the server may have processed it already
   // For calls that pay or claim something. Such a call is sent once, and after a failure the player's items are
   // reloaded. If there was no response, the caller is notified only after the reload.
-  bool IsPayment = false;
-  bool IsReadOnly = false;  // for a call that is sent once: it can't change what the player has
+  bool ShouldReloadItems = false;
+  bool ShouldIgnoreLostResponse = false;  // for a call that is sent once: its failure needs no reload of the items
   // The error with which the server refuses a retry if the first attempt has succeeded and only its response was lost.
   // The player isn't told of it.
   std::optional<TECustomErrorType> AlreadyDoneError;
@@ -47,7 +47,7 @@ struct CallRules {
   bool IsBattleCritical = false;
   bool IsNeededToStart = false;  // the game can't start without the response, so it waits for it rather than restart
 
-  bool IsSentOnce() const { return ShouldSendOnce || IsPayment; }
+  bool IsSentOnce() const { return ShouldSendOnce || ShouldReloadItems; }
 };
 
 }  // namespace Quib::Client

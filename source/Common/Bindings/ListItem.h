@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Calls a function of an item's view model: NotifyItem(item, &ViewModel::SetData, element). If it fails, that is logged,
+// Calls a function of an item's view model: NotifyItem(item, &ViewModel::SetData, element). An error is logged,
 // and the rest of the list isn't affected.
 template <class... P, class... A>
 void NotifyItem(ViewModel& item, void (ViewModel::*what)(P...), const A&... arguments) {

@@ -31,7 +31,7 @@ void AdvertisementServiceOnline::Claim(const Extras& extras, const Claimed& clai
     Engine::FrameClock::Guard("The reward of a video could not be shown", [&] { claimed(reply); });
     _parent.PassOnChanges(reply);
   };
-  Call<Client::ClaimAdRewardsPlacement>(request, {.ShouldApplyChanges = false, .IsPayment = true}, take,
+  Call<Client::ClaimAdRewardsPlacement>(request, {.ShouldApplyChanges = false, .ShouldReloadItems = true}, take,
                                         std::move(failed));
 }
 

@@ -29,7 +29,7 @@ using Error = Client::TECustomErrorType;
 
 static const ClientServices::Entry<AllianceServiceOnline> _entry(17);
 static const CallRules _alliance{.Group = EServiceErrorGroup::Alliance, .ShouldReportFirst = true};
-static const CallRules _once{.IsPayment = true};  // a repeated call would act twice, or be refused
+static const CallRules _once{.ShouldReloadItems = true};  // a repeated call would act twice, or be refused
 static const CallRules _roleChange{
     .Group = EServiceErrorGroup::Alliance, .ShouldReportFirst = true, .ShouldSendOnce = true};
 
@@ -152,8 +152,8 @@ void AllianceServiceOnline::UpdateAllianceMetadata(Id metadata, Done done, Done 
 
 // ERROR_ALLIANCE_UNAVAILABLE counts as success: the player may have left on another device.
 void AllianceServiceOnline::LeaveDisbandAlliance(Done done, Done failed) {
-  auto fail = [done, tell = MakeReportFailure(EServiceErrorGroup::Alliance, std::move(failed))](const auto& error) {
-    error.Refuses(Error::ERROR_ALLIANCE_UNAVAILABLE) ? done() : tell(error);
+  auto fail = [done, report = MakeReportFailure(EServiceErrorGroup::Alliance, std::move(failed))](const auto& error) {
+    error.Refuses(Error::ERROR_ALLIANCE_UNAVAILABLE) ? done() : report(error);
   };
   Call<Client::LeaveAlliance>(_once, done, MakeSuccessIfAllianceChanged(done, std::move(fail), /*isLeaving=*/true));
 }
@@ -164,7 +164,7 @@ void AllianceServiceOnline::CheckMembership(Id allianceId, Id playerId, Done kic
   Client::TGetAllianceProfileRequest request;
   request.AllianceId = allianceId;
   Call<Client::GetAllianceProfile>(
-      request, {.Priority = RequestQueue::Low, .ShouldSendOnce = true, .IsReadOnly = true},
+      request, {.Priority = RequestQueue::Low, .ShouldSendOnce = true, .ShouldIgnoreLostResponse = true},
       [kicked, playerId](const Client::TGetAllianceProfileResponse& response) {
         using enum Client::TEJoinRequestState;
         const std::vector<Client::TAlliancePlayer>& players = response.SharedAlliance->Players;

@@ -256,8 +256,8 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
   Engine::Ref<BackButtonFacade> _backButtonFacade;
   Engine::Ref<GadgetService> _gadgetService;
 
-  // A request is running while `_requestedAllianceId` is set. Every outcome must call `NotifyWaitingCallers`, or there would never be
-  // another request.
+  // A request is running while `_requestedAllianceId` is set. Every outcome must call `NotifyWaitingCallers`, or there
+  // would never be another request.
   std::string _requestedAllianceId;            // the alliance whose war is being requested
   std::vector<WaitingCaller> _waitingCallers;  // the callers that wait for the response
   bool _isOutdated = false;                    // an update has arrived during the request: its response may lack it

@@ -174,7 +174,7 @@ void AllianceWarsServiceOnline::UpgradeAttackBuff(Id eventId, Id warGroupId, Id 
   request.BuffId = buffId;
   request.Contribution = contribution;
   Call<Client::AllianceWarUpgradeAttackBuff>(
-      request, {.Group = AllianceWars, .Priority = High, .ShouldReportFirst = true, .IsPayment = true},
+      request, {.Group = AllianceWars, .Priority = High, .ShouldReportFirst = true, .ShouldReloadItems = true},
       [upgraded = std::move(upgraded)](const Client::TAllianceWarBuffResponse& response) {
         upgraded(response.BuffId, response.TotalContributions);
       },
@@ -233,7 +233,7 @@ void AllianceWarsServiceOnline::ClaimWarResultRewards(Id eventId, Id warGroupId,
                                                       Engine::Callback<void(const Drops&)> claimed, Failed failed) {
   Call<Client::AllianceWarClaimRewards>(
       InWar<Client::TAllianceWarClaimRequest>(eventId, warGroupId),
-      {.Group = AllianceWars, .Priority = Immediate, .IsPayment = true},
+      {.Group = AllianceWars, .Priority = Immediate, .ShouldReloadItems = true},
       [claimed = std::move(claimed)](const Client::TAllianceWarClaimResponse& response) {
         claimed(GIItemDropEntity::Parse(response.ItemDrops));
       },

@@ -362,7 +362,8 @@ void BattleModeServiceOnline::RequestStageAutoWin(const StageInfo& stage, int32_
     end(DropsOf(reply));
   };
   Call<AutoWin>(
-      request, {.Group = EServiceErrorGroup::BattleModes, .Priority = RequestQueue::Immediate, .IsPayment = true},
+      request,
+      {.Group = EServiceErrorGroup::BattleModes, .Priority = RequestQueue::Immediate, .ShouldReloadItems = true},
       Engine::Bind(this, std::move(take)),
       Engine::Bind(this, [end](const ErrorResponse& error) { end(The<LostResponses>()->GainsSince(error)); }));
 }

@@ -20,7 +20,7 @@ namespace Quib {
 static const ClientServices::Entry<CharacterPromotionService> _entry(10);
 
 static constexpr CallRules _rules{.Group = EServiceErrorGroup::CharacterPromotion};
-static constexpr CallRules _paying{.Group = EServiceErrorGroup::CharacterPromotion, .IsPayment = true};
+static constexpr CallRules _rulesWithReload{.Group = EServiceErrorGroup::CharacterPromotion, .ShouldReloadItems = true};
 
 static CallRules Reading(bool unrestricted) {
   return {.Group = EServiceErrorGroup::CharacterPromotion,
@@ -125,7 +125,7 @@ void CharacterPromotionService::RequestGetPlayerPromotionStoreOffers(Offered don
 
 void CharacterPromotionService::RequestRefreshPromotionStore(Offered done, Done failed) {
   Call<Client::RefreshPromotionStoreOffers>(
-      _paying,
+      _rulesWithReload,
       Engine::Bind(this,
                    [this, done = std::move(done)](const Client::TGetPlayerPromotionStoreResponse& response) {
                      const RotationStoreInfo info = ApplyOffers(response);
@@ -137,7 +137,7 @@ void CharacterPromotionService::RequestRefreshPromotionStore(Offered done, Done 
 void CharacterPromotionService::RequestPurchasePromotionOffer(const std::string& characterId, Done done, Done failed) {
   Client::TPurchaseCharacterPromotionRequest request;
   request.CharacterId = characterId;
-  Call<Client::PurchasePromotionStoreOffer>(request, _paying, std::move(done), std::move(failed));
+  Call<Client::PurchasePromotionStoreOffer>(request, _rulesWithReload, std::move(done), std::move(failed));
 }
 
 // The highest promotions come first. Offers for characters that the catalogue lacks are left out.

@@ -265,8 +265,8 @@ void GiftGrabFacade::ReturnFromSearch() {
 
 void GiftGrabFacade::RequestCardHit(int32_t cardPosition, const std::string& instanceId,
                                     Engine::Callback<void(const GiftGrabHit&)> hit, Failed failed) {
-  const auto take = [this, told = std::move(hit)](const GiftGrabHit& result) {
-    told(result);
+  const auto take = [this, callback = std::move(hit)](const GiftGrabHit& result) {
+    callback(result);
     OnGiftGrabHit.Raise(result);
   };
   _giftGrabService->RequestHitCard(cardPosition, instanceId, Engine::Bind(this, take), std::move(failed));

@@ -21,7 +21,8 @@ static CallRules MakeRules(EServiceErrorGroup group, bool isUnrestricted) {
           .ShouldReportFirst = true,
           .IsUnrestricted = isUnrestricted};
 }
-static constexpr CallRules _paying{.Group = EServiceErrorGroup::GiftGrab, .ShouldReportFirst = true, .IsPayment = true};
+static constexpr CallRules _rulesWithReload{
+    .Group = EServiceErrorGroup::GiftGrab, .ShouldReportFirst = true, .ShouldReloadItems = true};
 
 static FailureListener OfRefusal(GiftGrabService::Failed failed) {
   return [failed = std::move(failed)](const Client::ErrorResponse& error) {
@@ -48,7 +49,7 @@ void GiftGrabService::RequestEvaluate(StatusListener callback, Failed failed, bo
 }
 void GiftGrabService::RequestEvaluateOnce(StatusListener callback, Failed failed) {
   CallRules rules = MakeRules(EServiceErrorGroup::Unknown, false);
-  rules.ShouldSendOnce = rules.IsReadOnly = true;
+  rules.ShouldSendOnce = rules.ShouldIgnoreLostResponse = true;
   Evaluate(std::move(callback), std::move(failed), rules);
 }
 
@@ -66,7 +67,7 @@ void GiftGrabService::RequestEnter(StatusListener entered, int64_t nextResetTime
   const auto take = [entered = std::move(entered), nextResetTime](const Client::TGiftGrabEnterResponse& response) {
     entered(std::make_shared<GiftGrabStatus>(response, nextResetTime));
   };
-  Call<Client::EnterGiftGrab>(Client::TGiftGrabEnterRequest(), _paying, take, OfRefusal(std::move(failed)));
+  Call<Client::EnterGiftGrab>(Client::TGiftGrabEnterRequest(), _rulesWithReload, take, OfRefusal(std::move(failed)));
 }
 
 void GiftGrabService::RequestHitCard(int32_t cardPosition, const std::string& instanceId,
@@ -91,13 +92,13 @@ void GiftGrabService::RequestExit(const std::string& instanceId, Engine::Callbac
   const auto take = [ended = std::move(ended)](const Client::TGiftGrabExitResponse& response) {
     ended(response.ItemDrops);
   };
-  Call<Client::ExitGiftGrab>(request, _paying, take, OfRefusal(std::move(failed)));
+  Call<Client::ExitGiftGrab>(request, _rulesWithReload, take, OfRefusal(std::move(failed)));
 }
 
 void GiftGrabService::RequestRecoverFromBust(const std::string& instanceId, Done recovered, Failed failed) {
   Client::TGiftGrabRecoverRequest request;
   request.InstanceId = instanceId;
-  Call<Client::RecoverGiftGrab>(request, _paying, std::move(recovered), OfRefusal(std::move(failed)));
+  Call<Client::RecoverGiftGrab>(request, _rulesWithReload, std::move(recovered), OfRefusal(std::move(failed)));
 }
 
 }  // namespace Quib

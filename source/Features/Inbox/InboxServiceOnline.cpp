@@ -81,7 +81,7 @@ void InboxServiceOnline::ClaimMessage(const std::string& messageId, Engine::Call
         PlayerItemDropAsync::ParseRequestDrops(reply.RequestItemDrops(), drops);
         claimed(drops);
       };
-  Call<Client::ClaimPlayerInboxMessage>(request, {.Group = EServiceErrorGroup::Inbox, .IsPayment = true}, take,
+  Call<Client::ClaimPlayerInboxMessage>(request, {.Group = EServiceErrorGroup::Inbox, .ShouldReloadItems = true}, take,
                                         std::move(failed));
 }
 

@@ -68,8 +68,8 @@ struct InfoPage {
   static std::string TextAbout(const ILocalizableItem& item);  // "" if there is none
 };
 
-// Creates the pages of an info popup, which gets a new strategy each time that it opens. The popup calls CreatePage when it
-// opens, after each step, and once a second, so that it shows all changes.
+// Creates the pages of an info popup, which gets a new strategy each time that it opens. The popup calls CreatePage
+// when it opens, after each step, and once a second, so that it shows all changes.
 class InfoPopupStrategy : public Engine::Object {
  public:
   virtual InfoPage CreatePage() = 0;

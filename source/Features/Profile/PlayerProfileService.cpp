@@ -143,7 +143,7 @@ void PlayerProfileService::BuyChangePlayerName(const std::string& name, BuyChang
   TBuyNameChangeRequest request;
   request.DesiredName = name;
   CallRules rules = _callRules;
-  rules.IsPayment = true;
+  rules.ShouldReloadItems = true;
   Call<Client::BuyChangePlayerName>(
       request, rules,
       Engine::Bind(this, [this, name, callback](

@@ -40,8 +40,9 @@ void TuneUpsService::RequestGetAdvancedTuneUpsConfig() {
 }
 
 void TuneUpsService::RequestCollectAtomsRequest(Engine::Callback<void()> collected, Engine::Callback<void()> failed) {
-  Call<CollectAtoms>({.Group = EServiceErrorGroup::TuneUps, .Priority = RequestQueue::Immediate, .IsPayment = true},
-                     std::move(collected), std::move(failed));
+  Call<CollectAtoms>(
+      {.Group = EServiceErrorGroup::TuneUps, .Priority = RequestQueue::Immediate, .ShouldReloadItems = true},
+      std::move(collected), std::move(failed));
 }
 
 // The listeners for an evolution are called at once, even if it has failed.

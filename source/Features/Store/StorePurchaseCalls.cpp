@@ -316,7 +316,8 @@ FailureListener StoreService::AfterPayment(ResultCallback finished) {
 void StoreService::ConfirmPendingPurchaseTransactionProduct(const MobilePurchase& purchase, int32_t usdAmount,
                                                             ResultCallback callback) {
   // This request is repeated until the payment is settled, so no failure is shown, and no other request waits for it.
-  Confirm(purchase, usdAmount, {.Priority = RequestQueue::Low, .ShouldSendOnce = true, .IsReadOnly = true}, callback,
+  Confirm(purchase, usdAmount,
+          {.Priority = RequestQueue::Low, .ShouldSendOnce = true, .ShouldIgnoreLostResponse = true}, callback,
           [callback](const ErrorResponse& error) { callback(PurchaseProductResult(error)); });
 }
 

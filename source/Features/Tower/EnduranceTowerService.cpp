@@ -19,7 +19,7 @@ using namespace Client;
 
 static const ClientServices::Entry<EnduranceTowerService> _entry(46);
 static constexpr CallRules _rules{.Group = EServiceErrorGroup::EnduranceTower};
-static constexpr CallRules _paying{.Group = EServiceErrorGroup::EnduranceTower, .IsPayment = true};
+static constexpr CallRules _rulesWithReload{.Group = EServiceErrorGroup::EnduranceTower, .ShouldReloadItems = true};
 
 static bool IsInBattle() { return The<QuibStateManager>()->IsInVadovState(); }
 
@@ -79,7 +79,7 @@ void EnduranceTowerService::RequestHeal(const EnduranceTowerHeal& heal, Done hea
   request.ItemId = heal.ItemId;
   request.ReviveCurveCounter = heal.ReviveCounter;
   request.PredefinedAttacker = heal.IsPredefinedAttacker;
-  Call<EnduranceTowerRevive>(request, _paying, std::move(healed), std::move(failed));
+  Call<EnduranceTowerRevive>(request, _rulesWithReload, std::move(healed), std::move(failed));
 }
 
 void EnduranceTowerService::RequestClaimStash(Id eventId, Id stageId,
@@ -92,7 +92,7 @@ void EnduranceTowerService::RequestClaimStash(Id eventId, Id stageId,
     claimed(GIItemDropEntity::Parse(response.ItemDrops),
             std::make_shared<EnduranceTowerState>(*response.EnduranceTowerState, false));
   };
-  Call<EnduranceTowerClaimStash>(request, _paying, take, std::move(failed));
+  Call<EnduranceTowerClaimStash>(request, _rulesWithReload, take, std::move(failed));
 }
 
 // ---- Battles

@@ -173,7 +173,7 @@ void ZaphEventServiceOnline::ClaimBattleAchievement(Id eventId, Id achievementId
     PlayerItemDropAsync::ParseRequestDrops(reply.RequestItemDrops(), drops);
     claimed(drops);
   };
-  Call<ClaimBossAchievement>(request, {.Group = EServiceErrorGroup::ZaphEvent, .IsPayment = true}, take,
+  Call<ClaimBossAchievement>(request, {.Group = EServiceErrorGroup::ZaphEvent, .ShouldReloadItems = true}, take,
                              std::move(failed));
 }
 

@@ -120,7 +120,7 @@ void InventoryService::RequestConsumePotions(const std::string& characterId, con
   request.RecipeId = recipeId;
   for (const auto& potion : potions) ++request.PotionIdsAndCycles[potion->Id()];
   Call<ProcessConsumePotionRecipeWithMultiplier>(
-      request, {.Group = EServiceErrorGroup::Inventory, .IsPayment = true}, [callback] { callback(true); },
+      request, {.Group = EServiceErrorGroup::Inventory, .ShouldReloadItems = true}, [callback] { callback(true); },
       [callback] { callback(false); });
 }
 
@@ -207,7 +207,7 @@ void InventoryService::OpenCrate(const std::string& playerCrateId, const std::st
   auto take = [onSuccess = std::move(onSuccess)](const TProcessRecipeResponse& response) {
     onSuccess(GIItemDropEntity::Parse(response.ItemDrops));
   };
-  Call<TCall>(request, {.Group = EServiceErrorGroup::Crate, .Priority = RequestQueue::High, .IsPayment = true},
+  Call<TCall>(request, {.Group = EServiceErrorGroup::Crate, .Priority = RequestQueue::High, .ShouldReloadItems = true},
               std::move(take), Engine::Bind(this, std::move(look)));
 }
 

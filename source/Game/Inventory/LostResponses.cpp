@@ -96,7 +96,7 @@ void LostResponses::HandleQueue(const Engine::Ref<Client::Request>& request, Cli
   if (action != Action::RequestDequeuedError || !request->Rules.IsSentOnce() ||
       !request->ErrorResponse->MayHaveBeenExecuted())
     return;
-  if (request->Rules.IsReadOnly) return;
+  if (request->Rules.ShouldIgnoreLostResponse) return;
   RememberAmounts();
   EventProxy::StopCoroutine(_nextReload);
   _nextReload =

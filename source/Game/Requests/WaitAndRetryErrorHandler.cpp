@@ -105,9 +105,9 @@ void WaitAndRetryErrorHandler::CountAsUnanswered(const Client::ErrorResponse& er
 }
 
 void WaitAndRetryErrorHandler::FailQuietly(const Client::ErrorResponse& error, const Client::Request& request) {
-  Client::ErrorResponse told = error;
-  told.IsShownToPlayer = true;
-  request.OnErrorCallback(told);
+  Client::ErrorResponse response = error;
+  response.IsShownToPlayer = true;
+  request.OnErrorCallback(response);
 }
 
 Engine::Routine WaitAndRetryErrorHandler::AskOtherService(Client::ErrorResponse error, SharedRequest request) {

@@ -20,19 +20,19 @@ class ResponseListener : public Engine::Callback<void(const Client::TypedParsedS
   ResponseListener() = default;
   template <class F>
     requires(!std::derived_from<F, Listener>)
-  ResponseListener(F told) : Listener(MakeListener(std::move(told))) {}
+  ResponseListener(F callback) : Listener(MakeListener(std::move(callback))) {}
 
  private:
   template <class F>
-  static Listener MakeListener(F told) {
+  static Listener MakeListener(F callback) {
     if constexpr (std::convertible_to<F, Listener>) {
-      return told;
+      return callback;
     } else if constexpr (std::convertible_to<F, Engine::Callback<void()>>) {
-      return [told = Engine::Callback<void()>(std::move(told))](const Reply&) { told(); };
+      return [callback = Engine::Callback<void()>(std::move(callback))](const Reply&) { callback(); };
     } else {
-      return [told = Engine::Callback<void(const TR&)>(std::move(told))](const Reply& reply) {
+      return [callback = Engine::Callback<void(const TR&)>(std::move(callback))](const Reply& reply) {
         std::shared_ptr<const TR> response = reply.ServiceResponse();
-        told(response ? *response : TR());  // the server leaves out an empty record
+        callback(response ? *response : TR());  // the server leaves out an empty record
       };
     }
   }
@@ -46,15 +46,15 @@ class FailureListener : public Engine::Callback<void(const Client::ErrorResponse
   FailureListener() = default;
   template <class F>
     requires(!std::derived_from<F, Listener>)
-  FailureListener(F told) : Listener(MakeListener(std::move(told))) {}
+  FailureListener(F callback) : Listener(MakeListener(std::move(callback))) {}
 
  private:
   template <class F>
-  static Listener MakeListener(F told) {
+  static Listener MakeListener(F callback) {
     if constexpr (std::convertible_to<F, Listener>) {
-      return told;
+      return callback;
     } else {
-      return [told = Engine::Callback<void()>(std::move(told))](const Client::ErrorResponse&) { told(); };
+      return [callback = Engine::Callback<void()>(std::move(callback))](const Client::ErrorResponse&) { callback(); };
     }
   }
 };

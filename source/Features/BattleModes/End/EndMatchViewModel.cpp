@@ -80,7 +80,7 @@ void EndMatchViewModel::RequestRewards() {
   HasRewards = true;
   const auto hashes = _stage->GetRewardsHashReference(_endMatchSystem->Stars);
   const Engine::Callback<void()> showReceived =
-      Engine::Bind(this, [this, told = _endMatchSystem->Rewards] { ShowRewards(told); });
+      Engine::Bind(this, [this, rewards = _endMatchSystem->Rewards] { ShowRewards(rewards); });
   if (hashes.empty()) return showReceived();
   The<RewardsFacade>()->ListRewardHashInfo(hashes, Engine::Bind<&EndMatchViewModel::ApplyTables>(this), showReceived);
 }

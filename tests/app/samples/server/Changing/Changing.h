@@ -33,10 +33,10 @@ struct Amount {
 ENUM(Times, Again, Once);  // whether the action can be repeated
 struct Action {
   std::string Name;
-  // The taps, separated by " > ": `Route` leads from home to the place where the price is shown, `Taps` from there to the
-  // tap that pays. "Claim#2" is the second button with that text, "=Robin" is typed, "Back" is the phone's back key.
-  // After a tap that ends with "..." there is a moment before its response, as there is after the last tap. A step that
-  // begins with "/" is a cheat (Cheats.h, BattleCheats.h):
+  // The taps, separated by " > ": `Route` leads from home to the place where the price is shown, `Taps` from there to
+  // the tap that pays. "Claim#2" is the second button with that text, "=Robin" is typed, "Back" is the phone's back
+  // key. After a tap that ends with "..." there is a moment before its response, as there is after the last tap. A step
+  // that begins with "/" is a cheat (Cheats.h, BattleCheats.h):
   //   "/give gems 50 > /house Store > SHOP > Gold > 20", "Buy > Yes"
   std::string Route, Taps;
   Amount Price, Gain;
