@@ -55,7 +55,7 @@ Engine::Bytes Nest(size_t levels, WireFormat format) {
 
 }  // namespace
 
-TEST(DamagedBytes, EndInARecordOrAnError) {
+TEST(DamagedBytes, DamagedBytesEndInARecordOrAnError) {
   const int rounds = std::getenv("LONG_RUNS") ? 400 : 4;
   RandomRecord random(11);
   int readable = 0, unreadable = 0;
@@ -89,7 +89,7 @@ TEST(DamagedBytes, EndInARecordOrAnError) {
   EXPECT_GT(unreadable, 100 * rounds);
 }
 
-TEST(DamagedBytes, EveryCutIsNoticed) {
+TEST(DamagedBytes, TruncatedBytesAreRejected) {
   RandomRecord random(5);
   auto catalogue = random.Make<TListModelsResponse>();
   for (WireFormat format : _formats) {
@@ -101,7 +101,7 @@ TEST(DamagedBytes, EveryCutIsNoticed) {
   }
 }
 
-TEST(DamagedBytes, NestingIsBounded) {
+TEST(DamagedBytes, RecordsNestedTooDeeplyAreRejected) {
   for (WireFormat format : _formats) {
     EXPECT_NO_THROW(ThriftConvert::DeserializeObject<TString>(Nest(64, format), format));
     EXPECT_THROW(ThriftConvert::DeserializeObject<TString>(Nest(65, format), format), DepthLimitError);
@@ -113,7 +113,7 @@ TEST(DamagedBytes, NestingIsBounded) {
 }
 
 // A proxy or a hotel's network may respond in place of the server, with status 200.
-TEST(DamagedBytes, NoPageIsAnAnswer) {
+TEST(DamagedBytes, AWebPageIsNotAcceptedAsAResponse) {
   for (std::string page : {" <!DOCTYPE html>", "Please log in", "<html>"}) {
     page.resize(200, 'p');
     const std::span bytes(reinterpret_cast<const uint8_t*>(page.data()), page.size());
@@ -122,7 +122,7 @@ TEST(DamagedBytes, NoPageIsAnAnswer) {
 }
 
 // The count in a container's header may be wrong.
-TEST(DamagedBytes, CountsAreNotBelieved) {
+TEST(DamagedBytes, AWrongCountDoesNotExhaustTheMemory) {
   // Two billion records; then as many as there are bytes, none of which is a valid record.
   Engine::Bytes huge{0x29, 0xfc, 0xff, 0xff, 0xff, 0xff, 0x07, 0x00};
   EXPECT_THROW(ThriftConvert::DeserializeObject<TGetQuestsResponse>(huge), DataEndsEarlyError);
@@ -134,7 +134,7 @@ TEST(DamagedBytes, CountsAreNotBelieved) {
 }
 
 // A few megabytes of empty records would need gigabytes of memory.
-TEST(DamagedBytes, EmptyRecordsAreNotTakenWithoutLimit) {
+TEST(DamagedBytes, CollectionsOfEmptyRecordsAreLimited) {
   struct Case {
     const char* Name;
     const RecordTable& Table;

@@ -14,7 +14,7 @@
 
 using namespace Quib::Client;
 
-TEST(Record, FieldsReadAsTheirValues) {
+TEST(Record, FieldsConvertToTheirValues) {
   TToken token;
   EXPECT_EQ(token.QuantityCap, 0);
   EXPECT_FALSE(token.QuantityCap.IsSet());
@@ -30,7 +30,7 @@ TEST(Record, FieldsReadAsTheirValues) {
   EXPECT_EQ(Engine::Any(token.Name), Engine::Any("Shield"));
 }
 
-TEST(Record, WhatHoldsSomethingIsSet) {
+TEST(Record, AFieldIsSetOnceItHasContent) {
   TGetQuestsResponse response;
   EXPECT_FALSE(response.RegularMainQuests.IsSet());
   response.RegularMainQuests.emplace_back();
@@ -54,7 +54,7 @@ TEST(Record, DefaultsAreSetFromTheStart) {
   EXPECT_TRUE(TGetQuestsRequest().QuestsSeen.IsSet());
 }
 
-TEST(Record, CopiesAreDeep) {
+TEST(Record, CopiesOfRecordsAreDeep) {
   RandomRecord random(3);
   random.Density = 1;
   for (const StandardRecord& kind : StandardRecords()) {
@@ -89,7 +89,7 @@ TEST(Record, MapsStaySorted) {
   EXPECT_EQ(set, (std::vector<int>{0, 1, 2, 3}));
 }
 
-TEST(RecordText, ShowsWhatIsSet) {
+TEST(RecordText, ARecordPrintsOnlyItsSetFields) {
   TToken token;
   EXPECT_EQ(token.ToString(), "TToken()");
   token.Id = "t1";
@@ -103,7 +103,7 @@ TEST(RecordText, ShowsWhatIsSet) {
   EXPECT_EQ(token.ToString(), "TToken(Behaviour: 12345)");
 }
 
-TEST(RecordText, MasksSecrets) {
+TEST(RecordText, PrintedRecordsMaskSecrets) {
   TLoginV2Response response;
   response.AccessToken->Key = "hunter2";
   response.Credentials->Login = "player";
@@ -114,7 +114,7 @@ TEST(RecordText, MasksSecrets) {
 }
 
 // A new field whose name suggests a secret must be marked as secret or not.
-TEST(RecordText, KnowsAllSecrets) {
+TEST(RecordText, AllSecretFieldsAreMarked) {
   const std::set<std::string> harmless{};
   for (const StandardRecord& kind : StandardRecords()) {
     for (const FieldEntry& field : *kind.Table) {

@@ -45,7 +45,7 @@ LoginV2 MakeLogin(Caller& caller) {
 
 }  // namespace
 
-TEST(Request, CarriesItsRecordAndHeaders) {
+TEST(Request, ARequestCarriesItsRecordAndHeaders) {
   Caller caller;
   LoginV2 login = MakeLogin(caller);
   login.BasePath = "https://game.example";
@@ -64,7 +64,7 @@ TEST(Request, CarriesItsRecordAndHeaders) {
   EXPECT_EQ(any.Headers["accessToken"], "second");
 }
 
-TEST(Request, OpensTheEnvelope) {
+TEST(Request, ARequestUnwrapsItsResponse) {
   Caller caller;
   LoginV2 login = MakeLogin(caller);
   login.Context = std::string("mine");
@@ -96,7 +96,7 @@ TEST(Request, OpensTheEnvelope) {
   EXPECT_THROW(login.ParseResponseWrapper(ThriftConvert::SerializeObject(wrapper)), Engine::SerializationError);
 }
 
-TEST(Request, ForgetsItsReplyWhenInvalidated) {
+TEST(Request, AnInvalidatedRequestForgetsItsResponse) {
   Caller caller;
   LoginV2 login = MakeLogin(caller);
   int invalidated = 0;
@@ -125,7 +125,7 @@ TEST(Request, ForgetsItsReplyWhenInvalidated) {
   EXPECT_EQ(login.SubmissionCounter, 2);
 }
 
-TEST(Request, PathsWithArguments) {
+TEST(Request, ArgumentsArePartOfThePathOfARequest) {
   EXPECT_EQ(ListModels::RequestPath(""), "/model/listModels");
   EXPECT_EQ(ListModels::RequestPath("12;7"), "/model/listModels/12/7");
   EXPECT_EQ(ListFixedCampaignModelsV2::RequestPath("12;7", "new;players"),
@@ -136,7 +136,7 @@ TEST(Request, PathsWithArguments) {
   EXPECT_EQ(ListModels(std::shared_ptr<const TBase>(), {}, {}, {}).GetMethod(), "POST");
 }
 
-TEST(Request, KeepsItsHash) {
+TEST(Request, ARequestKeepsItsHash) {
   GetPlayer first(nullptr, {}, {}), second(nullptr, {}, {});
   int32_t hash = first.Hash();
   first.SetAccessToken("key");
@@ -146,7 +146,7 @@ TEST(Request, KeepsItsHash) {
   EXPECT_EQ(HashGenerator::ComputeHashFrom(std::vector<Engine::Any>(3)), 3);
 }
 
-TEST(StringGenerator, DrawsLengthsAndLetters) {
+TEST(StringGenerator, RandomStringsHaveTheGivenLengthsAndLetters) {
   Engine::Random::Script({0, 0.999, 0.999, 0, 0.5, 0.999});
   std::vector<std::string> texts;
   for (const std::string& text : StringGenerator::RandomStrings("ab", 1, 2, 2)) texts.push_back(text);

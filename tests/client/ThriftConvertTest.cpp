@@ -195,7 +195,7 @@ struct ForeignFields {
 
 }  // namespace
 
-TEST(ThriftConvert, AgreesWithTheStandardCode) {
+TEST(ThriftConvert, BytesMatchThoseOfTheStandardCode) {
   ASSERT_GT(StandardRecords().size(), 900u);
   for (uint64_t seed = 0; seed < 6; ++seed) {
     RandomRecord random(seed);
@@ -230,7 +230,7 @@ TEST(ThriftConvert, AnEmptyRecordIsOneByte) {
   EXPECT_TRUE(ThriftConvert::SerializeObject(nullptr).empty());
 }
 
-TEST(ThriftConvert, TheLaterValueStays) {
+TEST(ThriftConvert, TheLastOfRepeatedValuesIsKept) {
   // The list of seen quests and the time, both twice.
   Engine::Bytes bytes{0x2a, 0x28, 1, 'a', 1, 'b', 0x0a, 4, 0x18, 1, 'c', 0x06, 2, 2, 0x06, 2, 4, 0};
   auto request = ThriftConvert::DeserializeObject<TGetQuestsRequest>(bytes);
@@ -243,7 +243,7 @@ TEST(ThriftConvert, TheLaterValueStays) {
   EXPECT_EQ(socials->ConnectedProfileIds.at(TEIntegrationType::FACEBOOK), "y");
 }
 
-TEST(ThriftConvert, AListOfSomethingElseIsNoList) {
+TEST(ThriftConvert, AListWithTheWrongElementTypeIsIgnored) {
   // A list of texts where numbers are expected, after a valid one; then a text that must still be read.
   Engine::Bytes bytes{0x19, 0x15, 4, 0x09, 2, 0x28, 1, 'a', 0, 0x1b, 1, 0x58, 2, 1, 'x', 0};
   auto response = ThriftConvert::DeserializeObject<TListSocialProfilesResponse>(bytes);

@@ -64,7 +64,7 @@ constexpr std::string_view _showController = R"({ "type": "AnimatorController",
               "Behaviours": [ { "type": "Reporter" } ], "Next": [ { "To": "End", "At": 1 } ] },
     "End":  { "Clip": { "Length": 0.1 }, "Next": [ { "To": "off", "If": ["state == 2"] } ] } } } ] })";
 
-TEST_F(AnimationTest, AnAnimatorOutlivesItsBundle) {
+TEST_F(AnimationTest, AnAnimatorStillWorksAfterItsBundleIsUnloaded) {
   TestFolder folder;
   folder.Write("curtain.asset", R"({ "type": "AnimatorController", "Layers": [{ "Name": "Base", "States": {
     "open": { "Clip": { "Length": 0.1, "Events": [{ "Time": 0.1, "Function": "Close" }] },
@@ -84,7 +84,7 @@ TEST_F(AnimationTest, AnAnimatorOutlivesItsBundle) {
 }
 
 // The sum of the frame times may differ slightly from the clip's length.
-TEST_F(AnimationTest, WhatHappensAtTheEndOfAClipHappensOnceHoweverLongItIs) {
+TEST_F(AnimationTest, AnEventAtTheEndOfAClipFiresOnceForAnyLength) {
   for (int32_t frames = 1; frames <= 100; ++frames) {
     const std::string length = std::to_string(float(frames) * 0.02f);
     Show(R"({ "type": "AnimatorController", "Layers": [{ "Name": "Base", "States": {
@@ -97,7 +97,7 @@ TEST_F(AnimationTest, WhatHappensAtTheEndOfAClipHappensOnceHoweverLongItIs) {
   }
 }
 
-TEST_F(AnimationTest, AControllerGoesThroughItsStates) {
+TEST_F(AnimationTest, AnAnimatorFollowsTheTransitionsOfItsController) {
   Engine::Animator& animator = Show(_showController);
   EXPECT_FALSE(animator.IsInitialized());
   App.Frame();
@@ -123,7 +123,7 @@ TEST_F(AnimationTest, AControllerGoesThroughItsStates) {
   EXPECT_TRUE(Engine::Log::Lines().empty());
 }
 
-TEST_F(AnimationTest, DeactivationStartsAnewAndKeepsNumbers) {
+TEST_F(AnimationTest, DeactivationRestartsAnAnimatorButKeepsItsNumbers) {
   Engine::Animator& animator = Show(_showController);
   animator.Play("End");
   animator.SetInt("state", 1);
@@ -146,7 +146,7 @@ TEST_F(AnimationTest, DeactivationStartsAnewAndKeepsNumbers) {
 }
 
 // Each mistake in the data is logged only once, however long the clip is played.
-TEST_F(AnimationTest, WhatIsMissingIsReportedOnce) {
+TEST_F(AnimationTest, MissingPartsOfAnAnimationAreReportedOnce) {
   Engine::Animator& animator = Show(R"({ "type": "AnimatorController", "Layers": [ { "Name": "Base", "States": {
     "one": { "Clip": { "Length": 0.1, "Curves": [{ "Field": "Panel.Size", "Curve": [[0, 0]] }] },
              "Next": [ { "To": "none" }, { "To": "Base.two", "At": 1 } ] },
@@ -182,7 +182,7 @@ TEST_F(AnimationTest, AClipPlayerFiresEachEventOnceARound) {
   EXPECT_FALSE(player.IsPlaying());
 }
 
-TEST(Curve, RunsThroughItsKeysWithTheirSlopes) {
+TEST(Curve, ACurveIsInterpolatedBetweenItsKeys) {
   Engine::Curve flat =
       Engine::FromAny<Engine::Curve>(Engine::ValueList{Engine::ValueList{0, 0}, Engine::ValueList{1, 2}});
   EXPECT_EQ(flat.At(-1), 0);

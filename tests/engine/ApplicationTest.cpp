@@ -19,7 +19,7 @@ namespace {
 
 std::string _steps;
 
-TEST(Application, RunsItsStepsOncePerApplication) {
+TEST(Application, EachApplicationRunsItsStartAndEndSteps) {
   Engine::Application::AtStart(Engine::StartPhase::Initialisation, [] { _steps += "i"; });
   Engine::Application::AtStart(Engine::StartPhase::Reset, [] { _steps += "r"; });
   Engine::Application::AtStart(Engine::StartPhase::Reset, [] { throw std::runtime_error("no"); });
@@ -37,7 +37,7 @@ TEST(Application, RunsItsStepsOncePerApplication) {
 }
 
 // Loading the window's libraries takes longer than most tests.
-TEST(Application, OnlyWhoIsSeenLoadsTheWindow) {
+TEST(Application, OnlyAVisibleGameLoadsTheWindowLibrary) {
   auto isLoaded = [] {
     std::ifstream libraries("/proc/self/maps");
     return std::string(std::istreambuf_iterator(libraries), {}).find("libSDL2") != std::string::npos;
@@ -55,7 +55,7 @@ TEST(Application, OnlyWhoIsSeenLoadsTheWindow) {
   unsetenv("PICTURES");
 }
 
-TEST(Application, FailsWhereNothingCanBeStored) {
+TEST(Application, TheStartFailsIfNoDataCanBeStored) {
   const TestFolder folder;
   const std::string file = folder.Write("file", "");
   setenv("TMPDIR", (folder.Path + "/missing").c_str(), 1);
@@ -66,7 +66,7 @@ TEST(Application, FailsWhereNothingCanBeStored) {
   const Engine::Application another;  // after the failed starts, a valid one must still succeed
 }
 
-TEST(Application, ASecondOneStartsFromNothing) {
+TEST(Application, ASecondApplicationStartsWithoutOldState) {
   static int32_t gone = 0;
   struct Counter : Engine::Component {
     void HandleDestruction() override { ++gone; }
@@ -90,7 +90,7 @@ TEST(Application, ASecondOneStartsFromNothing) {
   EXPECT_EQ(Engine::Device().Language, "English");
 }
 
-TEST(Application, AnInstallationKeepsItsIdAndHasItAlone) {
+TEST(Application, AnInstallationKeepsItsOwnPrivateId) {
   const TestFolder here, there;
   const auto idIn = [](const std::string& folder) {
     const Engine::Application app({.Data = folder});
@@ -116,7 +116,7 @@ TEST(Application, AnInstallationKeepsItsIdAndHasItAlone) {
   }
 }
 
-TEST(Application, SpeaksThePlayersLanguage) {
+TEST(Application, TheLanguageOfThePlayerIsDetected) {
   for (const auto& [locale, language, region] : {std::tuple("pt_BR.UTF-8", "Portuguese", "BR"),
                                                  {"de_DE@euro", "German", "DE"},
                                                  {"fr", "French", ""},
@@ -132,7 +132,7 @@ TEST(Application, SpeaksThePlayersLanguage) {
   }
 }
 
-TEST(Application, TellsFocusAndPauseOnlyWhenTheyChange) {
+TEST(Application, FocusAndPauseAreReportedOnlyWhenTheyChange) {
   static std::string reported;
   struct Listener : Engine::Component {
     void HandleFocus(bool hasFocus) override { reported += hasFocus ? "F" : "f"; }
@@ -151,7 +151,7 @@ TEST(Application, TellsFocusAndPauseOnlyWhenTheyChange) {
   EXPECT_EQ(reported, "fPq");
 }
 
-TEST(Application, TheLogNamesWhoseCallHasFailed) {
+TEST(Application, TheLogNamesTheCallThatFailed) {
   struct Failing : Engine::Component {
     void HandlePause(bool) override { Fail(); }
     void Fail() { throw Engine::ArgumentError("broken"); }
@@ -177,7 +177,7 @@ TEST(Application, TheLogNamesWhoseCallHasFailed) {
                                              "Failing.HandlePause" + why}));
 }
 
-TEST(Application, APauseKeepsThePreferences) {
+TEST(Application, PreferencesAreSavedOnPause) {
   TestFolder folder;
   Engine::Application app({.Data = folder.Path});
   app.Start();
@@ -198,7 +198,7 @@ TEST(Application, TheClockWaitsForBackgroundWork) {
   EXPECT_FALSE(app.FramesUntil([] { return false; }, 5));
 }
 
-TEST(Application, EndsWhenItsBackgroundWorkHasEnded) {
+TEST(Application, TheApplicationEndsAfterItsBackgroundWork) {
   static std::atomic<bool> hasEnded = false;
   static std::promise<void> hasBegun;
   std::string data;
@@ -222,7 +222,7 @@ TEST(Application, EndsWhenItsBackgroundWorkHasEnded) {
   EXPECT_EQ(posted.use_count(), 1);
 }
 
-TEST(Application, SweepsAwayWhatAKilledOneHadNotFinished) {
+TEST(Application, AStartDeletesUnfinishedFilesOfAKilledGame) {
   TestFolder folder;
   folder.Write("data/bundles/a", "whole");
   folder.Write("data/bundles/b.0123abcd.part", "ha");

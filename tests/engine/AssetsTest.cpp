@@ -100,7 +100,7 @@ TEST_F(AssetsTest, ASceneLoadsWithItsReferences) {
   EXPECT_EQ(Engine::Scenes::FindObject("Row")->Find<Engine::Camera>()->LayerMask, 0b101);
 }
 
-TEST_F(AssetsTest, ACopiedTemplateIsWrittenOnByNameAtAnyDepth) {
+TEST_F(AssetsTest, ACopiedTemplateCanBeOverriddenByNameAtAnyDepth) {
   Folder.Write("row.template", R"({ "type": "Template", "name": "Row", "children": [
     { "name": "Box", "children": [{ "name": "Lid", "Chest": { "_fadeTime": 3 } }] } ] })");
   Folder.Write("long_row.template", R"({ "type": "Template", "copy": "Assets/row.template", "children": [
@@ -118,7 +118,7 @@ TEST_F(AssetsTest, ACopiedTemplateIsWrittenOnByNameAtAnyDepth) {
   EXPECT_EQ(box->Child("Key")->LocalPosition().X, 1);
 }
 
-TEST_F(AssetsTest, WhatIsWrongGivesOneLineAndTheRestLoads) {
+TEST_F(AssetsTest, EachMistakeInASceneIsLoggedOnceAndTheRestLoads) {
   Folder.Write("bad.scene", R"({ "type": "Scene", "objects": [
     { "name": "A", "Chest": { "_fadeTime": "long", "Colour": 1, "Key": "#B", "Content": "Assets/none.asset" }, "Chets": {} },
     { "name": "C", "Chest": { "Content": "Assets/bad.scene" } },
@@ -149,7 +149,7 @@ TEST_F(AssetsTest, WhatIsWrongGivesOneLineAndTheRestLoads) {
   EXPECT_EQ(problems[10], "The scene headless can't be loaded: Assets/headless.scene isn't a scene file.");
 }
 
-TEST_F(AssetsTest, ALoadEndsWhateverFailsOnItsWay) {
+TEST_F(AssetsTest, ASceneLoadsInSpiteOfFailingListenersAndComponents) {
   Folder.Write("a.scene",
                R"({ "type": "Scene", "objects": [{ "name": "A", "Fragile": { "Size": 1 } }, { "name": "B" }] })");
   Start();
@@ -165,7 +165,7 @@ TEST_F(AssetsTest, ALoadEndsWhateverFailsOnItsWay) {
                                                   "A listener of loaded scenes failed: ArgumentError: l"}));
 }
 
-TEST_F(AssetsTest, ALoadHeldBackBlocksNoOther) {
+TEST_F(AssetsTest, ADelayedSceneLoadDoesNotBlockOthers) {
   Folder.Write("a.scene", R"({ "type": "Scene", "objects": [{ "name": "A", "Chest": {} }] })");
   Folder.Write("b.scene", R"({ "type": "Scene", "objects": [{ "name": "B", "Chest": {} }] })");
   Start();
@@ -184,7 +184,7 @@ TEST_F(AssetsTest, ALoadHeldBackBlocksNoOther) {
   EXPECT_FALSE(Engine::Scenes::FindObject("B"));
 }
 
-TEST_F(AssetsTest, ASceneThatIsAboutToGoCanBeLoadedAnew) {
+TEST_F(AssetsTest, ASceneCanBeLoadedAgainWhileItUnloads) {
   Folder.Write("a.scene", R"({ "type": "Scene", "objects": [{ "name": "A" }] })");
   Start();
   const auto first = Engine::Scenes::Load("a", Engine::SceneMode::Additive);
@@ -247,7 +247,7 @@ TEST_F(AssetsTest, ATemplateInsideAnAssetLivesAsLongAsItsBundle) {
   EXPECT_FALSE(box);
 }
 
-TEST_F(AssetsTest, WhatIsNoBundleOrCutOffDoesNotOpenAsAnEmptyOne) {
+TEST_F(AssetsTest, DamagedBundlesDoNotOpen) {
   const std::string list = Folder.Write("list.csv", "a;b");
   Start();
   const Engine::Bytes whole = Engine::Bundle::Packed({list});
@@ -261,7 +261,7 @@ TEST_F(AssetsTest, WhatIsNoBundleOrCutOffDoesNotOpenAsAnEmptyOne) {
   }
 }
 
-TEST_F(AssetsTest, BuiltInAssetsAreSharedUntilNobodyKnowsThem) {
+TEST_F(AssetsTest, BuiltInAssetsAreSharedUntilTheyAreUnused) {
   Folder.Write("BuiltIn/a/one.asset", R"({ "type": "Prize", "Gems": 4 })");
   Folder.Write("BuiltIn/a/two.asset", R"({ "type": "Prize", "Name": "Deux" })");
   Start();

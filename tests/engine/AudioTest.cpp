@@ -12,7 +12,7 @@ Engine::AudioSource& Source(float length) {
   return source;
 }
 
-TEST(AudioSource, PlaysInRealTimeWhateverTheScale) {
+TEST(AudioSource, SoundsPlayInRealTimeAtAnyTimeScale) {
   Engine::Application app;
   app.Start();
   Engine::AudioSource& source = Source(1);
@@ -31,7 +31,7 @@ TEST(AudioSource, PlaysInRealTimeWhateverTheScale) {
   EXPECT_FALSE(source.IsPlaying());
 }
 
-TEST(AudioSource, ALoopEndsWithItsActivity) {
+TEST(AudioSource, ALoopingSoundStopsWhenItsObjectIsDeactivated) {
   Engine::Application app;
   app.Start();
   Engine::AudioSource& source = Source(0.1f);
@@ -45,7 +45,7 @@ TEST(AudioSource, ALoopEndsWithItsActivity) {
   EXPECT_FALSE(source.IsPlaying());
 }
 
-TEST(AudioClip, TakesItsLengthFromTheFile) {
+TEST(AudioClip, AClipReadsItsLengthFromTheFile) {
   std::string wav("RIFF\0\0\0\0WAVEfmt \x10\0\0\0\x01\0\x01\0\x40\x1F\0\0\x40\x1F\0\0\x01\0\x08\0data\xA0\x0F\0\0", 44);
   Engine::AudioClip clip;
   EXPECT_TRUE(clip.Decode(Engine::Bytes(wav.begin(), wav.end())));

@@ -36,7 +36,7 @@ void Receive(Event& event) {
   event.Add([](const auto&... values) { ((_calls += Engine::Any(values).ToText() + " "), ...); });
 }
 
-TEST_F(ControlsTest, TheDataWiresButtonsToOperations) {
+TEST_F(ControlsTest, TemplatesConnectButtonsToOperations) {
   auto& shop = Read(R"({ "type": "Template", "name": "Shop", "Shop": {}, "children": [
     { "name": "Buy", "Image": {}, "Button": { "Clicked":
         [["#Shop", "OnBuyClicked"], ["#Shop:Shop", "SetPage", "3"], ["#Shop", "Fail"], ["#Shop", "Open", "#Shop"]] } },
@@ -61,7 +61,7 @@ TEST_F(ControlsTest, TheDataWiresButtonsToOperations) {
   EXPECT_EQ(Calls(), "");
 }
 
-TEST_F(ControlsTest, ACallThatCannotBeWiredIsNamedAndTheRestWorks) {
+TEST_F(ControlsTest, ACallThatCannotBeConnectedIsLoggedAndTheRestWorks) {
   auto& shop = Read(R"({ "type": "Template", "name": "Shop", "Shop": {}, "Image": {}, "Button": { "Clicked":
     [["#Shop", "Sell"], ["#Shop"], ["#None", "Sell"], ["#Shop", "OnBuyClicked"]] } })");
   Tap(shop);
@@ -87,7 +87,7 @@ TEST_F(ControlsTest, AHeldButtonShowsItsPressedPicture) {
   EXPECT_EQ(image.Sprite, usual);
 }
 
-TEST_F(ControlsTest, AControlOutOfUseTakesNothing) {
+TEST_F(ControlsTest, ADisabledControlIgnoresInput) {
   auto& group = Canvas.Add<Engine::CanvasGroup>();
   auto& button = Control<Engine::Button>("button");
   button.Clicked.Add([] { _calls += "! "; });
@@ -103,7 +103,7 @@ TEST_F(ControlsTest, AControlOutOfUseTakesNothing) {
   EXPECT_EQ(Events.Selected(), Engine::Ref(button.Owner()));
 }
 
-TEST_F(ControlsTest, OfAGroupOneToggleIsOn) {
+TEST_F(ControlsTest, OnlyOneToggleOfAGroupIsOn) {
   auto& group = Canvas.Add<Engine::ToggleGroup>();
   auto& a = Control<Engine::Toggle>("a");
   auto& b = Control<Engine::Toggle>("b", {200, 0, 100, 50});
@@ -148,7 +148,7 @@ TEST_F(ControlsTest, ASliderFollowsTheFingerBetweenItsEnds) {
   EXPECT_EQ(control->Normalized(), 0.5f);
 }
 
-TEST_F(ControlsTest, ADropDownOffersItsOptionsAboveAll) {
+TEST_F(ControlsTest, ADropDownShowsItsOptionsAboveEverything) {
   struct Ear : Engine::Component, Engine::ISelectHandler {
     void HandleSelect(Engine::PointerEvent&) override { _calls += "selected "; }
   };
@@ -198,7 +198,7 @@ TEST_F(ControlsTest, ADropDownCopiesTheRowOfItsList) {
   EXPECT_EQ(list->Children().size(), 1u);
 }
 
-TEST_F(ControlsTest, ATextInputTakesWhatItsValidatorsLeave) {
+TEST_F(ControlsTest, ATextInputAcceptsOnlyWhatItsValidatorsAllow) {
   auto& input = Control<Engine::TextInput>("name");
   Receive(input.Changed);
   input.Submitted.Add([](const std::string& text) { _calls += "submitted:" + text + " "; });
@@ -224,7 +224,7 @@ TEST_F(ControlsTest, ATextInputTakesWhatItsValidatorsLeave) {
   EXPECT_EQ(Calls(), "");
 }
 
-TEST_F(ControlsTest, ATextInputShowsTagsAsTheyWereWritten) {
+TEST_F(ControlsTest, ATextInputShowsTagsAsPlainText) {
   auto& input = Control<Engine::TextInput>("name");
   input.Caption = Engine::SceneObject::Create("caption", input.Owner()).Add<Engine::Label>();
   input.SetText("<size=999>Owls");

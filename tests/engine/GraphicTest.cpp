@@ -61,7 +61,7 @@ TEST_F(GraphicTest, TextsAreMeasuredWithoutTheirTags) {
   }
 }
 
-TEST_F(GraphicTest, EscapedWordsShowTheirTags) {
+TEST_F(GraphicTest, EscapedTagsAreShownAsText) {
   auto& label = Add<Engine::Label>();
   label.FontSize = 10;
   for (const std::string words : {"<size=999>Hi", "<b>", "</b> <<link=x>", "<sprite=1></noparse>"}) {
@@ -72,7 +72,7 @@ TEST_F(GraphicTest, EscapedWordsShowTheirTags) {
 }
 
 // Texts typed by players are shown to others, so none may block the game for minutes.
-TEST_F(GraphicTest, ATextFullOfBrokenTagsIsReadAtOnce) {
+TEST_F(GraphicTest, ATextFullOfBrokenTagsIsParsedQuickly) {
   for (const std::string broken : {"<", "<b", "</noparse", "<b ", "<noparse><b "}) {
     std::string text;
     // If every tag were searched from each character, this would take an hour.
@@ -81,7 +81,7 @@ TEST_F(GraphicTest, ATextFullOfBrokenTagsIsReadAtOnce) {
   }
 }
 
-TEST_F(GraphicTest, TagsGiveEachLetterItsLook) {
+TEST_F(GraphicTest, TagsStyleEachLetter) {
   auto& label = Add<Engine::Label>();
   label.Text = "a<color=red>b<#00FF0080>c</color><b>d</b></color></b><i>e</i>f<color=nonsense>g";
   label.Color = {0, 0, 1, 0.5f};
@@ -107,7 +107,7 @@ TEST_F(GraphicTest, TagsGiveEachLetterItsLook) {
   EXPECT_EQ(label.Mesh().Quads[16].Style, bold | slanted);
 }
 
-TEST_F(GraphicTest, ATextShowsThePicturesOfItsAtlas) {
+TEST_F(GraphicTest, ATextShowsTheSpritesOfItsAtlas) {
   auto& label = Add<Engine::Label>();
   label.Text = R"(a<sprite name="coin"><sprite=gem><sprite=unknown>)";
   label.FontSize = 20;
@@ -202,7 +202,7 @@ struct Marker : Engine::MeshEffect {
 };
 DESCRIBE(Marker, Engine::MeshEffect);
 
-TEST_F(GraphicTest, EffectsChangeTheMeshInTheirOrder) {
+TEST_F(GraphicTest, EffectsChangeTheMeshInOrder) {
   auto& label = Add<Engine::Label>();
   label.Text = "a b";
   auto& shadow = label.Owner().Add<Engine::ShadowEffect>();
@@ -229,7 +229,7 @@ TEST_F(GraphicTest, EffectsChangeTheMeshInTheirOrder) {
   for (size_t i = 0; i < 16; ++i) EXPECT_EQ(back.Quads[i].Position, mesh.Quads[i].Position);
 }
 
-TEST_F(GraphicTest, WithASmallestSizeATextFitsTheBox) {
+TEST_F(GraphicTest, ATextShrinksToFitItsBoxDownToItsMinimumSize) {
   const std::string text = "abcdefghij";
   auto& label = Add<Engine::Label>({Width(text, 20), 24});
   label.FontSize = 40;
@@ -260,7 +260,7 @@ TEST_F(GraphicTest, WithASmallestSizeATextFitsTheBox) {
   EXPECT_EQ(mesh.Quads.back().Position.Y, mesh.Quads[3].Position.Y);
 }
 
-TEST_F(GraphicTest, PicturesKnowTheirSize) {
+TEST_F(GraphicTest, ImagesKnowTheSizeOfTheirTexture) {
   auto texture = Engine::CreateAsset<Engine::Texture>();
   texture->Width = 200;
   texture->Height = 100;

@@ -77,7 +77,7 @@ TEST_F(LayoutTest, AFittedColumnGrowsWithItsText) {
   EXPECT_EQ(first.GetRect().Size(), (Engine::Vector2{width, 12}));
 }
 
-TEST_F(LayoutTest, WhatIgnoresTheLayoutStaysWhereItIs) {
+TEST_F(LayoutTest, ElementsThatIgnoreTheLayoutStayInPlace) {
   auto& column = Add<Column>("c", Canvas, {100, 50});
   auto& badge = AddLabel(column, "badge");
   badge.GetRect().AnchoredPosition = {7, 9};
@@ -88,7 +88,7 @@ TEST_F(LayoutTest, WhatIgnoresTheLayoutStaysWhereItIs) {
   EXPECT_EQ(badge.GetRect().AnchoredPosition, (Engine::Vector2{7, 9}));
 }
 
-TEST_F(LayoutTest, ARowSharesItsWidth) {
+TEST_F(LayoutTest, ARowDividesItsWidthAmongItsElements) {
   auto& row = Add<Engine::LineGroup>("row", Canvas, {0, 40});
   row.ControlsWidth = true;
   row.ExpandsWidth = false;
@@ -117,7 +117,7 @@ TEST_F(LayoutTest, ARowSharesItsWidth) {
   }
 }
 
-TEST_F(LayoutTest, AGridFillsItsCells) {
+TEST_F(LayoutTest, AGridArrangesItsCells) {
   auto& grid = Add<Engine::GridGroup>("grid", Canvas, {70, 100});
   grid.CellSize = {20, 10};
   grid.Spacing = {5, 5};
@@ -138,7 +138,7 @@ TEST_F(LayoutTest, AGridFillsItsCells) {
   EXPECT_EQ(Place(*cells[3]), "0,0 20x10");
 }
 
-TEST_F(LayoutTest, MeasuresUpwardsThenPlacesDownwards) {
+TEST_F(LayoutTest, LayoutsMeasureUpwardsAndArrangeDownwards) {
   auto& outer = Add<Column>("a", Canvas);
   auto& inner = Add<Column>("b", outer);
   auto& label = AddLabel(inner, "text");
@@ -184,7 +184,7 @@ TEST_F(LayoutTest, ChildrenThatCodeMovesStayUntilTheLayoutChanges) {
   }
 }
 
-TEST_F(LayoutTest, FollowsItsChildren) {
+TEST_F(LayoutTest, ALayoutFollowsChangesOfItsChildren) {
   auto& column = Add<Column>("c", Canvas);
   column.ExpandsHeight = false;
   auto& one = AddLabel(column, "one");
@@ -228,7 +228,7 @@ TEST_F(LayoutTest, NestedFittersSettleInOneFrame) {
   EXPECT_EQ(labels[1]->Owner().Parent()->Find<Engine::UiRect>()->AnchoredPosition.Y, -42);
 }
 
-TEST_F(LayoutTest, AGroupFollowsAPlainRectangleBetween) {
+TEST_F(LayoutTest, ALayoutInsideAPlainRectFollowsTheOuterLayout) {
   auto& outer = Add<Column>("a", Canvas, {300, 100});
   auto& frame = Add<Engine::Image>("frame", outer);
   auto& inner = Add<Column>("b", frame, {-20, 0});
@@ -242,7 +242,7 @@ TEST_F(LayoutTest, AGroupFollowsAPlainRectangleBetween) {
   EXPECT_EQ(label.GetRect().Size().X, 180);
 }
 
-TEST_F(LayoutTest, FitsAtOnceWhenAsked) {
+TEST_F(LayoutTest, AFitterCanFitImmediately) {
   auto& column = Add<Column>("c", Canvas);
   auto& fitter = column.Owner().Add<Engine::SizeFitter>();
   AddLabel(column, "one");
@@ -272,7 +272,7 @@ TEST_F(LayoutTest, CanvasesDrawAfterTheLayout) {
   EXPECT_EQ(heights, (std::vector<float>{12}));
 }
 
-TEST_F(LayoutTest, ReadsItsPaddingFromData) {
+TEST_F(LayoutTest, TemplatesSetThePaddingOfLayouts) {
   auto panel = Engine::Resources::Read<Engine::SceneObject>(R"({ "type": "Template",
     "LineGroup": { "Padding": [1, 2, 3, 4], "Spacing": [5, 6], "IsVertical": true },
     "children": [{ "GridGroup": { "Padding": { "Top": 7 }, "CellSize": [8, 9] } }] })");

@@ -34,7 +34,7 @@ struct PointerTest : testing::Test, UiScreen {
   }
 };
 
-TEST_F(PointerTest, ATapReachesTheTopmostOnly) {
+TEST_F(PointerTest, ATapReachesOnlyTheTopmostElement) {
   auto& below = Picture("below", Canvas, {0, 0, 200, 200});
   auto& above = Picture("above", Canvas, {100, 0, 200, 200});
   auto& icon = Picture("icon", above, {100, 100, 50, 50});
@@ -67,7 +67,7 @@ TEST_F(PointerTest, ATapReachesTheTopmostOnly) {
   EXPECT_EQ(Hits({150, 50}), "");
 }
 
-TEST_F(PointerTest, AMaskCutsOffWhatDoesNotDrawByItself) {
+TEST_F(PointerTest, AMaskClipsTapsExceptOnNestedCanvases) {
   auto& window = Picture("window", Canvas, {100, 100, 100, 100});
   auto& row = Picture("row", window, {0, -50, 300, 100});
   window.Add<Engine::Mask>();
@@ -77,7 +77,7 @@ TEST_F(PointerTest, AMaskCutsOffWhatDoesNotDrawByItself) {
   EXPECT_EQ(Hits({150, 80}), "row ");
 }
 
-TEST_F(PointerTest, RectanglesAreHitWhereTheyAreSeen) {
+TEST_F(PointerTest, RectsAreHitWhereTheyAreVisible) {
   auto& camera = Engine::SceneObject::Create("camera").Add<Engine::Camera>();
   camera.Owner().SetPosition({5, 6, 7});
   camera.Owner().SetAngles({20, 30, 0});
@@ -93,7 +93,7 @@ TEST_F(PointerTest, RectanglesAreHitWhereTheyAreSeen) {
   EXPECT_EQ(Received(), "button.Click ");
 }
 
-TEST_F(PointerTest, ADragTakesThePressFromTheRest) {
+TEST_F(PointerTest, ADragCancelsThePressOfOtherElements) {
   auto& list = Picture("list", Canvas, {0, 0, 200, 200});
   auto& row = Picture("row", list, {0, 0, 200, 50});
   list.Add<DragEar>();
@@ -128,7 +128,7 @@ TEST_F(PointerTest, ADragTakesThePressFromTheRest) {
   EXPECT_EQ(Received(), "");
 }
 
-TEST_F(PointerTest, TheSelectionGoesWithAPressElsewhere) {
+TEST_F(PointerTest, APressElsewhereEndsTheSelection) {
   auto& field = Picture("field", Canvas, {0, 0, 100, 100});
   auto& letter = Picture("letter", field, {0, 0, 20, 20});
   field.Add<SelectEar>();
@@ -143,7 +143,7 @@ TEST_F(PointerTest, TheSelectionGoesWithAPressElsewhere) {
   EXPECT_FALSE(Events.Selected());
 }
 
-TEST_F(PointerTest, WhoeverStandsBesideTheEventSystemSteers) {
+TEST_F(PointerTest, TheEnabledInputModuleHandlesTheInput) {
   struct Sleeper : Engine::InputModule {
     void Process() override {}
   };
@@ -163,7 +163,7 @@ TEST_F(PointerTest, WhoeverStandsBesideTheEventSystemSteers) {
   EXPECT_EQ(Received(), "");
 }
 
-TEST_F(PointerTest, AFailingHandlerLeavesTheNextOneItsEvent) {
+TEST_F(PointerTest, AFailingClickHandlerDoesNotStopTheNextOne) {
   struct Broken : Engine::Component, Engine::IClickHandler {
     void HandleClick(Engine::PointerEvent&) override { throw std::runtime_error("broken"); }
   };
@@ -175,7 +175,7 @@ TEST_F(PointerTest, AFailingHandlerLeavesTheNextOneItsEvent) {
   EXPECT_EQ(Engine::Log::Lines().size(), 1u);
 }
 
-TEST_F(PointerTest, AMouseHovers) {
+TEST_F(PointerTest, AMouseHoversOverElements) {
   Picture("a", Canvas, {0, 0, 100, 100}).Add<PressEar>();
   Picture("b", Canvas, {100, 0, 100, 100}).Add<PressEar>();
   Engine::Input::Move({50, 50}, -1);
@@ -190,7 +190,7 @@ TEST_F(PointerTest, AMouseHovers) {
   EXPECT_TRUE(Engine::Input::Touches().empty());
 }
 
-TEST_F(PointerTest, APressAndItsReleaseTakeAFrameEach) {
+TEST_F(PointerTest, AQuickPressAndReleaseTakeOneFrameEach) {
   auto phases = [this] {
     App.Frame();
     std::string text;

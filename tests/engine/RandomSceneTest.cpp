@@ -101,7 +101,7 @@ struct SceneWriter {
   }
 };
 
-TEST(RandomScene, LoadsAndRunsWhateverItsFieldsSay) {
+TEST(RandomScene, RandomScenesLoadAndRun) {
   TestFolder folder;
   for (uint32_t seed = 0; seed < 150; ++seed) {
     SCOPED_TRACE(seed);

@@ -10,7 +10,7 @@ namespace {
 
 using Engine::Reachability;
 
-TEST(ReachTest, WithoutALineOnlyAServerOnThisMachineIsReached) {
+TEST(ReachTest, WithoutANetworkOnlyALocalServerIsReachable) {
   if (unshare(CLONE_NEWNET) != 0 && unshare(CLONE_NEWUSER | CLONE_NEWNET) != 0) {
     GTEST_SKIP() << "Only root may take the network away here.";
   }

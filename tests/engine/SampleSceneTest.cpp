@@ -24,7 +24,7 @@ struct SampleSceneTest : testing::Test {
   }
 };
 
-TEST_F(SampleSceneTest, ABookIsTakenReadAndPutBack) {
+TEST_F(SampleSceneTest, ABookCanBeOpenedReadAndPutBack) {
   EXPECT_TRUE(Engine::Log::Lines().empty());
   EXPECT_EQ(Text("Count"), "0 of 14 read");
   EXPECT_FALSE(Engine::Scenes::FindObject("Card"));
@@ -47,7 +47,7 @@ TEST_F(SampleSceneTest, ABookIsTakenReadAndPutBack) {
   EXPECT_TRUE(Engine::Log::Lines().empty());
 }
 
-TEST_F(SampleSceneTest, TheListScrollsAndItsWindowCutsOffTaps) {
+TEST_F(SampleSceneTest, TheListScrollsAndClipsTaps) {
   auto view = Object("List").Find<Engine::ScrollView>();
   auto& last = Object("The Last Book");
   EXPECT_EQ(view->Place().Y, 1);

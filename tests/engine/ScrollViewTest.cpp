@@ -36,7 +36,7 @@ struct ScrollViewTest : testing::Test, UiScreen {
   float Top() const { return Content.AnchoredPosition.Y; }
 };
 
-TEST_F(ScrollViewTest, APlaceIsAShareOfWhatIsHidden) {
+TEST_F(ScrollViewTest, AScrollPositionIsAShareOfTheHiddenContent) {
   EXPECT_EQ(View.Place(), (Engine::Vector2{0, 1}));
   EXPECT_TRUE(Reported.empty());
   View.Velocity = {0, 50};
@@ -53,7 +53,7 @@ TEST_F(ScrollViewTest, APlaceIsAShareOfWhatIsHidden) {
   EXPECT_FLOAT_EQ(Top(), 450);
 }
 
-TEST_F(ScrollViewTest, AnEmptyListReadsBackWhatWasWritten) {
+TEST_F(ScrollViewTest, AnEmptyListReturnsThePositionThatWasSet) {
   Content.SizeDelta.Y = 0;
   EXPECT_EQ(View.Place().Y, 1);
   View.SetPlace({0, 0});
@@ -62,7 +62,7 @@ TEST_F(ScrollViewTest, AnEmptyListReadsBackWhatWasWritten) {
   EXPECT_NEAR(Top(), 0, 0.1f);  // rests at the top nevertheless
 }
 
-TEST_F(ScrollViewTest, AShortListRestsWhereItsPivotSays) {
+TEST_F(ScrollViewTest, AShortListRestsAtItsPivot) {
   Content.SizeDelta.Y = 100;
   for (float pivot : {1.0f, 0.5f, 0.0f}) {
     Content.Pivot.Y = pivot;
@@ -75,7 +75,7 @@ TEST_F(ScrollViewTest, AShortListRestsWhereItsPivotSays) {
   }
 }
 
-TEST_F(ScrollViewTest, ContentFollowsTheFingerAndCoasts) {
+TEST_F(ScrollViewTest, ScrolledContentFollowsTheFingerAndSlowsDown) {
   Drag(300, 400, 5);
   EXPECT_TRUE(View.IsDragging());
   EXPECT_FLOAT_EQ(Top(), 100);
@@ -100,7 +100,7 @@ TEST_F(ScrollViewTest, ContentFollowsTheFingerAndCoasts) {
   EXPECT_EQ(Top(), last);
 }
 
-TEST_F(ScrollViewTest, BeyondItsEndsItIsStretchedAndReturns) {
+TEST_F(ScrollViewTest, ContentPulledPastItsEndsReturns) {
   Drag(500, 300, 4);
   EXPECT_LT(Top(), -50);
   EXPECT_GT(Top(), -150);
@@ -117,7 +117,7 @@ TEST_F(ScrollViewTest, BeyondItsEndsItIsStretchedAndReturns) {
   EXPECT_NEAR(Top(), 300, 0.01f);
 }
 
-TEST_F(ScrollViewTest, MovementsDifferAtTheEnds) {
+TEST_F(ScrollViewTest, EachMovementTypeTreatsTheEndsDifferently) {
   View.Movement = "Clamped";
   Drag(500, 300);
   EXPECT_EQ(Top(), 0);
@@ -134,7 +134,7 @@ TEST_F(ScrollViewTest, MovementsDifferAtTheEnds) {
   EXPECT_NEAR(Top(), 800, 0.01f);
 }
 
-TEST_F(ScrollViewTest, OfTwoFingersTheLastOneDrags) {
+TEST_F(ScrollViewTest, OfTwoFingersTheLastOneScrolls) {
   Drag(300, 400);
   Engine::Input::Press({150, 500}, 1);
   App.Frame();
@@ -150,7 +150,7 @@ TEST_F(ScrollViewTest, OfTwoFingersTheLastOneDrags) {
 }
 
 // Simulates a list that moves its rows from one end to the other during a drag.
-TEST_F(ScrollViewTest, ADragGoesOnFromAPlaceWrittenMeanwhile) {
+TEST_F(ScrollViewTest, ADragContinuesFromAPositionSetMeanwhile) {
   Drag(300, 400);
   View.SetPlace({0, 0.5f});
   Engine::PointerEvent event = *Engine::EventSystem::LastEvent(0);
@@ -165,7 +165,7 @@ TEST_F(ScrollViewTest, ADragGoesOnFromAPlaceWrittenMeanwhile) {
   EXPECT_FALSE(View.IsDragging());
 }
 
-TEST_F(ScrollViewTest, AViewportOfItsOwnAndAScaledScreenCount) {
+TEST_F(ScrollViewTest, AScrollViewRespectsItsViewportAndTheCanvasScale) {
   auto& frame = Picture("frame", Window, {0, 100, 200, 200});
   View.Viewport = frame.Find<Engine::UiRect>();
   Canvas.Find<Engine::Canvas>()->ReferenceSize = {640, 360};  // doubles the size on the screen

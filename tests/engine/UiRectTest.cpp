@@ -33,7 +33,7 @@ void ExpectNear(Engine::Vector3 a, Engine::Vector3 b, float tolerance = 1e-2f) {
   EXPECT_NEAR(a.Z, b.Z, tolerance);
 }
 
-TEST_F(UiRectTest, AnchorsGiveWorldCornersInTheSameCall) {
+TEST_F(UiRectTest, AnchorsUpdateTheWorldCornersImmediately) {
   Engine::UiRect& panel = Child(Canvas);
   panel.AnchorMin = {0, 0};
   panel.AnchorMax = {0.5f, 1};
@@ -51,7 +51,7 @@ TEST_F(UiRectTest, AnchorsGiveWorldCornersInTheSameCall) {
   ExpectNear(button.WorldCorners()[3], {495, 20, 0});
 }
 
-TEST_F(UiRectTest, CornersGoThroughNestedScalesAndTurns) {
+TEST_F(UiRectTest, WorldCornersRespectNestedScalesAndRotations) {
   Engine::UiRect& panel = Child(Canvas, {200, 100});
   panel.Owner().SetLocalScale({2, 2, 1});
   panel.Owner().SetLocalAngles({0, 0, 90});
@@ -67,7 +67,7 @@ TEST_F(UiRectTest, CornersGoThroughNestedScalesAndTurns) {
   EXPECT_FALSE(row.Contains({640, 460}));  // scaled to zero
 }
 
-TEST_F(UiRectTest, IsTheObjectsPlace) {
+TEST_F(UiRectTest, ARectFollowsThePositionOfItsObject) {
   Engine::UiRect& panel = Child(Canvas, {400, 200});
   Engine::UiRect& other = Child(Canvas);
   other.Pivot = {0, 1};
@@ -136,7 +136,7 @@ TEST_F(UiRectTest, ACameraCanvasFillsTheView) {
   EXPECT_FALSE(corner.Contains({1179, 621}));
 }
 
-TEST_F(UiRectTest, AWorldCanvasStandsWhereItIsPut) {
+TEST_F(UiRectTest, AWorldCanvasHasAPositionInTheScene) {
   Canvas.Mode = Engine::CanvasMode::World;
   EXPECT_FALSE(Canvas.IsSeen()) << "nobody looks at the world";
   Engine::Camera& camera = Camera();
@@ -150,7 +150,7 @@ TEST_F(UiRectTest, AWorldCanvasStandsWhereItIsPut) {
   EXPECT_FALSE(Canvas.GetRect().FromScreen({640, 360}));  // behind the viewer
 }
 
-TEST_F(UiRectTest, NestedCanvasesDrawByTheirOwnOrderOrTheirParents) {
+TEST_F(UiRectTest, NestedCanvasesUseTheirOwnOrTheirParentsOrder) {
   Canvas.SortingOrder = 3;
   auto& nested = Child(Canvas).Owner().Add<Engine::Canvas>();
   nested.SortingOrder = 7;
@@ -166,7 +166,7 @@ TEST_F(UiRectTest, NestedCanvasesDrawByTheirOwnOrderOrTheirParents) {
   EXPECT_LT(behind.DrawOrder(), Canvas.DrawOrder());
 }
 
-TEST_F(UiRectTest, GroupsFadeAllBelow) {
+TEST_F(UiRectTest, CanvasGroupsFadeEverythingBelowThem) {
   auto& outer = Canvas.Owner().Add<Engine::CanvasGroup>();
   auto& inner = Child(Canvas).Owner().Add<Engine::CanvasGroup>();
   outer.Alpha = 0.5f;
@@ -176,7 +176,7 @@ TEST_F(UiRectTest, GroupsFadeAllBelow) {
   EXPECT_EQ(inner.EffectiveAlpha(), 0.5f);
 }
 
-TEST_F(UiRectTest, DataMayNameTheRectangleAfterWhatBroughtIt) {
+TEST_F(UiRectTest, TheRectOfATemplateMayFollowOtherComponents) {
   auto row = Engine::Resources::Read<Engine::SceneObject>(R"({ "type": "Template", "name": "Row", "Image": {},
     "UiRect": { "AnchorMin": [0, 0], "AnchorMax": [1, 0], "SizeDelta": [0, 40], "OffsetMin": [10, 5] } })");
   ASSERT_TRUE(row);

@@ -23,7 +23,7 @@ struct VideoPlayerTest : testing::Test {
   ~VideoPlayerTest() override { Engine::VideoPlayer::SimulatedLength = 10; }
 };
 
-TEST_F(VideoPlayerTest, RunsInRealTimeOnceItIsPrepared) {
+TEST_F(VideoPlayerTest, APreparedVideoRunsInRealTime) {
   Engine::Time::SetScale(0);
   Player.Time = 0.5;
   Player.Prepare();
@@ -47,7 +47,7 @@ TEST_F(VideoPlayerTest, RunsInRealTimeOnceItIsPrepared) {
   EXPECT_EQ(Received, "prepared started started end started ");
 }
 
-TEST_F(VideoPlayerTest, ALoopReportsEachRound) {
+TEST_F(VideoPlayerTest, ALoopingVideoReportsEachRound) {
   Player.IsLooping = Player.PlaysWhenPrepared = true;
   Player.Prepare();
   App.Frame();
@@ -59,7 +59,7 @@ TEST_F(VideoPlayerTest, ALoopReportsEachRound) {
   EXPECT_EQ(Player.Time + Player.Length, 0);
 }
 
-TEST_F(VideoPlayerTest, AnUnplayableOneFails) {
+TEST_F(VideoPlayerTest, AnUnplayableVideoFails) {
   Engine::VideoPlayer::SimulatedLength = -1;
   Player.Play();
   App.Frames(3);

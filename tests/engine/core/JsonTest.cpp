@@ -32,7 +32,7 @@ struct Node : Object {
 DESCRIBE(Node, Object, Next);
 }  // namespace
 
-TEST(Json, KeepsKindsAndOrder) {
+TEST(Json, JsonKeepsTypesAndOrder) {
   const char* text = R"({"z":1,"a":[true,null,"x\"\n\u00e9",-2,0.5,1.0,1e30],"m":{}})";
   Any tree = Json::Parse(text);
   EXPECT_TRUE(tree["z"].Is<int64_t>());
@@ -43,7 +43,7 @@ TEST(Json, KeepsKindsAndOrder) {
             "{\n  \"a\": [\n    1,\n    {}\n  ],\n  \"b\": []\n}");
 }
 
-TEST(Json, RefusesBrokenTexts) {
+TEST(Json, BrokenJsonIsRejected) {
   for (std::string text :
        {std::string(), std::string("{"), std::string("[1,]"), std::string("{\"a\":1} x"), std::string("nul"),
         std::string("\"\xFF\""), std::string("1e999"), std::string(100'000, '[')}) {
@@ -52,13 +52,13 @@ TEST(Json, RefusesBrokenTexts) {
   }
 }
 
-TEST(Json, WritesWhatItCanReadAgain) {
+TEST(Json, WrittenJsonCanBeReadAgain) {
   EXPECT_EQ(Json::Parse(Json::Write("a\xFF\x01")), Any("a\uFFFD\x01"));
   EXPECT_EQ(Json::Parse(Json::Write(INFINITY)).ToNumber(), INFINITY);
   EXPECT_EQ(Json::Parse(Json::Write(INT64_MIN)), Any(INT64_MIN));
 }
 
-TEST(Json, RecordsGoThereAndBack) {
+TEST(Json, RecordsSurviveARoundTripThroughJson) {
   Team team{{{"Ann", 3}, {"Bo", 4}}, {{2, 0.25}}, Mood::Angry, Vector2{1, 2}, std::make_shared<Hero>(Hero{"Cy", 9})};
   std::string text = Json::Write(team);
   EXPECT_EQ(text, R"({"Heroes":[{"Name":"Ann","Level":3},{"Name":"Bo","Level":4}],"Shares":{"2":0.25},"Now":5,)"
@@ -66,7 +66,7 @@ TEST(Json, RecordsGoThereAndBack) {
   EXPECT_EQ(Json::Write(Json::Read<Team>(text)), text);
 }
 
-TEST(Json, FillKeepsWhatIsAbsentAndConverts) {
+TEST(Json, ReadingJsonConvertsValuesAndKeepsDefaults) {
   Team team = Json::Read<Team>(R"({"Heroes":[{"Level":"7","Unknown":[1]}],"Now":"Angry","Leader":null})");
   ASSERT_EQ(team.Heroes.size(), 1u);
   EXPECT_EQ(team.Heroes[0].Name, "nobody");
@@ -78,7 +78,7 @@ TEST(Json, FillKeepsWhatIsAbsentAndConverts) {
   } catch (const FormatError& error) { EXPECT_EQ(error.Subject, "Heroes.Level"); }
 }
 
-TEST(Json, ObjectsThatContainEachOtherAreRefused) {
+TEST(Json, JsonRejectsObjectsThatContainEachOther) {
   Node a, b;
   a.Next = b;
   EXPECT_EQ(Json::Write(a), R"({"Next":{"Next":null}})");

@@ -6,7 +6,7 @@
 
 namespace {
 
-TEST(Log, AListenerThatFailsIsReportedOnceForEachLine) {
+TEST(Log, AFailingLogListenerIsReportedOncePerLine) {
   Engine::Log::Clear();
   Engine::Log::Written().Add([](const Engine::LogLine&) { throw Engine::ArgumentError("full"); });
   Engine::Log::Info("a");

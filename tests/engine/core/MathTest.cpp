@@ -10,7 +10,7 @@ static void ExpectNear(Vector3 got, Vector3 wanted, float maximum = 1e-4f) {
   EXPECT_LT((got - wanted).Length(), maximum) << got.X << ", " << got.Y << ", " << got.Z;
 }
 
-TEST(Math, TurnsAboutZThenXThenY) {
+TEST(Math, RotationsTurnAroundZThenXThenY) {
   ExpectNear(Quaternion::FromAngles({0, 90, 0}) * Vector3{0, 0, 1}, {1, 0, 0});
   ExpectNear(Quaternion::FromAngles({90, 0, 0}) * Vector3{0, 0, 1}, {0, -1, 0});
   // The up vector is rotated to the left about z, isn't changed about x, and points away from the viewer after the
@@ -18,7 +18,7 @@ TEST(Math, TurnsAboutZThenXThenY) {
   ExpectNear(Quaternion::FromAngles({90, 90, 90}) * Vector3{0, 1, 0}, {0, 0, 1});
 }
 
-TEST(Math, AnglesComeBackAndStandForTheSameTurn) {
+TEST(Math, AnglesConvertToTheSameRotationAndBack) {
   for (Vector3 angles : {Vector3{0, 0, 0}, {10, 20, 30}, {300, 200, 100}, {0, 359, 0}, {45, 0, 180}}) {
     ExpectNear(Quaternion::FromAngles(angles).Angles(), angles, 2e-3f);
   }
@@ -32,7 +32,7 @@ TEST(Math, AnglesComeBackAndStandForTheSameTurn) {
   }
 }
 
-TEST(Math, LookingTurnsForwardThere) {
+TEST(Math, ARotationFromADirectionFacesThatWay) {
   for (Vector3 way : {Vector3{0, 0, 1}, {0, 0, -3}, {1, 2, 3}, {-1, 0, 0}, {0, 5, 0}, {0, -1, 0}}) {
     ExpectNear(Quaternion::FromDirection(way) * Vector3{0, 0, 1}, way.Normalized());
   }
@@ -40,13 +40,13 @@ TEST(Math, LookingTurnsForwardThere) {
   ExpectNear(Quaternion::FromDirection({0, 0, -1}) * Vector3{0, 1, 0}, {0, 1, 0});
 }
 
-TEST(Math, InverseLeadsBackAndSurvivesAFlatScale) {
+TEST(Math, AnInverseMatrixUndoesThePlacement) {
   Matrix4 placed = Matrix4::Placed({1, 2, 3}, Quaternion::FromAngles({10, 20, 30}), {2, -3, 0.5f});
   ExpectNear(placed.Inverse().Point(placed.Point({4, 5, 6})), {4, 5, 6});
   EXPECT_EQ(Matrix4::Placed({1, 2, 3}, {}, {1, 0, 1}).Inverse().Point({7, 7, 7}), Vector3());
 }
 
-TEST(Math, PlaneIsHitOnlyAhead) {
+TEST(Math, ARayHitsAPlaneOnlyInFront) {
   Plane floor = Plane::Through({0, 1, 0}, {0, 1, 1}, {1, 1, 0});
   EXPECT_FLOAT_EQ(floor.Hit({{3, 5, 3}, {0, -2, 0}}).value(), 2);
   EXPECT_FALSE(floor.Hit({{3, 5, 3}, {0, 1, 0}}));
@@ -68,7 +68,7 @@ TEST(Math, MovementStopsOnTheTarget) {
   EXPECT_EQ(speed, 5);
 }
 
-TEST(Math, RoundsHalvesToEvenWithinTheRange) {
+TEST(Math, HalvesAreRoundedToEvenWithinTheRange) {
   EXPECT_EQ(RoundEven(0.5), 0);
   EXPECT_EQ(RoundEven(1.5), 2);
   EXPECT_EQ(RoundEven(-2.5), -2);
@@ -81,7 +81,7 @@ TEST(Math, NameIdIsTheCrcOfTheName) {
   EXPECT_EQ(NameId(""), 0);
 }
 
-TEST(Math, AuthoredValuesReadAsListsAndTexts) {
+TEST(Math, VectorsAndColorsAreReadFromListsAndTexts) {
   EXPECT_EQ(FromAny<Vector3>(Json::Parse("[1, 2.5, \"3\"]")), (Vector3{1, 2.5f, 3}));
   EXPECT_EQ(FromAny<Color>("#FF000000"), (Color{1, 0, 0, 0}));
   EXPECT_EQ(FromAny<Color>(Json::Parse("[0, 0.5, 1]")), (Color{0, 0.5f, 1, 1}));

@@ -17,7 +17,7 @@ struct Ship : Engine::Object, INamed {
 };
 struct Other : Engine::Object {};
 
-TEST(Ref, ReadsAsMissingOnceGoneAndStaysAKey) {
+TEST(Ref, AReferenceToADestroyedObjectIsEmptyButRemainsAKey) {
   auto ship = Engine::MakeOwned<Ship>();
   Engine::Ref<Ship> ref = *ship;
   Engine::Ref<INamed> named = ref;
@@ -36,14 +36,14 @@ TEST(Ref, ReadsAsMissingOnceGoneAndStaysAKey) {
   EXPECT_EQ(later, named);
 }
 
-TEST(Ref, OfAnInterfaceWithoutAnObjectIsRefused) {
+TEST(Ref, AReferenceToAnInterfaceNeedsAnObject) {
   struct Loose : INamed {
     std::string Name() const override { return ""; }
   } loose;
   EXPECT_THROW(Engine::Ref<INamed>{&loose}, Engine::InvalidCastError);
 }
 
-TEST(Callback, BoundAnewIsTheSameListener) {
+TEST(Callback, BindingTheSameMethodAgainGivesTheSameListener) {
   auto ship = Engine::MakeOwned<Ship>();
   Engine::Event<int32_t> event;
   event.Add(Engine::Bind<&Ship::HandleCall>(ship.get()));
@@ -59,7 +59,7 @@ TEST(Callback, BoundAnewIsTheSameListener) {
   EXPECT_EQ(event.Count(), 0u);  // the dead listener was removed
 }
 
-TEST(Callback, IsTheSameThroughABasePointer) {
+TEST(Callback, ACallbackIsEqualThroughABasePointer) {
   struct Frigate : Ship {};
   Frigate frigate;
   Ship* ship = &frigate;
@@ -77,7 +77,7 @@ struct Fleet {
   }
 };
 
-TEST(Callback, NamesItsObjectAndOperation) {
+TEST(Callback, ACallbackNamesItsObjectAndMethod) {
   Ship ship;
   Engine::Callback<void(int32_t)> bound = Engine::Bind<&Ship::HandleCall>(&ship);
   EXPECT_EQ(bound.TargetName() + "." + bound.Name(), "Ship.HandleCall");
@@ -88,7 +88,7 @@ TEST(Callback, NamesItsObjectAndOperation) {
   EXPECT_EQ(Engine::Callback<int32_t()>()(), 0);
 }
 
-TEST(Callback, MayBeReplacedByWhomItCalls) {
+TEST(Callback, ACallbackMayReplaceItselfDuringItsCall) {
   static Engine::Callback<void()> done;
   static std::string reported;
   const std::string text(100, 'x');
@@ -100,7 +100,7 @@ TEST(Callback, MayBeReplacedByWhomItCalls) {
   EXPECT_EQ(reported, text);
 }
 
-TEST(Any, AnObjectInAGoneOnesPlaceIsAnother) {
+TEST(Any, AnObjectAtAReusedAddressIsAnotherOne) {
   alignas(Engine::Object) char place[sizeof(Engine::Object)];
   auto* first = new (place) Engine::Object();
   const Engine::Any known(*first);
@@ -111,7 +111,7 @@ TEST(Any, AnObjectInAGoneOnesPlaceIsAnother) {
   second->~Object();
 }
 
-TEST(Event, MayEndWhileItIsRaised) {
+TEST(Event, AnEventMayBeDestroyedWhileItIsRaised) {
   auto event = std::make_unique<Engine::Event<>>();
   auto gone = Engine::MakeOwned<Ship>();
   event->Add(Engine::Bind(gone.get(), [] {}));
@@ -123,7 +123,7 @@ TEST(Event, MayEndWhileItIsRaised) {
   EXPECT_EQ(calls, 1);
 }
 
-TEST(Event, TheEndOfAListenerMayComeBackToIt) {
+TEST(Event, TheDestructorOfAListenerMayChangeTheEvent) {
   static Engine::Event<> event;
   struct Subscription {
     Engine::Callback<void()> Other = [] {};
@@ -136,7 +136,7 @@ TEST(Event, TheEndOfAListenerMayComeBackToIt) {
   EXPECT_EQ(event.Count(), 0u);
 }
 
-TEST(Event, MayChangeWhileItIsRaised) {
+TEST(Event, ListenersMayChangeWhileAnEventIsRaised) {
   Ship ship;
   Engine::Event<> event;
   int32_t calls = 0;

@@ -7,7 +7,7 @@
 
 using namespace Engine;
 
-TEST(Random, ScriptedDrawsComeFirst) {
+TEST(Random, ScriptedRandomNumbersComeFirst) {
   Random::Script({0.5, 0, 1, 0.25, 0.999999});
   EXPECT_EQ(Random::Unit(), 0.5);
   EXPECT_EQ(Random::Range(3, 10), 3);
@@ -19,7 +19,7 @@ TEST(Random, ScriptedDrawsComeFirst) {
   EXPECT_EQ(Random::Range(5, 5), 5);
 }
 
-TEST(Random, DrawsStayInRangeAndReachAll) {
+TEST(Random, RandomNumbersCoverTheWholeRange) {
   std::set<int32_t> seen;
   for (int i = 0; i < 2000; ++i) {
     seen.insert(Random::Range(-2, 3));

@@ -49,7 +49,7 @@ struct RoutineTest : testing::Test {
   }
 };
 
-TEST_F(RoutineTest, WaitsInScaledTime) {
+TEST_F(RoutineTest, ARoutineWaitsInScaledTime) {
   Timer timer;
   Engine::Time::SetScale(0.5f);
   auto handle = Engine::Routines::Start(timer.Wait(2));
@@ -60,7 +60,7 @@ TEST_F(RoutineTest, WaitsInScaledTime) {
   EXPECT_FALSE(handle.IsRunning());
 }
 
-TEST_F(RoutineTest, EndsWithItsObject) {
+TEST_F(RoutineTest, ARoutineEndsWithItsObject) {
   Timer outer;
   auto inner = Engine::MakeOwned<Timer>();
   auto own = Engine::Routines::Start(inner->Wait(1));
@@ -73,7 +73,7 @@ TEST_F(RoutineTest, EndsWithItsObject) {
   EXPECT_EQ(outer.Log, "on");
 }
 
-TEST_F(RoutineTest, CleansUpWhenStoppedFromInside) {
+TEST_F(RoutineTest, ARoutineThatStopsItselfCleansUp) {
   struct Probe {
     std::string& Text;
     ~Probe() { Text += "clean"; }
@@ -96,7 +96,7 @@ TEST_F(RoutineTest, CleansUpWhenStoppedFromInside) {
   EXPECT_EQ(text, "rest clean");
 }
 
-TEST_F(RoutineTest, MayBeStoppedByItsOwnQuestion) {
+TEST_F(RoutineTest, ARoutineMayBeStoppedByItsOwnCondition) {
   static Engine::RoutineHandle handle;
   static std::string text;
   struct Free {
@@ -115,7 +115,7 @@ TEST_F(RoutineTest, MayBeStoppedByItsOwnQuestion) {
   EXPECT_EQ(text, "xx");
 }
 
-TEST_F(RoutineTest, AFailureReachesTheOuterOneOrTheLog) {
+TEST_F(RoutineTest, AFailureReachesTheOuterRoutineOrTheLog) {
   Engine::Log::Clear();
   Timer timer;
   Engine::Routines::Start(timer.Survive());
@@ -127,7 +127,7 @@ TEST_F(RoutineTest, AFailureReachesTheOuterOneOrTheLog) {
   EXPECT_TRUE(Engine::Log::Lines()[0].Text.ends_with("::Timer::Fail() failed: ArgumentError: broken"));
 }
 
-TEST_F(RoutineTest, OfNestedOnesTheLogNamesTheOneThatHasFailed) {
+TEST_F(RoutineTest, TheLogNamesTheNestedRoutineThatFailed) {
   Engine::Log::Clear();
   static Timer timer;
   struct Free {
@@ -148,7 +148,7 @@ TEST_F(RoutineTest, OfNestedOnesTheLogNamesTheOneThatHasFailed) {
   EXPECT_TRUE(Engine::Log::Lines()[1].Text.ends_with("::Free::FailItself() failed: ArgumentError: broken"));
 }
 
-TEST_F(RoutineTest, AFailingQuestionEndsTheWaitAndNamesItsRoutine) {
+TEST_F(RoutineTest, AFailingConditionEndsTheWaitAndTheLogNamesItsRoutine) {
   Engine::Log::Clear();
   struct Free {
     static Routine Outer() { co_await Request(); }
@@ -165,7 +165,7 @@ TEST_F(RoutineTest, AFailingQuestionEndsTheWaitAndNamesItsRoutine) {
   EXPECT_TRUE(Engine::Log::Lines()[0].Text.ends_with("::Free::Request() failed: ArgumentError: broken"));
 }
 
-TEST_F(RoutineTest, GoesOnInTheFrameInWhichTheAwaitedOneEnds) {
+TEST_F(RoutineTest, ARoutineContinuesInTheFrameInWhichTheAwaitedOneEnds) {
   struct Free {
     static Routine For(Engine::RoutineHandle other, int* frame) {
       co_await other;
@@ -191,7 +191,7 @@ TEST_F(RoutineTest, GoesOnInTheFrameInWhichTheAwaitedOneEnds) {
   EXPECT_EQ(frame, 2);
 }
 
-TEST_F(RoutineTest, WaitsForTheEndOfEachFrame) {
+TEST_F(RoutineTest, ARoutineCanWaitForTheEndOfEachFrame) {
   struct Free {
     static Routine Count(int* count) {
       while (true) {
@@ -206,7 +206,7 @@ TEST_F(RoutineTest, WaitsForTheEndOfEachFrame) {
   EXPECT_EQ(count, 3);
 }
 
-TEST_F(RoutineTest, AdvancesByHandWhateverItWaitsFor) {
+TEST_F(RoutineTest, ARoutineCanBeAdvancedManually) {
   Timer timer;
   Routine routine = timer.Wait(1000);
   EXPECT_TRUE(routine.Advance());
@@ -215,7 +215,7 @@ TEST_F(RoutineTest, AdvancesByHandWhateverItWaitsFor) {
   EXPECT_EQ(timer.Log, "ab");
 }
 
-TEST_F(RoutineTest, BackgroundWorkReportsIntoTheFrame) {
+TEST_F(RoutineTest, BackgroundWorkReturnsItsResultOnTheMainThread) {
   auto operation = Engine::RunInBackground([] { return 3; });
   auto failing = Engine::RunInBackground([]() -> int { throw Engine::ArgumentError("x"); });
   while (!operation.IsDone() || !failing.IsDone()) Frame(0);

@@ -7,7 +7,7 @@
 
 using namespace Engine;
 
-TEST(Text, FormatsValues) {
+TEST(Text, ValuesAreFormatted) {
   struct Case {
     const char* Pattern;
     Any Value;
@@ -60,19 +60,19 @@ TEST(Text, FormatsValues) {
   EXPECT_EQ(Format("{1} of {0}", "ten", 3), "3 of ten");
 }
 
-TEST(Text, RefusesBrokenPatterns) {
+TEST(Text, InvalidFormatPatternsAreRejected) {
   for (const char* pattern : {"{1}", "{", "}", "{}", "{x}", "{0", "{0,x}", "{-1}", "{0:Q}", "{0 1}", "{99999999999}"}) {
     EXPECT_THROW(Format(pattern, 5), FormatError) << pattern;
   }
 }
 
-TEST(Text, ChangesLettersOfEveryScript) {
+TEST(Text, LettersOfAllScriptsChangeCase) {
   EXPECT_EQ(ToUpper("straße éλж z1"), "STRAßE ÉΛЖ Z1");
   EXPECT_EQ(ToLower("ÉΛЖ İ"), "éλж i");
   EXPECT_EQ(ToLower("A\xFF\xC3"), "a\xFF\xC3");  // invalid bytes are kept
 }
 
-TEST(Text, ComparesByCodeUnit) {
+TEST(Text, TextsAreComparedByCodeUnit) {
   EXPECT_EQ(CompareText("B", "a"), -1);
   EXPECT_EQ(CompareText("B", "a", true), 1);
   EXPECT_EQ(CompareText("ÉT", "ét", true), 0);
@@ -80,13 +80,13 @@ TEST(Text, ComparesByCodeUnit) {
   EXPECT_EQ(CompareText("😀", "\uFF5E"), -1);  // its first unit is 0xD83D
 }
 
-TEST(Text, Utf16KeepsLettersAndMarksHalves) {
+TEST(Text, Utf16KeepsLettersAndReplacesBrokenPairs) {
   EXPECT_EQ(ToUtf16("a😀é").size(), 4u);
   EXPECT_EQ(FromUtf16(ToUtf16("a😀é")), "a😀é");
   EXPECT_EQ(FromUtf16(ToUtf16("a😀").substr(0, 2)), "a\uFFFD");
 }
 
-TEST(Text, ReadsColours) {
+TEST(Text, ColorsAreParsed) {
   EXPECT_EQ(ParseColor("#0F8"), (Color{0, 1, 0x88 / 255.0f, 1}));
   EXPECT_EQ(ParseColor("#00ff0000"), (Color{0, 1, 0, 0}));
   EXPECT_EQ(ParseColor("Red"), (Color{1, 0, 0, 1}));
@@ -94,7 +94,7 @@ TEST(Text, ReadsColours) {
   EXPECT_EQ(ColorText({1, 0.5f, 2, 0}), "FF80FF");
 }
 
-TEST(Text, EscapesAddresses) {
+TEST(Text, AddressesAreEscaped) {
   EXPECT_EQ(EscapeUrl("a b/ü?&~"), "a%20b%2F%C3%BC%3F%26~");
   EXPECT_EQ(EscapeUrl("http://x/a b?c=d&e#f", true), "http://x/a%20b?c=d&e#f");
   EXPECT_EQ(UnescapeUrl("a%20b%2f%C3%BC+%zz%4"), "a b/ü+%zz%4");

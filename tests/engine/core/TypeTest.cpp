@@ -46,7 +46,7 @@ DESCRIBE(GoldCard, Card, Value);
 template <class A, class B>
 struct Pool {};
 
-TEST(Type, FillsAClassFromATreeAndBack) {
+TEST(Type, AClassIsReadFromJsonAndWrittenBack) {
   auto made = Engine::Type::Find("GoldCard")->Make();
   auto& card = dynamic_cast<GoldCard&>(*made);
   Engine::Any tree = Engine::Json::Parse(
@@ -59,7 +59,7 @@ TEST(Type, FillsAClassFromATreeAndBack) {
             R"("_fadeTime":2,"Value":9})");
 }
 
-TEST(Type, CallsAnOperationByNameAndConvertsItsArguments) {
+TEST(Type, OperationsAreCalledByNameWithConvertedArguments) {
   GoldCard card;
   const Engine::NamedOperation* open = card.GetType().FindOperation("Open");
   ASSERT_TRUE(open);
@@ -71,7 +71,7 @@ TEST(Type, CallsAnOperationByNameAndConvertsItsArguments) {
   EXPECT_THROW(open->Call(card, arguments), Engine::InvalidCastError);
 }
 
-TEST(Type, NamesClassesAsLogsAndDataWriteThem) {
+TEST(Type, ClassesHaveTheNamesThatLogsAndDataUse) {
   EXPECT_EQ(GoldCard::OwnType.FullName(), "TypeTestWorld::GoldCard");
   EXPECT_EQ(Engine::TypeName<GoldCard>(), "GoldCard");
   EXPECT_EQ((Engine::TypeName<Pool<int, std::vector<int>>>()), "Pool`2");
@@ -81,7 +81,7 @@ TEST(Type, NamesClassesAsLogsAndDataWriteThem) {
   EXPECT_EQ(Engine::Type::Find("Cart"), nullptr);
 }
 
-TEST(Enum, ReadsAndWritesNames) {
+TEST(Enum, EnumerationsConvertToNamesAndBack) {
   EXPECT_EQ(Engine::EnumName(Mood::Off), "Off");
   EXPECT_EQ(Engine::EnumName(Mood(44)), "44");
   EXPECT_EQ(Engine::EnumValue<Mood>("angry"), std::nullopt);
@@ -91,13 +91,13 @@ TEST(Enum, ReadsAndWritesNames) {
   EXPECT_EQ(Engine::EnumValue<Side>("Left, Right"), Side::Left | Side::Right);
 }
 
-TEST(Any, WritesNumbersAsPeopleDo) {
+TEST(Any, NumbersAreWrittenWithoutNeedlessDigits) {
   const std::pair<Engine::Any, const char*> texts[] = {{300000.0f, "300000"}, {-2e7, "-20000000"}, {0.0001, "0.0001"},
                                                        {0.1f, "0.1"},         {0.0, "0"},          {1e20, "1e+20"}};
   for (const auto& [number, text] : texts) EXPECT_EQ(number.ToText(), text);
 }
 
-TEST(Any, TellsExactTypesAndSharesWhatItHolds) {
+TEST(Any, AnAnyKnowsItsExactTypeAndComparesItsContent) {
   Engine::Any number = 5;
   EXPECT_TRUE(number.Is<int32_t>());
   EXPECT_FALSE(number.Is<int64_t>());
@@ -122,7 +122,7 @@ TEST(Any, TellsExactTypesAndSharesWhatItHolds) {
   EXPECT_EQ(Engine::Any(Label{"new"}), Engine::Any(Label{"new"}));
 }
 
-TEST(Any, HoldsAnObjectByItsIdentity) {
+TEST(Any, AnAnyHoldsAnObjectByItsIdentity) {
   auto card = Engine::MakeOwned<GoldCard>();
   Engine::Any any = *card;
   EXPECT_EQ(any.As<Card>(), card.get());
@@ -138,7 +138,7 @@ TEST(Any, HoldsAnObjectByItsIdentity) {
   EXPECT_FALSE(shared.TryShare<std::string>());
 }
 
-TEST(OrderedMap, KeepsTheOrderAndFindsManyKeys) {
+TEST(OrderedMap, AnOrderedMapKeepsItsOrderAndFindsKeys) {
   Engine::OrderedMap<std::string, int> map;
   for (int i = 0; i < 100; ++i) map["k" + std::to_string(99 - i)] = i;
   EXPECT_EQ(map.begin()->first, "k99");

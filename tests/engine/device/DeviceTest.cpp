@@ -29,7 +29,7 @@ struct DeviceTest : testing::Test {
 };
 struct BridgeTest : DeviceTest {};
 
-TEST_F(DeviceTest, FactsAreAvailableByName) {
+TEST_F(DeviceTest, DeviceFactsAreAvailableByName) {
   Device().Battery = 0.5f;
   Any facts = Json::Parse(Json::Write(Device()));
   EXPECT_EQ(facts["Battery"].ToNumber(), 0.5);
@@ -37,7 +37,7 @@ TEST_F(DeviceTest, FactsAreAvailableByName) {
   EXPECT_EQ(facts["SafeArea"].Count(), 4u);
 }
 
-TEST_F(DeviceTest, KnowsTheMachineByWhatItFinds) {
+TEST_F(DeviceTest, TheKindOfTheMachineIsDetected) {
   const TestFolder machine;
   const auto look = [&] {
     DeviceFacts facts;
@@ -61,7 +61,7 @@ TEST_F(DeviceTest, KnowsTheMachineByWhatItFinds) {
   EXPECT_EQ(look(), "Handheld True 0.25 Slate 3");
 }
 
-TEST_F(DeviceTest, OpensOnlyWebAddresses) {
+TEST_F(DeviceTest, OnlyWebAddressesAreOpened) {
   for (const char* url : {"file:///etc/passwd", "javascript:alert(1)", "market://x", "httpx://a", ""}) OpenAddress(url);
   EXPECT_TRUE(Bridge::Calls("App.OpenAddress").empty());
   EXPECT_EQ(Log::Lines().size(), 5u);
@@ -84,7 +84,7 @@ TEST_F(DeviceTest, AnEarlyLinkWaitsForItsListener) {
   EXPECT_EQ(seen, (std::vector<std::string>{"game://a", "game://b", "game://c"}));
 }
 
-TEST_F(BridgeTest, GivesTheNeutralValueUntilAnAnswerIsSet) {
+TEST_F(BridgeTest, ABridgeCallReturnsTheDefaultUntilAResponseIsSet) {
   EXPECT_EQ(Bridge::Call("Store.Buy", {"gems", 5}, true), Any(true));
   Bridge::SetResponse("Store.Buy", false);
   EXPECT_EQ(Bridge::Call("Store.Buy", {"gold"}, true), Any(false));
@@ -95,7 +95,7 @@ TEST_F(BridgeTest, GivesTheNeutralValueUntilAnAnswerIsSet) {
   EXPECT_TRUE(Bridge::Calls("App.").empty());
 }
 
-TEST_F(BridgeTest, AnswersOnceInALaterFrameAlsoAfterAFailure) {
+TEST_F(BridgeTest, AsyncCallsCallBackOnceInALaterFrame) {
   std::vector<bool> responses;
   auto listen = [&](Any response) {
     EXPECT_TRUE(IsMainThread());
@@ -123,7 +123,7 @@ struct AdListener : Object {
 DESCRIBE(AdListener, Object, onLoaded, OnClosed);
 }  // namespace
 
-TEST_F(BridgeTest, RaisesOperationsOfLivingListenersByName) {
+TEST_F(BridgeTest, TheBridgeCallsLivingListenersByName) {
   AdListener first;
   auto second = MakeOwned<AdListener>();
   Bridge::Listen("com.x.IAdListener", first);
@@ -141,7 +141,7 @@ TEST_F(BridgeTest, RaisesOperationsOfLivingListenersByName) {
   EXPECT_EQ(Log::Lines().size(), 3u);
 }
 
-TEST_F(BridgeTest, JavaObjectsCallThroughItByTheirNames) {
+TEST_F(BridgeTest, JavaObjectsCallTheBridgeByTheirNames) {
   Bridge::SetResponse("com.x.Y.count", 7);
   JavaObject made = JavaObject::New("com.x.Y", {"a"});
   EXPECT_EQ(made.Call<int32_t>("count"), 7);

@@ -8,7 +8,7 @@ using namespace Engine;
 
 static Bytes Of(std::string_view text) { return {text.begin(), text.end()}; }
 
-TEST(Crypto, KnownSums) {
+TEST(Crypto, ChecksumsAreCorrect) {
   EXPECT_EQ(Hex(Digest("md5", "abc")), "900150983cd24fb0d6963f7d28e17f72");
   EXPECT_EQ(Hex(Digest("sha1", "abc")), "a9993e364706816aba3e25717850c26c9cd0d89d");
   EXPECT_EQ(Hex(Digest("sha256", "")), "e3b0c44298fc1c149afbf4c8996fb92427ae41e4649b934ca495991b7852b855");
@@ -20,7 +20,7 @@ TEST(Crypto, KnownSums) {
   EXPECT_THROW(Digest("sha0", ""), ArgumentError);
 }
 
-TEST(Crypto, Base64InBothAlphabets) {
+TEST(Crypto, Base64SupportsBothAlphabets) {
   Bytes data{0xFB, 0xFF, 0xFE, 0x01};
   EXPECT_EQ(Base64(data), "+//+AQ==");
   EXPECT_EQ(Base64(data, true), "-__-AQ");
@@ -29,7 +29,7 @@ TEST(Crypto, Base64InBothAlphabets) {
   for (const char* text : {"A", "A=AA", "AA*A", "AAAAA"}) EXPECT_THROW(FromBase64(text), FormatError) << text;
 }
 
-TEST(Crypto, SealedTextsOpenOnlyUnchanged) {
+TEST(Crypto, OnlyUnchangedEncryptedTextsCanBeDecrypted) {
   Bytes key = RandomBytes(32);
   Bytes sealed = Seal(key, "secret");
   EXPECT_NE(sealed, Seal(key, "secret"));

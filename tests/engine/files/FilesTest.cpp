@@ -26,7 +26,7 @@ struct FilesTest : testing::Test {
   }
 };
 
-TEST_F(FilesTest, WritesMakeFoldersAndReplaceWhole) {
+TEST_F(FilesTest, WritingAFileCreatesFoldersAndReplacesTheWholeFile) {
   Files::Write(Path("a/b/text"),
                "\xEF\xBB\xBF"
                "one\r\ntwo\rthree\n\nfive\n");
@@ -49,7 +49,7 @@ TEST_F(FilesTest, AFileTakesNoMoreMemoryThanItNeeds) {
   EXPECT_EQ(Files::ReadBytes("/proc/self/cmdline").back(), 0);  // a file of unknown size
 }
 
-TEST_F(FilesTest, WhatIsWrittenWhileAFolderIsDeletedStays) {
+TEST_F(FilesTest, AFileWrittenWhileItsFolderIsDeletedRemains) {
   for (int32_t round = 0; round < 50; ++round) {
     for (int32_t i = 0; i < 50; ++i) Files::Append(Path("cache/" + std::to_string(i)), "old");
     std::thread deleter([&] { EXPECT_NO_THROW(Files::Delete(Path("cache"))); });
@@ -84,7 +84,7 @@ TEST_F(FilesTest, AnInterruptedWriteLosesNothing) {
   EXPECT_EQ(Names(), std::vector<std::string>{"save"});
 }
 
-TEST_F(FilesTest, AFolderInPlaceOfAFileGivesWay) {
+TEST_F(FilesTest, AFileReplacesAFolderOfTheSameName) {
   Folder.Write("save/left/over", "x");
   Files::Write(Path("save"), "new");
   EXPECT_EQ(Files::ReadText(Path("save")), "new");
@@ -95,7 +95,7 @@ TEST_F(FilesTest, AFolderInPlaceOfAFileGivesWay) {
   EXPECT_EQ(Names(), (std::vector<std::string>{"cache", "cache/picture", "save"}));
 }
 
-TEST_F(FilesTest, MissingFilesAreErrorsWithTheirPath) {
+TEST_F(FilesTest, AMissingFileIsAnErrorWithItsPath) {
   try {
     Files::ReadText(Path("none"));
     FAIL();
@@ -106,7 +106,7 @@ TEST_F(FilesTest, MissingFilesAreErrorsWithTheirPath) {
   EXPECT_THROW(Files::ReadBytes(Folder.Path), FileError);
 }
 
-TEST_F(FilesTest, NamesFromOutsideStayInside) {
+TEST_F(FilesTest, FileNamesFromOutsideCannotLeaveTheirFolder) {
   EXPECT_EQ(Files::Inside("/data", "a/./b/../c"), "/data/a/c");
   for (std::string name : {"", ".", "..", "../x", "a/../../x", "/etc/passwd", "a/..", "..//x"}) {
     EXPECT_THROW(Files::Inside("/data", name), ArgumentError) << name;
@@ -114,7 +114,7 @@ TEST_F(FilesTest, NamesFromOutsideStayInside) {
   EXPECT_THROW(Files::Inside("/data", std::string_view("a\0/../../x", 10)), ArgumentError);
 }
 
-TEST(Gzip, GoesThereAndBackAndRefusesDamage) {
+TEST(Gzip, PackedDataIsUnpackedAndDamagedDataIsRejected) {
   for (size_t size : {0, 1, 100'000, 3'000'000}) {
     Bytes plain(size);
     for (size_t i = 0; i < size; ++i) plain[i] = uint8_t(i * i >> 3);
@@ -131,7 +131,7 @@ TEST(Gzip, GoesThereAndBackAndRefusesDamage) {
 }
 
 // A few kilobytes may unpack to a gigabyte of zeros. The size stored in the last bytes may be wrong.
-TEST(Gzip, StopsAtWhatTheMemoryHolds) {
+TEST(Gzip, UnpackingStopsAtTheSizeLimit) {
   Bytes packed = Gzip(Bytes(MaxUnpackedBytes + 1));
   EXPECT_THROW(Gunzip(packed), FormatError);
   std::fill(packed.end() - 4, packed.end(), 0);
@@ -186,7 +186,7 @@ TEST_F(FilesTest, UnpackReplacesTheFolder) {
   }
 }
 
-TEST_F(FilesTest, ArchivesThatLeaveTheirFolderOrAreDamagedChangeNothing) {
+TEST_F(FilesTest, UnsafeOrDamagedArchivesChangeNothing) {
   Files::Write(Path("content/old"), "old");
   auto expectRefused = [&] {
     try {

@@ -20,7 +20,7 @@ struct PreferencesTest : testing::TestWithParam<bool> {
 };
 INSTANTIATE_TEST_SUITE_P(Both, PreferencesTest, testing::Bool());
 
-TEST_P(PreferencesTest, SurviveANewStartWithTheirKinds) {
+TEST_P(PreferencesTest, PreferencesSurviveARestartWithTheirTypes) {
   Tested().SetInt("level", 3);
   Tested().SetFloat("volume", 2);
   Tested().SetFloat("odd", INFINITY);
@@ -46,7 +46,7 @@ TEST_P(PreferencesTest, SurviveANewStartWithTheirKinds) {
 }
 
 // A guest's account is stored nowhere else.
-TEST_P(PreferencesTest, OneDamagedOrLostFileCostsNothing) {
+TEST_P(PreferencesTest, OneDamagedOrLostPreferencesFileLosesNothing) {
   using Fault = void (*)(const std::string& file);
   const Fault flips = [](const std::string& file) {
     Bytes content = Files::ReadBytes(file);
@@ -114,7 +114,7 @@ TEST(Preferences, AFailedSaveIsTriedAgain) {
   Preferences::Open("");
 }
 
-TEST(Preferences, OnlyTheOwnerReadsTheKey) {
+TEST(Preferences, OnlyTheOwnerCanReadTheKeyOfThePreferences) {
   TestFolder folder;
   Preferences::Open(folder.Path);
   Preferences::Protected().SetInt("a", 1);

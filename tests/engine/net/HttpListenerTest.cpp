@@ -33,7 +33,7 @@ static std::string Page(int caller) {
   return page;
 }
 
-TEST(HttpListener, AnswersACallWhileAnotherCallerIsSilent) {
+TEST(HttpListener, ASilentCallerDoesNotBlockOthers) {
   HttpListener listener(0);
   EXPECT_THROW(HttpListener{listener.Port()}, Error);
   EXPECT_FALSE(listener.Next(0.01));
@@ -50,7 +50,7 @@ TEST(HttpListener, AnswersACallWhileAnotherCallerIsSilent) {
   for (int socket : {silent, broken, caller}) close(socket);
 }
 
-TEST(HttpListener, SendsACallerElsewhere) {
+TEST(HttpListener, ACallerCanBeRedirected) {
   HttpListener listener(0);
   int caller = Call(listener.Port(), "GET /old HTTP/1.1\r\n\r\n");
   auto call = listener.Next(5);
@@ -62,7 +62,7 @@ TEST(HttpListener, SendsACallerElsewhere) {
   close(caller);
 }
 
-TEST(HttpListener, ACallMayOutliveIt) {
+TEST(HttpListener, ACallMayOutliveItsListener) {
   std::optional<HttpCall> call;
   int caller = 0;
   {

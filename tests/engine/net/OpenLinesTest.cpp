@@ -64,7 +64,7 @@ struct OpenLinesTest : NetTest {
   static int Port(const std::string& address) { return std::stoi(address.substr(address.rfind(':') + 1)); }
 };
 
-TEST_F(OpenLinesTest, WhatHasEndedHoldsNoFileAndNoThread) {
+TEST_F(OpenLinesTest, ClosedConnectionsKeepNoFilesAndNoThreads) {
   LoopbackServer server([](const LoopbackServer::Request& request) -> std::optional<std::string> {
     if (request.Target == "/silent") return "";
     if (request.Target == "/hangsup") return {};
@@ -88,7 +88,7 @@ TEST_F(OpenLinesTest, WhatHasEndedHoldsNoFileAndNoThread) {
   EXPECT_LT(threads, 30u);
 }
 
-TEST_F(OpenLinesTest, WhoNeverFinishesIsHungUpOn) {
+TEST_F(OpenLinesTest, ACallerWhoNeverFinishesIsDisconnected) {
   using namespace std::chrono_literals;
   LoopbackServer server({.Patience = 200ms, .Rest = 1h});
   server.Serve("/", LoopbackServer::Page{"hi"});
@@ -115,7 +115,7 @@ TEST_F(OpenLinesTest, WhoNeverFinishesIsHungUpOn) {
   EXPECT_TRUE(Until([&] { return forgotten.IsHungUpOn(); }));
 }
 
-TEST_F(OpenLinesTest, ASilentListenerStaysAsLongAsItsMachineAnswers) {
+TEST_F(OpenLinesTest, ASilentListenerStaysConnectedWhileItsMachineResponds) {
   using namespace std::chrono_literals;
   LoopbackSocket channel({}, {.Patience = 200ms, .Rest = 1s});
   WebRequest::Route("ws://x", channel.Address());
@@ -132,7 +132,7 @@ TEST_F(OpenLinesTest, ASilentListenerStaysAsLongAsItsMachineAnswers) {
 
 // A client that doesn't read its messages is disconnected; otherwise they would fill the memory. Other clients aren't
 // affected.
-TEST_F(OpenLinesTest, AListenerWhoTakesNothingIsCutOff) {
+TEST_F(OpenLinesTest, AListenerThatReadsNothingIsDisconnected) {
   const std::string news(LoopbackSocket::MaxUnsent / 4, 'x');
   std::vector<LoopbackSocket::Peer> listeners;
   std::atomic<size_t> count = 0;  // the server's thread fills the list
@@ -158,7 +158,7 @@ TEST_F(OpenLinesTest, AListenerWhoTakesNothingIsCutOff) {
 }
 
 // If the process has no free file descriptors, new connections wait until others are closed.
-TEST_F(OpenLinesTest, WhereNoMoreFilesMayBeOpenedAServerGoesOnLater) {
+TEST_F(OpenLinesTest, AServerContinuesAfterRunningOutOfFiles) {
 #if __has_feature(address_sanitizer)
   GTEST_SKIP() << "The checks of types open files themselves.";
 #endif
@@ -191,7 +191,7 @@ TEST_F(OpenLinesTest, WhereNoMoreFilesMayBeOpenedAServerGoesOnLater) {
   Talk("ws://x", false);
 }
 
-TEST_F(OpenLinesTest, WhoCallsWhileAServerIsSetUpFindsAllOfIt) {
+TEST_F(OpenLinesTest, EarlyCallersWaitUntilTheServerIsSetUp) {
   LoopbackServer server({.OpensLater = true});
   Caller early(server.Address(), "GET /late HTTP/1.1\r\nHost: x\r\n\r\n");
   std::this_thread::sleep_for(std::chrono::milliseconds(50));
@@ -200,7 +200,7 @@ TEST_F(OpenLinesTest, WhoCallsWhileAServerIsSetUpFindsAllOfIt) {
   EXPECT_TRUE(early.Hears("here")) << early.Received;
 }
 
-TEST_F(OpenLinesTest, AServerStandsWhereItIsWantedOrSaysWhyNot) {
+TEST_F(OpenLinesTest, AServerOpensAtItsAddressOrSaysWhyNot) {
   const LoopbackServer first;
   const LoopbackPlace taken{.Port = uint16_t(Port(first.Address()))};
   const auto problem = [](const auto& open) -> std::string {

@@ -31,7 +31,7 @@ struct SilentNamesTest : NetTest {
   }
 };
 
-TEST_F(SilentNamesTest, ARequestThatIsGivenUpHoldsUpNoOther) {
+TEST_F(SilentNamesTest, AnAbortedNameLookupDoesNotDelayOtherRequests) {
   LoopbackServer server;
   server.Serve("/", LoopbackServer::Page{"hi"});
   WebRequest::Route("http://x", server.Address());
@@ -45,7 +45,7 @@ TEST_F(SilentNamesTest, ARequestThatIsGivenUpHoldsUpNoOther) {
   EXPECT_EQ(_toldLate, 0);
 }
 
-TEST_F(SilentNamesTest, TheProgramEndsAtOnce) {
+TEST_F(SilentNamesTest, TheProgramEndsWithoutWaitingForNameLookups) {
   GTEST_FLAG_SET(death_test_style, "threadsafe");
   const auto end = [] {
     WebRequest request("GET", "http://lost");

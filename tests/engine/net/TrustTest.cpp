@@ -89,7 +89,7 @@ struct TrustTest : NetTest {
   }
 };
 
-TEST_F(TrustTest, OnlyWhoIsTrustedIsSpokenTo) {
+TEST_F(TrustTest, OnlyServersWithATrustedCertificateAreContacted) {
   const Identity known("localhost"), unknown("localhost"), another("other.test");
   const TestFolder folder;
   const std::string trusted = folder.Write("trusted", known.Text() + another.Text());

@@ -27,7 +27,7 @@ struct WebRequestTest : NetTest {
   }
 };
 
-TEST_F(WebRequestTest, TheTestsServerAnswersOneFrameLater) {
+TEST_F(WebRequestTest, TheSimulatedServerRespondsOneFrameLater) {
   WebRequest::SetServer([](const WebRequest& request) -> WebReply {
     EXPECT_EQ(request.Headers.at("content-type"), "x/y");
     return {.Status = request.Url == "http://x/a" ? 200 : 503, .Body = request.Body, .Headers = {{"X-Time", "5"}}};
@@ -50,7 +50,7 @@ TEST_F(WebRequestTest, TheTestsServerAnswersOneFrameLater) {
   EXPECT_EQ(request.Reply().Result, WebResult::ProtocolError);
 }
 
-TEST_F(WebRequestTest, HeadlessThereIsNoNetwork) {
+TEST_F(WebRequestTest, AHeadlessGameHasNoNetwork) {
   WebRequest request("GET", "http://127.0.0.1/");
   request.Send();
   Frame();
@@ -58,7 +58,7 @@ TEST_F(WebRequestTest, HeadlessThereIsNoNetwork) {
   EXPECT_EQ(request.Reply().Status, 0);
 }
 
-TEST_F(WebRequestTest, ADestroyedOneReportsNothingAnAbortedOneAnError) {
+TEST_F(WebRequestTest, ADestroyedRequestReportsNothingAndAnAbortedOneAnError) {
   WebRequest::SetServer([](const WebRequest&) { return WebReply(); });
   int reports = 0;
   auto gone = std::make_unique<WebRequest>("GET", "http://x");
@@ -75,7 +75,7 @@ TEST_F(WebRequestTest, ADestroyedOneReportsNothingAnAbortedOneAnError) {
   aborted.Abort();
 }
 
-TEST_F(WebRequestTest, CarriesRequestsOverTheNetwork) {
+TEST_F(WebRequestTest, RequestsAreSentOverTheNetwork) {
   LoopbackServer server([](const LoopbackServer::Request& request) {
     return Page("200 OK", request.Method + " " + request.Target + "\n" + request.Headers + request.Body,
                 "X-A: 1\r\nx-a: 2\r\n");
@@ -102,7 +102,7 @@ TEST_F(WebRequestTest, CarriesRequestsOverTheNetwork) {
   }
 }
 
-TEST_F(WebRequestTest, AProxyIsAskedForOtherMachinesOnly) {
+TEST_F(WebRequestTest, TheProxyIsUsedOnlyForOtherMachines) {
   LoopbackServer proxy([](const LoopbackServer::Request&) { return Page("200 OK", "proxy"); });
   LoopbackServer server([](const LoopbackServer::Request& request) {
     if (request.Target == "/moved") return Page("302 Found", "", "Location: http://example.org/\r\n");
@@ -131,7 +131,7 @@ TEST_F(WebRequestTest, AProxyIsAskedForOtherMachinesOnly) {
   unsetenv("no_proxy");
 }
 
-TEST_F(WebRequestTest, AnAddressThatNeverAnswersIsGivenUp) {
+TEST_F(WebRequestTest, AConnectionToASilentAddressTimesOut) {
   WebRequest::ConnectSeconds = 1;
   const FullServer server;
   WebRequest::Route("http://x", server.Address());
@@ -143,7 +143,7 @@ TEST_F(WebRequestTest, AnAddressThatNeverAnswersIsGivenUp) {
   WebRequest::ConnectSeconds = 10;
 }
 
-TEST_F(WebRequestTest, TellsFailuresApart) {
+TEST_F(WebRequestTest, EachKindOfFailureIsReported) {
   LoopbackServer server([](const LoopbackServer::Request& request) -> std::string {
     if (request.Target == "/missing") return Page("404 Not Found", "gone");
     if (request.Target == "/moved") return Page("302 Found", "", "Location: /missing\r\nX-First: 1\r\n");
@@ -172,7 +172,7 @@ TEST_F(WebRequestTest, TellsFailuresApart) {
   }
 }
 
-TEST_F(WebRequestTest, FilesAppearWholeOrNotAtAll) {
+TEST_F(WebRequestTest, DownloadedFilesAppearCompleteOrNotAtAll) {
   LoopbackServer server([](const LoopbackServer::Request& request) -> std::string {
     if (request.Target == "/missing") return Page("404 Not Found", "gone");
     if (request.Target == "/cut") return "HTTP/1.1 200 OK\r\nContent-Length: 100\r\nConnection: close\r\n\r\nhalf";
@@ -205,7 +205,7 @@ TEST_F(WebRequestTest, FilesAppearWholeOrNotAtAll) {
   }
 }
 
-TEST_F(WebRequestTest, AnswersComePackedAndPackedFilesStaySo) {
+TEST_F(WebRequestTest, ResponsesAreUnpackedButPackedFilesAreNot) {
   const Bytes plain(10'000, 'x'), packed = Gzip(plain);
   LoopbackServer server([&](const LoopbackServer::Request& request) {
     const bool isPacked = request.Target == "/list.gz" || request.Headers.find("gzip") != std::string::npos;
@@ -221,7 +221,7 @@ TEST_F(WebRequestTest, AnswersComePackedAndPackedFilesStaySo) {
   EXPECT_EQ(tooLong.Reply().Result, WebResult::DataError) << "it counts unpacked";
 }
 
-TEST_F(WebRequestTest, AFileThatIsNotPackedAsItsHostSaysIsTakenAsItIs) {
+TEST_F(WebRequestTest, AFileWithAWrongEncodingHeaderIsSavedUnchanged) {
   std::atomic<int32_t> calls = 0;
   LoopbackServer server([&](const LoopbackServer::Request& request) {
     calls += request.Method == "POST";
@@ -237,7 +237,7 @@ TEST_F(WebRequestTest, AFileThatIsNotPackedAsItsHostSaysIsTakenAsItIs) {
   EXPECT_EQ(calls, 2) << "the server has acted already";
 }
 
-TEST_F(WebRequestTest, HangsUpOnWhoeverNeverEnds) {
+TEST_F(WebRequestTest, AnEndlessResponseIsCutOff) {
   const EndlessServer server;
   WebRequest::Route("http://x", server.Address());
   struct Case {
@@ -257,7 +257,7 @@ TEST_F(WebRequestTest, HangsUpOnWhoeverNeverEnds) {
   }
 }
 
-TEST_F(WebRequestTest, StopsWhatIsUnderWay) {
+TEST_F(WebRequestTest, UnfinishedRequestsCanBeStopped) {
   LoopbackServer server([](const LoopbackServer::Request&) { return ""; });
   WebRequest::Route("http://x", server.Address());
   WebRequest aborted("GET", "http://x/");
@@ -274,7 +274,7 @@ TEST_F(WebRequestTest, StopsWhatIsUnderWay) {
   EXPECT_EQ(PendingWork::Count(), 0);
 }
 
-TEST_F(WebRequestTest, GivesUpOnAHostThatFallsSilentAndOnOneThatHangsUp) {
+TEST_F(WebRequestTest, ARequestFailsIfTheServerStallsOrDisconnects) {
   LoopbackServer server;
   server.Serve("/silent", {.Body = "half of it", .Then = LoopbackServer::Fault::Stalls, .Sent = 4});
   server.Serve("/broken", {.Body = "half of it", .Then = LoopbackServer::Fault::Closes, .Sent = 4});
@@ -294,7 +294,7 @@ TEST_F(WebRequestTest, GivesUpOnAHostThatFallsSilentAndOnOneThatHangsUp) {
   EXPECT_EQ(server.Count("/whole"), 1);
 }
 
-TEST_F(WebRequestTest, WhatPaysGoesOutOnceEvenWhereTheLineClosesWithoutAByte) {
+TEST_F(WebRequestTest, APaymentIsSentOnlyOnceEvenIfTheConnectionCloses) {
   LoopbackServer server;
   server.Serve("/pay", {.Then = LoopbackServer::Fault::HangsUp});
   WebRequest::Route("http://x", server.Address());
@@ -311,7 +311,7 @@ TEST_F(WebRequestTest, WhatPaysGoesOutOnceEvenWhereTheLineClosesWithoutAByte) {
   }
 }
 
-TEST_F(WebRequestTest, WhoeverHasChangedHisNetworkSoonGetsAnAnswerAgain) {
+TEST_F(WebRequestTest, RequestsSoonWorkAgainAfterANetworkChange) {
   TransferThread::SilentSeconds = 1;
   LoopbackServer server(
       [](const LoopbackServer::Request& request) { return request.Target == "/pay" ? "" : Page("200 OK", "here"); });
@@ -331,7 +331,7 @@ TEST_F(WebRequestTest, WhoeverHasChangedHisNetworkSoonGetsAnAnswerAgain) {
   EXPECT_FALSE(payment.IsDone()) << "what pays keeps its time";
 }
 
-TEST_F(WebRequestTest, AnAnswerUnderWayOutlastsATunnel) {
+TEST_F(WebRequestTest, AResponseSurvivesAShortOutage) {
   TransferThread::SilentSeconds = 1;
   LoopbackServer server([](const LoopbackServer::Request& request) {
     if (request.Target == "/slow") std::this_thread::sleep_for(std::chrono::milliseconds(2500));
@@ -350,7 +350,7 @@ TEST_F(WebRequestTest, AnAnswerUnderWayOutlastsATunnel) {
   EXPECT_EQ(slow.Reply().SendCount, 1);
 }
 
-TEST_F(WebRequestTest, TheLoopbackServerRefusesWhatIsTooLong) {
+TEST_F(WebRequestTest, TheLoopbackServerRejectsRequestsThatAreTooLong) {
   LoopbackServer server;
   server.Serve("/", {.Body = "taken"});
   WebRequest::Route("http://x", server.Address());
@@ -362,7 +362,7 @@ TEST_F(WebRequestTest, TheLoopbackServerRefusesWhatIsTooLong) {
   }
 }
 
-TEST_F(WebRequestTest, AHostThatHasAnsweredWhileTheDeviceSleptIsNotGivenUp) {
+TEST_F(WebRequestTest, AResponseThatArrivesDuringSleepIsNotLost) {
   std::atomic<bool> isAsleep = false;
   LoopbackServer server;
   server.Serve("/sleep", {.Body = "good night"});
@@ -383,7 +383,7 @@ TEST_F(WebRequestTest, AHostThatHasAnsweredWhileTheDeviceSleptIsNotGivenUp) {
   EXPECT_EQ(late.Reply().Text(), "good morning");
 }
 
-TEST_F(WebRequestTest, ReadsShippedFilesByTheirPath) {
+TEST_F(WebRequestTest, ShippedFilesAreReadByTheirPath) {
   Folder.Write("Shipped/a/b", "text");
   Folder.Write("secret", "x");
   Device().ShippedFolder = Folder.Path + "/Shipped";
@@ -398,7 +398,7 @@ TEST_F(WebRequestTest, ReadsShippedFilesByTheirPath) {
   }
 }
 
-TEST_F(WebRequestTest, FetchWaitsForItsAnswer) {
+TEST_F(WebRequestTest, FetchWaitsForItsResponse) {
   LoopbackServer server([](const LoopbackServer::Request& request) {
     return request.Target == "/a" ? Page("200 OK", "real") : Page("500 Broken", "");
   });
@@ -420,7 +420,7 @@ TEST_F(WebRequestTest, FetchWaitsForItsAnswer) {
   EXPECT_EQ(seen, (std::vector<std::string>{"real", "error at http://x/b", "fake"}));
 }
 
-TEST(Address, TakesAddressesApart) {
+TEST(Address, AddressesAreParsed) {
   auto address = Address::Parse("HTTPS://user:secret@Example.org:8443/a b/c?x=1&y=2#part");
   ASSERT_TRUE(address);
   EXPECT_EQ(*address, (Address{"https", "Example.org", "/a%20b/c", "x=1&y=2", 8443}));

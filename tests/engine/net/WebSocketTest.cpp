@@ -25,7 +25,7 @@ struct WebSocketTest : NetTest {
   WebSocket Socket;
 };
 
-TEST_F(WebSocketTest, TheTestsServerStandsForThePeer) {
+TEST_F(WebSocketTest, TheSimulatedServerAnswersTheSocket) {
   WebSocket::SetServer([](WebSocket& socket, const std::string& text) {
     if (text == "bye") {
       socket.Close();
@@ -51,7 +51,7 @@ TEST_F(WebSocketTest, TheTestsServerStandsForThePeer) {
   EXPECT_EQ(Seen, "opened a1 a2 closed ");
 }
 
-TEST_F(WebSocketTest, WithoutAPeerItFailsAndCloses) {
+TEST_F(WebSocketTest, ASocketWithoutAServerFailsAndCloses) {
   Socket.Connect("wss://push");
   Frame();
   EXPECT_EQ(Seen, "failed closed ");
@@ -65,7 +65,7 @@ TEST_F(WebSocketTest, WithoutAPeerItFailsAndCloses) {
   EXPECT_EQ(Seen, "failed closed failed closed failed closed ");
 }
 
-TEST_F(WebSocketTest, TalksOverTheNetworkInOrder) {
+TEST_F(WebSocketTest, MessagesArriveInOrder) {
   LoopbackSocket server({.Received = [](const auto& peer, const std::string& text) {
     text == "bye" ? peer->Close() : peer->Send("<" + text + ">");
   }});
@@ -82,7 +82,7 @@ TEST_F(WebSocketTest, TalksOverTheNetworkInOrder) {
   EXPECT_TRUE(Until([&] { return Seen == wanted + "closed "; })) << Seen;
 }
 
-TEST_F(WebSocketTest, NoticesALineThatIsDeadOnItsWay) {
+TEST_F(WebSocketTest, ADeadConnectionIsDetected) {
   WebSocketConnection::SilentSeconds = 1;
   LoopbackSocket server({});
   ASSERT_TRUE(Open(server));
@@ -95,7 +95,7 @@ TEST_F(WebSocketTest, NoticesALineThatIsDeadOnItsWay) {
   EXPECT_TRUE(Until([this] { return Seen == "opened failed closed "; })) << Seen;
 }
 
-TEST_F(WebSocketTest, WhoeverWritesLearnsSoonerThatTheLineIsDead) {
+TEST_F(WebSocketTest, ADeadConnectionIsDetectedSoonerAfterSending) {
   WebSocketConnection::UnconfirmedSeconds = 1;
   LoopbackSocket server({});
   ASSERT_TRUE(Open(server));
@@ -104,7 +104,7 @@ TEST_F(WebSocketTest, WhoeverWritesLearnsSoonerThatTheLineIsDead) {
   EXPECT_TRUE(Until([this] { return Seen == "opened failed closed "; })) << Seen;
 }
 
-TEST_F(WebSocketTest, ClosesItselfAndLeavesWithoutAnEvent) {
+TEST_F(WebSocketTest, AClosedSocketReportsItAndADestroyedOneDoesNot) {
   LoopbackSocket server({.Received = [](const auto& peer, const std::string& text) { peer->Send(text); }});
   ASSERT_TRUE(Open(server));
   Socket.Close();

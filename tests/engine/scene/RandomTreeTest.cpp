@@ -165,7 +165,7 @@ struct RandomTreeTest : testing::Test, FramedWorld {
 };
 DESCRIBE(RandomTreeTest::Member, Engine::Component);
 
-TEST_F(RandomTreeTest, HandlersKeepTheirRulesWhateverHappensInThem) {
+TEST_F(RandomTreeTest, HandlersRunInTheRightOrderDuringRandomChanges) {
   Member::Test = this;
   for (Seed = 0; Seed < Seeds && !HasFailure(); ++Seed) {
     Numbers.seed(Seed);

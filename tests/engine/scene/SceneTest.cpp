@@ -62,7 +62,7 @@ struct SceneTest : testing::Test, FramedWorld {
   }
 };
 
-TEST_F(SceneTest, CallsTheHandlersOfATreeInOrder) {
+TEST_F(SceneTest, HandlersOfATreeAreCalledInOrder) {
   auto& a = Make("a");
   a.SetActive(false);
   Make("b", a);
@@ -79,7 +79,7 @@ TEST_F(SceneTest, CallsTheHandlersOfATreeInOrder) {
   EXPECT_EQ(Taken(), "ad bd ax bx ");
 }
 
-TEST_F(SceneTest, AChildSwitchedOffByItsParentsCreationGetsNothing) {
+TEST_F(SceneTest, AChildDeactivatedByItsParentsCreationGetsNoCalls) {
   auto& a = Engine::SceneObject::Create("a");
   a.SetActive(false);
   Make("b", a);
@@ -89,7 +89,7 @@ TEST_F(SceneTest, AChildSwitchedOffByItsParentsCreationGetsNothing) {
   EXPECT_EQ(Taken(), "");
 }
 
-TEST_F(SceneTest, AChildMovedByItsParentsCreationComesToLifeWhereItIs) {
+TEST_F(SceneTest, AChildMovedByItsParentsCreationIsCreatedInItsNewPlace) {
   Mover::To = Engine::SceneObject::Create("to");
   auto& a = Engine::SceneObject::Create("a");
   a.SetActive(false);
@@ -100,7 +100,7 @@ TEST_F(SceneTest, AChildMovedByItsParentsCreationComesToLifeWhereItIs) {
   EXPECT_EQ(Taken(), "bc be bs bf ");
 }
 
-TEST_F(SceneTest, WhoMovesItselfWhileItIsCreatedIsEnabledAfterwards) {
+TEST_F(SceneTest, AnObjectThatMovesDuringItsCreationIsEnabledAfterwards) {
   struct Leaving : Probe {
     void HandleCreation() override {
       Owner().SetParent({});
@@ -124,7 +124,7 @@ TEST_F(SceneTest, WhoMovesItselfWhileItIsCreatedIsEnabledAfterwards) {
   EXPECT_EQ(Taken(), "dc de ");
 }
 
-TEST_F(SceneTest, WhatLeavesTheDestroyedLivesAsItsNewPlaceDoes) {
+TEST_F(SceneTest, AChildMovedOutOfADestroyedObjectSurvives) {
   auto& off = Engine::SceneObject::Create("off");
   off.SetActive(false);
   auto& a = Make("a");
@@ -141,7 +141,7 @@ TEST_F(SceneTest, WhatLeavesTheDestroyedLivesAsItsNewPlaceDoes) {
   EXPECT_EQ(Taken(), "be bf ");
 }
 
-TEST_F(SceneTest, WhatIsPutBelowTheDestroyedEndsWithIt) {
+TEST_F(SceneTest, AnObjectMovedIntoADestroyedOneIsDestroyedToo) {
   auto& a = Make("a");
   auto& b = Make("b");
   Engine::Destroy(a);
@@ -155,7 +155,7 @@ TEST_F(SceneTest, WhatIsPutBelowTheDestroyedEndsWithIt) {
   EXPECT_FALSE(Engine::World::Active()->Roots().size());
 }
 
-TEST_F(SceneTest, ASceneTakesAlongWhatIsStillInIt) {
+TEST_F(SceneTest, AnUnloadedSceneDestroysTheObjectsStillInIt) {
   auto& scene = Engine::World::Add("harbour");
   Engine::World::SetLoaded(scene);
   Engine::World::SetActive(&scene);
@@ -174,14 +174,14 @@ TEST_F(SceneTest, ASceneTakesAlongWhatIsStillInIt) {
   EXPECT_EQ(Taken(), "cf ");
 }
 
-TEST_F(SceneTest, APartOfATemplateCannotStandAlone) {
+TEST_F(SceneTest, APartOfATemplateCannotBecomeARoot) {
   auto root = Engine::World::CopyOf(Make("a"));
   auto& part = Engine::SceneObject::Create("part", *root);
   EXPECT_THROW(part.SetParent(nullptr), Engine::InvalidOperationError);
   EXPECT_EQ(root->Child("part"), Engine::Ref(part));
 }
 
-TEST_F(SceneTest, DestroyedReadsAsMissingButCanBeUsedUntilTheFrameEnds) {
+TEST_F(SceneTest, ADestroyedObjectIsUsableUntilTheFrameEnds) {
   auto& a = Make("a");
   auto& kept = Make("kept", a);
   Engine::Ref<Probe> probe = a.Find<Probe>();
@@ -199,7 +199,7 @@ TEST_F(SceneTest, DestroyedReadsAsMissingButCanBeUsedUntilTheFrameEnds) {
   EXPECT_TRUE(kept.Find<Probe>());
 }
 
-TEST_F(SceneTest, DestroyNowRunsTheHandlersInsideTheCall) {
+TEST_F(SceneTest, DestroyNowCallsTheHandlersImmediately) {
   auto& a = Make("a");
   Taken();
   Engine::DestroyNow(a);
@@ -208,7 +208,7 @@ TEST_F(SceneTest, DestroyNowRunsTheHandlersInsideTheCall) {
   EXPECT_EQ(Taken(), "");
 }
 
-TEST_F(SceneTest, ACopyTakesDescribedFieldsOnlyAndPointsIntoItself) {
+TEST_F(SceneTest, ACopyHasOnlyDescribedFieldsAndRefersToItsOwnParts) {
   auto& outside = Make("outside");
   auto& a = Make("a");
   auto& b = Make("b", a);
@@ -235,7 +235,7 @@ TEST_F(SceneTest, ACopyTakesDescribedFieldsOnlyAndPointsIntoItself) {
   EXPECT_EQ(copy.Target->LocalPosition(), (Engine::Vector3{1, 2, 3}));
 }
 
-TEST_F(SceneTest, PlacesFollowTheTree) {
+TEST_F(SceneTest, PositionsFollowTheTree) {
   auto& a = Make("a");
   auto& b = Make("b", a);
   a.SetPosition({1, 0, 0});
@@ -252,7 +252,7 @@ TEST_F(SceneTest, PlacesFollowTheTree) {
   EXPECT_THROW(a.SetParent(b), Engine::InvalidOperationError);
 }
 
-TEST_F(SceneTest, OneFailingHandlerStopsNobodyElse) {
+TEST_F(SceneTest, AFailingHandlerDoesNotStopTheOthers) {
   struct Failing : Engine::Component {
     void HandleFrame() override { throw Engine::ArgumentError("no"); }
   };
@@ -267,7 +267,7 @@ TEST_F(SceneTest, OneFailingHandlerStopsNobodyElse) {
   EXPECT_EQ(Engine::Log::Lines()[0].Text, "Failing.HandleFrame failed: ArgumentError: no");
 }
 
-TEST_F(SceneTest, CallsAnOperationOnEveryComponentThatHasIt) {
+TEST_F(SceneTest, AnOperationIsCalledOnEveryComponentThatHasIt) {
   auto& a = Make("a");
   Taken();
   EXPECT_TRUE(a.Call("Note", "!"));
@@ -276,7 +276,7 @@ TEST_F(SceneTest, CallsAnOperationOnEveryComponentThatHasIt) {
   EXPECT_EQ(Engine::Log::Lines().back().Text, "Nothing on a has the operation NoSuch.");
 }
 
-TEST_F(SceneTest, RoutinesEndWithTheActivityOfTheirObject) {
+TEST_F(SceneTest, RoutinesEndWhenTheirObjectIsDeactivated) {
   struct Counter : Engine::Component {
     int32_t Count = 0;
     Engine::Routine Run() {
@@ -300,7 +300,7 @@ TEST_F(SceneTest, RoutinesEndWithTheActivityOfTheirObject) {
   EXPECT_EQ(counter.Count, 2);
 }
 
-TEST_F(SceneTest, ARoutineThatSwitchesItsObjectOffEndsWithThatStep) {
+TEST_F(SceneTest, ARoutineThatDeactivatesItsObjectEndsWithThatStep) {
   struct Closing : Engine::Component {
     Engine::Routine Close() {
       Owner().SetActive(false);
@@ -314,7 +314,7 @@ TEST_F(SceneTest, ARoutineThatSwitchesItsObjectOffEndsWithThatStep) {
   EXPECT_EQ(Taken(), "");
 }
 
-TEST_F(SceneTest, ACallThatAsksForItselfAgainComesOnceAFrame) {
+TEST_F(SceneTest, ACallThatSchedulesItselfAgainRunsOncePerFrame) {
   struct Ticking : Engine::Component {
     int32_t Count = 0;
     void Tick() {
@@ -328,7 +328,7 @@ TEST_F(SceneTest, ACallThatAsksForItselfAgainComesOnceAFrame) {
   EXPECT_EQ(ticking.Count, 3);
 }
 
-TEST_F(SceneTest, KeptObjectsOutliveTheirScene) {
+TEST_F(SceneTest, KeptObjectsSurviveTheirScene) {
   auto& a = Make("a");
   auto& b = Make("b");
   Engine::Ref<Engine::SceneObject> gone = b;

@@ -45,7 +45,7 @@ Engine::Bytes Encoded(const TestFolder& folder, bool isPng, uint32_t step = 1) {
   return Engine::Files::ReadBytes(path);
 }
 
-TEST_F(PicturesTest, DamagedPicturesAreChequersAndTheRestIsThere) {
+TEST_F(PicturesTest, DamagedImagesAreCheckeredAndTheRestIsDrawn) {
   Engine::Bytes huge = Encoded(Folder, true);
   huge[17] = huge[21] = 2;  // 131,136 by 131,136 pixels
   Engine::Bytes cutPng = Encoded(Folder, true);
@@ -79,7 +79,7 @@ TEST_F(PicturesTest, DamagedPicturesAreChequersAndTheRestIsThere) {
   }
 }
 
-TEST_F(PicturesTest, AFigureStandsBetweenThePicturesOfTheInterface) {
+TEST_F(PicturesTest, AFigureIsDrawnInOrderWithTheInterface) {
   Area({0, 0, 1280, 720}, {0, 0, 1, 1});
   auto& figure = Engine::SceneObject::Create("figure", Canvas);
   figure.Add<Engine::Figure>();
@@ -104,7 +104,7 @@ TEST_F(PicturesTest, AFigureStandsBetweenThePicturesOfTheInterface) {
   EXPECT_EQ(Look().At(640, 360), 0x00FF00u);
 }
 
-TEST_F(PicturesTest, ASpriteShowsNothingFromBeyondItsTexture) {
+TEST_F(PicturesTest, ASpriteShowsNothingFromOutsideItsTexture) {
   auto texture = Engine::CreateAsset<Engine::Texture>();
   ASSERT_TRUE(texture->Decode(Encoded(Folder, true, 0)));  // black
   const struct {
@@ -124,7 +124,7 @@ TEST_F(PicturesTest, ASpriteShowsNothingFromBeyondItsTexture) {
   }
 }
 
-TEST_F(PicturesTest, APictureOfHardlyOnePixelIsNotWhiteHoweverItLies) {
+TEST_F(PicturesTest, ATinyImageKeepsItsColorInAnyOrientation) {
   auto texture = Engine::CreateAsset<Engine::Texture>();
   ASSERT_TRUE(texture->Decode(Encoded(Folder, true, 0)));  // black
   Engine::Image& image = Area({200, 200, 64, 64}, {});
@@ -178,7 +178,7 @@ TEST_F(PicturesTest, AGraphicWhoseEffectFailsIsDrawnWithoutEffects) {
 // ---- Rendering at certain positions
 
 // A software renderer shows random memory or crashes unless large pictures are passed to it in a suitable form.
-TEST_F(PicturesTest, ALargePictureIsWholeHoweverItLies) {
+TEST_F(PicturesTest, ALargeImageIsCompleteInAnyOrientation) {
   constexpr int32_t width = 1000;
   const std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> image(
       SDL_CreateRGBSurfaceWithFormat(0, width, 600, 24, SDL_PIXELFORMAT_RGB24), SDL_FreeSurface);
@@ -237,7 +237,7 @@ TEST_F(PicturesTest, ALargerScreenShowsTheSameInMoreDetail) {
   EXPECT_GT(smooth, 20);  // rendered at that size, not enlarged
 }
 
-TEST_F(PicturesTest, LettersStandInTheirColoursInsideTheirBoxes) {
+TEST_F(PicturesTest, LettersAreDrawnInTheirColorsInsideTheirBoxes) {
   auto& label = Picture("text", Canvas, {100, 100, 400, 100}).Add<Engine::Label>();
   Engine::Destroy(label.Owner().Find<Engine::Image>());
   label.FontSize = 50;
@@ -269,7 +269,7 @@ TEST_F(PicturesTest, LettersStandInTheirColoursInsideTheirBoxes) {
 }
 
 // Labels are also measured without a window: the drawn characters must have the measured width in every script.
-TEST_F(PicturesTest, ALabelIsAsWideAsItsLettersAreDrawn) {
+TEST_F(PicturesTest, ALabelIsMeasuredAsWideAsItIsDrawn) {
   auto& label = Engine::SceneObject::Create("text", Canvas).Add<Engine::Label>();
   label.GetRect().SizeDelta = {1280, 100};
   label.FontSize = 40;
@@ -289,7 +289,7 @@ TEST_F(PicturesTest, ALabelIsAsWideAsItsLettersAreDrawn) {
   }
 }
 
-TEST_F(PicturesTest, ThingsOfTheSceneAreBoxesAndTheNearerHidesTheFarther) {
+TEST_F(PicturesTest, SceneObjectsAreBoxesAndTheNearerHideTheFarther) {
   auto& eye = Engine::SceneObject::Create("eye");
   eye.Tag = "Main";
   eye.Add<Engine::Camera>().FieldOfView = 90;  // 720 pixels are as wide as the distance twice
@@ -316,7 +316,7 @@ TEST_F(PicturesTest, ThingsOfTheSceneAreBoxesAndTheNearerHidesTheFarther) {
   EXPECT_EQ(screen.At(610, 310), 0xFFFFFFu);  // the interface is on top
 }
 
-TEST_F(PicturesTest, AHeldButtonGivesWayAndTheGroundBehindItDoesNot) {
+TEST_F(PicturesTest, AHeldButtonShrinksButItsBackgroundDoesNot) {
   constexpr uint32_t blue = 0x0000FF;
   Area({0, 0, 1280, 720}, {0, 0, 1, 1}).Owner().Add<Engine::Button>();
   auto& button = Area({100, 100, 200, 100}, {1, 1, 1, 1}).Owner().Add<Engine::Button>();
@@ -344,7 +344,7 @@ TEST_F(PicturesTest, AHeldButtonGivesWayAndTheGroundBehindItDoesNot) {
 
 // ---- The series
 
-TEST_F(PicturesTest, APictureThatTakesThePlaceOfAnotherIsSeen) {
+TEST_F(PicturesTest, AnImageThatReplacesAnotherIsDrawn) {
   auto& image = Picture("picture", Canvas, {0, 0, 64, 64}).Add<Engine::RawImage>();
   for (int32_t i = 1; i <= 20; ++i) {
     if (image.Texture) Engine::Destroy(image.Texture);
@@ -355,7 +355,7 @@ TEST_F(PicturesTest, APictureThatTakesThePlaceOfAnotherIsSeen) {
   }
 }
 
-TEST_F(PicturesTest, EachChangeThatStandsStillIsAPicture) {
+TEST_F(PicturesTest, AScreenshotIsTakenOnceAChangeHasSettled) {
   Engine::Image& area = Area({0, 0, 100, 100}, {});
   App.Frames(5);
   EXPECT_EQ(Count(), 0);
@@ -379,7 +379,7 @@ TEST_F(PicturesTest, EachChangeThatStandsStillIsAPicture) {
   EXPECT_EQ(Count(), 2);
 }
 
-TEST(LastPictureTest, WhatWasThereLastIsSeenThoughItNeverStoodStill) {
+TEST(LastPictureTest, TheLastScreenIsSavedEvenIfItNeverSettled) {
   const Seen::Pictures pictures;
   {
     UiScreen screen;
@@ -399,7 +399,7 @@ TEST(LastPictureTest, WhatWasThereLastIsSeenThoughItNeverStoodStill) {
   EXPECT_EQ(count, 1);
 }
 
-TEST_F(PicturesTest, HoweverManyLettersThereWereEachIsItself) {
+TEST_F(PicturesTest, LettersStayCorrectAfterManyOthersWereDrawn) {
   auto& label = Engine::SceneObject::Create("text", Canvas).Add<Engine::Label>();
   label.FontSize = 200;
   label.GetRect().SizeDelta = {1280, 240};

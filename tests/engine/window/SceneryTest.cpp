@@ -29,7 +29,7 @@ struct SceneryTest : testing::Test, Seen::Pictures, UiScreen {
   }
 };
 
-TEST_F(SceneryTest, EachCameraDrawsItsLayersAboveThoseOfLessDepth) {
+TEST_F(SceneryTest, CamerasDrawTheirLayersInOrderOfTheirDepth) {
   Engine::Camera& second = AddCamera("Tutorial Highlight");
   AddSquare({}, {0, 0, 5}, {1, 0, 0, 1});
   AddSquare({}, {0, 0, 8}, {0, 1, 0, 1}, "Tutorial Highlight");
@@ -57,7 +57,7 @@ TEST_F(SceneryTest, EachCameraDrawsItsLayersAboveThoseOfLessDepth) {
 }
 
 // Example: the front of a house and a character that walks past it.
-TEST_F(SceneryTest, WhatIsNearerCoversACanvasThatStandsInTheScene) {
+TEST_F(SceneryTest, NearerObjectsCoverACanvasInTheScene) {
   AddSquare({}, {0, 0, 8}, {1, 0, 0, 1});
   AddSquare({}, {0.5f, 0, 2}, {0, 1, 0, 1});  // covers the right half
   auto& front = Engine::SceneObject::Create("front").Add<Engine::Canvas>();
@@ -74,7 +74,7 @@ TEST_F(SceneryTest, WhatIsNearerCoversACanvasThatStandsInTheScene) {
   }
 }
 
-TEST_F(SceneryTest, TheTablesOfAMoodColourTheSceneAndNotTheInterface) {
+TEST_F(SceneryTest, AMoodColorsTheSceneButNotTheInterface) {
   const auto table = Engine::CreateAsset<Engine::Texture>();
   const std::string red =
       R"(<svg xmlns="http://www.w3.org/2000/svg" width="2" height="2"><rect width="2" height="2" fill="#FF0000"/></svg>)";

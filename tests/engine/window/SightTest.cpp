@@ -112,7 +112,7 @@ static std::optional<uint32_t> ColorAround(const Seen::Screen& screen, int32_t x
   return {};
 }
 
-TEST(SightTest, TheColourAtAPlaceIsThatOfWhatATapHits) {
+TEST(SightTest, ATapHitsWhatIsVisibleThere) {
   const int32_t rounds = std::getenv("LONG_RUNS") ? 2000 : 60;
   int32_t compared = 0;
   for (int32_t round = 0; round < rounds; ++round) {
@@ -139,7 +139,7 @@ TEST(SightTest, TheColourAtAPlaceIsThatOfWhatATapHits) {
   EXPECT_GT(compared, rounds * 100);
 }
 
-TEST(SightTest, WhatIsTooCloseToBeSeenTakesNoTap) {
+TEST(SightTest, ACanvasTooCloseToBeVisibleTakesNoTaps) {
   const Seen::Pictures pictures;
   Engine::Application app;
   Engine::SceneObject::Create("events").Add<Engine::EventSystem>();

@@ -85,7 +85,7 @@ struct SpeakerTest : testing::Test {
   std::optional<Engine::Application> App;
 };
 
-TEST_F(SpeakerTest, EachSourceIsAsLoudAsItsVolumeItsGroupAndTheSnapshotHaveIt) {
+TEST_F(SpeakerTest, LoudnessDependsOnTheSourceItsGroupAndTheSnapshot) {
   EXPECT_TRUE(Hears(0));
   AudioSource& first = Hum();
   EXPECT_TRUE(Hears(0.5f));
@@ -109,7 +109,7 @@ TEST_F(SpeakerTest, EachSourceIsAsLoudAsItsVolumeItsGroupAndTheSnapshotHaveIt) {
   EXPECT_TRUE(Hears(0));
 }
 
-TEST_F(SpeakerTest, MoreThanFitsIsTurnedDown) {
+TEST_F(SpeakerTest, TooManySoundsAtOnceAreTurnedDown) {
   Hum();
   Hum();
   Engine::Ref<SceneObject> third = Hum().Owner();
@@ -119,7 +119,7 @@ TEST_F(SpeakerTest, MoreThanFitsIsTurnedDown) {
   EXPECT_TRUE(Hears(1));  // the other two return to full volume
 }
 
-TEST_F(SpeakerTest, ASlowFrameCutsNothingOff) {
+TEST_F(SpeakerTest, ASlowFrameDoesNotCutOffSounds) {
   Record();
   AudioSource& short_ = Add(0.3f);
   short_.Play();
@@ -133,7 +133,7 @@ TEST_F(SpeakerTest, ASlowFrameCutsNothingOff) {
   EXPECT_EQ(Recorded().size(), 52920u);
 }
 
-TEST_F(SpeakerTest, ASoundIsHeardFromItsBeginningToItsEnd) {
+TEST_F(SpeakerTest, ALoadedSoundIsComplete) {
   const auto sound = Add(1).Clip->LoadAudioData();
   EXPECT_EQ(sound->size(), 44100u);
   EXPECT_TRUE(std::ranges::all_of(*sound, [](float height) { return std::abs(height - 0.5f) < 0.01f; }));
@@ -170,7 +170,7 @@ TEST_F(SpeakerTest, AMinimisedWindowIsSilent) {
   EXPECT_TRUE(Hears(0.5f));
 }
 
-TEST_F(SpeakerTest, WithoutADeviceTheGameGoesOnInSilence) {
+TEST_F(SpeakerTest, WithoutAnAudioDeviceTheGameContinuesInSilence) {
   App.reset();
   setenv("SDL_AUDIODRIVER", "none of them", 1);
   App.emplace(Engine::ApplicationSettings{.IsHeadless = false});
@@ -180,7 +180,7 @@ TEST_F(SpeakerTest, WithoutADeviceTheGameGoesOnInSilence) {
   EXPECT_TRUE(Hears(0));
 }
 
-TEST_F(SpeakerTest, ADeviceThatIsPulledOutEndsTheSoundAlone) {
+TEST_F(SpeakerTest, ALostAudioDeviceEndsOnlyTheSound) {
   App.reset();
   setenv("SDL_AUDIODRIVER", "disk", 1);
   setenv("SDL_DISKAUDIOFILE", "/dev/full", 1);

@@ -64,7 +64,7 @@ struct WindowTest : testing::Test, Display {
   }
 };
 
-TEST_F(WindowTest, TheMousePressesMovesAndLetsGo) {
+TEST_F(WindowTest, TheMousePressesMovesAndReleases) {
   Click(100, 250, SDL_BUTTON_RIGHT);
   EXPECT_FALSE(IsCardOpen());
   Click(100, 250);  // the third book
@@ -104,7 +104,7 @@ TEST_F(WindowTest, FingersAreCountedFromZero) {
   EXPECT_EQ(Engine::Input::Touches().back().Finger, 0);
 }
 
-TEST_F(WindowTest, KeysArePressedOnceAndTextsAreTyped) {
+TEST_F(WindowTest, KeysArePressedOnceAndTextIsTyped) {
   SendKey(SDLK_ESCAPE);
   App.Frame();
   EXPECT_TRUE(Engine::Input::KeyWentDown("escape"));
@@ -150,7 +150,7 @@ struct Listener : Engine::Component {
   void HandlePause(bool isPaused) override { Received += isPaused ? "P" : "p"; }
 };
 
-TEST_F(WindowTest, SizeFocusPauseAndEndReachTheGame) {
+TEST_F(WindowTest, TheGameIsNotifiedOfSizeFocusPauseAndItsEnd) {
   auto& listener = Object("Shelf").Add<Listener>();
   SDL_SetWindowSize(Window, 600, 800);
   App.Frame();
@@ -174,7 +174,7 @@ TEST_F(WindowTest, SizeFocusPauseAndEndReachTheGame) {
 // requests.
 struct EndedTest : WindowTest, testing::WithParamInterface<int> {};
 
-TEST_P(EndedTest, AGameThatEndsIsToldAndNoLongerSeen) {
+TEST_P(EndedTest, AnEndingGameIsNotifiedAndItsWindowHidden) {
   auto& listener = Object("Shelf").Add<Listener>();
   if (GetParam() == 0) {
     Send({.type = SDL_QUIT});
@@ -223,7 +223,7 @@ TEST_F(WindowTest, NothingIsDrawnWhileNothingChanges) {
   EXPECT_TRUE(isRedrawn());
 }
 
-TEST_F(WindowTest, ATurnedPictureHasSmoothEdgesAndNoSeams) {
+TEST_F(WindowTest, ARotatedImageHasSmoothEdgesAndNoSeams) {
   const std::string halves =
       R"(<svg xmlns="http://www.w3.org/2000/svg" width="300" height="300"><rect width="300" height="300" fill="#000"/>)"
       R"(<rect width="150" height="300" fill="#FFF"/></svg>)";
@@ -257,7 +257,7 @@ TEST_F(WindowTest, ATurnedPictureHasSmoothEdgesAndNoSeams) {
 }
 
 // A picture that is too large is logged each time it would be decoded.
-TEST_F(WindowTest, WhatIsOnTheScreenStaysAndOfOtherPicturesTheLatestAreKept) {
+TEST_F(WindowTest, VisibleTexturesStayInMemoryAndOfOthersTheLatestOnes) {
   Engine::Device().MemoryMb = 2048;  // enough to keep two large pictures
   const auto make = [](const std::string& size) {
     const std::string drawing = "<svg xmlns=\"http://www.w3.org/2000/svg\" " + size + "></svg>";
@@ -288,7 +288,7 @@ TEST_F(WindowTest, WhatIsOnTheScreenStaysAndOfOtherPicturesTheLatestAreKept) {
   EXPECT_EQ(decodedWith({late}), 0u);
 }
 
-TEST_F(WindowTest, WhatIsCopiedOrSharedLiesInTheClipboard) {
+TEST_F(WindowTest, CopiedOrSharedTextIsInTheClipboard) {
   const auto clipboard = [] {
     const std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), SDL_free);
     return std::string(text.get());
@@ -299,12 +299,12 @@ TEST_F(WindowTest, WhatIsCopiedOrSharedLiesInTheClipboard) {
   EXPECT_EQ(clipboard(), "Play with me");
 }
 
-TEST_F(WindowTest, WhoLeavesTheGameEndsIt) {
+TEST_F(WindowTest, MovingTheGameToTheBackgroundEndsIt) {
   Engine::MoveToBackground();
   EXPECT_EQ(App.Run(), 0);
 }
 
-TEST_F(WindowTest, TheProgramKnowsWhatItRunsOn) {
+TEST_F(WindowTest, TheFactsAboutTheDeviceAreKnown) {
   const Engine::DeviceFacts& device = Engine::Device();
   const Engine::Any facts = Engine::Json::Parse(Engine::Json::Write(device));
   for (const char* fact : {"UniqueId", "Identifier", "ProductName", "Version", "Name", "Model", "OperatingSystem",
@@ -317,7 +317,7 @@ TEST_F(WindowTest, TheProgramKnowsWhatItRunsOn) {
   EXPECT_GE(device.MemoryHeap, device.MemoryUsed);
 }
 
-TEST(DisplayTest, AGameWhoseDisplayIsGoneEnds) {
+TEST(DisplayTest, TheGameEndsIfItHasNoDisplay) {
   const Display display;
   setenv("SDL_VIDEODRIVER", "none", 1);
   Engine::Application app({.IsHeadless = false});
@@ -326,7 +326,7 @@ TEST(DisplayTest, AGameWhoseDisplayIsGoneEnds) {
 }
 
 // Xlib calls this function when the display is gone.
-TEST_F(WindowTest, WhoLosesItsDisplayEndsAtOnce) {
+TEST_F(WindowTest, TheGameEndsImmediatelyIfItLosesItsDisplay) {
   using Handler = int (*)(void* display);
   const auto set = reinterpret_cast<Handler (*)(Handler)>(dlsym(RTLD_DEFAULT, "XSetIOErrorHandler"));
   const auto lose = [set] {

@@ -20,7 +20,7 @@ std::string Failure(F call) {  // "parameter: message"
 
 // Runs every operation at every position and compares the result with a plain vector. Texts reveal elements that were
 // moved from.
-TEST(Deque, HoldsWhatAListWouldHoldAfterAnyOperations) {
+TEST(Deque, ADequeMatchesAListAfterRandomOperations) {
   std::mt19937 random(7);
   auto below = [&](size_t limit) { return int32_t(random() % limit); };
   for (int round = 0; round < 50; ++round) {
@@ -74,7 +74,7 @@ TEST(Deque, HoldsWhatAListWouldHoldAfterAnyOperations) {
   }
 }
 
-TEST(Deque, HasTheCapacityThatItsUsersCountOn) {
+TEST(Deque, ADequeHasTheExpectedCapacity) {
   EXPECT_EQ(Deque<int>().Capacity(), 8);
   EXPECT_EQ(Deque<int>(std::vector<int>()).Capacity(), 8);
   Deque<int> deque(std::vector<int>{1, 2, 3});
@@ -90,7 +90,7 @@ TEST(Deque, HasTheCapacityThatItsUsersCountOn) {
   EXPECT_EQ(deque[0], 1);
 }
 
-TEST(Deque, RefusesWhatItCannotDoAndStaysAsItWas) {
+TEST(Deque, InvalidOperationsThrowAndChangeNothing) {
   Deque<int> deque(std::vector<int>{1, 2, 3, 4});
   EXPECT_EQ(Failure([] { Deque<int>(0); }), "capacity: Capacity must be greater than 0.");
   EXPECT_EQ(Failure([&] { deque.SetCapacity(0); }), "value: Capacity must be greater than 0.");
@@ -112,7 +112,7 @@ TEST(Deque, RefusesWhatItCannotDoAndStaysAsItWas) {
   EXPECT_EQ(Failure([&] { deque.RemoveFromBack(); }), ": The deque is empty.");
 }
 
-TEST(Deque, LetsGoOfWhatWasRemoved) {
+TEST(Deque, ADequeReleasesRemovedElements) {
   auto item = std::make_shared<int>(1);
   Deque<std::shared_ptr<int>> deque(std::vector<std::shared_ptr<int>>(6, item));
   deque.RemoveFromFront();
@@ -123,7 +123,7 @@ TEST(Deque, LetsGoOfWhatWasRemoved) {
   EXPECT_EQ(item.use_count(), 1);
 }
 
-TEST(Deque, TakesUntypedValuesOfItsOwnTypeOnly) {
+TEST(Deque, ADequeAcceptsOnlyUntypedValuesOfItsElementType) {
   struct Item : Engine::Object {};
   Item item;
   EXPECT_EQ(Deque<int>::ItemOf(5), 5);

@@ -25,7 +25,7 @@ std::string Shown(const D& dictionary) {
   return text;
 }
 
-TEST(ListDictionary, KeepsOneListPerKey) {
+TEST(ListDictionary, AListDictionaryKeepsOneListPerKey) {
   ListDictionary<Key, int> lists;
   std::vector<int>& list = lists.Get({"a", 1});
   for (int value : {1, 2, 1, 3}) lists.AddToList({"a", 1}, value);
@@ -37,7 +37,7 @@ TEST(ListDictionary, KeepsOneListPerKey) {
   EXPECT_TRUE(lists.contains({"new", 0}));
 }
 
-TEST(ListDictionary, RefusesAMissingKey) {
+TEST(ListDictionary, AListDictionaryRejectsAMissingKey) {
   ListDictionary<std::shared_ptr<int>, int> lists;
   EXPECT_THROW(lists.AddToList(nullptr, 1), Engine::MissingArgumentError);
   EXPECT_TRUE(lists.empty());
@@ -46,7 +46,7 @@ TEST(ListDictionary, RefusesAMissingKey) {
   EXPECT_EQ(named.size(), 1);
 }
 
-TEST(SerializableDictionary, TakesTheFirstOfEqualKeysAndNeverSavesChanges) {
+TEST(SerializableDictionary, TheFirstOfEqualKeysIsUsedAndChangesAreNotSaved) {
   using Slots = SerializableDictionary<Slot, std::string>;
   for (auto [data, shown] :
        {std::pair(R"({"_serializedKeys":[1,2,1],"_serializedValues":["a","b","c"]})", "Head=a Hand=b "),
@@ -62,7 +62,7 @@ TEST(SerializableDictionary, TakesTheFirstOfEqualKeysAndNeverSavesChanges) {
   EXPECT_THROW(Engine::Json::Read<Slots>("[1]"), Engine::InvalidCastError);
 }
 
-TEST(SerializableDictionary, TheSavedOneWritesWhatItHolds) {
+TEST(SerializableDictionary, ASavedDictionaryWritesItsCurrentEntries) {
   using Names = Dictionary::SerializableDictionary<int32_t, std::string>;
   auto names = Engine::Json::Read<Names>(R"({"m_keys":[1,2,1],"m_values":["x","y","z"]})");
   EXPECT_EQ(Shown(names), "1=z 2=y ");
@@ -80,7 +80,7 @@ void ExpectUntouched(const std::string& data) {
   EXPECT_EQ(Engine::Json::Write(names), data);
   EXPECT_EQ(Engine::Log::Lines().size(), 1);
 }
-TEST(SerializableDictionary, ListsThatDoNotMatchStayAsTheyAre) {
+TEST(SerializableDictionary, ListsOfDifferentLengthsAreKeptUnchanged) {
   ExpectUntouched<SerializableDictionary<int32_t, std::string>>(
       R"({"_serializedKeys":[1,2],"_serializedValues":["x","y","z"]})");
   using Names = Dictionary::SerializableDictionary<int32_t, std::string>;
@@ -91,7 +91,7 @@ TEST(SerializableDictionary, ListsThatDoNotMatchStayAsTheyAre) {
   EXPECT_EQ(Engine::Json::Write(names), R"({"m_keys":[],"m_values":[]})");
 }
 
-TEST(SerializableDictionary, WrapsValuesInAStorage) {
+TEST(SerializableDictionary, ValuesCanBeWrappedInAStorage) {
   using Lists =
       Dictionary::SerializableDictionary<int32_t, std::vector<int32_t>, Dictionary::Storage<std::vector<int32_t>>>;
   const char* data = R"({"m_keys":[1],"m_values":[{"data":[2,3]}]})";

@@ -16,7 +16,7 @@ auto Emptied(Queue heap) {
 }
 }  // namespace
 
-TEST(Heap, GivesElementsInOrderHoweverTheyCame) {
+TEST(Heap, ElementsAreReturnedInOrder) {
   std::mt19937 random(1);
   for (size_t count = 0; count < 40; ++count) {
     std::vector<int> values(count);
@@ -33,7 +33,7 @@ TEST(Heap, GivesElementsInOrderHoweverTheyCame) {
 }
 
 // The order of equal elements is fixed, since a battle that uses a heap must have the same result on every device.
-TEST(Heap, KeepsEqualElementsWhereTheRulePutsThem) {
+TEST(Heap, AHeapOrdersEqualElementsPredictably) {
   using Item = std::pair<int, char>;
   auto byNumber = [](const Item& x, const Item& y) { return x.first - y.first; };
   MinHeap<Item, decltype(byNumber)> heap(byNumber);
@@ -46,7 +46,7 @@ TEST(Heap, KeepsEqualElementsWhereTheRulePutsThem) {
   EXPECT_EQ(order, "adcb");
 }
 
-TEST(Heap, GrowsByDoublingAndRefusesToReadNothing) {
+TEST(Heap, AHeapDoublesItsCapacityAndThrowsIfItIsEmpty) {
   MinHeap<int> heap;
   std::vector<int32_t> capacities{heap.Capacity()};
   for (int i = 0; i < 8; ++i) {

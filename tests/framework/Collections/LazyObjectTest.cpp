@@ -6,7 +6,7 @@
 
 using namespace Morvent;
 
-TEST(LazyObject, MakesItsValueOnceUntilItIsDisposed) {
+TEST(LazyObject, TheValueIsCreatedOnceUntilItIsDisposed) {
   int made = 0;
   std::string disposed;
   LazyObject<int> lazy([&] { return made++; }, [&](int value) { disposed += std::to_string(value); });
@@ -20,7 +20,7 @@ TEST(LazyObject, MakesItsValueOnceUntilItIsDisposed) {
   EXPECT_EQ(disposed, "0");
 }
 
-TEST(LazyObject, TriesAgainAfterAFailure) {
+TEST(LazyObject, AFailedCreationIsRetried) {
   int attempts = 0;
   LazyObject<int> lazy([&] {
     if (++attempts < 3) throw Engine::InvalidOperationError("not yet");
@@ -32,7 +32,7 @@ TEST(LazyObject, TriesAgainAfterAFailure) {
   EXPECT_EQ(lazy.Value(), 3);
 }
 
-TEST(LazyObject, ItsMakerReadsAnEmptyValue) {
+TEST(LazyObject, AFactoryThatReadsTheValueGetsAnEmptyOne) {
   LazyObject<int>* self = nullptr;
   int seen = -1;
   LazyObject<int> lazy([&] {

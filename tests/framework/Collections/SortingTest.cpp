@@ -83,7 +83,7 @@ TEST(SortingAlgorithms, BubbleSortPassesOnceOverASortedList) {
   EXPECT_EQ(comparisons, 3);
 }
 
-TEST(SortingAlgorithms, DefaultPlatformSortTakesChainsAndUntypedLists) {
+TEST(SortingAlgorithms, DefaultPlatformSortAcceptsLinkedAndUntypedLists) {
   std::list<int> chain{3, 1, 2};
   SortingAlgorithms::DefaultPlatformSort.Sort(chain);
   EXPECT_EQ(chain, (std::list<int>{1, 2, 3}));
@@ -95,7 +95,7 @@ TEST(SortingAlgorithms, DefaultPlatformSortTakesChainsAndUntypedLists) {
   EXPECT_THROW(comparer(1, "2"), Engine::InvalidCastError);
 }
 
-TEST(ListUtilities, ResizesToExactlyTheSize) {
+TEST(ListUtilities, AListIsResizedToExactlyTheGivenSize) {
   std::vector<int> list{1, 2, 3};
   ListUtilities::Resize(list, 5, 9);
   EXPECT_EQ(list, (std::vector<int>{1, 2, 3, 9, 9}));
@@ -110,7 +110,7 @@ TEST(ListUtilities, ResizesToExactlyTheSize) {
   EXPECT_EQ(LinqUtils::ToList(std::list<int>{4}, list), (std::vector<int>{4}));
 }
 
-TEST(ListUtilities, PadsAndSortsInPlace) {
+TEST(ListUtilities, ListsArePaddedAndSortedInPlace) {
   std::vector<int> levels{1, 2, 3};
   ListUtilities::EnsureCapacity(levels, 2, -1);
   ListUtilities::EnsureCapacity(levels, 5, -1);

@@ -46,7 +46,7 @@ struct AnimatorHelpersTest : testing::Test {
   Engine::Application App;
 };
 
-TEST_F(AnimatorHelpersTest, StatesAndValuesComeBack) {
+TEST_F(AnimatorHelpersTest, StatesAndParametersOfAnAnimatorAreRestored) {
   auto& animator = Animate(Engine::SceneObject::Create("object"), R"({ "type": "AnimatorController",
       "Parameters": { "count": 0, "speed": 0.5, "busy": false, "Go": "trigger" },
       "Layers": [ { "Name": "Base", "States": { "A": { "Clip": { "Length": 1 }, "Next": [{ "To": "B", "If": ["Go"] }] },

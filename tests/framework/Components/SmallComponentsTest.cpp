@@ -25,7 +25,7 @@ struct SmallComponentsTest : testing::Test {
 
 void ExpectNear(Vector3 a, Vector3 b) { EXPECT_LT((a - b).Length(), 1e-3f) << a.X << ", " << a.Y << ", " << a.Z; }
 
-TEST_F(SmallComponentsTest, APlaceIsCapturedHeldAndGivenBack) {
+TEST_F(SmallComponentsTest, AGlobalPositionIsCapturedKeptAndRestored) {
   Object.SetLocalPosition({1, 0, 0});
   auto& keep = Object.Add<Morvent::KeepGlobalPosition>();
   keep.KeepPositionNow = keep.CaptureGlobalPosNow = true;
@@ -43,7 +43,7 @@ TEST_F(SmallComponentsTest, APlaceIsCapturedHeldAndGivenBack) {
   }
 }
 
-TEST_F(SmallComponentsTest, ATurnIsHeldAgainstTheParents) {
+TEST_F(SmallComponentsTest, AGlobalRotationIsKeptWhenTheParentTurns) {
   Object.SetAngles({0, 30, 0});
   Object.Add<Morvent::KeepGlobalRotation>();
   auto& forced = SceneObject::Create("forced", Parent);
@@ -62,7 +62,7 @@ TEST_F(SmallComponentsTest, ATurnIsHeldAgainstTheParents) {
   ExpectNear(looking.Forward(), {1, 0, 0});
 }
 
-TEST_F(SmallComponentsTest, ATurnFollowsItsClockAndCurve) {
+TEST_F(SmallComponentsTest, ARotationFollowsItsClockAndCurve) {
   auto& scaled = Object.Add<Morvent::SimpleRotation>();
   scaled.Speed = {0, 10, 0};
   auto& other = SceneObject::Create("unscaled");
@@ -83,7 +83,7 @@ TEST_F(SmallComponentsTest, ATurnFollowsItsClockAndCurve) {
   }
 }
 
-TEST_F(SmallComponentsTest, AnObjectLeavesWhereItIsNotMeantToBe) {
+TEST_F(SmallComponentsTest, AnObjectIsRemovedOnOtherPlatforms) {
   struct Case {
     Engine::Platform Platform;
     bool Morvent::PlatformDependentComponent::* Flag;
@@ -170,7 +170,7 @@ TEST_F(SmallComponentsTest, AMeshFadesWithTheCanvasAboveIt) {
   EXPECT_EQ(lines[1].Text, "[Awake] Couldn't find a canvas to copy.");
 }
 
-TEST_F(SmallComponentsTest, ScreenElementsFollowTheirType) {
+TEST_F(SmallComponentsTest, ScreenElementsAreShownForTheirType) {
   auto& hidden = SceneObject::Create("hidden");
   auto configuration = Engine::FromAny<Morvent::ScreenElementConfiguration<std::string>>(
       Engine::ValueMap{{"_type", "shop"},
@@ -189,7 +189,7 @@ TEST_F(SmallComponentsTest, ScreenElementsFollowTheirType) {
   EXPECT_TRUE(hidden.IsActive());
 }
 
-TEST(AuthoringAttributesTest, ATextGoesInFrontOrBehind) {
+TEST(AuthoringAttributesTest, AnAffixIsAPrefixOrASuffix) {
   EXPECT_EQ(Morvent::AffixAttribute("kg").Suffix, "kg");
   EXPECT_EQ(Morvent::AffixAttribute("kg", true).Prefix, "kg");
   EXPECT_EQ(Morvent::AffixAttribute("kg", true).Suffix, "");

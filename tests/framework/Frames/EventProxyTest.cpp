@@ -56,7 +56,7 @@ TEST_F(EventProxyTest, PostedCallsRunInOrderBeforeTheUpdate) {
   EXPECT_EQ(Story, "abcdfruelwul");
 }
 
-TEST_F(EventProxyTest, DelayedCallsHeedTheirClock) {
+TEST_F(EventProxyTest, DelayedCallsFollowTheirClock) {
   EventProxy::InvokeInMainThread(MakeCall('0'));
   EXPECT_EQ(Story, "0");
   EventProxy::InvokeLater(Engine::Seconds(0.5), MakeCall('s'));
@@ -95,7 +95,7 @@ TEST_F(EventProxyTest, ADelayedCallEndsWithItsOwner) {
   EXPECT_TRUE(Engine::Log::Lines().empty());
 }
 
-TEST_F(EventProxyTest, AFailingCallHoldsUpTheOthersForOneFrame) {
+TEST_F(EventProxyTest, AFailingCallDelaysTheOthersByOneFrame) {
   EventProxy::OnUpdate.AddListener(MakeCall('u'));
   EventProxy::InvokeInMainThread([] { throw Engine::Error("posted"); }, true);
   EventProxy::InvokeInMainThread(MakeCall('a'), true);
@@ -105,7 +105,7 @@ TEST_F(EventProxyTest, AFailingCallHoldsUpTheOthersForOneFrame) {
   EXPECT_EQ(Story, "au");
 }
 
-TEST_F(EventProxyTest, ARoutineIsStartedOnTheMainThreadOnly) {
+TEST_F(EventProxyTest, RoutinesStartOnlyOnTheMainThread) {
   OnThread([&] {
     try {
       EventProxy::StartCoroutine(Routine(MakeCall('x')));
@@ -118,7 +118,7 @@ TEST_F(EventProxyTest, ARoutineIsStartedOnTheMainThreadOnly) {
   EXPECT_EQ(Story, "");
 }
 
-TEST_F(EventProxyTest, TheApplicationTellsOfFocusPauseAndItsEnd) {
+TEST_F(EventProxyTest, FocusPauseAndTheEndAreReported) {
   EventProxy::OnApplicationHasFocus.AddListener(MakeCall('f'));
   EventProxy::OnApplicationLostFocus.AddListener(MakeCall('l'));
   EventProxy::OnApplicationPaused.AddListener(MakeCall('p'));

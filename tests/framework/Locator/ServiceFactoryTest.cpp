@@ -65,7 +65,7 @@ struct LocatorTest : testing::Test {
   ServiceFactory& Locator = ServiceFactory::Instance();
 };
 
-TEST_F(LocatorTest, AServiceIsMadeOncePerTypeAskedFor) {
+TEST_F(LocatorTest, AServiceIsCreatedOncePerRequestedType) {
   EXPECT_TRUE(Locator.IsEmpty());
   EXPECT_FALSE(Locator.Resolve<Clock>(true));
   EXPECT_FALSE(Locator.HasInstance<Clock>());
@@ -87,7 +87,7 @@ TEST_F(LocatorTest, AServiceIsMadeOncePerTypeAskedFor) {
   EXPECT_FALSE(Locator.Resolve<IClock>());
 }
 
-TEST_F(LocatorTest, ATransientLivesAsLongAsItIsKnown) {
+TEST_F(LocatorTest, ATransientServiceExistsAsLongAsItIsReferenced) {
   Locator.RegisterTransient<IClock, Clock>();
   auto one = Locator.Resolve<IClock>(true), two = Locator.Resolve<IClock>();
   EXPECT_NE(one, two);
@@ -97,7 +97,7 @@ TEST_F(LocatorTest, ATransientLivesAsLongAsItIsKnown) {
   EXPECT_EQ(one->Now(), 7);
 }
 
-TEST_F(LocatorTest, ACircleFailsAndMayBeTriedAgain) {
+TEST_F(LocatorTest, CircularDependenciesFailAndCanBeRetried) {
   Second::_isBroken = true;
   for (int i = 0; i < 2; ++i) {
     try {
@@ -112,7 +112,7 @@ TEST_F(LocatorTest, ACircleFailsAndMayBeTriedAgain) {
   EXPECT_TRUE(Locator.Resolve<First>());
 }
 
-TEST_F(LocatorTest, AResetDisposesInOrderAndGoesOnAfterAFailure) {
+TEST_F(LocatorTest, AResetDisposesInOrderInSpiteOfAFailure) {
   auto facade = Locator.Resolve<Facade>();
   Locator.Resolve<Requester>();
   Locator.RegisterSingleton<Morvent::IDisposable>(Locator.RegisterSingleton<Facade>(Engine::MakeOwned<Facade>()));
@@ -128,7 +128,7 @@ TEST_F(LocatorTest, AResetDisposesInOrderAndGoesOnAfterAFailure) {
   EXPECT_NE(lines[0].Text.find("LocatorTestWorld::Requester"), std::string::npos);
 }
 
-TEST_F(LocatorTest, WhatADisposalCreatesIsLoggedAndForgotten) {
+TEST_F(LocatorTest, AServiceCreatedDuringADisposeIsLoggedAndRemoved) {
   struct Creator : Engine::Object, Morvent::IDisposable {
     void Dispose() override { ServiceFactory::Instance().Resolve<Clock>(); }
   };
@@ -143,7 +143,7 @@ TEST_F(LocatorTest, WhatADisposalCreatesIsLoggedAndForgotten) {
   EXPECT_EQ(lines[1].Text, "Registered a singleton during a dispose. Registered type: LocatorTestWorld::Clock");
 }
 
-TEST_F(LocatorTest, AComponentGetsAnObjectAndAMultiSceneServiceStays) {
+TEST_F(LocatorTest, AComponentServiceHasAnObjectAndMaySurviveAReset) {
   Locator.RegisterSingleton<Glidan::IMultiSceneSingleton, Page>();
   auto page = Locator.Resolve<Glidan::IMultiSceneSingleton>().As<Page>();
   EXPECT_EQ(page->Owner().Name, "Glidan::IMultiSceneSingleton (singleton)");

@@ -49,7 +49,7 @@ TEST(SingletonTest, TheOnlyInstanceEndsWithTheApplication) {
   }
 }
 
-TEST(SingletonTest, ADestroyedComponentIsReplaced) {
+TEST(SingletonTest, ADestroyedSingletonComponentIsReplaced) {
   Engine::Application app;
   Engine::Ref<Lamp> lamp = Lamp::Instance();
   EXPECT_EQ(lamp->Owner().Name, "SingletonTestWorld::Lamp");
@@ -58,7 +58,7 @@ TEST(SingletonTest, ADestroyedComponentIsReplaced) {
   EXPECT_NE(&Lamp::Instance(), &*lamp);
 }
 
-TEST(SingletonTest, AMissingResourceIsLoggedEachTime) {
+TEST(SingletonTest, AMissingSingletonResourceIsLoggedEachTime) {
   Engine::Application app;
   for (int i = 0; i < 2; ++i) {
     EXPECT_FALSE(Overlay::Instance());

@@ -34,7 +34,7 @@ struct MessageComponentsTest : testing::Test {
   static std::string Received() { return std::exchange(_calls, ""); }
 };
 
-TEST_F(MessageComponentsTest, ANameRaisesItsMessages) {
+TEST_F(MessageComponentsTest, MessagesAreDispatchedByName) {
   auto& object = Make(R"({ "type": "Template", "name": "Door", "StringMessageDispatcher": {
     "MessageNames": ["Open", "close", "OPEN"],
     "MessagesToSend": [{ "MessageToSend": "one" }, { "MessageToSend": "two" }, { "MessageToSend": "three" }] } })");
@@ -54,7 +54,7 @@ TEST_F(MessageComponentsTest, ANameRaisesItsMessages) {
             "The dispatcher of Door has 3 names for 2 messages. Messages without a name aren't raised.");
 }
 
-TEST_F(MessageComponentsTest, AContactRaisesItsMessageWhenSwitchedOn) {
+TEST_F(MessageComponentsTest, ACollisionDispatchesItsMessageIfEnabled) {
   auto& object = Make(R"({ "type": "Template", "name": "Rock", "BoxCollider": {},
     "StringMessageDispatcherOnCollision": {
       "MessageOnCollisionEnter": { "MessageToSend": "begin" },
@@ -115,7 +115,7 @@ struct Tower : Engine::Component {
 };
 DESCRIBE(Tower, Engine::Component);
 
-TEST_F(MessageComponentsTest, TheMessengerWritesWhoSaysWhat) {
+TEST_F(MessageComponentsTest, TheMessengerLogsMessagesWithTheirSender) {
   auto& tower = Engine::SceneObject::Create("tower").Add<Tower>();
   Engine::Log::Clear();
   DebugMessenger::LogWarningFormat(&tower, "{0}, {1}, {2}", "a", 2.5);
@@ -130,7 +130,7 @@ TEST_F(MessageComponentsTest, TheMessengerWritesWhoSaysWhat) {
   EXPECT_EQ(lines, "Warning+ [Tower] a, 2.5, 0\nError [Tower] {0} {7}\nInfo+ 1 of 2\nInfo+ {0}\n");
 }
 
-TEST_F(MessageComponentsTest, TheMessengersSwitches) {
+TEST_F(MessageComponentsTest, EachDebugIdHasItsOwnSwitch) {
   EXPECT_FALSE(DebugMessenger::CheckDebugActivation("sound"));
   // There is no messenger yet that could store the switch.
   EXPECT_FALSE(DebugMessenger::CheckDebugActivation("sound"));

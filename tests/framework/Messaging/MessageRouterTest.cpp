@@ -52,7 +52,7 @@ struct MessageRouterTest : testing::Test {
   static std::string RaiseText(const std::string& text) { return Raise(text); }
 };
 
-TEST_F(MessageRouterTest, ByTypeThenByValueThenGlobalAndOneRaiseWithinTheOther) {
+TEST_F(MessageRouterTest, ListenersAreCalledByTypeThenByValueThenGlobally) {
   MessageRouter::AddGlobalListener(Engine::Bind<&Screen::ReceiveAny>(&A));
   MessageRouter::AddListener<Damage>(Damage{2}, Engine::Bind<&Screen::ReceiveValue>(&A));
   MessageRouter::AddListener<Damage>(Engine::Bind<&Screen::ReceiveCopy>(&A));
@@ -72,7 +72,7 @@ TEST_F(MessageRouterTest, ByTypeThenByValueThenGlobalAndOneRaiseWithinTheOther) 
   EXPECT_EQ(Raise(Damage{2}), "a.value ");
 }
 
-TEST_F(MessageRouterTest, AValueIsHeardByThoseWhoWaitForIt) {
+TEST_F(MessageRouterTest, OnlyListenersForAValueReceiveIt) {
   for (Screen* screen : {&A, &B, &A}) {
     MessageRouter::AddListener<std::string>("open", Engine::Bind<&Screen::ReceiveText>(screen));
   }
@@ -95,7 +95,7 @@ TEST_F(MessageRouterTest, AValueIsHeardByThoseWhoWaitForIt) {
   EXPECT_EQ(RaiseText("close"), "a.close ");
 }
 
-TEST_F(MessageRouterTest, AnErrorEndsTheDeliveryByValueOnly) {
+TEST_F(MessageRouterTest, AnErrorStopsOnlyTheDeliveryByValue) {
   MessageRouter::AddGlobalListener(Engine::Bind<&Screen::ReceiveAny>(&A));
   for (Screen* screen : {&A, &B}) {
     MessageRouter::AddListener<std::string>("open", Engine::Bind<&Screen::ReceiveText>(screen));
@@ -106,7 +106,7 @@ TEST_F(MessageRouterTest, AnErrorEndsTheDeliveryByValueOnly) {
   EXPECT_TRUE(RaiseText("open").starts_with("a.open b.open "));
 }
 
-TEST_F(MessageRouterTest, AParameterMakesAChannelOfItsOwn) {
+TEST_F(MessageRouterTest, MessagesWithAParameterHaveTheirOwnListeners) {
   MessageRouter::AddGlobalListener(Engine::Bind<&Screen::ReceiveAny>(&A));
   MessageRouter::AddListener<std::string>(Engine::Bind<&Screen::ReceiveText>(&A));
   MessageRouter::AddListener<std::string, int32_t>("hit", Engine::Bind<&Screen::ReceiveNumber>(&A));
@@ -131,14 +131,14 @@ TEST_F(MessageRouterTest, AParameterMakesAChannelOfItsOwn) {
             1);  // a new pair of types is announced once
 }
 
-TEST_F(MessageRouterTest, TypesThatAreRaisedSomewhereAreKnownBeforeAnyIs) {
+TEST_F(MessageRouterTest, SentMessageTypesAreKnownBeforeAnyIsSent) {
   struct OnlyReceived {};
   EXPECT_TRUE(MessageRouter::IsSent("HeavyDamage"));
   MessageRouter::AddListener<OnlyReceived>([](const OnlyReceived&) {});
   EXPECT_FALSE(MessageRouter::IsSent("OnlyHeard") || MessageRouter::IsSent("heavydamage") || MessageRouter::IsSent(""));
 }
 
-TEST_F(MessageRouterTest, AResetLeavesOnlyGlobalListeners) {
+TEST_F(MessageRouterTest, AResetRemovesAllButGlobalListeners) {
   MessageRouter::AddGlobalListener(Engine::Bind<&Screen::ReceiveAny>(&C));
   auto listen = [&] {
     for (Screen* screen : {&A, &B}) {
@@ -161,7 +161,7 @@ TEST_F(MessageRouterTest, AResetLeavesOnlyGlobalListeners) {
 template <size_t I>
 struct New {};
 
-TEST_F(MessageRouterTest, AResetOutlivesWhatItsListenersSayWhenTheyGo) {
+TEST_F(MessageRouterTest, MessagesSentByRemovedListenersDoNotBreakAReset) {
   const auto say = []<size_t... I>(std::index_sequence<I...>) { (MessageRouter::RaiseMessage(New<I>()), ...); };
   auto last = std::make_shared<Engine::Finally>([=] { say(std::make_index_sequence<100>()); });
   MessageRouter::AddListener<Damage>(Engine::Bind(&A, [last = std::move(last)](const Damage&) {}));
@@ -169,7 +169,7 @@ TEST_F(MessageRouterTest, AResetOutlivesWhatItsListenersSayWhenTheyGo) {
   EXPECT_EQ(Raise(Damage{1}), "");
 }
 
-TEST_F(MessageRouterTest, ResettingFromWithinADeliveryByValueLetsItEnd) {
+TEST_F(MessageRouterTest, AResetDuringADeliveryByValueLetsItFinish) {
   for (Screen* screen : {&A, &B}) {
     MessageRouter::AddListener<std::string>("open", Engine::Bind<&Screen::ReceiveText>(screen));
   }
@@ -178,7 +178,7 @@ TEST_F(MessageRouterTest, ResettingFromWithinADeliveryByValueLetsItEnd) {
   EXPECT_EQ(RaiseText("open"), "");
 }
 
-TEST_F(MessageRouterTest, AListenerThatGoesDuringADeliveryByValueCostsNobodyHisTurn) {
+TEST_F(MessageRouterTest, AListenerDestroyedDuringADeliveryDoesNotAffectOthers) {
   auto gone = std::make_unique<Screen>("gone.");
   for (Screen* screen : {gone.get(), &A, &B}) {
     MessageRouter::AddListener<std::string>("open", Engine::Bind<&Screen::ReceiveText>(screen));
@@ -191,7 +191,7 @@ TEST_F(MessageRouterTest, AListenerThatGoesDuringADeliveryByValueCostsNobodyHisT
   EXPECT_EQ(RaiseText("open"), "gone.open a.open a.open b.open b.open c.open ");
 }
 
-TEST_F(MessageRouterTest, InTheEditorSubscriptionsAreCounted) {
+TEST_F(MessageRouterTest, TheEditorCountsListeners) {
   EXPECT_EQ(MessageRouter::GetCurrentListeners(), nullptr);
   DebugListenersEditorStrategy strategy;
   auto items = [&] {
@@ -215,7 +215,7 @@ TEST_F(MessageRouterTest, InTheEditorSubscriptionsAreCounted) {
   EXPECT_EQ(items(), "");
 }
 
-TEST(MessageRouterInEditorTest, TheNextApplicationStartsWithNobody) {
+TEST(MessageRouterInEditorTest, TheNextApplicationStartsWithoutListeners) {
   Screen screen;
   {
     Engine::Application app;

@@ -41,7 +41,7 @@ struct SignalTest : testing::Test {
   }
 };
 
-TEST_F(SignalTest, CallsEachListenerOnceInOrderThenThoseForOneDispatch) {
+TEST_F(SignalTest, RegularListenersAreCalledInOrderBeforeOneTimeOnes) {
   Signal.AddOnce(Once.Handler());
   for (Listener* listener : {&B, &A, &B}) Signal.AddListener(listener->Handler());
   Signal.AddOnce(A.Handler());
@@ -55,7 +55,7 @@ TEST_F(SignalTest, CallsEachListenerOnceInOrderThenThoseForOneDispatch) {
   EXPECT_TRUE(Lines().empty());
 }
 
-TEST_F(SignalTest, WhoeverGoesDuringADispatchIsNotCalledAnyMore) {
+TEST_F(SignalTest, AListenerRemovedDuringADispatchIsNotCalled) {
   for (Listener* listener : {&A, &B, &C}) Signal.AddListener(listener->Handler());
   A.Then = [&](int32_t number) {
     Signal.RemoveListener(A.Handler());
@@ -73,7 +73,7 @@ TEST_F(SignalTest, WhoeverGoesDuringADispatchIsNotCalledAnyMore) {
   EXPECT_EQ(Dispatch(5), "c5 ");
 }
 
-TEST_F(SignalTest, WhoeverComesDuringADispatchIsCalledByIt) {
+TEST_F(SignalTest, AListenerAddedDuringADispatchIsCalled) {
   Signal.AddListener(A.Handler());
   A.Then = [&](int32_t) {
     Signal.AddListener(B.Handler());
@@ -88,7 +88,7 @@ TEST_F(SignalTest, WhoeverComesDuringADispatchIsCalledByIt) {
   EXPECT_EQ(Dispatch(2), "a2 b2 c2 ");
 }
 
-TEST_F(SignalTest, ADispatchWithinAnotherUsesUpWhatWaitsForOne) {
+TEST_F(SignalTest, ANestedDispatchUsesUpOneTimeListeners) {
   Signal.AddOnce(Engine::Bind(&A, [&, text = std::string("kept")](const int32_t& number) {
     if (number == 1) Signal.Dispatch(2);
     // The first call continues, although this listener was removed in the nested dispatch.
@@ -99,7 +99,7 @@ TEST_F(SignalTest, ADispatchWithinAnotherUsesUpWhatWaitsForOne) {
   EXPECT_EQ(Dispatch(3), "");
 }
 
-TEST_F(SignalTest, AnErrorIsLoggedAndStopsNobody) {
+TEST_F(SignalTest, AnErrorIsLoggedAndOtherListenersAreStillCalled) {
   for (Listener* listener : {&A, &B}) Signal.AddListener(listener->Handler());
   A.Then = [](int32_t) { throw Engine::ArgumentError("No such ship"); };
   EXPECT_EQ(Dispatch(7), "a7 b7 ");
@@ -125,7 +125,7 @@ TEST_F(SignalTest, AnErrorIsLoggedAndStopsNobody) {
   EXPECT_EQ(shown.GetTypes(), (std::vector<std::type_index>{typeid(std::string), typeid(Engine::Any)}));
 }
 
-TEST_F(SignalTest, AListenerWhoseObjectIsGoneIsNobody) {
+TEST_F(SignalTest, AListenerOfADestroyedObjectIsNotCalled) {
   alignas(Listener) std::byte place[sizeof(Listener)];
   auto* old = new (place) Listener(Calls, "old");
   Signal.AddListener(old->Handler());

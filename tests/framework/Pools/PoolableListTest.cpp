@@ -43,7 +43,7 @@ struct PoolableListTest : testing::Test {
   }
 };
 
-TEST_F(PoolableListTest, ShowsAsManyAsWantedAndReusesTheRest) {
+TEST_F(PoolableListTest, TheListShowsTheWantedCountAndReusesItems) {
   auto& list = Shown->Badges;
   for (auto [count, shown] : {std::pair(0, ""), {3, "111"}, {1, "100"}, {2, "110"}, {0, "000"}, {4, "1111"}}) {
     list.SetActiveCount(count);
@@ -54,7 +54,7 @@ TEST_F(PoolableListTest, ShowsAsManyAsWantedAndReusesTheRest) {
   EXPECT_EQ(Active(list), "1111");
 }
 
-TEST_F(PoolableListTest, ReplacesItemsThatWereDestroyed) {
+TEST_F(PoolableListTest, DestroyedItemsAreReplaced) {
   auto& list = Shown->Badges;
   list.SetActiveCount(3);
   Engine::Destroy(list[1]);
@@ -62,7 +62,7 @@ TEST_F(PoolableListTest, ReplacesItemsThatWereDestroyed) {
   EXPECT_EQ(Active(list), "111");
 }
 
-TEST_F(PoolableListTest, KeepsTheWorldPlaceOfTheTemplateIfToldSo) {
+TEST_F(PoolableListTest, NewItemsKeepTheWorldPositionOfTheTemplateIfWanted) {
   auto& list = Shown->Badges;
   auto& elsewhere = Engine::SceneObject::Create("elsewhere");
   elsewhere.SetPosition({100, 0, 0});

@@ -9,7 +9,7 @@
 
 using namespace Morvent;
 
-TEST(PooledList, ComesBackEmptyWithItsStorage) {
+TEST(PooledList, AReturnedListIsReusedEmptyWithItsStorage) {
   const int* storage = nullptr;
   {
     auto list = PooledList<int>::Get();
@@ -23,7 +23,7 @@ TEST(PooledList, ComesBackEmptyWithItsStorage) {
   EXPECT_TRUE(PooledList<int>::Get().empty());
 }
 
-TEST(PooledList, NeverServesTwoUsersAtOnce) {
+TEST(PooledList, TwoUsersNeverShareAPooledList) {
   auto first = PooledList<int>::Get({1});
   first.Dispose();
   first.Dispose();
@@ -39,7 +39,7 @@ TEST(PooledList, NeverServesTwoUsersAtOnce) {
   EXPECT_EQ(second, std::vector<int>{3});
 }
 
-TEST(PooledList, ServesManyThreads) {
+TEST(PooledList, PooledCollectionsWorkOnManyThreads) {
   std::vector<std::thread> threads;
   for (int i = 0; i < 4; ++i) {
     threads.emplace_back([i] {
@@ -55,7 +55,7 @@ TEST(PooledList, ServesManyThreads) {
   for (auto& thread : threads) thread.join();
 }
 
-TEST(PooledDictionary, IsReusedWhoeverMadeIt) {
+TEST(PooledDictionary, ACollectionCreatedElsewhereIsReusedToo) {
   PooledDictionary<int, int> made;
   for (int i = 0; i < 1000; ++i) made[i] = i;
   size_t buckets = made.bucket_count();
@@ -65,7 +65,7 @@ TEST(PooledDictionary, IsReusedWhoeverMadeIt) {
   EXPECT_EQ(dictionary.bucket_count(), buckets);
 }
 
-TEST(ArrayPool, ReusesArraysOfTheSameLengthAsTheyWere) {
+TEST(ArrayPool, PooledArraysOfTheSameLengthAreReusedWithTheirContent) {
   auto array = ArrayPool<int>::Get(4);
   EXPECT_EQ(array, std::vector<int>(4));
   array[2] = 7;

@@ -62,7 +62,7 @@ struct AttachmentsTest : testing::Test {
   Engine::SceneObject& Body = Engine::SceneObject::Create("body");
 };
 
-TEST_F(AttachmentsTest, ThePointComesToLieOnTheSlot) {
+TEST_F(AttachmentsTest, AnAttachmentAlignsItsPointWithTheSlot) {
   Body.SetPosition({10, 0, 0});
   auto& small = AddSlot("small", Size::Small, {0, 5, 0});
   Hat& hat = MakeHat();
@@ -99,7 +99,7 @@ TEST_F(AttachmentsTest, ThePointComesToLieOnTheSlot) {
   EXPECT_EQ(hat.Attached, 3);
 }
 
-TEST_F(AttachmentsTest, WhatIsMissingIsSaid) {
+TEST_F(AttachmentsTest, MissingPartsOfAnAttachmentAreLogged) {
   Hat& hat = MakeHat();
   EXPECT_FALSE(hat.Attach());
   AddSlot("small", Size::Small, {}).Find<Slot>()->Location = Place::Hand;
@@ -117,7 +117,7 @@ TEST_F(AttachmentsTest, WhatIsMissingIsSaid) {
                         }));
 }
 
-TEST_F(AttachmentsTest, RequestsAreServedFrameByFrame) {
+TEST_F(AttachmentsTest, AttachmentRequestsAreHandledFrameByFrame) {
   AddSlot("small", Size::Small, {});
   Hat& hat = MakeHat();
   hat.AttachOnStart = true;

@@ -101,7 +101,7 @@ TEST_F(LoadingTest, AFailedOrStoppedLoadFreesTheManager) {
   EXPECT_TRUE(LoadingManager::Load("", "map").IsRunning());
 }
 
-TEST_F(LoadingTest, TheFirstManagerStays) {
+TEST_F(LoadingTest, TheFirstLoadingManagerIsKept) {
   LoadScreen();
   auto first = LoadingManager::Instance();
   Engine::Scenes::Load("screen");

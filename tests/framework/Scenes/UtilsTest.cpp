@@ -13,7 +13,7 @@ using Morvent::RandomUtils;
 
 constexpr double _almostOne = 0.9999999999;  // 1 as a float
 
-TEST(RandomUtilsTest, AConditionChoosesFromADrawnPlaceOn) {
+TEST(RandomUtilsTest, TheFirstMatchingItemAfterARandomPositionIsChosen) {
   struct Case {
     std::string Fitting;
     double Draw;
@@ -43,7 +43,7 @@ TEST(RandomUtilsTest, AConditionChoosesFromADrawnPlaceOn) {
   EXPECT_EQ(RandomUtils::GetRandomItem(std::string("abcd")), 'c');
 }
 
-TEST(RandomUtilsTest, WeightsShareTheDraw) {
+TEST(RandomUtilsTest, WeightsDetermineTheChances) {
   struct Case {
     std::vector<float> Weights;
     double Draw;
@@ -70,12 +70,12 @@ TEST(RandomUtilsTest, WeightsShareTheDraw) {
             'c');
 }
 
-TEST(RandomUtilsTest, APlaceInABoxIsDrawnAxisByAxis) {
+TEST(RandomUtilsTest, ARandomPositionInABoxIsDrawnForEachAxis) {
   Random::Script({0, 0.5, 0.75});
   EXPECT_EQ(RandomUtils::RandomInsideBounds({{1, 2, 3}, {1, 1, 4}}), (Engine::Vector3{0, 2, 5}));
 }
 
-TEST(GameObjectUtilsTest, AllOfALoadedTreeIsReached) {
+TEST(GameObjectUtilsTest, FunctionsForATreeReachInactiveObjectsToo) {
   Engine::Application app;
   auto& top = Engine::SceneObject::Create("top");
   auto& hidden = Engine::SceneObject::Create("hidden", top);

@@ -34,7 +34,7 @@ struct DoctorAudioTest : testing::Test {
   Engine::Application App;
 };
 
-TEST_F(DoctorAudioTest, VariationsTakeTurnsByChance) {
+TEST_F(DoctorAudioTest, VariationsAreChosenAtRandom) {
   struct Case {
     std::string Settings;
     std::vector<double> Weights;
@@ -70,7 +70,7 @@ TEST_F(DoctorAudioTest, VariationsTakeTurnsByChance) {
   }
 }
 
-TEST_F(DoctorAudioTest, EachPlayHasItsOwnVolumePitchAndEnd) {
+TEST_F(DoctorAudioTest, EachSoundHasItsOwnVolumePitchAndEnd) {
   AddSoundGroup("roar", "{}", R"({ "name": "a", "AudioSource": { "Clip": { "Length": 3 } },
       "SoundVariation": { "MinVolume": 0.8, "MaxVolume": 0.4, "MinPitch": 1, "MaxPitch": 3, "IgnoreTimescale": true } })");
   Engine::Random::Script({0, 0.25, 0.25});
@@ -92,7 +92,7 @@ TEST_F(DoctorAudioTest, EachPlayHasItsOwnVolumePitchAndEnd) {
   EXPECT_FALSE(sound.AudioSource()->Owner().IsActive());
 }
 
-TEST_F(DoctorAudioTest, TooManyAtOnceAreRefused) {
+TEST_F(DoctorAudioTest, TooManySoundsAtOnceAreRefused) {
   auto plays = [](const char* id) { return DoctorAudio::Play2D(id).AudioSource() ? 1 : 0; };
   AddSoundGroup("hit", R"({ "MaxCountPerFrame": 2 })");
   auto& own = AddSoundGroup("own", "{}", R"({ "name": "a", "SoundVariation": { "MaxCountPerFrame": 1 },
@@ -120,7 +120,7 @@ TEST_F(DoctorAudioTest, TooManyAtOnceAreRefused) {
   EXPECT_EQ(Lines(), std::vector<std::string>());
 }
 
-TEST_F(DoctorAudioTest, ThePoolGrowsAndGetsAllBack) {
+TEST_F(DoctorAudioTest, ThePoolGrowsAndGetsAllSoundsBack) {
   auto& group = AddSoundGroup("rain");
   std::vector<PlayingSound> sounds;
   for (int i = 0; i < 5; ++i) sounds.push_back(DoctorAudio::Play2D("rain", {.Repeat = true}));
@@ -142,7 +142,7 @@ TEST_F(DoctorAudioTest, ThePoolGrowsAndGetsAllBack) {
   EXPECT_EQ(group.Children().size(), 6u);
 }
 
-TEST_F(DoctorAudioTest, AHandleKnowsOnlyItsOwnSound) {
+TEST_F(DoctorAudioTest, AHandleControlsOnlyItsOwnSound) {
   AddSoundGroup("beep");
   PlayingSound first = DoctorAudio::Play2D("beep"), copy = first;
   first.Stop();
@@ -156,7 +156,7 @@ TEST_F(DoctorAudioTest, AHandleKnowsOnlyItsOwnSound) {
   EXPECT_FALSE(second.IsPlaying());
 }
 
-TEST_F(DoctorAudioTest, ASoundStaysOrFollows) {
+TEST_F(DoctorAudioTest, ASoundStaysInPlaceOrFollowsItsObject) {
   AddSoundGroup("steps").SetPosition({7, 7, 7});
   auto& walker = Engine::SceneObject::Create("walker");
   walker.SetPosition({1, 0, 0});
@@ -202,7 +202,7 @@ TEST_F(DoctorAudioTest, AFadingStopEndsWithTheClip) {
   EXPECT_EQ(Active(*Engine::World::Active()->Roots()[0]), 0);
 }
 
-TEST_F(DoctorAudioTest, WhatCannotPlaySaysSo) {
+TEST_F(DoctorAudioTest, SoundsThatCannotPlayAreLogged) {
   auto& first = AddSoundGroup("bell");
   auto& second = AddSoundGroup("bell");
   AddSoundGroup("empty", "{}", R"({ "name": "a", "SoundVariation": {}, "AudioSource": {} })");
@@ -242,7 +242,7 @@ TEST_F(DoctorAudioTest, WhatCannotPlaySaysSo) {
   EXPECT_EQ(Lines(), std::vector<std::string>());
 }
 
-TEST(SoundGroup, ComesAgainWithItsScene) {
+TEST(SoundGroup, ASoundGroupWorksAgainAfterItsSceneIsReloaded) {
   TestFolder folder;
   folder.Write("battle.scene", R"({ "type": "Scene", "objects": [{ "name": "hit", "SoundGroup": {}, "children": [
       { "name": "a", "SoundVariation": {}, "AudioSource": { "Clip": {} } }] }] })");
@@ -256,7 +256,7 @@ TEST(SoundGroup, ComesAgainWithItsScene) {
   EXPECT_TRUE(Engine::Log::Lines().empty());
 }
 
-TEST(SoundLevelReader, MeasuresPower) {
+TEST(SoundLevelReader, TheSoundLevelIsMeasured) {
   EXPECT_EQ(Morvent::SoundLevelReader::GetCurrentOutputLevelDb(), -std::numeric_limits<float>::infinity());
   EXPECT_NEAR(Morvent::SoundLevelReader::LevelOf(std::vector<float>{0.1f, -0.1f}), -1, 1e-6f);
 }

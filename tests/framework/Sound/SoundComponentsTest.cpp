@@ -31,7 +31,7 @@ struct SoundComponentsTest : testing::Test, UiScreen {
   }
 };
 
-TEST_F(SoundComponentsTest, MusicFadesOverInRealTime) {
+TEST_F(SoundComponentsTest, MusicCrossfadesInRealTime) {
   Engine::Time::SetScale(0);
   auto& home = Music("home");
   EXPECT_EQ(Volume(home), 0.5f);
@@ -55,7 +55,7 @@ TEST_F(SoundComponentsTest, MusicFadesOverInRealTime) {
   EXPECT_EQ(Morvent::MusicTrack::CurrentTrack()->Owner().Name, "battle");
 }
 
-TEST_F(SoundComponentsTest, MusicThatPlaysAlreadyGoesOn) {
+TEST_F(SoundComponentsTest, MusicThatIsAlreadyPlayingContinues) {
   auto& shelf = SceneObject::Create("shelf");
   auto& kept = Music("home", R"({ "Persistent": true })");
   App.Frames(5);
@@ -68,7 +68,7 @@ TEST_F(SoundComponentsTest, MusicThatPlaysAlreadyGoesOn) {
   EXPECT_NE(shelf.GetScene()->Name, "Kept");
 }
 
-TEST_F(SoundComponentsTest, MusicThatHasEndedLeaves) {
+TEST_F(SoundComponentsTest, FinishedMusicIsDeactivatedOrDestroyed) {
   auto& jingle = Music("jingle", R"({ "DisableAfterFinished": true, "Priority": 1 })", false);
   Engine::Ref<SceneObject> home = Music("home", R"({ "DestroyAfterFading": true })");
   App.Frame(0.5f);
@@ -92,7 +92,7 @@ TEST_F(SoundComponentsTest, MusicThatHasEndedLeaves) {
   EXPECT_EQ(Volume(copy), 0);
 }
 
-TEST_F(SoundComponentsTest, OneListenerHears) {
+TEST_F(SoundComponentsTest, OnlyTheListenerWithTheHighestPriorityIsEnabled) {
   std::vector<SceneObject*> ears;
   for (int priority : {0, 5, 2, 5}) {
     ears.push_back(
@@ -109,7 +109,7 @@ TEST_F(SoundComponentsTest, OneListenerHears) {
   EXPECT_EQ(hearing(), "0110");  // a disabled component doesn't change its listener
 }
 
-TEST_F(SoundComponentsTest, ButtonsSoundWhileTheyCanBePressed) {
+TEST_F(SoundComponentsTest, OnlyEnabledButtonsMakeSounds) {
   auto& hover = AddSoundGroup("hover");
   auto& click = AddSoundGroup("click");
   auto& button = Picture("button", Canvas, {0, 0, 100, 50});
@@ -159,7 +159,7 @@ TEST_F(SoundComponentsTest, AHeldElementRepeatsItsEvent) {
   EXPECT_EQ(events, 8);
 }
 
-TEST_F(SoundComponentsTest, SoundsAreCalledByName) {
+TEST_F(SoundComponentsTest, SoundsAreDispatchedByName) {
   auto& group = AddSoundGroup("steps");
   auto& walker = SceneObject::Create("walker");
   walker.Add<Morvent::SoundEventDispatcher>();
@@ -175,7 +175,7 @@ TEST_F(SoundComponentsTest, SoundsAreCalledByName) {
   EXPECT_EQ(places, (std::vector<float>{0, 1, 2}));
 }
 
-TEST_F(SoundComponentsTest, AnObjectGoesWithItsSound) {
+TEST_F(SoundComponentsTest, AnObjectIsDeactivatedAfterItsSound) {
   auto& object = Read(R"("DisableGameObjectAfterPlaying": {}, "AudioSource": { "Clip": { "Length": 0.1 } })");
   for (int round = 0; round < 2; ++round) {
     App.Frames(2);

@@ -21,7 +21,7 @@ std::string Shown(CSVReader reader) {  // "[a|b][c]"
   return text;
 }
 
-TEST(CSVReader, SplitsRecords) {
+TEST(CSVReader, TablesAreSplitIntoRecords) {
   for (auto [text, records] : {
            std::pair("a,b,c\n1,2,3\n", "[a|b|c][1|2|3]"),
            {"a,b,\n", "[a|b|]"},
@@ -48,13 +48,13 @@ TEST(CSVReader, SplitsRecords) {
   EXPECT_EQ(Shown({CSVReader::Escape("a \"b\",\n") + ",c"}), "[a \"b\",\n|c]");
 }
 
-TEST(CSVReader, TrimsAfterTheQuotesAreDecided) {
+TEST(CSVReader, CellsAreTrimmedAfterQuotesAreParsed) {
   std::istringstream reader("  a  , \"b\" \nrest");
   EXPECT_EQ(CSVReader::SplitCSVFields(reader, true), (std::vector<std::string>{"a", "\"b\""}));
   EXPECT_EQ(Shown(reader), "[rest]");
 }
 
-TEST(CSVReader, ReadsAssetsInTheirEncoding) {
+TEST(CSVReader, TextAssetsAreReadInTheirEncoding) {
   auto asset = [](std::string_view bytes) {
     auto made = Engine::CreateAsset<Engine::TextAsset>();
     made->Data.assign(bytes.begin(), bytes.end());
@@ -72,7 +72,7 @@ TEST(CSVReader, ReadsAssetsInTheirEncoding) {
 ENUM(Row, None, Red, Blue);
 ENUM(Column, Speed, Weight = 5);
 
-TEST(TableReader, ReadsNumbersAsPeopleWriteThem) {
+TEST(TableReader, NumbersAreReadInTheirUsualForms) {
   for (auto [cell, value] : {std::pair("1.5", 1.5f),
                              {" 2 ", 2},
                              {"(3)", -3},
@@ -99,7 +99,7 @@ TEST(TableReader, ReadsNumbersAsPeopleWriteThem) {
   EXPECT_EQ(TableReader<>::ReadFromCSV({"k;v\na;1.000,5", ';'}, culture).GetValue(0, 0), 1000.5f);
 }
 
-TEST(TableReader, FindsCellsByKey) {
+TEST(TableReader, CellsAreFoundByKey) {
   Engine::Log::Clear();
   auto table = TableReader<Row, Column>::ReadFromCSV("corner,weight,Speed\nRED,1,2\nblue,3,4\nRed,5,6\n");
   EXPECT_EQ(table.GetValue(Row::Red, Column::Weight), 1);
@@ -114,13 +114,13 @@ TEST(TableReader, FindsCellsByKey) {
   EXPECT_EQ(TableReader<Row>::ReadFromCSV("k,v\nReddish,7").GetValue(Row::None, 0), 7);
 }
 
-TEST(TableReader, RefusesWhatIsNoTable) {
+TEST(TableReader, InvalidTablesAreRejected) {
   EXPECT_THROW(TableReader<>::ReadFromCSV(""), Engine::FormatError);
   EXPECT_THROW(TableReader<>::ReadFromCSV("a,b,c\n1,2,3,4"), Engine::FormatError);
   EXPECT_THROW(TableReader<>::ReadFromCSV("a,b\n").GetValue(0, 0), Engine::OutOfRangeError);
 }
 
-TEST(JsonHelper, BreaksOnlyOutsideOfTexts) {
+TEST(JsonHelper, JsonIsFormattedWithoutBreakingTexts) {
   for (auto [compact, formatted] : {
            std::pair(R"({"a":1,"b":[1,2]})", "{\n    \"a\": 1,\n    \"b\": [\n        1,\n        2\n    ]\n}"),
            {R"({})", "{\n    \n}"},
@@ -144,7 +144,7 @@ struct Cart {
 DESCRIBE(Wheel, void, Size);
 DESCRIBE(Cart, void, Wheels);
 
-TEST(DeepCopy, SharesNothingWithTheOriginal) {
+TEST(DeepCopy, ADeepCopySharesNothingWithTheOriginal) {
   Cart cart{{std::make_shared<Wheel>(Wheel{4})}, 9};
   Cart copy = DeepCopy::Copy(cart);
   cart.Wheels[0]->Size = 5;

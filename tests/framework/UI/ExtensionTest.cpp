@@ -37,7 +37,7 @@ struct ExtensionTest : testing::Test, TestScene {
   }
 };
 
-TEST_F(ExtensionTest, APointerHereMovesAnAnimatorThere) {
+TEST_F(ExtensionTest, APointerEventControlsAnotherAnimator) {
   LoadControls(R"({ "name": "Buy", "Image": {}, "Button": {}, "PointerEventDispatcher": { "_eventList": [
       { "EventType": "buy", "PointerEventType": "PointerDown" }, { "EventType": "buy", "PointerEventType": "PointerUp" } ] } },
     { "name": "Lamp", )" +
@@ -57,7 +57,7 @@ TEST_F(ExtensionTest, APointerHereMovesAnAnimatorThere) {
   EXPECT_EQ(State("Lamp"), "release");
 }
 
-TEST_F(ExtensionTest, AToggleHereMovesOthersThere) {
+TEST_F(ExtensionTest, AToggleControlsItsListeners) {
   LoadControls(R"({ "name": "Switch", "Image": {}, "Toggle": {}, "ToggleEventDispatcher": { "_eventType": "light" } },
     { "name": "Lamp", "Toggle": {}, )" +
                Animator({"show", "hide"}) +
@@ -98,7 +98,7 @@ TEST_F(ExtensionTest, ADropDownIsAnimatedByThePointer) {
   EXPECT_EQ(State("Language"), "normal");
 }
 
-TEST_F(ExtensionTest, ATextLiesOnACircle) {
+TEST_F(ExtensionTest, ATextIsBentAlongACircle) {
   LoadControls(R"({ "name": "Title", "Label": { "Text": "AB" }, "CurveText": {} })");
   auto& curve = Find<Morvent::CurveText>("Title");
   auto bend = [&](float x, float y) {

@@ -35,7 +35,7 @@ struct StateComponentsTest : testing::Test, TestScene {
   }
 };
 
-TEST_F(StateComponentsTest, TheConfigurationBringsTheStatesAndTheirViews) {
+TEST_F(StateComponentsTest, TheConfigurationDefinesStatesAndTheirViews) {
   Folder.Write("map.asset", R"({ "type": "StateEntrySO",
       "StateMap": [ { "Layer": 0, "StateList": ["HOME", "SHOP"] }, { "Layer": 7, "StateList": ["SETTINGS", "HOME"] } ],
       "DefaultStates": [ { "Layer": 0, "State": "HOME" }, { "Layer": 7, "State": "NONE" } ] })");
@@ -58,7 +58,7 @@ TEST_F(StateComponentsTest, TheConfigurationBringsTheStatesAndTheirViews) {
   }
 }
 
-TEST_F(StateComponentsTest, AScenesOwnBeginningCountsBesideASharedMap) {
+TEST_F(StateComponentsTest, ASceneMayOverrideTheDefaultStateOfASharedMap) {
   Folder.Write("map.asset", R"({ "type": "StateEntrySO", "StateMap": [ { "StateList": ["HOME", "SHOP"] } ],
                                  "DefaultStates": [ { "State": "HOME" } ] })");
   Load(R"({ "name": "Config", "UIConfiguration": { "_stateMapSO": "Assets/map.asset",
@@ -67,7 +67,7 @@ TEST_F(StateComponentsTest, AScenesOwnBeginningCountsBesideASharedMap) {
   EXPECT_EQ(Now(), "SHOP ");
 }
 
-TEST_F(StateComponentsTest, TheFirstScreenMayLeadOnBeforeAllViewsAreBound) {
+TEST_F(StateComponentsTest, TheFirstScreenMayChangeTheStateBeforeAllViewsAreBound) {
   Load(R"({ "name": "Config", "UIConfiguration": { "_stateMap": [ { "StateList": ["HOME", "SHOP"] } ],
                                                    "_defaultState": [ { "State": "HOME" } ] }, "children": [
       { "name": "Home", "EmptyView": {}, "ViewConfiguration": { "_showOnStateList": ["HOME"] } },
@@ -81,7 +81,7 @@ TEST_F(StateComponentsTest, TheFirstScreenMayLeadOnBeforeAllViewsAreBound) {
   EXPECT_TRUE(Object("Shop").IsActive() && !Object("Home").IsActive());
 }
 
-TEST_F(StateComponentsTest, ATabEntersTheLastOfItsStates) {
+TEST_F(StateComponentsTest, ATabEntersTheLastUsedOfItsStates) {
   LoadButtons(R"({ "name": "Tab", "Image": {}, "Button": {},
                    "ChangeStateComponent": { "_state": "SHOP", "_possibleStateList": ["SHOP_OFFERS"] } })");
   EXPECT_EQ(Now(), "HOME ");
@@ -98,7 +98,7 @@ TEST_F(StateComponentsTest, ATabEntersTheLastOfItsStates) {
   EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(StateComponentsTest, AToggleFollowsTheStateThatOthersEnter) {
+TEST_F(StateComponentsTest, AToggleFollowsTheCurrentState) {
   LoadButtons(R"({ "name": "Group", "ToggleGroup": { "AllowsNone": true } },
     { "name": "Shop", "Image": {}, "Toggle": { "Group": "#Group" },
       "ChangeStateComponent": { "_state": "SHOP", "_dispatchClick": true, "_forceStateSync": true } },
@@ -118,7 +118,7 @@ TEST_F(StateComponentsTest, AToggleFollowsTheStateThatOthersEnter) {
   EXPECT_EQ(Now(), "HOME ");
 }
 
-TEST_F(StateComponentsTest, AFlowLeadsBackToWhatWasLeftLast) {
+TEST_F(StateComponentsTest, AFlowReturnsToTheStateThatWasLeftLast) {
   LoadButtons(R"({ "name": "Back", "Image": {}, "StateFlowComponent": { "_stateFlowList": [
                      { "_fromState": "MAP", "_toState": " HOME,SHOP ," } ] } })");
   UIManager& manager = UIManager::Instance();
@@ -137,7 +137,7 @@ TEST_F(StateComponentsTest, AFlowLeadsBackToWhatWasLeftLast) {
   EXPECT_EQ(Now(), "HOME ");
 }
 
-TEST_F(StateComponentsTest, AStackLeadsBackIntoWhatWasEnteredFromItsStates) {
+TEST_F(StateComponentsTest, AStackReopensItsStatesInReverseOrder) {
   LoadButtons(R"({ "name": "Again", "Image": {}, "StateStackComponent": { "_possibleStateList": ["HOME"] } })");
   UIManager& manager = UIManager::Instance();
   Tap("Again");
@@ -160,7 +160,7 @@ TEST_F(StateComponentsTest, AStackLeadsBackIntoWhatWasEnteredFromItsStates) {
   EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(StateComponentsTest, ALayerClosesOnClickOrByItself) {
+TEST_F(StateComponentsTest, ALayerClosesOnAClickOrAfterATime) {
   LoadButtons(R"({ "name": "Close", "Image": {}, "DisableLayerComponent": { "_layer": 1 } },
     { "name": "Timer", "active": false, "DisableLayerComponent": {
         "_layer": 1, "_disableLayerBehaviour": "DisableLayerOnEnable", "_delayTime": 1 } })");
@@ -179,7 +179,7 @@ TEST_F(StateComponentsTest, ALayerClosesOnClickOrByItself) {
   EXPECT_EQ(Now(), "HOME ");
 }
 
-TEST_F(StateComponentsTest, TheOverlayShowsAndChangesAllLayers) {
+TEST_F(StateComponentsTest, TheDebugOverlayShowsAndChangesAllLayers) {
   LoadButtons(R"({ "name": "Overlay", "StateDebuggerView": { "_layerDebugComponent": "#Row" }, "children": [
     { "name": "Row", "LayerDebugComponent": { "_titleText": "#Title", "_disableLayerDebugComponent": "#Clear",
                                               "_changeStateDebugComponent": "#State" }, "children": [
@@ -236,7 +236,7 @@ struct Queue : Engine::DataAsset {
 };
 DESCRIBE(Queue, Engine::DataAsset, Known, Old, Lost);
 
-TEST_F(StateComponentsTest, DataNamesClasses) {
+TEST_F(StateComponentsTest, DataCanReferToClassesByName) {
   Load("");
   auto queue = Engine::Resources::Read<Queue>(R"({ "type": "Queue", "Known": { "_classRef": "Command" },
       "Old": { "_classRef": "Game.Commands.Command, Game" }, "Lost": { "_classRef": "Gone" } })");

@@ -52,7 +52,7 @@ struct UIManagerTest : testing::Test {
   Witness& Events = Engine::SceneObject::Create("witness").Add<Witness>();
 };
 
-TEST_F(UIManagerTest, LayersKeepTheirStatesApart) {
+TEST_F(UIManagerTest, EachLayerHasItsOwnState) {
   Manager.ChangeState("HOME");
   Manager.ChangeState("POPUP", "sword");
   Manager.ChangeState("SHOP");
@@ -69,7 +69,7 @@ TEST_F(UIManagerTest, LayersKeepTheirStatesApart) {
   EXPECT_TRUE(Warnings().empty());
 }
 
-TEST_F(UIManagerTest, TheSameStateChangesOnlyWithAnotherContext) {
+TEST_F(UIManagerTest, TheSameStateIsEnteredAgainOnlyWithAnotherContext) {
   Morvent::UIContext context;
   context["item"] = "sword";
   Manager.ChangeState("SHOP", context);
@@ -84,7 +84,7 @@ TEST_F(UIManagerTest, TheSameStateChangesOnlyWithAnotherContext) {
   EXPECT_EQ(Events.Take(), "0 SHOP>SHOP ");
 }
 
-TEST_F(UIManagerTest, WhatCannotBeEnteredLeavesAWarningAndNothingElse) {
+TEST_F(UIManagerTest, AnInvalidStateChangeOnlyLogsAWarning) {
   struct NoMap : Morvent::IUIStateValidator {
     bool ValidateState(const std::vector<std::string>& current, std::string& target) override {
       if (target == "SHOP" && current[1] == "POPUP") target = "HOME";
@@ -106,7 +106,7 @@ TEST_F(UIManagerTest, WhatCannotBeEnteredLeavesAWarningAndNothingElse) {
   EXPECT_EQ(Events.Take(), "1 NONE>POPUP 0 NONE>HOME ");
 }
 
-TEST_F(UIManagerTest, DuringTheCooldownTheLastRequestWaits) {
+TEST_F(UIManagerTest, TheLastRequestWaitsUntilTheCooldownEnds) {
   Engine::Time::SetScale(0);  // the cooldown is in real seconds
   Manager.SetStateChangeCooldown(0.5f);
   Manager.ChangeState("HOME");
@@ -123,7 +123,7 @@ TEST_F(UIManagerTest, DuringTheCooldownTheLastRequestWaits) {
   EXPECT_EQ(Events.Take(), "0 MAP>SHOP ");
 }
 
-TEST_F(UIManagerTest, AFailingListenerStopsNobody) {
+TEST_F(UIManagerTest, AFailingListenerDoesNotStopTheOthers) {
   Manager.OnBeforeViewStateChange.Add([](const std::string&, const std::string&, int32_t, const Engine::Any&) {
     throw Engine::Error("broken screen");
   });
@@ -133,7 +133,7 @@ TEST_F(UIManagerTest, AFailingListenerStopsNobody) {
   EXPECT_EQ(Warnings().size(), 1u);
 }
 
-TEST_F(UIManagerTest, TheDevelopersKeyShowsAndHidesTheirState) {
+TEST_F(UIManagerTest, TheDebugKeysShowAndHideTheDebugState) {
   App.Frame();
   Engine::Input::PressKey("[");
   App.Frames(2);
@@ -143,7 +143,7 @@ TEST_F(UIManagerTest, TheDevelopersKeyShowsAndHidesTheirState) {
   EXPECT_EQ(Events.Take(), "31 DEBUG_STATE_TEMP>NONE ");
 }
 
-TEST_F(UIManagerTest, OnceItIsGoneItsNameAnswersAndDoesNothing) {
+TEST_F(UIManagerTest, CallsAfterTheManagerIsDestroyedDoNothing) {
   Engine::DestroyNow(Manager.Owner());
   UIManager& gone = UIManager::Instance();
   EXPECT_EQ(&gone, &UIManager::Instance());
@@ -156,7 +156,7 @@ TEST_F(UIManagerTest, OnceItIsGoneItsNameAnswersAndDoesNothing) {
   EXPECT_TRUE(Warnings().empty());
 }
 
-TEST(UIManagerLifeTest, EachApplicationBeginsWithAManagerOfItsOwn) {
+TEST(UIManagerLifeTest, EachApplicationHasItsOwnManager) {
   Morvent::AddFramework();
   for (int round = 0; round < 2; ++round) {
     Engine::Application app;

@@ -57,7 +57,7 @@ struct ViewTest : testing::Test, TestScene {
   static std::string Seen() { return std::exchange(_seen, {}); }
 };
 
-TEST_F(ViewTest, ViewsFollowTheStatesThatTheyName) {
+TEST_F(ViewTest, ViewsAreShownInTheirStates) {
   LoadViews(R"(
     { "name": "Top", "NotingView": {}, "ViewConfiguration": { "_showOnStateList": ["HOME", "SHOP"] } },
     { "name": "Shelf", "active": false, "NotingView": {}, "ViewConfiguration": { "_showOnStateList": ["SHOP"] } },
@@ -82,7 +82,7 @@ TEST_F(ViewTest, ViewsFollowTheStatesThatTheyName) {
   EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(ViewTest, AScreenMayLeadOnToAnotherAtOnce) {
+TEST_F(ViewTest, AViewMayChangeTheStateWhileItIsShown) {
   LoadViews(R"(
     { "name": "Guide", "NotingView": {}, "ViewConfiguration": { "_showOnStateList": ["SHOP"] } },
     { "name": "Shelf", "NotingView": {}, "ViewConfiguration": { "_showOnStateList": ["SHOP"] } },
@@ -100,7 +100,7 @@ TEST_F(ViewTest, AScreenMayLeadOnToAnotherAtOnce) {
   EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(ViewTest, APopupMayLeadOnToAnotherAsItCloses) {
+TEST_F(ViewTest, AClosingPopupMayOpenAnother) {
   LoadViews(R"(
     { "name": "Popup", "NotingView": {}, "ViewConfiguration": { "_showOnStateList": ["POPUP"] } },
     { "name": "Settings", "NotingView": {}, "ViewConfiguration": { "_showOnStateList": ["SETTINGS"] } })");
@@ -114,7 +114,7 @@ TEST_F(ViewTest, APopupMayLeadOnToAnotherAsItCloses) {
   EXPECT_FALSE(Object("Settings").IsActive());
 }
 
-TEST_F(ViewTest, AViewLeavesWhenItsAnimatorHasLeft) {
+TEST_F(ViewTest, AViewIsHiddenAfterItsExitAnimation) {
   LoadViews(
       std::string(R"({ "name": "Page", "NotingView": {}, "ViewConfiguration": { "_showOnStateList": ["HOME", "SHOP"],
       "_transitionIntroTriggers": [{ "Trigger": "in" }], "_transitionOutroTriggers": [{ "Trigger": "out" }],
@@ -159,7 +159,7 @@ TEST_F(ViewTest, AViewLeavesWhenItsAnimatorHasLeft) {
   EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(ViewTest, AScreenThatLeadsOnIsNotBroughtInAnyMore) {
+TEST_F(ViewTest, AViewThatChangesTheStateIsNotAnimatedIn) {
   LoadViews(std::string(R"({ "name": "Page", "NotingView": {}, "ViewConfiguration": { "_showOnStateList": ["HOME"],
       "_disableMode": "DisableCanvas", "_transitionIntroTriggers": [{ "Trigger": "in" }],
       "_transitionOutroTriggers": [{ "Trigger": "out" }] }, "Canvas": {}, )") +
@@ -192,7 +192,7 @@ TEST_F(ViewTest, AScreenThatLeadsOnIsNotBroughtInAnyMore) {
   EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(ViewTest, NoAnimatorKeepsAViewForEver) {
+TEST_F(ViewTest, AViewIsHiddenEvenIfItsAnimationNeverEnds) {
   std::string triggers = R"("_transitionIntroTriggers": [{ "Trigger": "in" }],
                             "_transitionOutroTriggers": [{ "Trigger": "out" }] }, )";
   auto view = [&](const std::string& name, const std::string& exit, const std::string& rest) {
@@ -217,7 +217,7 @@ TEST_F(ViewTest, NoAnimatorKeepsAViewForEver) {
   EXPECT_EQ(Engine::Log::Lines().size(), 2u);
 }
 
-TEST_F(ViewTest, DelaysRunOnWhileTheObjectSleeps) {
+TEST_F(ViewTest, DelaysContinueWhileTheObjectIsInactive) {
   LoadViews(R"({ "name": "Parent", "children": [ { "name": "Late", "NotingView": {}, "ViewConfiguration": {
         "_showOnStateList": ["HOME"], "_introDelay": 0.5, "_outroDelay": 0.5 } } ] })");
   App->Frames(30);
@@ -245,7 +245,7 @@ TEST_F(ViewTest, DelaysRunOnWhileTheObjectSleeps) {
   EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(ViewTest, AViewIsSwitchedOffInItsOwnWay) {
+TEST_F(ViewTest, EachViewIsHiddenInItsConfiguredWay) {
   LoadViews(R"(
     { "name": "Far", "at": [1, 2, 7], "NotingView": {},
       "ViewConfiguration": { "_showOnStateList": ["HOME"], "_disableMode": "MoveToLimbo" } },
@@ -262,7 +262,7 @@ TEST_F(ViewTest, AViewIsSwitchedOffInItsOwnWay) {
   EXPECT_TRUE(Object("Drawn").IsActive());
 }
 
-TEST_F(ViewTest, ControllersForgetViewsThatAreGone) {
+TEST_F(ViewTest, ControllersForgetDestroyedViews) {
   LoadViews(R"({ "name": "Page", "NotingView": {}, "ViewConfiguration": { "_showOnStateList": ["HOME"] } },
           { "name": "Next", "NotingView": {}, "ViewConfiguration": { "_showOnStateList": ["HOME"] } })");
   UIManager& manager = UIManager::Instance();
@@ -326,7 +326,7 @@ struct RandomViewsTest : ViewTest {
   int _modes[ViewCount] = {};
 };
 
-TEST_F(RandomViewsTest, WhatShowsIsWhatTheStatesSay) {
+TEST_F(RandomViewsTest, ViewsMatchTheStatesAfterRandomChanges) {
   for (int round = 0; round < 40 && !HasFailure(); ++round) {
     LoadRandomViews();
     for (int step = 0; step < 100; ++step) {

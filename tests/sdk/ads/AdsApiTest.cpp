@@ -16,7 +16,7 @@ struct AdsApiTest : GameWithAds {
   static size_t Starts(const AdNetwork& network) { return network.Calls("init").size(); }
 };
 
-TEST_F(AdsApiTest, NetworksStartWhenTheGameWantsAdsTheOfferWallFirst) {
+TEST_F(AdsApiTest, NetworksStartOnRequestBeginningWithTheOfferWall) {
   StartedAds::Start([this] {
     Max.emplace(ProviderType::MAX);
     Tapjoy.emplace(ProviderType::TAPJOY);
@@ -54,7 +54,7 @@ TEST_F(AdsApiTest, NetworksStartWhenTheGameWantsAdsTheOfferWallFirst) {
   EXPECT_EQ(Get<DevicePropertiesStorage>().Get("sys.ads_sdk_version"), "10.4.0");
 }
 
-TEST_F(AdsApiTest, WithNeutralAnswersThereAreNoAdsAndNobodyWaits) {
+TEST_F(AdsApiTest, WithoutAnAdLibraryShowingAnAdFails) {
   Start([this] {  // no ad library exists
     Max.reset();
     Nimbus.reset();
@@ -73,7 +73,7 @@ TEST_F(AdsApiTest, WithNeutralAnswersThereAreNoAdsAndNobodyWaits) {
             "banner not loaded MEDIATOR_NOT_INITIALIZED;");
 }
 
-TEST_F(AdsApiTest, NoNetworkHearsOfAShieldedPlayer) {
+TEST_F(AdsApiTest, NetworksGetNoDataAboutAShieldedPlayer) {
   Settings.Set("PlayerShieldConfig-android", "all", R"({"predicate": "1 == 1"})", {"rule_static"});
   Start();
   EXPECT_TRUE(Api().IsInitialized());
@@ -88,7 +88,7 @@ TEST_F(AdsApiTest, NoNetworkHearsOfAShieldedPlayer) {
             R"(Player Shield - {"id":"8","version":"1","predicate":"1 == 1"})");
 }
 
-TEST_F(AdsApiTest, NetworksHearWhatThePlayerHasConsentedTo) {
+TEST_F(AdsApiTest, NetworksAreInformedAboutThePlayersConsent) {
   const std::string bridge = "com.brisomi.sdk.ads.max.MaxBridge.";
   Start();  // the player hasn't been asked for consent
   for (const char* call : {"revokeGdprConsent", "grantGdprConsent"}) EXPECT_TRUE(Max->Calls(call).empty()) << call;
@@ -110,7 +110,7 @@ TEST_F(AdsApiTest, NetworksHearWhatThePlayerHasConsentedTo) {
   EXPECT_EQ(Max->Calls("setUserInfo").size(), users + 1);
 }
 
-TEST_F(AdsApiTest, NetworksThatAreNewHearWhatHeHasAnsweredBefore) {
+TEST_F(AdsApiTest, NewNetworksReceiveThePlayersEarlierConsent) {
   Start();
   CorePackage::ConsentApi->SetGdprGranted(false);
   Start();
@@ -121,7 +121,7 @@ TEST_F(AdsApiTest, NetworksThatAreNewHearWhatHeHasAnsweredBefore) {
   EXPECT_EQ(Max->Calls("grantGdprConsent").size(), 1u);
 }
 
-TEST_F(AdsApiTest, AListenerThatFailsCostsNoAd) {
+TEST_F(AdsApiTest, AFailingListenerDoesNotPreventAds) {
   Start();
   int32_t available = 0;
   const IAdsApi::Callback count = [&] { ++available; };
@@ -145,7 +145,7 @@ TEST_F(AdsApiTest, AListenerThatFailsCostsNoAd) {
   EXPECT_EQ(Received(), "");
 }
 
-TEST_F(AdsApiTest, TheGameTellsWhyItWantsNoAd) {
+TEST_F(AdsApiTest, SkippedAdsAreReportedWithTheirReason) {
   Start();
   Events.Take();
   Api().SkipLoadRewardedOpportunity("level 3");
@@ -155,7 +155,7 @@ TEST_F(AdsApiTest, TheGameTellsWhyItWantsNoAd) {
   EXPECT_EQ(reported, "ad_load_opp_skipped level 3\nad_display_opp_skipped level 4\n");
 }
 
-TEST_F(AdsApiTest, TheRewardThatWasPromisedIsGiven) {
+TEST_F(AdsApiTest, ThePromisedRewardIsGiven) {
   Settings.Set("AdsSupplyConfig", "properties",
                R"({"rewardOptions": [{"probability": 0.5, "currency": "coins", "quantity": 5, "signature": "s"},
                                      {"probability": 0.3, "currency": "gems", "quantity": 1, "signature": "t"}]})",

@@ -7,14 +7,14 @@
 namespace Kestrix::Ads {
 namespace {
 
-TEST(AdsModelsTest, ExtrasTravelAsJson) {
+TEST(AdsModelsTest, ExtrasOfAPlacementAreSerializedAsJson) {
   EXPECT_EQ(Placement("totem").SerializeExtras(), std::nullopt);
   EXPECT_EQ(Placement("totem", {{}}).SerializeExtras(), "{}");
   Placement::ExtraData extras{{{"b", "1"}, {"a", "say \"2\""}}};
   EXPECT_EQ(Placement("totem", extras).SerializeExtras(), R"({"b":"1","a":"say \"2\""})");
 }
 
-TEST(AdsModelsTest, WhatADisplayKnowsBetterTakesThePlace) {
+TEST(AdsModelsTest, DataOfTheDisplayOverridesDataOfTheLoad) {
   ImpressionData load{.AdUnitId = "u",
                       .Revenue = 0.0001,
                       .Precision = "estimated",
@@ -31,7 +31,7 @@ TEST(AdsModelsTest, WhatADisplayKnowsBetterTakesThePlace) {
   EXPECT_EQ(merged.NetworkType, AdNetworkType::BACKFILL);
 }
 
-TEST(AdsModelsTest, ACapsNextOpportunityKeepsItsKindAndTime) {
+TEST(AdsModelsTest, TheNextOpportunityKeepsItsTypeAndTime) {
   Engine::DateTime time{7};
   NextOpportunity next(FrequencyCapping::NextOpportunity{FrequencyCapping::NextOpportunityType::DATE_TIME, time});
   EXPECT_EQ(next.Type, NextOpportunityType::DATE_TIME);

@@ -7,7 +7,7 @@ namespace {
 
 using Values = std::unordered_map<std::string, std::string>;
 
-TEST(EngineMessageHelperTest, ReadsWhatCanBeRead) {
+TEST(EngineMessageHelperTest, MessagesAreParsedAsFarAsPossible) {
   for (const auto& [message, values] :
        {std::pair<std::string, Values>{"", {}},
         {"currencyType&:&coins&,&amount&:&25", {{"currencyType", "coins"}, {"amount", "25"}}},

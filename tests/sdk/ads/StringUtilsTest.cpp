@@ -6,7 +6,7 @@
 
 using Kestrix::Ads::StringUtils;
 
-TEST(AdsStringUtilsTest, OneAddressIsWrittenInManyWays) {
+TEST(AdsStringUtilsTest, EmailAddressesAreNormalizedAndValidated) {
   Engine::Application app{{}};
   app.Start();
   const struct {

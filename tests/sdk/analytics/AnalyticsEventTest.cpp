@@ -39,7 +39,7 @@ struct AnalyticsEventTest : StartedSdk {
   int32_t _flushes = 0;
 };
 
-TEST_F(AnalyticsEventTest, ParametersComeInTheFormThatTheCollectorKnows) {
+TEST_F(AnalyticsEventTest, ParametersAreConvertedForTheCollector) {
   StartWith(R"({"type": "AnalyticsConfig", "EventPipelineEnabled": true})");
   Engine::DateTime date = Engine::DateTime::Of({.Year = 2020}, Engine::DateKind::Utc);
   Parameters given{{"Shop.Item", Difficulty::Hard},
@@ -63,7 +63,7 @@ TEST_F(AnalyticsEventTest, ParametersComeInTheFormThatTheCollectorKnows) {
   EXPECT_EQ(Server.Events("sys.level_up").size(), 1u);
 }
 
-TEST_F(AnalyticsEventTest, ABatchHasNoMoreThanTheCollectorTakes) {
+TEST_F(AnalyticsEventTest, ABatchStaysWithinTheLimitsOfTheCollector) {
   Start();
   Arrived("");
   auto track = [](const std::string& name, size_t count, size_t size) {
@@ -81,7 +81,7 @@ TEST_F(AnalyticsEventTest, ABatchHasNoMoreThanTheCollectorTakes) {
   EXPECT_EQ(reported, "ll l " + std::string(30, 's') + " sss ");
 }
 
-TEST_F(AnalyticsEventTest, TheInstallationIsToldOnceItsBatchIsStored) {
+TEST_F(AnalyticsEventTest, TheInstallationIsReportedOnce) {
   Start();  // the start itself tracks the installation
   EXPECT_FALSE(Engine::Preferences::Plain().Has("Kestrix.Analytics.InstallTracked"));
   Events().TrackInstall();
@@ -91,7 +91,7 @@ TEST_F(AnalyticsEventTest, TheInstallationIsToldOnceItsBatchIsStored) {
   EXPECT_EQ(Arrived("sys.install").size(), 1u);
 }
 
-TEST_F(AnalyticsEventTest, ScreensAreCountedAndTheRunningFunnelGoesOnWithThem) {
+TEST_F(AnalyticsEventTest, ScreensAreNumberedAndContinueTheCurrentFunnel) {
   Start();
   auto& funnel = *AnalyticsPackage::FunnelTrackingApi;
   funnel.SetScreenName("lost");
@@ -119,7 +119,7 @@ TEST_F(AnalyticsEventTest, ScreensAreCountedAndTheRunningFunnelGoesOnWithThem) {
   EXPECT_EQ(screens[5].Parameters.at("index"), Any(int64_t(6)));
 }
 
-TEST_F(AnalyticsEventTest, WhoPlaysIsToldWithWhatHeHasDone) {
+TEST_F(AnalyticsEventTest, EventsBelongToThePlayerWhoCausedThem) {
   Start();
   auto& userId = Get<UserIdProvider>().UserId;
   Events().TrackCustomEvent("opened");  // before the first sign-in
@@ -143,7 +143,7 @@ TEST_F(AnalyticsEventTest, WhoPlaysIsToldWithWhatHeHasDone) {
   EXPECT_EQ(LogText().find("Ann"), std::string::npos);
 }
 
-TEST_F(AnalyticsEventTest, AFilterLetsThroughWhatIsNeededAndWhatIsListed) {
+TEST_F(AnalyticsEventTest, TheFilterPassesRequiredAndListedEvents) {
   Start();
   auto& config = Get<AnalyticsRemoteConfig>();
   FilteringService& filter = Get<FilteringService>();
@@ -172,7 +172,7 @@ TEST_F(AnalyticsEventTest, AFilterLetsThroughWhatIsNeededAndWhatIsListed) {
   EXPECT_EQ(Reported("refused"), "");
 }
 
-TEST_F(AnalyticsEventTest, AListedEventPassesAlsoWhileItsListComesAgain) {
+TEST_F(AnalyticsEventTest, AListedEventPassesWhileItsListIsReloaded) {
   Start();
   FilteringService& filter = Get<FilteringService>();
   filter.SetFilteringEnabled(true);

@@ -18,7 +18,7 @@ struct AnalyticsRoadTest : StartedSdk {
   }
 };
 
-TEST_F(AnalyticsRoadTest, EachEventArrivesOnceAndInOrderWhateverTheCollectorDoes) {
+TEST_F(AnalyticsRoadTest, EachEventArrivesOnceAndInOrder) {
   constexpr int32_t threadCount = 4;
   const int32_t eventCount = std::getenv("LONG_RUNS") ? 25'000 : 5'000;
   Start(KeepManyBatches);

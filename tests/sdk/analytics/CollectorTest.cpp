@@ -68,7 +68,7 @@ TEST_F(CollectorTest, TheDeviceIsRegisteredWithItsIdsAndKeepsItsToken) {
   EXPECT_EQ(LogText().find(Publisher::DeviceToken), std::string::npos);
 }
 
-TEST_F(CollectorTest, WhatOneEndpointRefusesGoesToTheNextOneWhichComesFirstFromThenOn) {
+TEST_F(CollectorTest, ARefusedBatchGoesToTheNextEndpointWhichIsThenPreferred) {
   StartWithAlternatives();
   Listen();
   using Page = LoopbackServer::Page;
@@ -91,7 +91,7 @@ TEST_F(CollectorTest, WhatOneEndpointRefusesGoesToTheNextOneWhichComesFirstFromT
   EXPECT_TRUE(Send().starts_with("third Error sending batch: (503) | RETRY"));
 }
 
-TEST_F(CollectorTest, AnAddressThatCannotBeReadIsToldWithoutItsKey) {
+TEST_F(CollectorTest, AnInvalidCollectorAddressIsLoggedWithoutItsKey) {
   Server.Folder.Write("Assets/BuiltIn/Kestrix/PublisherConfig.asset",
                       R"({"type": "PublisherConfig", "CollectorEventsHost": "no host"})");
   Start();
@@ -100,7 +100,7 @@ TEST_F(CollectorTest, AnAddressThatCannotBeReadIsToldWithoutItsKey) {
   EXPECT_EQ(LogText().find(Publisher::ApiKey), std::string::npos);
 }
 
-TEST_F(CollectorTest, WithoutATokenEventsWaitInFilesUntilThereIsOne) {
+TEST_F(CollectorTest, EventsAreStoredUntilThereIsAToken) {
   Server.SetCollectorResponse(401);
   Start();
   AnalyticsPackage::AnalyticsEventApi->TrackCustomEvent("early");
@@ -114,7 +114,7 @@ TEST_F(CollectorTest, WithoutATokenEventsWaitInFilesUntilThereIsOne) {
   EXPECT_TRUE(App->FramesUntil([&] { return Repository().PersistedPartialBatches().empty(); }));
 }
 
-TEST_F(CollectorTest, ABatchFromBeforeTheTokenIsNotTooLargeWithIt) {
+TEST_F(CollectorTest, ABatchStaysWithinItsLimitAfterTheTokenIsAdded) {
   Server.SetCollectorResponse(401);
   Start();
   for (size_t length = 102'000; length < 102'400; length += 8) {
@@ -130,7 +130,7 @@ TEST_F(CollectorTest, ABatchFromBeforeTheTokenIsNotTooLargeWithIt) {
   }
 }
 
-TEST_F(CollectorTest, WhatIsNotSentIsStoredAndComesWithTheNextResumption) {
+TEST_F(CollectorTest, UnsentEventsAreStoredAndSentAfterResuming) {
   Start();
   auto& reachability = Get<NetworkReachabilityProvider>().Reachability;
   const std::pair<std::function<void()>, std::function<void()>> outages[] = {
@@ -155,7 +155,7 @@ TEST_F(CollectorTest, WhatIsNotSentIsStoredAndComesWithTheNextResumption) {
   EXPECT_TRUE(App->FramesUntil([&] { return Repository().PersistedBatches().empty(); }));
 }
 
-TEST_F(CollectorTest, WhatAFullDiskDoesNotTakeIsSentAtOnceAlsoInAPause) {
+TEST_F(CollectorTest, EventsAreSentAtOnceIfTheDiskIsFull) {
   Start();
   Listen();
   {
@@ -168,7 +168,7 @@ TEST_F(CollectorTest, WhatAFullDiskDoesNotTakeIsSentAtOnceAlsoInAPause) {
   EXPECT_TRUE(App->FramesUntil([&] { return !Server.Events("kept").empty(); }));
 }
 
-TEST_F(CollectorTest, ADeviceThatIsNoRealOneIsToldOnce) {
+TEST_F(CollectorTest, AnEmulatorIsReportedOnce) {
   Start();
   App->FramesUntil([] { return !AnalyticsPackage::AnalyticsApi->GetDeviceToken().empty(); });
   Engine::Bridge::Raise("com.kestrix.engine.ICoreAndroidMessage.onEmulatorCheckNative", {true});
@@ -179,7 +179,7 @@ TEST_F(CollectorTest, ADeviceThatIsNoRealOneIsToldOnce) {
   EXPECT_EQ(reported[0].Parameters.at("context").ToText(), R"("target_URL":"default")");
 }
 
-TEST_F(CollectorTest, NamesThatLeadNowhereAreFound) {
+TEST_F(CollectorTest, UnreachableAndBlockedHostNamesAreDetected) {
   Server.Folder.Write("Assets/BuiltIn/Kestrix/AnalyticsConfig.asset",
                       R"({"type": "AnalyticsConfig", "_eventsAlternativeUrls": ["https://localhost/event"]})");
   Start();

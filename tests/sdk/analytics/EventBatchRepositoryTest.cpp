@@ -19,7 +19,7 @@ struct EventBatchRepositoryTest : testing::Test {
   MountPoint Files{Folder.Path};
 };
 
-TEST_F(EventBatchRepositoryTest, KeepsEachBatchUntilItIsDeleted) {
+TEST_F(EventBatchRepositoryTest, ABatchIsKeptUntilItIsDeleted) {
   FileBasedEventBatchRepository inFiles(Files, 2);
   VolatileMemoryBatchRepository inMemory(2);
   for (EventBatchRepository* repository :
@@ -42,7 +42,7 @@ TEST_F(EventBatchRepositoryTest, KeepsEachBatchUntilItIsDeleted) {
   EXPECT_EQ(Files.GetFiles().size(), 2u);
 }
 
-TEST_F(EventBatchRepositoryTest, FindsWhatAnEarlierRunHasLeft) {
+TEST_F(EventBatchRepositoryTest, BatchesOfAnEarlierRunAreFound) {
   Files.WriteAllBytes("a.batch", {1});
   Files.WriteAllBytes("b.batchPartial", {2});
   Files.WriteAllBytes("c.batch", {3});  // the program has ended while it was completing a partial batch
@@ -56,7 +56,7 @@ TEST_F(EventBatchRepositoryTest, FindsWhatAnEarlierRunHasLeft) {
   EXPECT_EQ(Files.GetFiles(), (Ids{"a.batch", "b.batchPartial", "notes.txt"}));
 }
 
-TEST_F(EventBatchRepositoryTest, ABatchThatCannotBeWrittenIsNotThere) {
+TEST_F(EventBatchRepositoryTest, ABatchThatCannotBeWrittenIsNotListed) {
   FileBasedEventBatchRepository repository(Files, 4);
   Files.DeleteDirectory("", true);
   std::ofstream(Folder.Path) << "a file in its place";
@@ -64,7 +64,7 @@ TEST_F(EventBatchRepositoryTest, ABatchThatCannotBeWrittenIsNotThere) {
   EXPECT_EQ(repository.PersistedBatches(), Ids{});
 }
 
-TEST(SlowRepositoryTest, WhoAsksWhatWaitsDoesNotWaitForTheFile) {
+TEST(SlowRepositoryTest, ListingBatchesDoesNotWaitForTheFile) {
   struct Slow : VolatileMemoryBatchRepository {
     using VolatileMemoryBatchRepository::VolatileMemoryBatchRepository;
     std::future<std::vector<std::string>> Reported;
@@ -78,7 +78,7 @@ TEST(SlowRepositoryTest, WhoAsksWhatWaitsDoesNotWaitForTheFile) {
   EXPECT_EQ(repository.PersistedBatches(), Ids{id});
 }
 
-TEST(EventBatchRepositoryFactoryTest, WithoutFilesTheMemoryServes) {
+TEST(EventBatchRepositoryFactoryTest, WithoutFilesBatchesAreKeptInMemory) {
   Engine::Application app;
   Engine::Device().Platform = Engine::Platform::Unknown;
   EXPECT_NE(EventBatchRepositoryFactory::Get(1).Persist({1}, false), "");

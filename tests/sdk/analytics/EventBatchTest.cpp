@@ -17,7 +17,7 @@ EventBatch SomeBatch() {
           .Context = {{"tenant", "u"}, {"install", "c"}}};
 }
 
-TEST(EventBatchTest, IsWrittenAsTheCollectorReadsIt) {
+TEST(EventBatchTest, ABatchHasTheFormatOfTheCollector) {
   using namespace std::string_view_literals;
   EventBatch batch = SomeBatch();
   EXPECT_EQ(batch.Serialize(), BytesOf("\x97\xa1t\xa1s\x03\x01\x90\xa6"
@@ -44,7 +44,7 @@ TEST(EventBatchTest, IsWrittenAsTheCollectorReadsIt) {
                                        "c"sv));
 }
 
-TEST(EventBatchTest, ReadAndWrittenAgainItIsTheSame) {
+TEST(EventBatchTest, ABatchSurvivesARoundTrip) {
   EventBatch batch = SomeBatch();
   batch.Context["tenant"] = {};  // no one has signed in yet
   batch.Events.push_back({.Name = "all kinds",
@@ -68,7 +68,7 @@ TEST(EventBatchTest, ReadAndWrittenAgainItIsTheSame) {
   EXPECT_THROW(EventBatch::Deserialize(endless), Engine::SerializationError);
 }
 
-TEST(EventBatchTest, TakesRecordsOfOtherVersions) {
+TEST(EventBatchTest, BatchesOfOtherVersionsCanBeRead) {
   EventBatch batch = EventBatch::Deserialize({0x95, 0xc0, 0xa1, 's',  0xcd, 0x00, 0x03, 0x02, 0x92,  // five fields
                                               0x95, 0x01, 0x02, 0x03, 0xa1, 'n',  0x00,              // an event of five
                                               0x98, 0x01, 0x02, 0x03, 0xc0, 0x00, 0x80, 0xa1, 'i',  0x91, 0x01});
@@ -81,7 +81,7 @@ TEST(EventBatchTest, TakesRecordsOfOtherVersions) {
   EXPECT_EQ(batch.Events.at(1).Id, "i");
 }
 
-TEST(EventBatchTest, ARepeatedEventTellsOnlyWhatIsNew) {
+TEST(EventBatchTest, ARepeatedEventContainsOnlyChangedParameters) {
   EventBatch batch;
   for (const Engine::ValueMap& parameters : {Engine::ValueMap{{"level", 5}, {"xp", 10}},
                                              {{"level", 6}, {"xp", 10}},

@@ -45,14 +45,14 @@ struct Greedy : Engine::Object, IEventProcessor {
   int32_t _priority;
 };
 
-TEST_F(EventRulesTest, RulesAreAskedAboutEachEventOfTheGame) {
+TEST_F(EventRulesTest, RulesAreEvaluatedForEachEvent) {
   StartWith("true");
   Track();
   EXPECT_EQ(Received, "shop_open5;shop_open6;shop_open8;");
   EXPECT_EQ(Server.Events("Shop.Open").size(), 4u);
 }
 
-TEST_F(EventRulesTest, AProcessorThatFailsSparesThoseBehindItOneEvent) {
+TEST_F(EventRulesTest, AFailingProcessorHidesOneEventFromTheNextOnes) {
   StartWith("true");
   Greedy ignored(100), greedy(101);  // another processor already has priority 100
   for (Greedy* processor : {&ignored, &greedy}) {
@@ -63,14 +63,14 @@ TEST_F(EventRulesTest, AProcessorThatFailsSparesThoseBehindItOneEvent) {
   EXPECT_EQ(Server.Events("Shop.Open").size(), 4u);
 }
 
-TEST_F(EventRulesTest, ABuildWithoutProcessorsRecordsItsEventsAllTheSame) {
+TEST_F(EventRulesTest, EventsAreRecordedWithoutProcessors) {
   StartWith("false");
   Track();
   EXPECT_EQ(Received, "");
   EXPECT_EQ(Server.Events("Shop.Open").size(), 4u);
 }
 
-TEST_F(EventRulesTest, AShareOfTheDevicesHasAHeartbeat) {
+TEST_F(EventRulesTest, OnlySampledDevicesSendAHeartbeat) {
   Start();
   auto& config = Get<AnalyticsRemoteConfig>();
   config.ClearCachedValues();

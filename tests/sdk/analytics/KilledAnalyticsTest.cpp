@@ -47,7 +47,7 @@ struct KilledAnalyticsTest : StartedSdk {
   MountPoint Files{Server.Folder.Path + "/device/data"};
 };
 
-TEST_F(KilledAnalyticsTest, WhatHadReachedAFileArrives) {
+TEST_F(KilledAnalyticsTest, StoredEventsArriveAfterTheGameIsKilled) {
   std::unordered_set<std::string> stored;
   // More rounds if the game is slow.
   for (int32_t kill = 0; kill < 20 || (stored.size() <= 100 && kill < 200); ++kill) {

@@ -52,7 +52,7 @@ TEST_F(PerformanceTest, TheFrameRateIsReportedByPlaceAndPeriod) {
   EXPECT_EQ(reported, "Startup 3 8-16 0.33;->Home 24 16-16 0;->Fight 32 16-16 0;Fight 162 16-16 0;");
 }
 
-TEST_F(PerformanceTest, TheHeartBeatsThroughShortPauses) {
+TEST_F(PerformanceTest, TheHeartbeatContinuesThroughShortPauses) {
   Get<HearBeatServiceBehaviour>().StartHeartbeat();
   App->Frames(20, 1);
   Pause(47);
@@ -65,7 +65,7 @@ TEST_F(PerformanceTest, TheHeartBeatsThroughShortPauses) {
   EXPECT_EQ(beats, "0 15 20 35 50 67 128 ");
 }
 
-TEST_F(PerformanceTest, PausesDoNotCountForTheStart) {
+TEST_F(PerformanceTest, PausesDoNotCountAsStartupTime) {
   auto& performance = *AnalyticsPackage::AnalyticsPerformanceApi;
   performance.StopStartupTimer();
   performance.StartInstallTimer(false);

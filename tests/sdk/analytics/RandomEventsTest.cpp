@@ -213,7 +213,7 @@ struct RandomEventsTest : StartedSdk {
   std::array<int32_t, 4> Numbers{};
 };
 
-TEST_F(RandomEventsTest, EachArrivesOnceAsItWasTold) {
+TEST_F(RandomEventsTest, EachEventArrivesOnceAndUnchanged) {
   Server.Through([this](const auto& request, const auto& page) { return Gate(request, page); });
   const uint32_t rounds = std::getenv("LONG_RUNS") ? 100 : 5;
   size_t seen = 0;

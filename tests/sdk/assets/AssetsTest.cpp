@@ -36,7 +36,7 @@ struct AssetsTest : StartedSdk {
   }
 };
 
-TEST_F(AssetsTest, AFileStaysUnderTheLastPartOfItsAddress) {
+TEST_F(AssetsTest, AnAssetIsStoredUnderTheLastPartOfItsAddress) {
   Server.Serve("/files/a/icon.png", LoopbackServer::Page{"first"});
   EXPECT_EQ(Download(Url("a/icon.png")), "[icon.png]");
   EXPECT_EQ(Download(Url("a/icon.png?v=3")), "[icon.png?v=3]");
@@ -54,7 +54,7 @@ TEST_F(AssetsTest, AFileStaysUnderTheLastPartOfItsAddress) {
   EXPECT_FALSE(Api().ExistsAsset("icon.png"));
 }
 
-TEST_F(AssetsTest, WhoeverAsksIsAnsweredOnceWhateverGoesWrong) {
+TEST_F(AssetsTest, EachDownloadCallsBackOnceAlsoAfterAFailure) {
   Server.Serve("/files/old.png", LoopbackServer::Page{"old"});
   Download(Url("old.png"));
   Server.Serve("/files/old.png", LoopbackServer::Page{"new", 500});
@@ -81,7 +81,7 @@ TEST_F(AssetsTest, WhoeverAsksIsAnsweredOnceWhateverGoesWrong) {
   EXPECT_TRUE(responses == "[][good.png]" || responses == "[good.png][]") << responses;
 }
 
-TEST_F(AssetsTest, APictureIsMadeOnceAndOnlyOutOfAPicture) {
+TEST_F(AssetsTest, ASpriteIsCreatedOnceAndOnlyFromAnImage) {
   Server.Serve("/files/icon.png", LoopbackServer::Page{Picture(8, 4)});
   Server.Serve("/files/page.png", LoopbackServer::Page{"<html>"});
   std::string responses;

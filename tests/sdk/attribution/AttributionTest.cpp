@@ -56,7 +56,7 @@ struct AttributionTest : StartedSdk {
   size_t _known = 0;
 };
 
-TEST_F(AttributionTest, IsToldOfThePlayerHisDeviceAndHisConsent) {
+TEST_F(AttributionTest, TheAttributionServiceReceivesPlayerDeviceAndConsent) {
   Start();
   auto started = Bridge::Calls("Adjust.start");
   ASSERT_EQ(started.size(), 1u);
@@ -80,7 +80,7 @@ TEST_F(AttributionTest, IsToldOfThePlayerHisDeviceAndHisConsent) {
   EXPECT_EQ(Bridge::Calls("Adjust.addSessionCallbackParameter").back().Arguments[1], Any("key"));
 }
 
-TEST_F(AttributionTest, APaymentHasItsRevenueInDollars) {
+TEST_F(AttributionTest, ThePaymentEventHasItsRevenueInDollars) {
   Start();
   Api().SendEvent("pay", {{"event_name", "sys_payment"}, {"amount_us", "499"}, {"amount_local", "549"}, {"os", "x"}});
   Api().SendEvent("pay", {{"event_name", "sys_payment"}, {"amount_us", "much"}});
@@ -100,7 +100,7 @@ TEST_F(AttributionTest, AChangedConversionValueIsReportedOnce) {
   EXPECT_EQ(Events.Tracked, "");
 }
 
-TEST_F(AttributionTest, ThePlayersAnswerAboutTrackingComesInKnownWords) {
+TEST_F(AttributionTest, TheTrackingPermissionIsConvertedToAKnownStatus) {
   Start();
   std::string received;
   auto sendRequest = [&] {
@@ -116,7 +116,7 @@ TEST_F(AttributionTest, ThePlayersAnswerAboutTrackingComesInKnownWords) {
   EXPECT_EQ(received, "Authorized Invalid Invalid ");
 }
 
-TEST_F(AttributionTest, WithoutTokensTheRestOfTheSdkRunsJustTheSame) {
+TEST_F(AttributionTest, WithoutTokensOnlyAttributionIsOff) {
   Server.Folder.Write("Assets/BuiltIn/Kestrix/AdjustConfig.asset", R"({"type": "AdjustConfig"})");
   Start();
   CorePackage::CoreApi->SetProfileUserId("Ann");
@@ -159,7 +159,7 @@ struct AttributionRuleTest : AttributionTest {
   }
 };
 
-TEST_F(AttributionRuleTest, TellWhichEventsAreSentOn) {
+TEST_F(AttributionRuleTest, RulesSelectTheForwardedEvents) {
   Server.SetConfigProperties(Engine::Json::Write(Engine::ValueList{
       Rule("level", "level_up", "id-1"), Rule("LEVEL", "level_up", "id-2"), Property("torn", R"({"enabled": true)"),
       Rule("off", "win", "id-3", false), Rule("pay", "sys_payment", "id-4"), Rule("buy", "sys_payment", "id-5")}));

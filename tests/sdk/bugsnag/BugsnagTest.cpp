@@ -70,7 +70,7 @@ struct BugsnagTest : StartedSdk {
   size_t _known = 0;
 };
 
-TEST_F(BugsnagTest, KnowsFromItsStartOnWhoPlays) {
+TEST_F(BugsnagTest, TheReporterKnowsThePlayerFromItsStart) {
   Start();
   CorePackage::CoreApi->SetProfileUserId("7");
   CorePackage::CoreApi->SetUserData("Ann", "a@b.c", "", "");
@@ -88,7 +88,7 @@ TEST_F(BugsnagTest, KnowsFromItsStartOnWhoPlays) {
   EXPECT_EQ(LogText().find("a@b.c"), std::string::npos);
 }
 
-TEST_F(BugsnagTest, SendsWhatTheReporterIsTold) {
+TEST_F(BugsnagTest, ReportsAndBreadcrumbsAreForwarded) {
   Start();
   Called();
   Api().Log("Game reset");
@@ -122,7 +122,7 @@ TEST_F(BugsnagTest, SendsWhatTheReporterIsTold) {
   EXPECT_EQ(Bridge::Calls("Bugsnag.Notify").at(1).Arguments[0].Get<BugsnagEvent>().GroupingHash, "torn");
 }
 
-TEST_F(BugsnagTest, EachEventIsLookedAtBeforeItLeaves) {
+TEST_F(BugsnagTest, EachReportIsCheckedBeforeItIsSent) {
   Start();
   Api().AddFilterToIgnoreReports<std::string>("report.message",
                                               [](const std::string& text) { return text == "noise"; });
@@ -157,7 +157,7 @@ TEST_F(BugsnagTest, EachEventIsLookedAtBeforeItLeaves) {
   EXPECT_TRUE(bare.Metadata.empty());
 }
 
-TEST_F(BugsnagTest, WorksAsThePublisherHasSettledIt) {
+TEST_F(BugsnagTest, TheConfigurationOfThePublisherApplies) {
   struct Case {
     const char *Configuration, *Name, *Expected;
   };
@@ -182,7 +182,7 @@ TEST_F(BugsnagTest, WorksAsThePublisherHasSettledIt) {
   EXPECT_EQ(StartedWith("{}")["releaseStage"].ToText(), "development");
 }
 
-TEST_F(BugsnagTest, KeepsWhatAnEarlierVersionHasRemembered) {
+TEST_F(BugsnagTest, SettingsOfAnEarlierVersionAreKept) {
   StartedSdk::Start([] {
     Engine::Preferences::Plain().SetInt("KX.ErrorReporter.BugsnagUniqueLogsTimePeriod", 60);
     Engine::Preferences::Plain().SetInt("KX.ErrorReporter.BugsnagSecondsPerUniqueLog", -1);
@@ -190,7 +190,7 @@ TEST_F(BugsnagTest, KeepsWhatAnEarlierVersionHasRemembered) {
   EXPECT_EQ(Bridge::Calls("Bugsnag.Start").at(0).Arguments[0]["secondsPerUniqueLog"], Engine::Any(60));
 }
 
-TEST_F(BugsnagTest, IsSettledAsAWholeWheneverTheGameIsKilledAndHoweverTheNextAnswerEnds) {
+TEST_F(BugsnagTest, AKilledGameKeepsConsistentSettings) {
   std::atomic<int32_t> version = 0;
   auto document = [&] {
     return Engine::Format(R"({{"error_reporter": {{"bugsnag": {{"bugsnag_max_breadcrumbs": {0},
@@ -216,7 +216,7 @@ TEST_F(BugsnagTest, IsSettledAsAWholeWheneverTheGameIsKilledAndHoweverTheNextAns
   EXPECT_GT(last, 10);
 }
 
-TEST(KilledGameTest, OneThatCannotStartIsNotWaitedFor) {
+TEST(KilledGameTest, AGameThatCannotStartIsNotWaitedFor) {
   LoopbackServer host;
   EXPECT_THROW(Quib::KilledGame::PlayAndKill("/dev/null", host, useconds_t(0)), std::runtime_error);
 }
@@ -227,7 +227,7 @@ TEST_F(BugsnagTest, ABuildMayNameItsOwnReleaseStage) {
   EXPECT_EQ(StartedWith("{}")["releaseStage"].ToText(), "rehearsal");
 }
 
-TEST_F(BugsnagTest, ReportsOnTheShareOfTheDevicesThatIsWanted) {
+TEST_F(BugsnagTest, OnlySampledDevicesReport) {
   EXPECT_TRUE(StartedWith(R"({"bugsnag_report_percentage": 0})").IsNone());
   EXPECT_FALSE(StartedWith("{}").IsNone());  // the old percentage is dropped with the configuration that contained it
   Server.SetConfigProperties(
@@ -236,7 +236,7 @@ TEST_F(BugsnagTest, ReportsOnTheShareOfTheDevicesThatIsWanted) {
   EXPECT_NE(Server.RequestsFor("/resolver/").front().Body.find("BugsnagConfig-android"), std::string::npos);
 }
 
-TEST(BugsnagConfigTest, TakesTheKeysOfEachPlatformFromTheApp) {
+TEST(BugsnagConfigTest, EachPlatformHasItsOwnKeys) {
   using Engine::Platform;
   const std::tuple<Platform, const char*, const char*> cases[] = {
       {Platform::Android, "BugsnagProdAndroidApiKey", "BugsnagDevAndroidApiKey"},
@@ -254,7 +254,7 @@ TEST(BugsnagConfigTest, TakesTheKeysOfEachPlatformFromTheApp) {
   EXPECT_EQ(BugsnagConfig().GetApiKeyForPlatform(Platform::Editor, true), "");
 }
 
-TEST_F(BugsnagTest, WithoutAKeyItIsSilent) {
+TEST_F(BugsnagTest, WithoutAKeyNothingIsReported) {
   Server.Folder.Write("Assets/BuiltIn/Kestrix/BugsnagConfig.asset", R"({"type": "BugsnagConfig"})");
   Start();
   Api().Log("text");

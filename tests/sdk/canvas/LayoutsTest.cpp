@@ -36,7 +36,7 @@ struct LayoutsTest : StartedCanvas {
 
 // ---- Reading
 
-TEST_F(LayoutsTest, TheNewestVersionThatIsKnownIsDrawn) {
+TEST_F(LayoutsTest, TheNewestSupportedVersionIsDrawn) {
   Start();
   const std::pair<std::vector<const char*>, const char*> cases[] = {
       {{"2.0", "3.1", "4.0"}, "3.1"},
@@ -67,7 +67,7 @@ TEST_F(LayoutsTest, TheNewestVersionThatIsKnownIsDrawn) {
   }
 }
 
-TEST_F(LayoutsTest, ADamagedPartCostsItselfAlone) {
+TEST_F(LayoutsTest, ADamagedElementDoesNotAffectTheRest) {
   Start();
   const auto broken = Engine::ValueMap{{"type", "text"}, {"content", "{"}};
   EXPECT_EQ(Show(Layout({Element("slider", ""), 5, Engine::Any(), Engine::ValueMap{{"type", "image"}},
@@ -83,7 +83,7 @@ TEST_F(LayoutsTest, ADamagedPartCostsItselfAlone) {
 }
 
 // Each layout calls back once and leaves no objects; another text with a known id is ignored.
-TEST_F(LayoutsTest, OneThatFailsAnswersOnceAndLeavesNothing) {
+TEST_F(LayoutsTest, AFailedLayoutCallsBackOnceAndLeavesNoObjects) {
   Start();
   const std::string picture = AddPicture("a.png"), damaged = Server.AddAsset("damaged.png", "no picture");
   const Engine::ValueMap broken{{"type", "text"}, {"content", "{"}};
@@ -123,7 +123,7 @@ TEST_F(LayoutsTest, OneThatFailsAnswersOnceAndLeavesNothing) {
 
 // ---- Files
 
-TEST_F(LayoutsTest, FilesAreFetchedOnceForAll) {
+TEST_F(LayoutsTest, FilesAreDownloadedOnceForAllLayouts) {
   Start();
   const std::string a = AddPicture("a.png"), b = AddPicture("b.png"), font = Server.AddAsset("f.otf", "letters");
   const Engine::ValueMap files{{"a.png", a}, {"b.png", b}, {"f.otf", font}};
@@ -161,7 +161,7 @@ TEST_F(LayoutsTest, FilesAreFetchedOnceForAll) {
   EXPECT_EQ(responses, "1234nonelacking");
 }
 
-TEST_F(LayoutsTest, ButtonsWearTheirOwnPicturesOrTheDefaultOnes) {
+TEST_F(LayoutsTest, ButtonsHaveTheirOwnOrTheDefaultSprites) {
   Start();
   const Engine::ValueMap files{{"red.png", AddPicture("red.png")}, {"pressed.png", AddPicture("pressed.png")}};
   auto button = [](const std::string& members) { return Element("button", members); };
@@ -190,7 +190,7 @@ TEST_F(LayoutsTest, ButtonsWearTheirOwnPicturesOrTheDefaultOnes) {
   EXPECT_EQ(dressed("8", R"("button_type": "Close")"), "- -");
 }
 
-TEST_F(LayoutsTest, TextsAndBackgroundsLookAsTheySay) {
+TEST_F(LayoutsTest, TextsAndBackgroundsHaveTheirConfiguredLook) {
   Start();
   Canvas().ChangeSortOrder(7);
   Show(Layout({Element("background", R"("color": "#102030", )" + At(0, 0, 1, 1)),
@@ -220,7 +220,7 @@ TEST_F(LayoutsTest, TextsAndBackgroundsLookAsTheySay) {
 
 // ---- Places
 
-TEST_F(LayoutsTest, EverythingHasItsPlace) {
+TEST_F(LayoutsTest, ElementsHaveTheirConfiguredPositions) {
   Start();
   Engine::Device().SafeArea = {100, 0, 1080, 720};
   AddPicture("wide.png", 200, 100);
@@ -261,7 +261,7 @@ TEST_F(LayoutsTest, EverythingHasItsPlace) {
 
 // ---- Taps
 
-TEST_F(LayoutsTest, ATapClosesAllAndTellsOfIt) {
+TEST_F(LayoutsTest, ATapClosesTheCanvasAndIsReported) {
   Start();
   const auto card = Element("background", R"("color": "black", "close_on_tap": true, )" + At(0, 0, 1, 1));
   auto button = [](const std::string& text, const std::string& members) {

@@ -94,7 +94,7 @@ struct RandomLayoutsTest : StartedCanvas {
   std::mt19937 Random{Engine::Random::Seed()};
 };
 
-TEST_F(RandomLayoutsTest, EachAnswersOnceAndTheNextGoodOneIsSeen) {
+TEST_F(RandomLayoutsTest, EachRandomLayoutCallsBackOnceAndAValidOneIsDrawn) {
   Start();
   Server.AddAsset("a.png", Picture(8, 4, [](float x, float y) { return Engine::Color{x, y, 1}; }));
   const std::string good = Layout({Element("text", R"("message": "good", )" + At(0, 0, 1, 1))});

@@ -19,14 +19,14 @@ struct CloudDiagnosticsTest : StartedSdk {
   }
 };
 
-TEST_F(CloudDiagnosticsTest, ThePublisherSaysOnHowManyDevicesCrashesAreCaptured) {
+TEST_F(CloudDiagnosticsTest, ThePublisherChoosesTheShareOfDevicesThatReportCrashes) {
   EXPECT_TRUE(IsCapturingAfter("{}"));
   EXPECT_FALSE(IsCapturingAfter(R"({"engine_cloud_diagnostics_report_percentage": 0})"));
   EXPECT_FALSE(IsCapturingAfter("{}"));
   EXPECT_TRUE(IsCapturingAfter(R"({"engine_cloud_diagnostics_report_percentage": 100})"));
 }
 
-TEST_F(CloudDiagnosticsTest, ACrashIsFiledUnderWhoPlaysNow) {
+TEST_F(CloudDiagnosticsTest, ACrashIsReportedForTheCurrentPlayer) {
   Start();
   for (const char* user : {"7", "8"}) CorePackage::CoreApi->SetProfileUserId(user);
   const std::vector<Engine::Any> player{"user.id", "8"};

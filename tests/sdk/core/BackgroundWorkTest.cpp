@@ -26,7 +26,7 @@ struct HastyEndTest : BackgroundWorkTest {
   HastyEndTest() : BackgroundWorkTest(std::chrono::milliseconds(300)) {}
 };
 
-TEST_F(BackgroundWorkTest, RunsJobsInOrderAndReportsToTheMainThread) {
+TEST_F(BackgroundWorkTest, JobsRunInOrderAndReportOnTheMainThread) {
   std::string done, reported;  // `done` is written by the worker, `reported` by the main thread
   for (char name : std::string("abcde")) {
     Work->ScheduleBackgroundWork(
@@ -45,7 +45,7 @@ TEST_F(BackgroundWorkTest, RunsJobsInOrderAndReportsToTheMainThread) {
   EXPECT_EQ(reported, "abcde");
 }
 
-TEST_F(BackgroundWorkTest, AJobThatTakesTooLongIsToldToStopAndTheNextOneWaits) {
+TEST_F(BackgroundWorkTest, AJobOverItsTimeLimitIsCancelledBeforeTheNextOneStarts) {
   std::atomic<bool> isBusy = false;
   int32_t exceeded = 0, completed = 0;
   bool wasAlone = false;
@@ -66,7 +66,7 @@ TEST_F(BackgroundWorkTest, AJobThatTakesTooLongIsToldToStopAndTheNextOneWaits) {
   EXPECT_TRUE(wasAlone);
 }
 
-TEST_F(BackgroundWorkTest, WhatIsQueuedAtTheEndIsDoneEvenWithoutAFrame) {
+TEST_F(BackgroundWorkTest, QueuedJobsRunBeforeTheApplicationEnds) {
   std::atomic<int> done = 0;
   Work->ScheduleBackgroundWork([&, work = Work] {
     ++done;
@@ -77,7 +77,7 @@ TEST_F(BackgroundWorkTest, WhatIsQueuedAtTheEndIsDoneEvenWithoutAFrame) {
   EXPECT_FALSE(Work);
 }
 
-TEST_F(HastyEndTest, AJobThatAlwaysBringsAnotherOneDoesNotKeepTheGameFromEnding) {
+TEST_F(HastyEndTest, AJobThatKeepsSchedulingItselfDoesNotPreventTheEnd) {
   std::function<void()> goOn = [&, work = Work] {
     usleep(1000);
     work->ScheduleBackgroundWork(goOn);
@@ -87,7 +87,7 @@ TEST_F(HastyEndTest, AJobThatAlwaysBringsAnotherOneDoesNotKeepTheGameFromEnding)
   EXPECT_FALSE(Work);
 }
 
-TEST_F(HastyEndTest, AJobThatHangsIsLeftBehind) {
+TEST_F(HastyEndTest, AHangingJobIsAbandonedAtTheEnd) {
   static std::promise<void> release, hasEnded;
   Work->ScheduleBackgroundWork([] {
     release.get_future().wait();
@@ -99,7 +99,7 @@ TEST_F(HastyEndTest, AJobThatHangsIsLeftBehind) {
   hasEnded.get_future().wait();
 }
 
-TEST_F(BackgroundWorkTest, AJobWithoutALimitHasTheUsualOne) {
+TEST_F(BackgroundWorkTest, AJobWithoutATimeLimitHasTheDefaultOne) {
   int32_t exceeded = 0, completed = 0;
   Work->ScheduleBackgroundWork({.Work = [](std::stop_token) { usleep(20'000); },
                                 .OnComplete = [&] { ++completed; },

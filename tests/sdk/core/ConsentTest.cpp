@@ -28,7 +28,7 @@ struct ConsentTest : StartedSdk {
   std::string Received;
 };
 
-TEST_F(ConsentTest, IsKeptAndToldWhenItIsNew) {
+TEST_F(ConsentTest, ConsentIsStoredAndReportedWhenItChanges) {
   Start();
   for (auto data : Engine::EnumValues<PlayerConsentData>()) {
     EXPECT_EQ(Api().GetStatus(data), data == PlayerConsentData::DataSharing ? Granted : Unknown);
@@ -64,7 +64,7 @@ struct Platform : Engine::Object, IConsentManagementPlatformService {
   Engine::Event<const CmpConsentData&> Updated;
 };
 
-TEST_F(ConsentTest, APlatformThatManagesItHasTheWord) {
+TEST_F(ConsentTest, AConsentPlatformOverridesTheGame) {
   Start();
   Platform platform;
   ProvidersApi::SetupProvider<IConsentManagementPlatformService>(platform, true);
@@ -98,7 +98,7 @@ TEST_F(ConsentTest, TheServiceTellsWhetherDataMayBeShared) {
   EXPECT_EQ(int32_t(Server.RequestsFor("/consent/").size()), requests);
 }
 
-TEST_F(ConsentTest, ThePlayersYesHoldsForFiveMinutes) {
+TEST_F(ConsentTest, ThePlayersConsentOverridesTheServiceForFiveMinutes) {
   Start();
   std::string local;
   DataSharing().OnConsentGrantedChangedLocally().Add([&](bool isGranted) { local += isGranted ? "+" : "-"; });
@@ -119,7 +119,7 @@ TEST_F(ConsentTest, ThePlayersYesHoldsForFiveMinutes) {
 }
 
 // The service receives the choice late, or never if the event collector can't be reached.
-TEST_F(ConsentTest, ThePlayersNoHoldsUntilTheServiceHasToldItToo) {
+TEST_F(ConsentTest, ThePlayersRefusalHoldsUntilTheServiceConfirmsIt) {
   Start();
   Server.SetDataSharingConsent("true");
   Api().SetDataSharingGranted(false);
@@ -141,7 +141,7 @@ TEST_F(ConsentTest, ThePlayersNoHoldsUntilTheServiceHasToldItToo) {
   EXPECT_TRUE(IsShared(6));
 }
 
-TEST_F(ConsentTest, AServiceThatStallsIsAskedAgain) {
+TEST_F(ConsentTest, AStalledConsentRequestIsRepeated) {
   Start();
   PublisherConfig::GetConfig().StallSeconds = 0.1f;
   Server.Serve("/consent/", LoopbackServer::Page{.Body = "true", .Then = LoopbackServer::Fault::Stalls, .Sent = 2});
@@ -153,7 +153,7 @@ TEST_F(ConsentTest, AServiceThatStallsIsAskedAgain) {
   EXPECT_FALSE(IsShared(2));
 }
 
-TEST_F(ConsentTest, TheWordOfThePlayerBeforeIsNotHis) {
+TEST_F(ConsentTest, TheChoiceOfThePreviousPlayerDoesNotApply) {
   Start();
   Server.SetDataSharingConsent("true");
   Api().SetDataSharingGranted(false);
@@ -164,7 +164,7 @@ TEST_F(ConsentTest, TheWordOfThePlayerBeforeIsNotHis) {
   EXPECT_TRUE(IsShared(1));
 }
 
-TEST_F(ConsentTest, AnAnswerAboutThePlayerBeforeIsNone) {
+TEST_F(ConsentTest, AResponseForThePreviousPlayerIsIgnored) {
   Start();
   Server.Serve("/consent/", [](const LoopbackServer::Request& request) {
     return LoopbackServer::Page{request.Target.find("/Ann/") == std::string::npos ? "true" : "false"};

@@ -35,7 +35,7 @@ TEST_F(CoreApiTest, LinksWaitForTheGameAndUnreadableOnesAreDropped) {
   EXPECT_EQ(Received, "quib://store;quib://home?tab=2;quib://war;");
 }
 
-TEST_F(CoreApiTest, APermissionIsAskedForUnlessItIsThere) {
+TEST_F(CoreApiTest, APermissionIsRequestedOnlyIfItIsMissing) {
   auto sendRequest = [this](const std::string& name) {
     auto hear = [this, name](const std::string& response) {
       return [this, name, response](const std::string& permission) { Received += name + response + permission + ";"; };
@@ -56,7 +56,7 @@ TEST_F(CoreApiTest, APermissionIsAskedForUnlessItIsThere) {
   EXPECT_EQ(Received, "c+CAMERA;");
 }
 
-TEST_F(CoreApiTest, TheDeviceIsAskedOnceWhetherItIsAnEmulator) {
+TEST_F(CoreApiTest, TheEmulatorCheckRunsOnlyOnce) {
   const std::string request = "com.kestrix.engine.EmulatorDetectorRunner.checkEmulatorInBackground";
   auto hear = [this](const char* name) {
     return Engine::Callback<void(bool)>([this, name](bool is) { Received += name + std::string(is ? "+" : "-"); });
@@ -87,7 +87,7 @@ struct Listener : Engine::Component {
 };
 DESCRIBE(Listener, Engine::Component, Take);
 
-TEST_F(CoreApiTest, TheDeviceReachesObjectsByNameAndTellsOfShortMemory) {
+TEST_F(CoreApiTest, TheDeviceCallsObjectsByNameAndReportsLowMemory) {
   Engine::SceneObject::Create("Ear").Add<Listener>();
   Api().OnMemoryWarning().Add([this](int32_t level) { Received += std::to_string(level); });
   Say("androidMessage", {"Ear", "Take", "word"});
@@ -99,7 +99,7 @@ TEST_F(CoreApiTest, TheDeviceReachesObjectsByNameAndTellsOfShortMemory) {
   EXPECT_EQ(Received, "15");
 }
 
-TEST_F(CoreApiTest, TheStartIsToldInOrderAlsoWhenTheDeviceBreaks) {
+TEST_F(CoreApiTest, TheStartIsReportedInOrderEvenIfTheDeviceFails) {
   App.reset();
   App.emplace(Server.Settings());
   auto breaks = [](const Engine::BridgeCall&) -> Engine::Any { throw Engine::Error("no such class"); };

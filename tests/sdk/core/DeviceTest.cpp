@@ -61,7 +61,7 @@ struct DeviceTest : StartedSdk {
   }
 };
 
-TEST_F(DeviceTest, TellsOfItselfInTheFormsThatTheServicesCompare) {
+TEST_F(DeviceTest, DeviceDataHasTheFormatThatTheServicesExpect) {
   StartOn(Properties());
   const std::pair<std::string, std::string> facts[] = {{NativeInfo::GetDeviceBrand(true), "google%2fllc+%c3%a9"},
                                                        {NativeInfo::GetDeviceModel(false, true), "pixel_7__pro"},
@@ -81,7 +81,7 @@ TEST_F(DeviceTest, TellsOfItselfInTheFormsThatTheServicesCompare) {
   }
 }
 
-TEST_F(DeviceTest, IsUnknownUnlessItTellsEverythingOnce) {
+TEST_F(DeviceTest, IncompleteOrRepeatedDeviceDataIsIgnored) {
   for (size_t dropped : {0, 8}) {
     auto properties = Properties();
     properties.erase(properties.begin() + int(dropped), properties.begin() + int(dropped) + 2);
@@ -95,7 +95,7 @@ TEST_F(DeviceTest, IsUnknownUnlessItTellsEverythingOnce) {
   EXPECT_EQ(NativeInfo::GetLocale(), "unknown");
 }
 
-TEST_F(DeviceTest, RulesAskForItByNameAndHearOfAnotherNetwork) {
+TEST_F(DeviceTest, RulesCanReadDeviceDataIncludingTheCurrentNetwork) {
   StartOn(Properties());
   auto& device = Get<DeviceAttributesProvider>();
   EXPECT_EQ(device.Get("Device:OSName"), Any("android"));
@@ -117,7 +117,7 @@ TEST_F(DeviceTest, RulesAskForItByNameAndHearOfAnotherNetwork) {
   EXPECT_FALSE(Get<NetworkReachabilityProvider>().IsNetworkReachable());
 }
 
-TEST_F(DeviceTest, ANetworkListenerThatBreaksStopsNoLaterOne) {
+TEST_F(DeviceTest, AFailingNetworkListenerIsStillCalledLater) {
   Start();
   int32_t changes = 0;
   Get<NetworkReachabilityProvider>().Reachability.Changed().Add([&](Engine::Reachability) {
@@ -131,7 +131,7 @@ TEST_F(DeviceTest, ANetworkListenerThatBreaksStopsNoLaterOne) {
   EXPECT_EQ(changes, 2);
 }
 
-TEST_F(DeviceTest, ItsAdvertisingIdIsToldOnceForEachNewOne) {
+TEST_F(DeviceTest, EachNewAdvertisingIdIsReportedOnce) {
   std::string received;
   Start();
   auto& ids = Get<AdvertisingIdProvider>();
@@ -150,7 +150,7 @@ TEST_F(DeviceTest, ItsAdvertisingIdIsToldOnceForEachNewOne) {
   EXPECT_EQ(CorePackage::CoreApi->GooglePlayAdId(), "other");
 }
 
-TEST_F(DeviceTest, ItsAppSetIdIsAskedForUntilItIsThere) {
+TEST_F(DeviceTest, TheAppSetIdIsRequestedUntilItIsKnown) {
   const std::string request = _layer + "EngineSupport.getAppSetResult";
   Start([&] { Bridge::SetResponse(request, {}); });
   App->Frames(10, 1);

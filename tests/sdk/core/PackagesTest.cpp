@@ -28,7 +28,7 @@ struct Late {
 const Packages::Entry<Late> _late(1001, "test.late", "test late", "2");
 const Packages::Entry<Early> _early(1000, "test.early", "test early", "1 \"beta\"");
 
-TEST(PackagesTest, StartByPriorityAndOneThatBreaksStopsNoOther) {
+TEST(PackagesTest, PackagesStartByPriorityInSpiteOfAFailure) {
   AddSdk();
   _breaks = true;
   for (int application = 0; application < 2; ++application) {
@@ -64,7 +64,7 @@ struct Behaviour : AbstractServiceBehaviour {
   std::string _name;
 };
 
-TEST(ServiceBehavioursTest, AreToldInOrderAcrossScenesUntilTheEnd) {
+TEST(ServiceBehavioursTest, BehavioursAreCalledInOrderAcrossScenesUntilTheEnd) {
   AddSdk();
   Behaviour::Calls.clear();
   {
@@ -103,7 +103,7 @@ struct Service : Engine::Object, Named {
   std::string _name;
 };
 
-TEST(KestrixServiceFactoryTest, FindsWhatItHasMadeUnderItsClassAndInterfaces) {
+TEST(KestrixServiceFactoryTest, ServicesAreFoundByTheirClassAndInterfaces) {
   EXPECT_FALSE(KestrixServiceFactory::GetServiceIfExists<Named>());
   EXPECT_THROW(KestrixServiceFactory::GetService<Named>(), Engine::MissingError);
   Service& first = KestrixServiceFactory::Make<Service, Named>("first");
@@ -120,7 +120,7 @@ TEST(KestrixServiceFactoryTest, FindsWhatItHasMadeUnderItsClassAndInterfaces) {
   EXPECT_FALSE(kept);
 }
 
-TEST(KestrixServiceFactoryTest, ManyThreadsThatAskAtOnceGetOneObject) {
+TEST(KestrixServiceFactoryTest, ThreadsThatRequestAServiceTogetherShareOneObject) {
   Service::Count = 0;
   std::vector<std::thread> threads;
   std::array<Service*, 8> found{};

@@ -43,7 +43,7 @@ std::string Batch() {
   return packed.str();
 }
 
-TEST_F(PublisherTest, CountsAnEventOnceAndMakesItWhole) {
+TEST_F(PublisherTest, TheSimulatedCollectorIgnoresRepeatsAndCompletesEvents) {
   std::string events = "https://test-key." + PublisherConfig::GetConfig().CollectorEventsHost + "/event";
   Server.SetCollectorResponse(503);
   EXPECT_EQ(Post(events, Batch()).Status, 503);
@@ -58,7 +58,7 @@ TEST_F(PublisherTest, CountsAnEventOnceAndMakesItWhole) {
   EXPECT_EQ(levels[1].UserId + levels[1].Id, "Annsecond");
 }
 
-TEST_F(PublisherTest, IsWhereTheAssetsOfTheBuildSay) {
+TEST_F(PublisherTest, TheSdkReadsItsAddressesFromTheAssetsOfTheBuild) {
   EXPECT_EQ(CommonConfig::GetApiKey(), Publisher::ApiKey);
   Server.SetConfiguration(R"({"general": {}})");
   EXPECT_EQ(Post(PublisherConfig::GetConfig().RemoteConfigUrl + "/v1/app/android/x.json").Text(), R"({"general": {}})");

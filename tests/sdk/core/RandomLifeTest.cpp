@@ -146,7 +146,7 @@ struct RandomLifeTest : StartedSdk {
   std::mt19937 Random;
 };
 
-TEST_F(RandomLifeTest, AfterwardsAllIsAsThePublisherSays) {
+TEST_F(RandomLifeTest, TheSdkFollowsThePublisherAfterRandomEvents) {
   for (uint32_t round = 0; round < 25; ++round) {
     Random.seed(round);
     Begin();

@@ -11,7 +11,7 @@ namespace {
 
 using Engine::TimeSpan;
 
-TEST(RetryPolicyTest, WaitsAsItsStrategySays) {
+TEST(RetryPolicyTest, DelaysFollowTheRetryStrategy) {
   const std::vector<TimeSpan> sequence = {TimeSpan::Seconds(1), TimeSpan::Seconds(2), TimeSpan::Seconds(5)};
   const std::pair<RetryPolicy, std::vector<double>> cases[] = {
       {{}, {1, 2.7182818, 7.3890561, 20.0855369, 54.59815}},
@@ -52,7 +52,7 @@ struct Attempts : Engine::Object {
   bool HasEnded = false;
 };
 
-TEST(RetryEngineTest, TriesAgainUntilItSucceedsOrMayNot) {
+TEST(RetryEngineTest, AFailedRoutineIsRetriedIfThatIsAllowed) {
   struct Case {
     int32_t FailCount;
     RetryEngine::RoutineResult Kind;
@@ -74,7 +74,7 @@ TEST(RetryEngineTest, TriesAgainUntilItSucceedsOrMayNot) {
   }
 }
 
-TEST(RetryEngineTest, OnAWorkerOtherErrorsGoToTheCaller) {
+TEST(RetryEngineTest, OnAWorkerOnlyTheExpectedErrorIsRetried) {
   RetryPolicy policy{.Strategy = BackOffStrategies::Linear, .MaxRetries = 3, .BaseDelay = {1}};
   int32_t tries = 0;
   RetryEngine::Run<Engine::ArgumentError>(policy, [&] {
@@ -106,7 +106,7 @@ struct Waiting : Engine::Object {
   std::string Failure;
 };
 
-TEST(WaitUntilWithTimeoutTest, GivesUpInTimeAndFailsWhereThatIsAFailure) {
+TEST(WaitUntilWithTimeoutTest, WaitingEndsAtTheTimeLimitAndFailsIfRequired) {
   for (std::string failure : {"", "no token"}) {
     Engine::Application app;
     Waiting late, quick;

@@ -25,7 +25,7 @@ struct SecretsTest : StartedSdk {
   }
 };
 
-TEST_F(SecretsTest, NeitherTheDiskNorTheLogHasThemInTheClear) {
+TEST_F(SecretsTest, SecretsAreNeitherOnTheDiskNorInTheLog) {
   Server.SetCollectorResponse(503);  // tracked events stay on the disk
   Start();
   CorePackage::CoreApi->SetProfileUserId("user-of-the-player");

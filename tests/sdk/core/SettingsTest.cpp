@@ -31,7 +31,7 @@ struct SettingsTest : testing::Test {
   EnginePlayerPrefs Prefs;
 };
 
-TEST_F(SettingsTest, WhatTheDocumentSaysHoldsWithinItsLimitsAndIsThereAtTheNextStart) {
+TEST_F(SettingsTest, SettingsStayWithinTheirLimitsAndSurviveARestart) {
   HeartbeatConfig config(Prefs);
   const std::pair<const char*, const char*> documents[] = {
       {"{}", "True 15 0.5 5 "},
@@ -53,7 +53,7 @@ TEST_F(SettingsTest, WhatTheDocumentSaysHoldsWithinItsLimitsAndIsThereAtTheNextS
   EXPECT_EQ(config.Text(), "True 15 0.5 5 ");
 }
 
-TEST_F(SettingsTest, AWatchedTextIsStoredBeforeAnybodyHearsOfIt) {
+TEST_F(SettingsTest, AnObservableValueIsStoredBeforeItsListenersAreCalled) {
   ObservableValue<std::string> userId(Prefs, "UserId");
   std::string received;
   userId.Changed().Add(
@@ -64,7 +64,7 @@ TEST_F(SettingsTest, AWatchedTextIsStoredBeforeAnybodyHearsOfIt) {
   EXPECT_EQ(received, "Ann=Ann;=none;");
 }
 
-TEST_F(SettingsTest, ADeviceKeepsWhatItDrewForAFeature) {
+TEST_F(SettingsTest, ADeviceKeepsItsRandomNumberForAFeature) {
   FeatureFlag flag(Prefs);
   Engine::Random::Script({0.999999, 0.38});
   EXPECT_TRUE(flag.ShouldEnableFeature("Everywhere", 99));  // 98 is the highest number drawn

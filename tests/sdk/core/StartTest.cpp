@@ -17,7 +17,7 @@ T& Get() {
   return KestrixServiceFactory::GetService<T>();
 }
 
-TEST(StartTest, WhatTheSdkRemembersIsThereForTheNextApplicationAndNothingElse) {
+TEST(StartTest, TheSdkRemembersOnlyWhatTheNextStartNeeds) {
   AddSdk();
   Publisher publisher;
   std::string received;

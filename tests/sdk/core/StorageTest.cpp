@@ -10,7 +10,7 @@
 namespace Kestrix {
 namespace {
 
-TEST(MountPointTest, KeepsAModuleInItsFolder) {
+TEST(MountPointTest, FilesOfAModuleStayInItsFolder) {
   TestFolder folder;
   folder.Write("rootless/secret", "no");
   MountPoint root(folder.Path + "/root/");
@@ -73,7 +73,7 @@ TEST(MountPointTest, EachIdHasAFileOfItsOwn) {
   EXPECT_EQ(root.GetFiles("files").size(), ids.size());
 }
 
-TEST(MountPointServiceTest, AModuleFindsItsFilesWhereItsEarlierVersionsPutThem) {
+TEST(MountPointServiceTest, AModuleFindsTheFilesOfItsEarlierVersions) {
   Engine::Application app;
   MountPointService service;
   MountPoint& messages = service.GetMountPointForLocalPersistentStorage("x");
@@ -100,7 +100,7 @@ struct PlayerPrefsFileTest : testing::Test {
   MountPoint Root{Folder.Path};
 };
 
-TEST_F(PlayerPrefsFileTest, HoldsEachKindOfValueByKey) {
+TEST_F(PlayerPrefsFileTest, PreferencesInAFileKeepValuesOfEachType) {
   {
     FileBasedPlayerPrefs prefs(Root);
     prefs.Save();
@@ -125,7 +125,7 @@ TEST_F(PlayerPrefsFileTest, HoldsEachKindOfValueByKey) {
   EXPECT_FALSE(prefs.IsDirty());
 }
 
-TEST_F(PlayerPrefsFileTest, OnlyAConsoleNeedsIt) {
+TEST_F(PlayerPrefsFileTest, OnlyConsolesStorePreferencesInAFile) {
   using Factory = BrisomiPlayerPrefsFactory;
   Factory::GetBrisomiPlayerPrefsForRuntimePlatform().SetInt("a", 1);
   EXPECT_TRUE(Engine::Preferences::Plain().Has("a"));
@@ -139,7 +139,7 @@ TEST_F(PlayerPrefsFileTest, OnlyAConsoleNeedsIt) {
   EXPECT_THROW(Factory::GetBrisomiPlayerPrefsForRuntimePlatform(), Engine::OutOfRangeError);
 }
 
-TEST_F(PlayerPrefsFileTest, ADamagedOneIsPutAside) {
+TEST_F(PlayerPrefsFileTest, ADamagedPreferencesFileIsSetAside) {
   Root.WriteAllText(File, R"({"intPrefEntries":[{"key":"a","value":1},{"key":"a","value":2},{"key":"b","value":3}]})");
   FileBasedPlayerPrefs prefs(Root);
   EXPECT_EQ(prefs.GetInt("a", 0), 1);

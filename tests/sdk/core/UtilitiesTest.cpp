@@ -10,7 +10,7 @@
 namespace Kestrix {
 namespace {
 
-TEST(JsonUtilsTest, ReadsMembersOrWhatStandsInForThem) {
+TEST(JsonUtilsTest, JsonMembersAreReadWithDefaults) {
   Engine::Any node = Engine::Json::Parse(R"({"minus": -1, "null": null, "text": "x", "number": 1.5, "yes": true,
     "numbers": [1, -2], "none": [], "date": 2.5, "map": {"a": [1], "b": 3, "c": true}})");
   EXPECT_EQ(JsonUtils::Get<int32_t>(node, "minus", 9), 9);
@@ -27,14 +27,14 @@ TEST(JsonUtilsTest, ReadsMembersOrWhatStandsInForThem) {
   EXPECT_FALSE(JsonUtils::Find<std::string>(Engine::Any(), "anything"));
 }
 
-TEST(DateTimeExtTest, CountsWholeSecondsAndShowsMinutes) {
+TEST(DateTimeExtTest, UnixTimesAreWholeSecondsAndDurationsShowMinutes) {
   EXPECT_EQ(DateTimeExt::ToUnixTime(Engine::DateTime::FromUnixSeconds(2.5)), 2);
   EXPECT_EQ(DateTimeExt::ToUnixTime(Engine::DateTime::FromUnixSeconds(1.5)), 2);
   for (auto [milliseconds, text] : {std::pair(61'000, "01:01"), {3'725'000, "02:05"}, {59'999, "00:59"}, {-5, "00:00"}})
     EXPECT_EQ(DateTimeExt::LongToMinutes(milliseconds), text);
 }
 
-TEST(CommandLineArgsProviderTest, FindsTheValueBehindAName) {
+TEST(CommandLineArgsProviderTest, CommandLineArgumentsAreFoundByName) {
   Engine::Application app({.CommandLine = {"prog", "--tracking_payload", "abc", "-v"}});
   EXPECT_EQ(CommandLineArgsProvider::GetArgument("--tracking_payload"), "abc");
   EXPECT_TRUE(CommandLineArgsProvider::Contains("-v"));
@@ -48,7 +48,7 @@ struct ServerClock : Engine::Object, IClockProvider {
   Engine::DateTime Now = Engine::DateTime::FromUnixSeconds(1e9);
 };
 
-TEST(ThrottledActionTest, RunsOnceInAWhileByTheClockThatTheGameBrings) {
+TEST(ThrottledActionTest, AThrottledActionFollowsTheClockOfTheGame) {
   ServerClock clock;
   ProvidersApi::SetupProvider<IClockProvider>(clock);
   auto& reference =

@@ -60,7 +60,7 @@ struct ErrorReporterTest : StartedSdk {
   std::string Received;
 };
 
-TEST_F(ErrorReporterTest, ACallReachesTheServicesThatItIsFor) {
+TEST_F(ErrorReporterTest, AReportReachesOnlyTheChosenServices) {
   Start();
   RecordingService first("First", Received), second("second", Received), twin(" FIRST ", Received);
   for (RecordingService* service : {&first, &second, &twin}) Registry().RegisterErrorReporterService(service);
@@ -89,7 +89,7 @@ TEST_F(ErrorReporterTest, ACallReachesTheServicesThatItIsFor) {
   EXPECT_THROW(Registry().SetDefaultErrorReporterService(" "), Engine::ArgumentError);
 }
 
-TEST_F(ErrorReporterTest, EachServiceKnowsWhoPlays) {
+TEST_F(ErrorReporterTest, EachServiceKnowsTheCurrentPlayer) {
   Start();
   CorePackage::CoreApi->SetProfileUserId("7");
   CorePackage::CoreApi->SetUserData("Ann", "a@b.c", "", "");
@@ -110,7 +110,7 @@ TEST_F(ErrorReporterTest, EachServiceKnowsWhoPlays) {
   EXPECT_EQ(Received, "s:id breaks;next:id breaks;");
 }
 
-TEST_F(ErrorReporterTest, AnyThreadMayReportWhileServicesFiltersAndPlayersComeAndGo) {
+TEST_F(ErrorReporterTest, AnyThreadMayReportWhileFiltersAndServicesChange) {
   struct SilentService : Engine::Object, IErrorReporterService {
     std::string Name() const override { return std::to_string(uintptr_t(this)); }
   };
@@ -145,7 +145,7 @@ TEST_F(ErrorReporterTest, AnyThreadMayReportWhileServicesFiltersAndPlayersComeAn
   EXPECT_TRUE(Received.ends_with("s:name 49;s:mail ;"));
 }
 
-TEST_F(ErrorReporterTest, WithoutAServiceTheLoggerHearsWhatWouldHaveBeenSentButNotWhoPlays) {
+TEST_F(ErrorReporterTest, WithoutAServiceReportsAreLoggedButNotThePlayer) {
   Start();
   CorePackage::CoreApi->SetProfileUserId("secret-id");
   auto error = std::make_exception_ptr(Engine::FormatError("Torn"));
@@ -172,7 +172,7 @@ TEST_F(ErrorReporterTest, WithoutAServiceTheLoggerHearsWhatWouldHaveBeenSentButN
   EXPECT_EQ(Logger.Lines, "");
 }
 
-TEST_F(ErrorReporterTest, WhatMeetsAConditionIsNotSent) {
+TEST_F(ErrorReporterTest, FilteredReportsAreNotSent) {
   Start();
   Api().AddFilterToIgnoreBreadcrumbs([](const FilteredBreadcrumb& breadcrumb) -> bool {
     if (breadcrumb.Message == "odd") throw Engine::Error("I don't know");
@@ -202,7 +202,7 @@ TEST_F(ErrorReporterTest, WhatMeetsAConditionIsNotSent) {
   EXPECT_EQ(Logger.TakeLines(), "Log(text, Breadcrumb)\nReportException(FormatError: Torn, )\n");
 }
 
-TEST(FilteredErrorReportTest, HasItsValuesUnderNames) {
+TEST(FilteredErrorReportTest, FiltersReadTheValuesOfAReportByName) {
   const FilteredErrorReport report{.Severity = "warning",
                                    .Context = "home",
                                    .GroupingId = "g",
@@ -220,7 +220,7 @@ TEST(FilteredErrorReportTest, HasItsValuesUnderNames) {
   EXPECT_THROW(report.GetValue("report.Message"), Engine::KeyNotFoundError);
 }
 
-TEST_F(ErrorReporterTest, ACrashOnPurposeEndsTheProcess) {
+TEST_F(ErrorReporterTest, AForcedCrashEndsTheProcess) {
   StartedSdk::Start();
   auto& crashes = *ErrorReporterPackage::ForcedCrashManager;
   EXPECT_THROW(crashes.TriggerAndroidRuntimeException(), Engine::NotSupportedError);

@@ -34,7 +34,7 @@ TEST_F(FirebaseAnalyticsTest, ANewIdIsReportedOnce) {
   EXPECT_EQ(LogText().find("id-2"), std::string::npos);
 }
 
-TEST_F(FirebaseAnalyticsTest, GathersOnlyWhatThePlayerLetsIt) {
+TEST_F(FirebaseAnalyticsTest, DataIsCollectedOnlyWithThePlayersConsent) {
   Start();
   for (bool isGranted : {false, true}) CorePackage::ConsentApi->SetDataSharingGranted(isGranted);
   std::string switched;

@@ -65,7 +65,7 @@ TEST_F(FrequencyTest, ARuleIsReadFromJson) {
   }
 }
 
-TEST_F(FrequencyTest, AWindowEndsItsPeriodAfterItsStart) {
+TEST_F(FrequencyTest, ACapEndsOnePeriodAfterItsStart) {
   const std::pair<FrequencyOption, const char*> cases[] = {
       {{1, MINUTE, 90}, "2024-01-31 11:30"}, {{1, HOUR, 15}, "2024-02-01 01:00"}, {{1, DAY, 1}, "2024-02-01 10:00"},
       {{1, WEEK, 2}, "2024-02-14 10:00"},    {{1, MONTH, 1}, "2024-02-29 10:00"}, {{1, MONTH, 13}, "2025-02-28 10:00"},
@@ -77,7 +77,7 @@ TEST_F(FrequencyTest, AWindowEndsItsPeriodAfterItsStart) {
   EXPECT_THROW((FrequencyOption{1, SESSION, 1}.CalculateEnd(Time.Now)), Engine::ArgumentError);
 }
 
-TEST_F(FrequencyTest, AWindowRollsOnWithTheFirstUseAfterItsEnd) {
+TEST_F(FrequencyTest, TheFirstUseAfterAPeriodBeginsTheNextOne) {
   Message message(FrequencyOperator::AND, {{2, DAY, 1}});
   for (int32_t shown = 0; shown < 2; ++shown) {
     EXPECT_TRUE(Service.CanDisplay(message));
@@ -101,7 +101,7 @@ TEST_F(FrequencyTest, AWindowRollsOnWithTheFirstUseAfterItsEnd) {
   EXPECT_TRUE(Service.CanDisplay(message));
 }
 
-TEST_F(FrequencyTest, AClockThatWasOnceAheadStopsNothing) {
+TEST_F(FrequencyTest, AClockThatWasAheadDoesNotBlockMessages) {
   Message message(FrequencyOperator::AND, {{1, DAY, 1}});
   Time.Now = At("2031-01-01 10:00");
   Service.AddImpression(message);
@@ -113,7 +113,7 @@ TEST_F(FrequencyTest, AClockThatWasOnceAheadStopsNothing) {
   EXPECT_EQ(Next(message), "DATE_TIME 2024-02-01 10:00");
 }
 
-TEST_F(FrequencyTest, ASessionEndsWithTheNextStart) {
+TEST_F(FrequencyTest, ACapPerSessionEndsWithTheNextStart) {
   Message message(FrequencyOperator::AND, {{1, SESSION, 0}, {2, TOTAL, 0}});
   Service.AddImpression(message);
   EXPECT_EQ(Next(message), "NEXT_SESSION");
@@ -124,7 +124,7 @@ TEST_F(FrequencyTest, ASessionEndsWithTheNextStart) {
   EXPECT_EQ(Next(message), "NEVER");
 }
 
-TEST_F(FrequencyTest, TheNextTimeDependsOnHowCapsCombine) {
+TEST_F(FrequencyTest, TheNextOpportunityDependsOnHowCapsAreCombined) {
   struct Case {
     std::vector<FrequencyOption> Options;
     const char* WhenAllMust;
@@ -171,7 +171,7 @@ TEST_F(FrequencyTest, AChangedRuleKeepsTheCountsOfItsOldCaps) {
   EXPECT_EQ(fresh.Rule.Stats.totalImpressions, 3);
 }
 
-TEST_F(FrequencyTest, TwoEqualCapsCountOnceOverTheNextStarts) {
+TEST_F(FrequencyTest, TwoEqualCapsCountOnceAcrossRestarts) {
   const std::vector<FrequencyOption> caps = {{3, DAY, 1}, {3, DAY, 1}};
   Message message(FrequencyOperator::AND, caps);
   for (int32_t shown = 0; shown < 3; ++shown) {
@@ -186,7 +186,7 @@ TEST_F(FrequencyTest, TwoEqualCapsCountOnceOverTheNextStarts) {
 }
 
 // Any stored state can be used, and its caps still expire.
-TEST_F(FrequencyTest, ADamagedStateStopsNobody) {
+TEST_F(FrequencyTest, DamagedCountsNeverCauseAnError) {
   const int64_t numbers[] = {0, 1, -1, INT32_MAX, INT32_MIN, INT64_MAX, INT64_MIN, 1706695200};
   auto number = [&] { return numbers[size_t(Engine::Random::Range(0, 8))]; };
   auto whole = [&] { return int32_t(std::clamp<int64_t>(number(), INT32_MIN, INT32_MAX)); };

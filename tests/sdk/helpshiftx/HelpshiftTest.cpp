@@ -49,7 +49,7 @@ struct HelpshiftTest : StartedSdk {
   size_t _known = 0;
 };
 
-TEST_F(HelpshiftTest, IsInstalledWithWhatTheBuildSettles) {
+TEST_F(HelpshiftTest, TheLibraryIsInstalledWithTheSettingsOfTheBuild) {
   Start();
   EXPECT_EQ(Called(), R"(Install["app","help.test",)"
                       R"({"enableInAppNotification":true,"enableLogging":false,"screenOrientation":-1}];)");
@@ -63,7 +63,7 @@ TEST_F(HelpshiftTest, IsInstalledWithWhatTheBuildSettles) {
                       R"("screenOrientation":8,"notificationIcon":5}];)");
 }
 
-TEST(HelpshiftConfigTest, IsFilledFromTheApp) {
+TEST(HelpshiftConfigTest, TheConfigurationIsReadFromTheSettingsOfTheApp) {
   HelpshiftConfig config;
   config.Load("", Engine::ValueMap{{"HelpshiftDomain", "help.test"},
                                    {"HelpshiftAppId", "app"},
@@ -75,7 +75,7 @@ TEST(HelpshiftConfigTest, IsFilledFromTheApp) {
   EXPECT_TRUE(config.EnableInAppNotification());
 }
 
-TEST_F(HelpshiftTest, WhoPlaysIsLoggedIn) {
+TEST_F(HelpshiftTest, TheCurrentPlayerIsLoggedIn) {
   Start();
   Called();
   for (const char* user : {"7", "7", "8", ""}) SignIn(user);
@@ -89,7 +89,7 @@ TEST_F(HelpshiftTest, WhoPlaysIsLoggedIn) {
   EXPECT_EQ(LogText().find("a@b.c"), std::string::npos);
 }
 
-TEST_F(HelpshiftTest, TicketsCarryWhatTheGameAdds) {
+TEST_F(HelpshiftTest, TicketsContainTheDataOfTheGame) {
   Start();
   SignIn("7");
   Called();
@@ -123,7 +123,7 @@ TEST_F(HelpshiftTest, TicketsCarryWhatTheGameAdds) {
 }
 
 // The vendor's library reads the ticket data while the game changes them.
-TEST_F(HelpshiftTest, TicketsAreWholeAtAnyMoment) {
+TEST_F(HelpshiftTest, TicketDataIsConsistentWhileTheGameChangesIt) {
   Start();
   std::atomic<bool> isOver = false;
   std::thread library([&] {
@@ -142,7 +142,7 @@ TEST_F(HelpshiftTest, TicketsAreWholeAtAnyMoment) {
   library.join();
 }
 
-TEST_F(HelpshiftTest, APlayerIsVerifiedByATokenOfTheGame) {
+TEST_F(HelpshiftTest, APlayerIsVerifiedWithATokenFromTheGame) {
   Start(R"(, "_enableUserVerification": true)");
   Called();
   SignIn("7");
@@ -173,7 +173,7 @@ TEST_F(HelpshiftTest, APlayerIsVerifiedByATokenOfTheGame) {
 }
 
 // Players, their data and the game's tokens change in random order.
-TEST_F(HelpshiftTest, OnlyWhoPlaysIsEverLoggedInAndWithHisOwnToken) {
+TEST_F(HelpshiftTest, OnlyTheCurrentPlayerIsLoggedInWithTheirOwnToken) {
   Start(R"(, "_enableUserVerification": true)");
   std::vector<std::pair<std::string, ICustomerSupportApi::TokenCallback>> paths;
   auto provider = [&](const CustomerSupport::IAuthTokenArgs& args, ICustomerSupportApi::TokenCallback response) {
@@ -218,7 +218,7 @@ TEST_F(HelpshiftTest, OnlyWhoPlaysIsEverLoggedInAndWithHisOwnToken) {
   }
 }
 
-TEST_F(HelpshiftTest, TellsWhatHappensOnItsPages) {
+TEST_F(HelpshiftTest, EventsOfTheHelpPagesAreReported) {
   Start();
   std::string received;
   Api().OnSessionStarted.Add([&] { received += Engine::IsMainThread() ? "started " : "elsewhere "; });
@@ -242,7 +242,7 @@ TEST_F(HelpshiftTest, TellsWhatHappensOnItsPages) {
             R"(helpshift{"accepted_resolution":true};helpshift{"survey_score":5};helpshift{"faq_closed":true};)");
 }
 
-TEST_F(HelpshiftTest, AnAnswerThatThePlayerOpensLeadsToTheConversation) {
+TEST_F(HelpshiftTest, ATappedReplyOpensTheConversation) {
   Start();
   Notification::NotificationPackage::NotificationApi->SetReadyForNotificationCallbacks();
   Called();
@@ -267,7 +267,7 @@ TEST_F(HelpshiftTest, AnAnswerThatThePlayerOpensLeadsToTheConversation) {
   EXPECT_EQ(LogText().find("secret-push"), std::string::npos);
 }
 
-TEST_F(HelpshiftTest, WithoutTheLibraryTheGameGoesOnWithoutSupport) {
+TEST_F(HelpshiftTest, WithoutTheLibraryTheGameContinuesWithoutSupport) {
   Start("", [] {
     Bridge::SetResponder("Helpshift.Install", [](const auto&) -> Engine::Any { throw Engine::Error("No such class"); });
   });
@@ -282,7 +282,7 @@ TEST_F(HelpshiftTest, WithoutTheLibraryTheGameGoesOnWithoutSupport) {
   EXPECT_EQ(Bridge::Calls("Helpshift.").size(), 1u);
 }
 
-TEST_F(HelpshiftTest, InABrowserHelpIsAPageBesideTheGame) {
+TEST_F(HelpshiftTest, InABrowserHelpOpensAsAWebPage) {
   struct Case {
     const char *Settings, *Help, *Faq;
   };

@@ -94,7 +94,7 @@ struct LoginTest : StartedSdk {
   std::string State, Redirect;
 };
 
-TEST_F(LoginTest, TheCodeOfThePageBecomesATokenThatIsKeptProtected) {
+TEST_F(LoginTest, TheCodeFromThePageIsExchangedForAProtectedToken) {
   Login();
   EXPECT_TRUE(
       Shown().starts_with("https://sign-in.test/authorize?response_type=code&scope=address+openid+email+profile+"
@@ -118,7 +118,7 @@ TEST_F(LoginTest, TheCodeOfThePageBecomesATokenThatIsKeptProtected) {
   EXPECT_FALSE(Engine::Preferences::Plain().Has("KestrixId.IdToken"));
 }
 
-TEST_F(LoginTest, WhatGoesWrongEndsItOnceAndForgetsTheOldToken) {
+TEST_F(LoginTest, AFailedLoginReportsOneErrorAndDeletesTheOldToken) {
   struct Case {
     const char* Link;
     const char* Error;
@@ -167,7 +167,7 @@ TEST_F(LoginTest, ANewSessionEndsTheOneBefore) {
   EXPECT_NE(Shown().find("&prompt=login&"), std::string::npos);
 }
 
-TEST_F(LoginTest, TheLastOneOfSeveralLoginsCounts) {
+TEST_F(LoginTest, OnlyTheLastOfSeveralLoginsIsReported) {
   std::string responses;
   auto hear = [&](const char* name) { return [&responses, name](const AuthResult&) { responses += name; }; };
   Login();
@@ -189,7 +189,7 @@ TEST_F(LoginTest, TheLastOneOfSeveralLoginsCounts) {
   EXPECT_EQ(responses + Result(), "c");
 }
 
-TEST_F(LoginTest, WhoeverIsToldMayBeginAnewAtOnce) {
+TEST_F(LoginTest, ALoginCanStartInTheCallbackOfAnother) {
   auto begin = [this](const Engine::Callback<void()>& then) {
     Authorizer = AuthorizerFactory::Create();
     Authorizer->Login(
@@ -209,7 +209,7 @@ TEST_F(LoginTest, WhoeverIsToldMayBeginAnewAtOnce) {
   EXPECT_EQ(Result(), "[AuthResult Success=True Error=]secret-access");
 }
 
-TEST_F(LoginTest, ALinkFromBeforeTheStartBelongsToNoLogin) {
+TEST_F(LoginTest, ALinkFromBeforeTheLoginIsIgnored) {
   Engine::OpenLink("quib://loggedin/?code=old&state=old");
   App->Frames(3);
   Login();
@@ -219,7 +219,7 @@ TEST_F(LoginTest, ALinkFromBeforeTheStartBelongsToNoLogin) {
   EXPECT_EQ(Result(), "[AuthResult Success=True Error=]secret-access");
 }
 
-TEST_F(LoginTest, SigningOutForgetsTheTokenAlsoDuringALogin) {
+TEST_F(LoginTest, SigningOutDeletesTheTokenEvenDuringALogin) {
   std::atomic<bool> isComplete = false;
   Server.Serve("/id/identity/v1/auth/OKTA/authorize", [&](const LoopbackServer::Request&) {
     while (!isComplete) usleep(1000);  // until then the code is being exchanged
@@ -240,7 +240,7 @@ TEST_F(LoginTest, SigningOutForgetsTheTokenAlsoDuringALogin) {
   EXPECT_FALSE(KestrixId::IsLoggedIn());
 }
 
-TEST_F(LoginTest, ATokenCountsForTwoHoursAndAnOldOneIsPutUnderProtection) {
+TEST_F(LoginTest, ATokenIsValidForTwoHoursAndAnOldOneIsMadeProtected) {
   IdTokenStorage::SetIdToken("secret-id");
   auto start = Engine::Time::Utc();
   for (auto [age, expected] : {std::pair(7199, "secret-id"), {7201, ""}, {-60, "secret-id"}, {60, "secret-id"}}) {
@@ -257,7 +257,7 @@ TEST_F(LoginTest, ATokenCountsForTwoHoursAndAnOldOneIsPutUnderProtection) {
 
 // Logins, logouts, links and responses in random order: each login gets at most one result, and only with its own
 // token.
-TEST_F(LoginTest, NoOrderOfThingsAnswersALoginTwiceOrForAnother) {
+TEST_F(LoginTest, EachLoginGetsOnlyItsOwnResultInAnyOrder) {
   std::mt19937 random(16);
   auto below = [&](size_t count) { return size_t(random() % count); };
   auto exchange = [](const LoopbackServer::Request& request) -> Page {
@@ -313,7 +313,7 @@ TEST_F(LoginTest, NoOrderOfThingsAnswersALoginTwiceOrForAnother) {
 }
 
 // The platform reports neither that a page didn't open nor that it was closed.
-TEST_F(LoginTest, WhoIsInTheGameAndNotOnThePageEndsTheLogin) {
+TEST_F(LoginTest, ALoginEndsIfItsPageNeverOpensOrIsLeft) {
   Login();
   App->Frames(200);
   EXPECT_EQ(Result(), "");
@@ -357,7 +357,7 @@ TEST_F(LoginTest, AServiceThatStallsEndsTheLogin) {
   EXPECT_EQ(Result(), "[AuthResult Success=False Error=]");
 }
 
-TEST_F(LoginTest, NoSecretIsLoggedWhereverALinkHasIt) {
+TEST_F(LoginTest, SecretsInLinksAreNeverLogged) {
   Config->_logoutUrl = "quib://logout?id_token_hint=ID_TOKEN";
   Bridge::SetResponder("android.net.Uri.parse", [](const Engine::BridgeCall& call) -> Engine::Any {
     throw Engine::Error("No activity for " + call.Arguments[0].ToText() + " was found");
@@ -374,7 +374,7 @@ TEST_F(LoginTest, NoSecretIsLoggedWhereverALinkHasIt) {
   Engine::OpenAddress("quib://logout?id_token_hint=secret-id");
 }
 
-TEST_F(LoginTest, ASessionOfTheSystemTellsHowItHasEnded) {
+TEST_F(LoginTest, ASystemSessionReportsItsResult) {
   auto& receiver = Engine::SceneObject::Create("Receiver").Add<IosAuthReceiver>();
   receiver.HandleAuthResult("quib://loggedin/");  // there is no listener
   std::string reported;
@@ -404,7 +404,7 @@ struct Host : Engine::Object, IAnalytics {
   std::string Reported;
 };
 
-TEST_F(LoginTest, TheServiceKnowsWhomTheHostNamesAndWhetherHeHasASecondFactor) {
+TEST_F(LoginTest, TheSecondFactorCanBeReadAddedAndRemoved) {
   KestrixIdApi::GetMfaStatus("secret-jwt", {});
   App->FramesUntil([this] { return !Server.RequestsFor("/id/").empty(); });
   EXPECT_EQ(Server.RequestsFor("/id/").at(0).Target, "/id/identity/v1/users/OKTA/mfa?halvorApiKey=secret-key");
@@ -435,7 +435,7 @@ TEST_F(LoginTest, TheServiceKnowsWhomTheHostNamesAndWhetherHeHasASecondFactor) {
   EXPECT_EQ(host.Reported, "login;failed;");
 }
 
-TEST_F(LoginTest, ThePageMayAlsoComeBackToTheAppsOwnServer) {
+TEST_F(LoginTest, ThePageCanReturnToALocalServer) {
   Authorizer = Engine::MakeOwned<LoopbackAuthorizer>();
   auto open = [this](const std::string& path) {
     Engine::WebRequest request("GET", Redirect + path);

@@ -35,7 +35,7 @@ struct DamagedMessagesTest : StartedMessages {
   }
 };
 
-TEST_F(DamagedMessagesTest, AnAnswerThatIsNotWholeChangesNothing) {
+TEST_F(DamagedMessagesTest, AnIncompleteResponseChangesNothing) {
   const std::string first = Document({Message("a")}), second = Document({Message("b")});
   Server.SetMessages(first);
   Server.Serve("/elsewhere", Page{second});  // following the redirection would pass on the player's token
@@ -68,7 +68,7 @@ TEST_F(DamagedMessagesTest, AnAnswerThatIsNotWholeChangesNothing) {
   EXPECT_EQ(Engine::Files::ReadText(FolderOf() + "/InAppMessagesContent"), second);
 }
 
-TEST_F(DamagedMessagesTest, AnAnswerForAnotherPlayerIsNotHis) {
+TEST_F(DamagedMessagesTest, AResponseForAnotherPlayerIsIgnored) {
   Server.Serve("/messaging/", [&](const LoopbackServer::Request& request) -> Page {
     bool isForAnn = request.Target.find("/Ann/") != std::string::npos;
     // Bob signs in before Ann's response has arrived.
@@ -98,7 +98,7 @@ TEST_F(DamagedMessagesTest, IdsFromOutsideReachNoOtherFile) {
   EXPECT_EQ(Engine::Files::ReadText(other), "Bob's");
 }
 
-TEST_F(DamagedMessagesTest, AFullDiskCostsNothingButTheMemory) {
+TEST_F(DamagedMessagesTest, WithAFullDiskMessagesWorkUntilTheNextStart) {
   Server.SetMessages(Document({Message("a")}));
   Start();
   {
@@ -114,7 +114,7 @@ TEST_F(DamagedMessagesTest, AFullDiskCostsNothingButTheMemory) {
 
 // Damages files and responses in many ways: all data that can be read must be complete, and the next valid response
 // must be accepted.
-TEST_F(DamagedMessagesTest, NoDamageKeepsTheNextGoodAnswerOut) {
+TEST_F(DamagedMessagesTest, AfterAnyDamageTheNextValidResponseIsUsed) {
   const std::string caps = R"("freqOperator": "OR", "freqOptions": [{"impressions": 2, "unit": "DAY", "period": 1},
                                                                     {"impressions": 2, "unit": "TOTAL"}])";
   const std::string good = Document(
@@ -169,7 +169,7 @@ void Play(const std::string& folder, const std::string& host) {
 }
 [[maybe_unused]] const auto* _game = testing::AddGlobalTestEnvironment(new Quib::KilledGame(&Play));
 
-TEST_F(DamagedMessagesTest, AKilledGameLeavesTheOldOnesOrTheNewOnes) {
+TEST_F(DamagedMessagesTest, AKilledGameKeepsTheOldOrTheNewMessages) {
   std::atomic<int32_t> generation = 0;
   std::atomic<bool> isAnswering;
   Server.Serve("/messaging/", [&](const LoopbackServer::Request&) -> Page {

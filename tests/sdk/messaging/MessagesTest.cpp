@@ -27,7 +27,7 @@ struct GameClock : Engine::Object, IClockProvider {
 
 // ---- The request
 
-TEST_F(MessagesTest, AsksForAllThatIsMeantForThisPlayer) {
+TEST_F(MessagesTest, MessagesAreRequestedForTheCurrentPlayer) {
   Player player;
   player.Known = {{"level", 7}, {"name", "\"Ann\""}};
   Start("Ann/..");
@@ -54,7 +54,7 @@ TEST_F(MessagesTest, AsksForAllThatIsMeantForThisPlayer) {
   EXPECT_EQ(LogText().find("Ann"), std::string::npos);
 }
 
-TEST_F(MessagesTest, AsksAgainEveryFewMinutes) {
+TEST_F(MessagesTest, MessagesAreRequestedEveryFewMinutes) {
   Start();
   auto requested = [this, before = RequestCount()](double minutes) mutable {
     Wait(minutes);
@@ -76,7 +76,7 @@ TEST_F(MessagesTest, AsksAgainEveryFewMinutes) {
   EXPECT_EQ(requested(10), 0u);
 }
 
-TEST_F(MessagesTest, TheAnswerToTheLastQuestionHoldsInWhateverOrderTheyCome) {
+TEST_F(MessagesTest, TheResponseToTheLastRequestIsUsedInAnyOrder) {
   Start();
   Server.Serve("/messaging/", [](const LoopbackServer::Request& request) -> LoopbackServer::Page {
     const bool isFrench = request.Target.find("/fr_FR/") != std::string::npos;
@@ -91,7 +91,7 @@ TEST_F(MessagesTest, TheAnswerToTheLastQuestionHoldsInWhateverOrderTheyCome) {
 
 // ---- Parsing the response
 
-TEST_F(MessagesTest, ReadsWhatItCanOfADocument) {
+TEST_F(MessagesTest, ADocumentIsReadAsFarAsPossible) {
   Start();
   struct {
     const char* Members;
@@ -138,7 +138,7 @@ TEST_F(MessagesTest, ReadsWhatItCanOfADocument) {
 
 // ---- Selection of the next message
 
-TEST_F(MessagesTest, ChoosesTheFirstThatMayShow) {
+TEST_F(MessagesTest, TheFirstMessageThatMayBeShownIsChosen) {
   Start();
   Fetch(Document({Message("c", R"("priority": 5)"), Message("b"), Message("a", R"("priority": 5)"),
                   Message("elsewhere", R"("placements": ["shop", "shop"], "priority": 1)")}));
@@ -152,7 +152,7 @@ TEST_F(MessagesTest, ChoosesTheFirstThatMayShow) {
   EXPECT_FALSE(Api().InAppMessageIsActive("b") || Api().InAppMessageIsPrefetched("b") || Api().InAppMessageExists("b"));
 }
 
-TEST_F(MessagesTest, TellsWhyAMessageDoesNotShow) {
+TEST_F(MessagesTest, TheDebugApiSaysWhyAMessageIsNotShown) {
   Start();
   GameClock clock;
   clock.Now = Now;
@@ -205,7 +205,7 @@ TEST_F(MessagesTest, TellsWhyAMessageDoesNotShow) {
 
 // ---- Display
 
-TEST_F(MessagesTest, WhatNobodyShowsIsDropped) {
+TEST_F(MessagesTest, AMessageThatNobodyShowsIsDropped) {
   Start();
   Fetch(Document({Message("a", R"("priority": 1)"), Message("b")}));
   Api().OnTriggeredNewInAppMessage().Clear();
@@ -219,7 +219,7 @@ TEST_F(MessagesTest, WhatNobodyShowsIsDropped) {
   EXPECT_FALSE(Api().InAppMessageExists("a"));
 }
 
-TEST_F(MessagesTest, ToldOfEachImpressionAndAction) {
+TEST_F(MessagesTest, ImpressionsAndActionsAreReported) {
   Start();
   Fetch(Document({Message("a", R"("endDate": 5)")}));
   Shown.clear();
@@ -250,7 +250,7 @@ TEST_F(MessagesTest, ToldOfEachImpressionAndAction) {
 
 // ---- Without the service
 
-TEST_F(MessagesTest, AToolsMessageIsReadAsItWasWritten) {
+TEST_F(MessagesTest, MessagesAndPlacementsSurviveARoundTripThroughJson) {
   const std::string caps = R"("freqOperator":"OR","freqOptions":[{"impressions":2,"unit":"DAY","period":3}]})";
   const std::string message =
       R"({"id":"a","name":"n","placements":["home","shop"],"type":"RICH_MESSAGE","templateId":"t",)"
@@ -265,7 +265,7 @@ TEST_F(MessagesTest, AToolsMessageIsReadAsItWasWritten) {
             placement);
 }
 
-TEST_F(MessagesTest, AToolCanStandInForTheService) {
+TEST_F(MessagesTest, ADebugToolCanReplaceTheService) {
   StartedSdk::Start();  // the connection hasn't been enabled
   Listen();
   SignIn("Ann");
@@ -307,7 +307,7 @@ TEST_F(MessagesTest, AToolCanStandInForTheService) {
 
 // ---- Counts
 
-TEST_F(MessagesTest, LimitsHoldFromStartToStart) {
+TEST_F(MessagesTest, CapsSurviveARestart) {
   const std::string daily = R"("freqOptions": [{"impressions": 2, "unit": "DAY", "period": 1}])";
   Server.SetMessages(
       Document({Message("a", R"("priority": 1, )" + daily), Message("b"), Message("c", R"("placements": ["shop"])")},
@@ -336,7 +336,7 @@ TEST_F(MessagesTest, LimitsHoldFromStartToStart) {
   EXPECT_EQ(Trigger(), "-@home ");
 }
 
-TEST_F(MessagesTest, WhatIsCountedOfASessionOutlivesTheAnswersButNotThePlayer) {
+TEST_F(MessagesTest, SessionCapsSurviveNewResponsesButNotANewPlayer) {
   Start();
   const std::string once = R"("freqOptions": [{"impressions": 1, "unit": "SESSION"}])";
   const std::string document = Document({Message("a", once), Message("b", R"("placements": ["shop"])")},

@@ -159,7 +159,7 @@ struct RandomMessagesTest : StartedMessages {
   bool IsWhole = true;                    // its limits haven't been damaged
 };
 
-TEST_F(RandomMessagesTest, EachRequestHasOneAnswerWithinItsLimits) {
+TEST_F(RandomMessagesTest, EachRequestHasOneResultWithinTheCaps) {
   const std::string picture = Picture(8, 4, [](float x, float y) { return Engine::Color{x, y, 1}; });
   Server.Serve("/assets/", [&](const LoopbackServer::Request&) { return Deliver({picture}); });
   Begin();

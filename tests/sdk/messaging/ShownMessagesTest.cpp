@@ -95,7 +95,7 @@ struct RichMessagesTest : StartedMessages {
   Texts Words;
 };
 
-TEST_F(RichMessagesTest, OneThatFailsMakesRoomForTheNextForGood) {
+TEST_F(RichMessagesTest, AFailedMessageIsReplacedByTheNextOne) {
   Start();
   const std::string document = Document({Rich("a", "[1]"), Message("b", R"("type": "RICH_MESSAGE")"), Rich("c", "\"\""),
                                          Rich("d", "\"{{broken}}\""), Rich("e", "\"unreadable\""),
@@ -120,7 +120,7 @@ TEST_F(RichMessagesTest, OneThatFailsMakesRoomForTheNextForGood) {
   EXPECT_EQ(Drawn(), "-@home ");
 }
 
-TEST_F(RichMessagesTest, WhatIsDrawnCountsAndBeginsItsFunnel) {
+TEST_F(RichMessagesTest, ADrawnMessageIsCountedAndStartsItsFunnel) {
   Start();
   Fetch(Document({Rich("a", "\"good\"", R"(, "freqOptions": [{"impressions": 1, "unit": "SESSION"}])"),
                   Rich("b", "\"good flow\"", R"(, "freqOptions": [{"impressions": 1, "unit": "SESSION"}])")}));
@@ -134,7 +134,7 @@ TEST_F(RichMessagesTest, WhatIsDrawnCountsAndBeginsItsFunnel) {
   EXPECT_EQ(Drawn(), "-@home ");
 }
 
-TEST_F(RichMessagesTest, OneThatIsOnItsWayIsNotShownTwice) {
+TEST_F(RichMessagesTest, AMessageThatIsLoadingIsNotShownTwice) {
   Start();
   const std::string everywhere = R"(, "placements": ["home", "shop"])";
   Fetch(Document({Rich("a", "\"undrawable\"", everywhere), Rich("b", "\"good\"", everywhere)}));
@@ -147,7 +147,7 @@ TEST_F(RichMessagesTest, OneThatIsOnItsWayIsNotShownTwice) {
   EXPECT_EQ(Drawn(), "good\n");
 }
 
-TEST_F(RichMessagesTest, OneThatIsReadyTooLateMakesRoomForThoseOfTheNextPlayer) {
+TEST_F(RichMessagesTest, AMessageLoadedTooLateDoesNotBlockTheNextPlayer) {
   Start();
   Fetch(Document({Rich("for Ann", "\"good\"")}));
   Canvas.AreFilesSlow = true;
@@ -160,7 +160,7 @@ TEST_F(RichMessagesTest, OneThatIsReadyTooLateMakesRoomForThoseOfTheNextPlayer) 
   EXPECT_EQ(Shown, "for Bob@home ");
 }
 
-TEST_F(RichMessagesTest, TagsBecomeTheGamesTexts) {
+TEST_F(RichMessagesTest, TagsAreReplacedByTextsOfTheGame) {
   Start();
   const std::pair<const char*, const char*> cases[] = {
       {"good", "good"},
@@ -215,7 +215,7 @@ struct DialogTest : StartedMessages {
   std::string Links;
 };
 
-TEST_F(DialogTest, AMessagesButtonsLeadWhereItSays) {
+TEST_F(DialogTest, ButtonsOfAMessageOpenTheirLinks) {
   Start();
   Fetch(Document({Message("a;", R"("type": "SYSTEM_DIALOG", "freqOptions": [{"impressions": 1, "unit": "TOTAL"}],
     "properties": {"title": "Hello", "message": "There", "noButtonText": "No", "yesButtonAction": "game://shop?a=1;b=%3B",
@@ -237,7 +237,7 @@ TEST_F(DialogTest, AMessagesButtonsLeadWhereItSays) {
   EXPECT_EQ(Reported(2), "load a; 1 c; f home\ntap YesButton 2 c; f home\n");
 }
 
-TEST_F(DialogTest, TheGamesOwnQuestionIsAnsweredOnce) {
+TEST_F(DialogTest, ADialogOfTheGameCallsBackOnce) {
   Start();
   auto& api = *InAppMessagingPackage::SystemDialogApi;
   std::string responses;

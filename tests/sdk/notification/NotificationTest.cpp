@@ -43,7 +43,7 @@ struct NotificationTest : StartedSdk {
   std::string Received;
 };
 
-TEST_F(NotificationTest, TheTokenIsReportedWithItsOwner) {
+TEST_F(NotificationTest, ThePushTokenIsReportedOncePerPlayer) {
   Api().OnPushTokenReceived().Add([this](const std::string& token) { Received += token + ";"; });
   auto signIn = [](const std::string& user) { CorePackage::CoreApi->SetProfileUserId(user); };
   const std::string report = R"(sys.push_token_received{"push_token":"secret-1"};)";
@@ -70,7 +70,7 @@ TEST_F(NotificationTest, TheTokenIsReportedWithItsOwner) {
   EXPECT_EQ(LogText().find("secret"), std::string::npos);
 }
 
-TEST_F(NotificationTest, WhatComesEarlyWaitsForTheGame) {
+TEST_F(NotificationTest, EarlyNotificationsWaitForTheGame) {
   Say("LocalNotificationReceived", R"({"id": 1})");
   Say("RemoteNotificationReceived", R"({"id": 2})");
   Say("LocalNotificationReceived", R"([{"id": 0}])");
@@ -86,7 +86,7 @@ TEST_F(NotificationTest, WhatComesEarlyWaitsForTheGame) {
   EXPECT_EQ(Received, "received L5;");
 }
 
-TEST_F(NotificationTest, WhatNobodyWantsToHearIsForgotten) {
+TEST_F(NotificationTest, NotificationsWithoutAListenerAreDropped) {
   Say("LocalNotificationReceived", R"({"id": 1})");
   Api().SetReadyForNotificationCallbacks();
   Listen();
@@ -94,7 +94,7 @@ TEST_F(NotificationTest, WhatNobodyWantsToHearIsForgotten) {
   EXPECT_EQ(Received, "");
 }
 
-TEST_F(NotificationTest, MessagesOfThePublisherAreCounted) {
+TEST_F(NotificationTest, NotificationsOfThePublisherAreTracked) {
   Api().OnNotificationReceived().Add([](bool, const auto&) { throw Engine::Error("breaks"); });
   Api().SetReadyForNotificationCallbacks();
   const std::string message =
@@ -110,7 +110,7 @@ TEST_F(NotificationTest, MessagesOfThePublisherAreCounted) {
   EXPECT_EQ(Tracked(), "");
 }
 
-TEST_F(NotificationTest, AChangedPermissionIsToldWhenThePlayerComesBack) {
+TEST_F(NotificationTest, AChangedPermissionIsReportedWhenThePlayerReturns) {
   Api().OnPushNotificationStatusChanged().Add([this](bool isApproved) { Received += isApproved ? "+" : "-"; });
   for (bool isEnabled : {false, true, true, false}) {
     Bridge::SetResponse("com.kestrix.engine.AndroidNativeInfo.getPushEnabled", isEnabled);
@@ -122,7 +122,7 @@ TEST_F(NotificationTest, AChangedPermissionIsToldWhenThePlayerComesBack) {
   EXPECT_EQ(Tracked(), "sys.push_enabled=True;sys.push_enabled=False;sys.push_enabled=False;");
 }
 
-TEST_F(NotificationTest, TheDeviceSchedulesAndAsks) {
+TEST_F(NotificationTest, LocalNotificationsAreScheduledAndPermissionIsRequested) {
   const std::string proxy = "com.kestrix.notification.engine.NotificationEngineProxy.";
   Api().ScheduleLocalNotification({.Message = "Your energy is full", .SecondsUntilShown = 60});
   Api().ScheduleLocalNotification({.Title = "War", .ChannelId = "w", .ExtraDataKeys = {"k"}, .ExtraDataValues = {"v"}});

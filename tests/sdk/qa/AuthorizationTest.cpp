@@ -61,7 +61,7 @@ struct AuthorizationTest : StartedSdk {
   std::string Ended, State, Page;
 };
 
-TEST_F(AuthorizationTest, TheBrowserBringsATokenThatOutlivesTheApp) {
+TEST_F(AuthorizationTest, TheTokenFromTheBrowserSurvivesARestart) {
   Begin();
   Call("GET", "favicon.ico");
   EXPECT_NE(Call("GET", "").find("window.location.href"), std::string::npos);
@@ -80,7 +80,7 @@ TEST_F(AuthorizationTest, TheBrowserBringsATokenThatOutlivesTheApp) {
   EXPECT_FALSE(Preferences::Protected().Has("TresselAccessToken") || Preferences::Plain().Has("TresselExpirationTime"));
 }
 
-TEST_F(AuthorizationTest, WhatIsNoTokenSignsNobodyIn) {
+TEST_F(AuthorizationTest, AnInvalidTokenSignsNobodyIn) {
   for (const auto& [said, reported] : std::vector<std::pair<std::string, std::string>>{
            {"", "No client data was sent with the request"},
            {"access_token=" + _token + "&expires_in=60&state=other", "States are different"},
@@ -98,7 +98,7 @@ TEST_F(AuthorizationTest, WhatIsNoTokenSignsNobodyIn) {
   EXPECT_EQ(Ended, "Cannot log in, timeout reached");
 }
 
-TEST_F(AuthorizationTest, WhoeverWaitsHearsWhatWentWrong) {
+TEST_F(AuthorizationTest, AFailedLoginReportsItsError) {
   Begin();
   Call("GET", "?error=access_denied");
   EXPECT_EQ(Ended, "OAuth authorization error: access_denied");
@@ -110,12 +110,12 @@ TEST_F(AuthorizationTest, WhoeverWaitsHearsWhatWentWrong) {
 struct FarmConfigProvider : MobileAutomationConfigProvider {
   std::string LoadAutomationConfigUrl() override { return "https://farm.test"; }
 };
-TEST_F(AuthorizationTest, OnATestFarmNobodySignsIn) {
+TEST_F(AuthorizationTest, OnATestFarmNoLoginIsNeeded) {
   AutomationConfigProvider::SetActiveProvider(Engine::Owned<IAutomationConfigProvider>(new FarmConfigProvider()));
   EXPECT_EQ(AccessToken(), "farm");
 }
 
-TEST(AuthorizationUtilsTest, AnAddressIsReadBehindItsMark) {
+TEST(AuthorizationUtilsTest, ParametersAreParsedFromTheFragmentOfAnAddress) {
   const auto read = AuthorizationUtils::ParseQueryString("http://a/?x=1#access_token=t& ?b = c &alone&b=d");
   EXPECT_EQ(read, (std::map<std::string, std::string>{{"access_token", "t"}, {"b", "c,d"}}));
 }

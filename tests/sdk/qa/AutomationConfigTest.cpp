@@ -29,7 +29,7 @@ struct AutomationConfigTest : testing::Test {
   std::optional<Engine::Application> App;
 };
 
-TEST_F(AutomationConfigTest, TheFarmTellsByTheIntentThatStartsTheApp) {
+TEST_F(AutomationConfigTest, TheTestFarmConfiguresTheAppByItsStartIntent) {
   Extras = {{"automationRunNumber", "3"}, {"runId", "a\\ long\\ run"}, {"glimmetBaseUrl", "https://farm.test"}};
   MobileAutomationConfigProvider reported;
   EXPECT_EQ(reported.AutomationRunNumber(), 3);
@@ -45,7 +45,7 @@ TEST_F(AutomationConfigTest, TheFarmTellsByTheIntentThatStartsTheApp) {
   EXPECT_EQ(other.GlimmetBaseUrl(), "https://qa.test/");
 }
 
-TEST_F(AutomationConfigTest, AnAddressThatIsSetStays) {
+TEST_F(AutomationConfigTest, AConfiguredAddressIsKept) {
   Extras = {{"glimmetBaseUrl", "https://farm.test"}};
   AutomationConfigProvider::SetActiveProvider(
       Engine::Owned<IAutomationConfigProvider>(new MobileAutomationConfigProvider()));
@@ -56,7 +56,7 @@ TEST_F(AutomationConfigTest, AnAddressThatIsSetStays) {
   EXPECT_EQ(settings->GlimmetBaseUrl(), "https://custom.test/");
 }
 
-TEST_F(AutomationConfigTest, WhoeverAsksForTheConfigurationIsAnswered) {
+TEST_F(AutomationConfigTest, EachRequestForTheConfigurationCallsBack) {
   Extras = {{"automationConfigUrl", "https://farm.test/config"}};
   int64_t status = 200;
   Engine::WebRequest::SetServer([&status](const Engine::WebRequest& request) {
@@ -81,7 +81,7 @@ TEST_F(AutomationConfigTest, WhoeverAsksForTheConfigurationIsAnswered) {
   EXPECT_EQ(responses, (std::vector<std::string>{"https://farm.test/config", "", ""}));
 }
 
-TEST_F(AutomationConfigTest, AKeyOfTheCollectorIsAGuid) {
+TEST_F(AutomationConfigTest, TheKeyOfTheCollectorMustBeAGuid) {
   const std::string dashed = "3b9e07c4-d25a-61f8-e04d-7c923B9E07C4";
   for (const auto& [key, isValid] : std::map<std::string, bool>{{dashed, true},
                                                                 {"{" + dashed + "}", true},

@@ -54,7 +54,7 @@ struct MetricsTest : testing::Test {
   bool IsRefusing = false;
 };
 
-TEST_F(MetricsTest, LaterLaunchesGoOnWhereTheEarlierOnesEnded) {
+TEST_F(MetricsTest, MetricsOfLaterLaunchesAreAppended) {
   Launch("1");
   IsRefusing = true;
   Upload(Measured({2, 4, 5.5f, 0}, {30, 0, 31, 0}));
@@ -76,7 +76,7 @@ TEST_F(MetricsTest, LaterLaunchesGoOnWhereTheEarlierOnesEnded) {
   EXPECT_EQ(Received.sampleTimes, Samples{1});
 }
 
-TEST_F(MetricsTest, WhatIsNoLaterLaunchBeginsAnew) {
+TEST_F(MetricsTest, MetricsStartAgainIfTheStoredOnesDoNotFit) {
   Launch("1");
   Upload(Measured({3}, {30}));
   Launch("0");

@@ -13,7 +13,7 @@ struct PandrelCommandTest : testing::Test {
   Engine::Application App;
 };
 
-TEST_F(PandrelCommandTest, NamesTellWhatAndWhereto) {
+TEST_F(PandrelCommandTest, CommandsAndTheirTargetsHaveReadableNames) {
   struct Row {
     Is Type;
     void (*Fill)(PandrelCommand&);
@@ -41,7 +41,7 @@ TEST_F(PandrelCommandTest, NamesTellWhatAndWhereto) {
   }
 }
 
-TEST_F(PandrelCommandTest, ARecordBecomesWhatItWas) {
+TEST_F(PandrelCommandTest, ACommandIsRestoredFromItsRecord) {
   const auto cheat = PandrelCommand::CreateCommand(Is::CheatCommand);
   cheat->CommandData = "level 3";
   cheat->Parent = cheat->Instantiate();
@@ -65,7 +65,7 @@ TEST_F(PandrelCommandTest, ARecordBecomesWhatItWas) {
   EXPECT_EQ(record.Instantiate()->CommandName(), "Own level 3");
 }
 
-TEST_F(PandrelCommandTest, OnlyOneAnswerToAFailureHolds) {
+TEST_F(PandrelCommandTest, OnlyOneReactionToAFailureCanBeSet) {
   PandrelCommand command;
   command.SetNumberOfCommandsToSkipOnFailure(3);
   command.SetSucceedImmediatelyOnFailure(true);
@@ -76,7 +76,7 @@ TEST_F(PandrelCommandTest, OnlyOneAnswerToAFailureHolds) {
   EXPECT_FALSE(command.SucceedImmediatelyOnFailure());
 }
 
-TEST_F(PandrelCommandTest, EachChangeOfItsStatusIsToldOnce) {
+TEST_F(PandrelCommandTest, EachStatusChangeIsReportedOnce) {
   PandrelCommand command;
   std::string reported;
   command.OnStatusChanged.Add(

@@ -51,7 +51,7 @@ struct PanelsTest : testing::Test {
   Engine::Ref<PandrelUserFeedback> Feedback;
 };
 
-TEST_F(PanelsTest, CommandsAreSteppedThroughAndChanged) {
+TEST_F(PanelsTest, TheEditorStepsThroughCommandsAndChangesThem) {
   const auto test = PandrelTest::Instantiate();
   for (const char* text : {"Bank", "Open", "Close"}) {
     test->AddCommand(Is::ClickTextElement);
@@ -86,7 +86,7 @@ TEST_F(PanelsTest, CommandsAreSteppedThroughAndChanged) {
   EXPECT_TRUE(Shown().ends_with("||")) << Shown();
 }
 
-TEST_F(PanelsTest, HowARecordingHasEndedIsSaidOnce) {
+TEST_F(PanelsTest, TheResultOfARecordingIsShownOnce) {
   const auto test = PandrelTest::Instantiate();
   test->Name = "bank";
   PandrelTestRunner::OnTestSuccess.Raise(*test);
@@ -102,7 +102,7 @@ TEST_F(PanelsTest, HowARecordingHasEndedIsSaidOnce) {
   EXPECT_EQ(AlphaOf("Feedback"), 0);
 }
 
-TEST_F(PanelsTest, WhatFailedBlinksUntilAWhileAfterThePanelHasGone) {
+TEST_F(PanelsTest, AFailedTargetBlinksForAWhile) {
   auto& button = Find<Engine::Image>("Strip");
   const Engine::Color usual{0, 0.5f, 1, 0.25f};
   button.Color = usual;
@@ -114,7 +114,7 @@ TEST_F(PanelsTest, WhatFailedBlinksUntilAWhileAfterThePanelHasGone) {
   EXPECT_EQ(button.Color, usual);
 }
 
-TEST_F(PanelsTest, AFilmShowsTheTimeOfTheRun) {
+TEST_F(PanelsTest, AVideoShowsTheTimeOfTheRun) {
   App->Frame(12.5f - float(Engine::Time::Real()) + 0.001f);
   std::string bits;
   const auto mesh = Find<Engine::Image>("Strip").Mesh();

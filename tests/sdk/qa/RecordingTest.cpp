@@ -79,7 +79,7 @@ struct RecordingTest : testing::Test {
   }
 };
 
-TEST_F(RecordingTest, WhatWasDoneIsDoneAgain) {
+TEST_F(RecordingTest, RecordedTapsAreReplayed) {
   const auto test = PandrelTest::Instantiate();
   auto& recorder = PandrelRecorder::Record(test);
   App->Frame();
@@ -125,7 +125,7 @@ struct Late : Engine::Component, Engine::IClickHandler {
 };
 DESCRIBE(Late, Engine::Component);
 
-TEST_F(RecordingTest, WhatHeHasWaitedForIsAwaited) {
+TEST_F(RecordingTest, AReplayWaitsAsLongAsThePlayerHasWaited) {
   const auto place = Engine::Scenes::FindObject("Close");
   const auto test = PandrelTest::Instantiate();
   auto& recorder = PandrelRecorder::Record(test);
@@ -153,13 +153,13 @@ struct Sliding : Engine::Component {
 };
 DESCRIBE(Sliding, Engine::Component);
 
-TEST_F(RecordingTest, WhatMovesIsTappedOnceTheTapReachesIt) {
+TEST_F(RecordingTest, AMovingTargetIsTappedOnceItCanBeReached) {
   Engine::Scenes::FindObject("Top")->Add<Sliding>();
   Write("sliding", R"({ "_commandType": "ClickTextElement", "_targetText": "Close" })");
   EXPECT_EQ(Play("sliding"), "Top ");
 }
 
-TEST_F(RecordingTest, ADisabledButtonIsAwaitedForAWhile) {
+TEST_F(RecordingTest, AReplayWaitsAWhileForADisabledButton) {
   auto& button = Engine::Scenes::FindObject("Close")->Add<Engine::Button>();
   int32_t taps = 0;
   button.Clicked.Add([&taps] { ++taps; });
@@ -183,7 +183,7 @@ TEST_F(RecordingTest, ADisabledButtonIsAwaitedForAWhile) {
   EXPECT_FALSE(Runner().HasFailed());
 }
 
-TEST_F(RecordingTest, TheToolsOwnPanelsArePassedOver) {
+TEST_F(RecordingTest, PanelsOfTheToolAreIgnored) {
   Engine::Scenes::FindObject("First")->Add<PandrelIgnore>();
   const auto test = PandrelTest::Instantiate();
   auto& recorder = PandrelRecorder::Record(test);
@@ -196,7 +196,7 @@ TEST_F(RecordingTest, TheToolsOwnPanelsArePassedOver) {
   EXPECT_EQ(Play("claim"), "Second ");
 }
 
-TEST_F(RecordingTest, AHoldIsNoTap) {
+TEST_F(RecordingTest, AHoldIsNotRecordedAsATap) {
   const auto test = PandrelTest::Instantiate();
   auto& recorder = PandrelRecorder::Record(test);
   App->Frame();
@@ -215,14 +215,14 @@ TEST_F(RecordingTest, AHoldIsNoTap) {
   EXPECT_EQ(Received::Reported, "Second Second ");
 }
 
-TEST_F(RecordingTest, ItsSettingsAreKept) {
+TEST_F(RecordingTest, ARecordingKeepsItsSettings) {
   Folder.Write("thrice.asset", R"({ "type": "PandrelTest", "_testRepeatCount": 3, "_sceneName": "screen",
     "_serializedCommands": [ { "_commandType": "ClickTextElement", "_targetText": "Claim" } ] })");
   PandrelTest::Load("thrice")->Save("thrice");
   EXPECT_EQ(Play("thrice"), "First First First ") << Engine::Files::ReadText(Folder.Path + "/thrice.asset");
 }
 
-TEST_F(RecordingTest, PicturesLieInAFolderOfTheirOwn) {
+TEST_F(RecordingTest, ScreenshotsAreSavedInTheFolderOfTheRecording) {
   Write("look", R"({ "_commandType": "TakeScreenShot", "_commandData": "home" })");
   std::string path;
   Engine::Bridge::SetResponder("Screen.Save", [&path](const Engine::BridgeCall& call) {
@@ -235,7 +235,7 @@ TEST_F(RecordingTest, PicturesLieInAFolderOfTheirOwn) {
   EXPECT_TRUE(std::filesystem::is_directory(Folder.Path + "/pictures/look"));
 }
 
-TEST_F(RecordingTest, AFailureTellsWhere) {
+TEST_F(RecordingTest, AFailureIsReportedWithItsPosition) {
   Write("inner", R"({ "_commandType": "ClickTextElement", "_targetText": "Claim" },
                     { "_commandType": "ClickTextElement", "_targetText": "Gone", "_timeout": 2 })");
   Write("outer", R"({ "_commandType": "Wait", "_timeout": 1 },
@@ -250,7 +250,7 @@ TEST_F(RecordingTest, AFailureTellsWhere) {
   EXPECT_THROW(Play("itself"), Engine::ArgumentError);
 }
 
-TEST_F(RecordingTest, NotEveryFailureEndsIt) {
+TEST_F(RecordingTest, SomeFailuresDoNotEndTheReplay) {
   struct Row {
     const char* Response;
     const char* Received;
@@ -267,7 +267,7 @@ TEST_F(RecordingTest, NotEveryFailureEndsIt) {
   }
 }
 
-TEST_F(RecordingTest, AnAnswerConcernsTheRecordingInWhichItStands) {
+TEST_F(RecordingTest, AReactionToAFailureAffectsOnlyItsOwnRecording) {
   struct Row {
     const char *Inner, *Outer, *Received;
     bool HasFailed;
@@ -288,7 +288,7 @@ TEST_F(RecordingTest, AnAnswerConcernsTheRecordingInWhichItStands) {
   }
 }
 
-TEST_F(RecordingTest, WhatIsBrokenOffHasNotSucceededAndHoldsNothing) {
+TEST_F(RecordingTest, AStoppedReplayFailsAndReleasesTheFinger) {
   Write("drag",
         R"({ "_commandType": "BeginDrag", "_targetText": "Close" }, { "_commandType": "Wait", "_timeout": 5 })");
   std::string reported;
@@ -303,7 +303,7 @@ TEST_F(RecordingTest, WhatIsBrokenOffHasNotSucceededAndHoldsNothing) {
   EXPECT_FALSE(Input::IsHeld());
 }
 
-TEST_F(RecordingTest, WhileItPlaysNobodyElseTaps) {
+TEST_F(RecordingTest, OtherInputIsIgnoredDuringAReplay) {
   GlimmetTestContext::InitializeContext({std::make_shared<GlimmetInputEnvironmentModule>()});
   App->Frame();
   Tap({640, 410});

@@ -32,7 +32,7 @@ struct TargetFinderTest : testing::Test {
   }
 };
 
-TEST_F(TargetFinderTest, OnlyWhatLiesUncoveredIsRead) {
+TEST_F(TargetFinderTest, OnlyUncoveredTextsAreFound) {
   Load(R"({ "name": "Screen", "Canvas": {}, "children": [
     { "name": "A", "UiRect": { "AnchoredPosition": [0, 200] }, "Label": { "Text": "<b>Free</b> gift" } },
     { "name": "B", "UiRect": { "AnchoredPosition": [0, 100] }, "Label": { "Text": "Under a window" } },
@@ -50,7 +50,7 @@ TEST_F(TargetFinderTest, OnlyWhatLiesUncoveredIsRead) {
   EXPECT_THROW(TargetFinder::PlaceOf("Under a window"), Engine::MissingError);
 }
 
-TEST_F(TargetFinderTest, ASignInTheLandscapeIsFoundWhereItsCameraShowsIt) {
+TEST_F(TargetFinderTest, ATextInTheSceneIsFoundWhereTheCameraShowsIt) {
   Load(R"({ "name": "Camera", "tag": "Main", "Camera": {} },
     { "name": "Sign", "at": [2, 0, 10], "scale": [0.01, 0.01, 0.01], "Canvas": { "Mode": "World" }, "children": [
       { "name": "Text", "Label": { "Text": "Harbour" } } ] })");

@@ -25,7 +25,7 @@ struct TargetTagsTest : testing::Test {
   }
 };
 
-TEST_F(TargetTagsTest, APathLeadsBack) {
+TEST_F(TargetTagsTest, APathFindsItsObjectAgain) {
   std::vector<SceneObject*> buttons;
   for (const char* name : {"Button", "Text", "Button", "Button"}) buttons.push_back(&SceneObject::Create(name, Root));
   HierarchyPath path(*buttons[3]);
@@ -58,7 +58,7 @@ TEST_F(TargetTagsTest, ItemsOfAListHaveNumbers) {
   EXPECT_EQ(PandrelCollection::FindCollectionParent(tags[0]->Owner()).Get(), &list);
 }
 
-TEST_F(TargetTagsTest, NobodyGetsASecondTag) {
+TEST_F(TargetTagsTest, AnObjectGetsOnlyOneTag) {
   TaggingToolsRuntime::AddNamedTargetTag(*Root, "Buy");
   TaggingToolsRuntime::AddNamedTargetTag(*Root, "Sell");
   TaggingToolsRuntime::AddAutomationTag(*Root);
@@ -76,7 +76,7 @@ struct CountedModule : IGlimmetModule {
 };
 struct OtherModule : CountedModule {};
 
-TEST_F(TargetTagsTest, EachModuleIsSetUpUnderItsOwnClass) {
+TEST_F(TargetTagsTest, EachModuleIsRegisteredUnderItsOwnClass) {
   CountedModule::Reported = "";
   const auto first = std::make_shared<CountedModule>();
   GlimmetTestContext::InitializeContext({first, std::make_shared<OtherModule>(), std::make_shared<CountedModule>()});

@@ -8,7 +8,7 @@
 namespace Kestrix::RemoteConfig {
 namespace {
 
-TEST(ConfigPropertyTest, ReadsItsValueInEveryForm) {
+TEST(ConfigPropertyTest, APropertyConvertsToEachType) {
   struct Case {
     const char* Value;
     const char* Expected;  // as a flag, an integer and a number
@@ -36,7 +36,7 @@ TEST(ConfigPropertyTest, ReadsItsValueInEveryForm) {
   }
 }
 
-TEST(ConfigPropertyTest, ReadsLists) {
+TEST(ConfigPropertyTest, PropertiesCanContainLists) {
   ConfigProperty property{.value = R"([1.9, "2", null, {}])"};
   EXPECT_EQ(ConfigProperty::ParseJson(R"({"a": 1})", "a"), Engine::Any(int64_t(1)));
   EXPECT_THROW(ConfigProperty::ParseJson(property.value, "a"), Engine::InvalidOperationError);
@@ -64,7 +64,7 @@ struct TaggedConfigType : testing::Test {
   ConfigType Type{"Shop", Properties()};
 };
 
-TEST_F(TaggedConfigType, ThePropertyThatFitsThePlayerBestIsChosen) {
+TEST_F(TaggedConfigType, ThePropertyWithTheBestMatchingTagsIsChosen) {
   const std::pair<ConfigType::Filter, const char*> cases[] = {
       {{}, "all"},       {{"x"}, "all"},          {{"a"}, "A"},       {{"a", "b"}, "AB"},
       {{"b", "x"}, "B"}, {{"a", "x", "b"}, "AB"}, {{"c", "a"}, "AC"}, {{"x", "c"}, "C"},
@@ -81,7 +81,7 @@ TEST_F(TaggedConfigType, ThePropertyThatFitsThePlayerBestIsChosen) {
   EXPECT_FALSE(Type.ExistsConfigProperty("unknown", {"a"}));
 }
 
-TEST_F(TaggedConfigType, ListsThoseThatHaveAllTags) {
+TEST_F(TaggedConfigType, OnlyPropertiesWithAllTagsAreListed) {
   auto ids = [](const ConfigProperties& properties) {
     std::string text;
     for (const ConfigProperty& property : properties) text += property.id + " ";

@@ -87,7 +87,7 @@ struct DynamicConfigTest : StartedSdk {
   size_t _known = 0;
 };
 
-TEST_F(DynamicConfigTest, IsFetchedWhenItsTimeIsOverAndKeptForTheNextStart) {
+TEST_F(DynamicConfigTest, TheConfigurationIsFetchedWhenItExpiresAndStored) {
   Server.SetConfigProperties(Respond("1"));
   Start();
   EXPECT_EQ(Requested(), R"(["Rules","Ads"];)");
@@ -119,7 +119,7 @@ TEST_F(DynamicConfigTest, IsFetchedWhenItsTimeIsOverAndKeptForTheNextStart) {
   EXPECT_EQ(Requested(), R"(["Rules","Ads"];)");
 }
 
-TEST_F(DynamicConfigTest, AFetchThatFailsLeavesWhatIsGoodAndIsMadeAgain) {
+TEST_F(DynamicConfigTest, AFailedFetchKeepsTheOldValuesAndIsRepeated) {
   Server.SetConfigProperties(Respond("1"));
   Start();
   Requested();
@@ -140,7 +140,7 @@ TEST_F(DynamicConfigTest, AFetchThatFailsLeavesWhatIsGoodAndIsMadeAgain) {
   }
 }
 
-TEST_F(DynamicConfigTest, EachFetchEndsOnceWhateverItsListenersDo) {
+TEST_F(DynamicConfigTest, EachFetchCompletesOnceWhateverItsListenersDo) {
   Server.SetConfigProperties(Respond("1"));
   Start();
   FetchCount = 0;
@@ -158,7 +158,7 @@ TEST_F(DynamicConfigTest, EachFetchEndsOnceWhateverItsListenersDo) {
   EXPECT_EQ(FetchCount, 3);
 }
 
-TEST_F(DynamicConfigTest, AnotherPlayerGetsHisOwn) {
+TEST_F(DynamicConfigTest, EachPlayerGetsTheirOwnConfiguration) {
   auto signIn = [](const std::string& user) { CorePackage::CoreApi->SetProfileUserId(user); };
   Server.Serve("/resolver/", [&](const LoopbackServer::Request& request) -> LoopbackServer::Page {
     auto user = Engine::Json::Parse(request.Body)["userId"].ToText();
@@ -182,7 +182,7 @@ TEST_F(DynamicConfigTest, AnotherPlayerGetsHisOwn) {
   EXPECT_EQ(Requested() + Value(), R"(["Rules","Ads"]Cid;of Bob)");
 }
 
-TEST_F(DynamicConfigTest, ABuildBringsItsOwnUntilThereIsAnother) {
+TEST_F(DynamicConfigTest, TheShippedConfigurationIsUsedUntilThereIsANewerOne) {
   Server.Folder.Write("Assets/BuiltIn/KestrixConfig/test-key/default-config.json", R"({
     "Rules": {"properties": [{"key": "k", "value": "built", "tags": ["a"]}], "timestamp": "2026-01-31T11:58:00.0000000Z"},
     "Ads": {"properties": [{"key": "k", "value": "built"}], "timestamp": "2020-01-31T11:58:00.0000000Z"},
@@ -214,7 +214,7 @@ TEST_F(DynamicConfigTest, ABuildBringsItsOwnUntilThereIsAnother) {
 
 // Damages files and responses in many ways: all data that can be read must be complete, and the next valid response
 // must be accepted.
-TEST_F(DynamicConfigTest, NoDamageKeepsTheNextGoodAnswerOut) {
+TEST_F(DynamicConfigTest, AfterAnyDamageTheNextValidResponseIsUsed) {
   Server.SetConfigProperties(Respond("1"));
   Start();
   const std::string cache = "dynamic_remote_config_cache.json";

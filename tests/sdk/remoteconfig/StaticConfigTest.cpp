@@ -42,7 +42,7 @@ struct StaticConfigTest : StartedSdk {
   const Engine::DateTime _noon = Engine::DateTime::Of({2026, 1, 31, 12}, Engine::DateKind::Utc);
 };
 
-TEST_F(StaticConfigTest, ADocumentHoldsForItsTimeAndOverTheNextStarts) {
+TEST_F(StaticConfigTest, AConfigurationIsUsedUntilItExpiresAlsoAfterARestart) {
   EXPECT_EQ(PriceAt(0), "1*");
   Server.SetConfiguration(R"({"shop": {"price": 5}})");
   EXPECT_EQ(PriceAt(0), "5*");
@@ -64,7 +64,7 @@ TEST_F(StaticConfigTest, ADocumentHoldsForItsTimeAndOverTheNextStarts) {
   EXPECT_EQ(PriceAt(73), "1*");
 }
 
-TEST_F(StaticConfigTest, WhatCannotBeReadChangesNothingAndIsAskedForAgain) {
+TEST_F(StaticConfigTest, AnInvalidConfigurationIsIgnoredAndRequestedAgain) {
   Server.SetConfiguration(R"({"shop": {"price": 5}, "general": {"config_freshness": 1}})");
   EXPECT_EQ(PriceAt(0), "5*");
   const std::string huge = R"({"shop": {"price": 6}, "padding": ")" + std::string(5'000'000, 'x');

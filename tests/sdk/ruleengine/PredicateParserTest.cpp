@@ -28,7 +28,7 @@ std::string Repeated(std::string_view part, int count) {
 }
 }  // namespace
 
-TEST(PredicateParser, GivesTheTreesOfTheReference) {  // see reference/
+TEST(PredicateParser, ParsedTreesMatchTheReference) {  // see reference/
   Engine::Log::SetEnabled(false);
   std::vector<std::string> lines = Engine::Files::ReadLines("tests/sdk/ruleengine/PredicateTrees.txt");
   ASSERT_EQ(lines.size(), 2000u);
@@ -38,7 +38,7 @@ TEST(PredicateParser, GivesTheTreesOfTheReference) {  // see reference/
   }
 }
 
-TEST(PredicateParser, DropsCharactersThatStartNoToken) {
+TEST(PredicateParser, CharactersThatStartNoTokenAreSkipped) {
   struct {
     std::string Predicate, Tree;
   } cases[] = {
@@ -52,7 +52,7 @@ TEST(PredicateParser, DropsCharactersThatStartNoToken) {
   for (const auto& [predicate, tree] : cases) EXPECT_EQ(TreeOf(predicate), tree) << predicate;
 }
 
-TEST(PredicateParser, TellsOnceWhereARuleIsBroken) {
+TEST(PredicateParser, ASyntaxErrorIsLoggedOnceWithItsPosition) {
   Engine::Log::Clear();
   TreeOf("User:a = 1 AND (true OR false)");
   EXPECT_TRUE(Engine::Log::Lines().empty());
@@ -61,7 +61,7 @@ TEST(PredicateParser, TellsOnceWhereARuleIsBroken) {
   EXPECT_EQ(Engine::Log::Lines()[0].Text, "A rule has a syntax error at character 9: User:a = # 1 )) AND");
 }
 
-TEST(PredicateParser, RefusesWhatWouldOverflowTheStack) {
+TEST(PredicateParser, RulesThatWouldOverflowTheStackAreRejected) {
   EXPECT_NO_THROW(TreeOf(Repeated("(", 200) + "1" + Repeated(")", 200)));
   EXPECT_THROW(TreeOf(Repeated("(", 201) + "1"), Engine::FormatError);
   EXPECT_NO_THROW(TreeOf(Repeated("(true) AND ", 300) + "true"));
@@ -69,7 +69,7 @@ TEST(PredicateParser, RefusesWhatWouldOverflowTheStack) {
   EXPECT_THROW(TreeOf(Repeated("[=", 5001)), Engine::FormatError);
 }
 
-TEST(PredicateParser, TakesAnyBytes) {
+TEST(PredicateParser, TheParserAcceptsAnyBytes) {
   Engine::Log::SetEnabled(false);
   std::mt19937 random(1);
   const std::string alphabet = "ANDORIN()[]<>=!,\"\"::-.019aztrue \n\0\xC3\xFF";
@@ -84,7 +84,7 @@ TEST(PredicateParser, TakesAnyBytes) {
   for (const char* part : {"a", "a:", "\"", "-", "[\"a\",", "1.", "["}) TreeOf(Repeated(part, 100'000));
 }
 
-TEST(PredicateParser, ExtractsConditions) {
+TEST(PredicateParser, ConditionsAreExtractedFromARule) {
   struct {
     std::string Predicate;
     std::vector<std::string> Conditions;

@@ -63,7 +63,7 @@ struct PredicateServiceTest : testing::Test {
 };
 }  // namespace
 
-TEST_F(PredicateServiceTest, Evaluates) {
+TEST_F(PredicateServiceTest, RulesAreEvaluated) {
   const char* trueOnes[] = {"",
                             " \n",
                             "true",
@@ -121,7 +121,7 @@ TEST_F(PredicateServiceTest, Evaluates) {
   EXPECT_EQ(_reporter.Reports, std::vector<std::string>());
 }
 
-TEST_F(PredicateServiceTest, ReportsWhatCantBeEvaluatedAndCountsItAsFalse) {
+TEST_F(PredicateServiceTest, InvalidRulesAreReportedAndCountAsFalse) {
   const char* predicates[] = {
       "5", "User:no", "Nobody:x = 1", "user:level = 12", "User:no AND true", "1 OR true", "1 IN \"a\"", "#"};
   std::string tooLong = std::string(400, '9') + " > 1";
@@ -133,7 +133,7 @@ TEST_F(PredicateServiceTest, ReportsWhatCantBeEvaluatedAndCountsItAsFalse) {
   EXPECT_EQ(_reporter.Reports[2], "Nobody:x = 1: ArgumentError: Invalid namespace processor :Nobody");
 }
 
-TEST_F(PredicateServiceTest, EvaluatesTheLongestRule) {
+TEST_F(PredicateServiceTest, VeryLongRulesAreEvaluated) {
   std::string rule = "User:level > 1";
   for (int i = 0; i < 2499; ++i) rule += " AND User:level > 1";
   EXPECT_TRUE(_service.Eval(rule));
@@ -144,7 +144,7 @@ TEST_F(PredicateServiceTest, EvaluatesTheLongestRule) {
 }
 
 // AND and OR must give the same result for a rule as for its single conditions. Invalid rules may have any value.
-TEST_F(PredicateServiceTest, EvaluatesAnyRule) {
+TEST_F(PredicateServiceTest, RandomRulesAreEvaluatedWithoutErrors) {
   std::mt19937 random(Engine::Random::Seed());
   const auto any = [&](const std::vector<std::string>& choices) { return choices[random() % choices.size()]; };
   const std::function<std::string(int32_t)> write = [&](int32_t levels) -> std::string {
@@ -171,7 +171,7 @@ TEST_F(PredicateServiceTest, EvaluatesAnyRule) {
   }
 }
 
-TEST_F(PredicateServiceTest, TellsWhichConditionsHold) {
+TEST_F(PredicateServiceTest, TheResultOfEachConditionIsKnown) {
   auto results =
       _service.EvalIndividualRules("User:level > 1 AND (User:level>1 OR Nobody:x = 1 OR User:name = \"Bo\")");
   ASSERT_EQ(results.size(), 3u);
@@ -185,7 +185,7 @@ TEST_F(PredicateServiceTest, TellsWhichConditionsHold) {
   EXPECT_EQ(_reporter.Reports.size(), 1u);
 }
 
-TEST_F(PredicateServiceTest, ActsEachTimeARuleHolds) {
+TEST_F(PredicateServiceTest, AnActionRunsEachTimeItsRuleIsTrue) {
   std::vector<std::string> calls;
   auto note = [&calls](std::string name) {
     return [&calls, name](const EventMetaData& event) { calls.push_back(name + event.GetData("event_name").ToText()); };
@@ -209,7 +209,7 @@ TEST_F(PredicateServiceTest, ActsEachTimeARuleHolds) {
   EXPECT_EQ(_reporter.Reports.size(), 2u);
 }
 
-TEST_F(PredicateServiceTest, ALinkGoesBeforeAnAction) {
+TEST_F(PredicateServiceTest, ALinkReplacesTheActionOfItsRule) {
   int actions = 0;
   _service.AddPredicate("true", [&] { ++actions; });
   _service.AddPredicate("true", DeepLink{"game://shop"}.WithMetadata("a", "1"));
@@ -219,7 +219,7 @@ TEST_F(PredicateServiceTest, ALinkGoesBeforeAnAction) {
   EXPECT_EQ(actions, 0);
 }
 
-TEST(EventMetaData, KnownKeysKeepTheirValues) {
+TEST(EventMetaData, DataOfAnEventCannotBeOverwritten) {
   EventMetaData event;
   event.Add("event_name", "win");
   event.AddAll({{"event_name", "loss"}, {"score", 3}});
@@ -228,13 +228,13 @@ TEST(EventMetaData, KnownKeysKeepTheirValues) {
   EXPECT_THROW(event.Add("score", 4), Engine::DuplicateKeyError);
 }
 
-TEST(DeepLink, ItsTextKeepsTheOrder) {
+TEST(DeepLink, ADeepLinkKeepsTheOrderOfItsParameters) {
   DeepLink link{"game://shop?x=0"};
   link.WithMetadata("a", "1").WithMetadata("b", "2").WithMetadata("a", "3");
   EXPECT_EQ(link.ToText(), "game://shop?x=0&a=3&b=2");
 }
 
-TEST(RuleEnginePackage, AsksTheGameOnceItTellsAboutThePlayer) {
+TEST(RuleEnginePackage, RulesAskTheGameOnceItProvidesPlayerData) {
   struct Player : Engine::Object, Kestrix::IAttributesProvider {
     Engine::Any Get(const std::string& key) override { return key == "player.level" ? Engine::Any(7) : Engine::Any(); }
     Engine::ValueMap GetAllAttributes() override { return {}; }

@@ -64,7 +64,7 @@ struct VideoTest : StartedCanvas {
   int32_t _count = 0;
 };
 
-TEST_F(VideoTest, IsPlayedWithItsButtons) {
+TEST_F(VideoTest, AVideoIsControlledByItsButtons) {
   Start();
   Load(R"("autoPlay": false, "startSecond": 2)");
   EXPECT_TRUE(IsShown("PlayButton") && !IsShown("PauseButton") && !IsShown("BufferingSpinner"));
@@ -93,7 +93,7 @@ TEST_F(VideoTest, IsPlayedWithItsButtons) {
             "restart 00:00:10 2\nplay 00:00:00 2\n");
 }
 
-TEST_F(VideoTest, ItsControlsFadeUntilSomebodyTaps) {
+TEST_F(VideoTest, TheControlsFadeAndReturnOnATap) {
   Start();
   Load(R"("loop": true)");
   App->Frames(100);
@@ -106,7 +106,7 @@ TEST_F(VideoTest, ItsControlsFadeUntilSomebodyTaps) {
   EXPECT_TRUE(Film().IsPlaying() && !Control("PlayButton").IsActiveInScene());  // beyond its end
 }
 
-TEST_F(VideoTest, FillsItsParentAndComesBack) {
+TEST_F(VideoTest, FullScreenFillsTheParentAndCanBeLeft) {
   Start();
   Load(R"("autoPlay": false)");
   auto& rect = *Film().Owner().Find<Engine::UiRect>();
@@ -119,7 +119,7 @@ TEST_F(VideoTest, FillsItsParentAndComesBack) {
   EXPECT_EQ(Server.Events("brisomi.video_action")[0].Parameters["video_id"].ToText(), "https://x.test/film.mp4");
 }
 
-TEST_F(VideoTest, OfTwoTheLaterOneRunsAndOpensItsLink) {
+TEST_F(VideoTest, OnlyTheLaterOfTwoVideosRunsAndOpensItsLink) {
   Start();
   const auto video = [](const std::string& name) {
     return Element("video", R"("video": {"url": "https://x.test/film.mp4"}, "action": "game://)" + name + "\"");
@@ -130,7 +130,7 @@ TEST_F(VideoTest, OfTwoTheLaterOneRunsAndOpensItsLink) {
   EXPECT_EQ(Take(), "game://second FromCode:a ");
 }
 
-TEST_F(VideoTest, ItsEndOpensItsLink) {
+TEST_F(VideoTest, TheEndOfAVideoOpensItsLink) {
   Start();
   Load(R"("loop": false)", "game://film");
   App->Frames(12, 1);

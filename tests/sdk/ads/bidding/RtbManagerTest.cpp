@@ -55,7 +55,7 @@ struct RtbManagerTest : StartedAds {
       {"networkLineItemId": "ignored", "networkName": "applovin", "estimatedCpm": 20, "shouldIgnore": true}]}])";
 };
 
-TEST_F(RtbManagerTest, ABidMustBeatWhatTheMainAdIsWorth) {
+TEST_F(RtbManagerTest, ABidMustBeatThePriceOfTheMainAd) {
   Start();
   Fetch();
   struct Case {
@@ -93,7 +93,7 @@ TEST_F(RtbManagerTest, ABidMustBeatWhatTheMainAdIsWorth) {
   }
 }
 
-TEST_F(RtbManagerTest, PricesAreAskedForOnceInHours) {
+TEST_F(RtbManagerTest, PricesAreRequestedOnlyOnceInSeveralHours) {
   Start();
   Fetch("DE&x=1");
   ASSERT_EQ(Requests(), 1u);
@@ -116,7 +116,7 @@ TEST_F(RtbManagerTest, PricesAreAskedForOnceInHours) {
   EXPECT_EQ(LogText().find("secret"), std::string::npos);
 }
 
-TEST_F(RtbManagerTest, AnAnswerThatCantBeReadLeavesThePricesAsTheyWere) {
+TEST_F(RtbManagerTest, AnInvalidResponseLeavesThePricesUnchanged) {
   Start();
   Fetch();
   auto reload = [&] {
@@ -148,7 +148,7 @@ TEST_F(RtbManagerTest, AnAnswerThatCantBeReadLeavesThePricesAsTheyWere) {
   }
 }
 
-TEST_F(RtbManagerTest, NobodyBidsBeforeTheBidderHasStarted) {
+TEST_F(RtbManagerTest, BiddingNeedsAStartedBidder) {
   Start();
   AdNetwork nimbus(ProviderType::NIMBUS);
   DefaultAdsMediatorService().RegisterAdapters(true, {});
@@ -162,7 +162,7 @@ TEST_F(RtbManagerTest, NobodyBidsBeforeTheBidderHasStarted) {
   EXPECT_EQ(rtb.GetCompetitionsLimit(BANNER), std::nullopt);
 }
 
-TEST(WaterfallTest, KnowsWhoComesNext) {
+TEST(WaterfallTest, TheWaterfallFindsTheNextLineItem) {
   Waterfall waterfall;
   EXPECT_FALSE(waterfall.GetTopLineItem());
   for (const auto& [id, price, bids] :

@@ -20,7 +20,7 @@ struct CappingTest : StartedSdk {
   const CappingService::Rules OnceADay{{1, DAY, 1}};
 };
 
-TEST_F(CappingTest, ACapHoldsForOnePlaceAndOutlivesAStart) {
+TEST_F(CappingTest, ACapAppliesToOnePlacementAndSurvivesARestart) {
   Start();
   EXPECT_TRUE(Capping().CanDisplay(REWARDED, "totem", OnceADay));
   Capping().AddImpression(REWARDED, "totem", OnceADay);
@@ -40,7 +40,7 @@ TEST_F(CappingTest, ACapHoldsForOnePlaceAndOutlivesAStart) {
   EXPECT_TRUE(Capping().CanDisplay(REWARDED, "totem", OnceADay));
 }
 
-TEST_F(CappingTest, TheRulesOfNowAreHeldAgainstWhatWasCounted) {
+TEST_F(CappingTest, TheCurrentCapsApplyToEarlierImpressions) {
   Start();
   for (int32_t i = 0; i < 2; ++i) Capping().AddImpression(REWARDED, "totem", {{3, DAY, 1}, {9, TOTAL, 0}});
   EXPECT_TRUE(Capping().CanDisplay(REWARDED, "totem", {{3, DAY, 1}}));
@@ -51,7 +51,7 @@ TEST_F(CappingTest, TheRulesOfNowAreHeldAgainstWhatWasCounted) {
   EXPECT_TRUE(Capping().CanDisplay(REWARDED, "totem", {{2, TOTAL, 0}}));
 }
 
-TEST_F(CappingTest, EachPlayerHasHisOwnCounts) {
+TEST_F(CappingTest, EachPlayerHasSeparateCounts) {
   Start();
   SignIn("ann");
   Capping().AddImpression(REWARDED, "totem", OnceADay);
@@ -64,7 +64,7 @@ TEST_F(CappingTest, EachPlayerHasHisOwnCounts) {
   EXPECT_FALSE(Capping().CanDisplay(REWARDED, "totem", OnceADay));
 }
 
-TEST_F(CappingTest, ADamagedFileCostsTheCountsAlone) {
+TEST_F(CappingTest, ADamagedFileLosesOnlyTheCounts) {
   Start();
   Capping().AddImpression(REWARDED, "totem", OnceADay);
   Capping().OnApplicationFocus(false);

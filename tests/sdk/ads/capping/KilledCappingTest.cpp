@@ -29,7 +29,7 @@ void Play(const std::string& folder, const std::string& host) {
 
 using KilledCappingTest = StartedSdk;
 
-TEST_F(KilledCappingTest, CountsAreTheOldOnesOrTheNewOnes) {
+TEST_F(KilledCappingTest, AKilledGameKeepsConsistentCounts) {
   int32_t before = 0;
   for (int32_t kill = 0; kill < 25 || (before <= 25 && kill < 200); ++kill) {  // more rounds if the game is slow
     Quib::KilledGame::PlayAndKill(Server.Folder.Path, Server, useconds_t(2'300 * kill));

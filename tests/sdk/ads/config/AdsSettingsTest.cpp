@@ -9,7 +9,7 @@ namespace {
 using enum AdType;
 using AdsSettingsTest = StartedAds;
 
-TEST_F(AdsSettingsTest, TheSettingWhoseTagsFitBestHolds) {
+TEST_F(AdsSettingsTest, TheSettingWithTheBestMatchingTagsApplies) {
   const std::string type = "AdsConfig-android", key = "rtb_extra_padding_percent";
   Settings.Set(type, key, "1")
       .Set(type, key, "2", {"type_rewarded"})
@@ -24,7 +24,7 @@ TEST_F(AdsSettingsTest, TheSettingWhoseTagsFitBestHolds) {
   EXPECT_EQ(padding(REWARDED, "u", "AppLovin"), 4);
 }
 
-TEST_F(AdsSettingsTest, APolicyForRetriesIsReadOrThatOfTheMediatorHolds) {
+TEST_F(AdsSettingsTest, RetryPoliciesComeFromSettingsOrTheMediator) {
   struct Case {
     const char* Value;  // null: no setting
     AdMediator Mediator;
@@ -53,7 +53,7 @@ TEST_F(AdsSettingsTest, APolicyForRetriesIsReadOrThatOfTheMediatorHolds) {
   }
 }
 
-TEST_F(AdsSettingsTest, ARuleThatIsMistypedCostsItselfAlone) {
+TEST_F(AdsSettingsTest, OnlyTheMistypedRuleIsIgnored) {
   Settings.Set("AdsSupplyConfig", "properties", "{}", {"type_rewarded"})
       .Set("AdsSupplyConfig", "properties",
            R"({"enabled": "false", "opportunities": [2, 5.9, 1e300], "opportunitiesPerAd": 3.9,
@@ -87,7 +87,7 @@ TEST_F(AdsSettingsTest, ARuleThatIsMistypedCostsItselfAlone) {
   EXPECT_EQ(all[1].Supply.CappingRules, totem.CappingRules);
 }
 
-TEST_F(AdsSettingsTest, HowLongSettingsAreKeptOutlivesAStart) {
+TEST_F(AdsSettingsTest, TheCacheTimeOfSettingsSurvivesARestart) {
   Start();
   AdsStaticRemoteConfig settings;
   EXPECT_EQ(settings.DynamicConfigCacheMinutes, 60);

@@ -40,7 +40,7 @@ struct DamagedConfigApi : Engine::Object, RemoteConfig::IDynamicRemoteConfigApi 
 
 using DamagedSettingsTest = StartedAds;
 
-TEST_F(DamagedSettingsTest, ASettingMayBeLostButNeverTheGame) {
+TEST_F(DamagedSettingsTest, DamagedSettingsNeverCrashTheGame) {
   Start();
   Engine::Log::SetEnabled(false);
   DamagedConfigApi damaged;

@@ -13,7 +13,7 @@ struct DemandConfigTest : StartedSdk {
   }
 };
 
-TEST_F(DemandConfigTest, AProviderNeedsAllItsKeysAndOneTypeOfAds) {
+TEST_F(DemandConfigTest, AProviderNeedsAllItsKeysAndAnAdType) {
   Give(AdSettings()
            .Provider("NIMBUS", R"({"enabled": true, "apiKey": "k"})")
            .Provider("MAX", R"({"enabled": true, "apiKey": "k"})")
@@ -42,7 +42,7 @@ TEST_F(DemandConfigTest, AProviderNeedsAllItsKeysAndOneTypeOfAds) {
   EXPECT_TRUE(amazon.IsAdTypeConfigServedByAmazonProvider(AdType::BANNER, ProviderType::MAX));
 }
 
-TEST_F(DemandConfigTest, ReadsTheRulesOfTheBidder) {
+TEST_F(DemandConfigTest, RulesOfTheBidderAreRead) {
   Give(AdSettings().Type("interstitial", R"([{"providerType": "NIMBUS", "competitionsLimit": 3.7, "paddings": [
       {"paddingType": "BELOW", "padding": 10, "maxCpm": 2.5}, {"paddingType": "below", "padding": 1},
       {"paddingType": "ABOVE"}, {"paddingType": "ABOVE", "padding": 0.5, "minCpm": "1"}]}])"));
@@ -62,7 +62,7 @@ TEST_F(DemandConfigTest, WithoutSettingsThereAreNoAds) {
   }
 }
 
-TEST_F(DemandConfigTest, TellsWhichDocumentsThereAre) {
+TEST_F(DemandConfigTest, TheTrackingInfoListsAllSettings) {
   Give(AdSettings().Provider("NIMBUS", "{}").Type("rewarded", "[]"));
   EXPECT_EQ(DemandConfig::GetTrackingInfo(), R"([{"i":"1","p":"nimbus","d":"by \"a test\"","v":1},)"
                                              R"({"i":"2","t":"rewarded","d":"by \"a test\"","v":1}])");

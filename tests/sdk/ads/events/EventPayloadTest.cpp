@@ -10,7 +10,7 @@ namespace {
 
 using EventPayloadTest = StartedAds;
 
-TEST_F(EventPayloadTest, AnEventReachesThePublisherAtItsOwnTime) {
+TEST_F(EventPayloadTest, AnEventIsSentWithItsOwnTime) {
   Settings.Ship(Server);
   StartedSdk::Start();  // uses the real analytics pipeline
   EventPayload(EventType::AD_CLICKED, AdType::INTERSTITIAL)
@@ -27,14 +27,14 @@ TEST_F(EventPayloadTest, AnEventReachesThePublisherAtItsOwnTime) {
   EXPECT_FALSE(event.Parameters.contains("time_override"));
 }
 
-TEST_F(EventPayloadTest, AKeyIsGivenOnce) {
+TEST_F(EventPayloadTest, AParameterCanBeAddedOnlyOnce) {
   Start();
   EventPayload payload(EventType::AD_LOADED);
   payload.With(EventKey::REASON, "a");
   EXPECT_THROW(payload.With(EventKey::REASON, "b"), Engine::DuplicateKeyError);
 }
 
-TEST_F(EventPayloadTest, OnlyAShareOfTheSessionsTellsAll) {
+TEST_F(EventPayloadTest, OnlySampledSessionsSendAllEvents) {
   struct Case {
     const char *Share, *Mandatory;
     double Draw;
@@ -63,7 +63,7 @@ TEST_F(EventPayloadTest, OnlyAShareOfTheSessionsTellsAll) {
   }
 }
 
-TEST_F(EventPayloadTest, TheEndOfABannerTellsHowSmoothlyTheGameRan) {
+TEST_F(EventPayloadTest, TheEndOfABannerReportsTheFrameRate) {
   Start();
   auto send = [&](EventType type) {
     EventPayload(type, AdType::BANNER).Send();
@@ -83,7 +83,7 @@ TEST_F(EventPayloadTest, TheEndOfABannerTellsHowSmoothlyTheGameRan) {
   EXPECT_FALSE(send(EventType::AD_DISMISSED).contains("fps_avg"));
 }
 
-TEST(FpsRecordersTest, AMovingAverageForgetsWhatIsLongAgo) {
+TEST(FpsRecordersTest, TheMovingAverageForgetsOldFrames) {
   MovingAverageFpsRecorder recorder(4);
   recorder.OnFrame(0.02f);
   recorder.OnFrame(0.02f);

@@ -31,7 +31,7 @@ struct FunnelsTest : StartedAds {
                             .NetworkType = AdNetworkType::TRADITIONAL};
 };
 
-TEST_F(FunnelsTest, ALoadTellsWhatItGotAndHowLongItTook) {
+TEST_F(FunnelsTest, ALoadReportsItsResultAndDuration) {
   Settings.Set("AdsSupplyConfig", "ads_enabled", "true", {"type_rewarded"});
   Start();
   LoadFunnel funnel(REWARDED, AdMediator::NIMBUS);
@@ -57,7 +57,7 @@ TEST_F(FunnelsTest, ALoadTellsWhatItGotAndHowLongItTook) {
   EXPECT_NEAR(events[1].Parameters["duration"].ToNumber(), 1000, 20);
 }
 
-TEST_F(FunnelsTest, AShowTellsWhoseAdItWasAndWhatItHasBeaten) {
+TEST_F(FunnelsTest, AShowReportsItsAdAndTheLosingBid) {
   Start();
   AdCompetition competition(REWARDED, "unit");
   competition.LoadFunnelMax = Load(AdMediator::MAX, Main);
@@ -99,7 +99,7 @@ TEST_F(FunnelsTest, AShowTellsWhoseAdItWasAndWhatItHasBeaten) {
   EXPECT_EQ(Text(events[5].Parameters, {"reason", "creative_id"}), "reason=NONE;creative_id=;");
 }
 
-TEST_F(FunnelsTest, AnAdThatComesAfterAFailureCanBeShownButIsNotTold) {
+TEST_F(FunnelsTest, AnAdAfterAFailureIsUsableButNotReported) {
   Start();
   LoadFunnel load(REWARDED, AdMediator::MAX);
   load.SetIsLoading("unit");
@@ -113,7 +113,7 @@ TEST_F(FunnelsTest, AnAdThatComesAfterAFailureCanBeShownButIsNotTold) {
   EXPECT_EQ(Events.TakeNames(), "ad_load_requested ad_load_failed");
 }
 
-TEST_F(FunnelsTest, AnAdWhoseEndIsNotToldCountsAsDismissedAfterAWhile) {
+TEST_F(FunnelsTest, AnAdWithoutAReportedEndIsDismissedAfterAWhile) {
   Settings.Set("AdsConfig-android", "fullscreen_artificial_dismiss_delay_seconds", "-1", {"med_TAPJOY"});
   Start();
   struct Case {
@@ -141,7 +141,7 @@ TEST_F(FunnelsTest, AnAdWhoseEndIsNotToldCountsAsDismissedAfterAWhile) {
   App->Frames(20 * 60);
 }
 
-TEST_F(FunnelsTest, FailuresAreReadWhateverANetworkSays) {
+TEST_F(FunnelsTest, AnyFailureReportOfANetworkIsParsed) {
   struct Case {
     const char* Json;
     AdFailureReason Reason;

@@ -56,7 +56,7 @@ struct RandomNoticesTest : StartedAds {
   std::vector<RecordingAdEvents::Event> Reported;
 };
 
-TEST_F(RandomNoticesTest, EachLoadAndEachShowHasOneOutcomeAndOneReport) {
+TEST_F(RandomNoticesTest, EachLoadAndShowHasOneResultAndOneReport) {
   Start();
   Listen();
   int32_t ended = 0;

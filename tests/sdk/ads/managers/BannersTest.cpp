@@ -20,7 +20,7 @@ struct BannersTest : GameWithAds {
 const std::string _shown = "banner loaded by applovin;banner will show;banner shown;",
                   _shownEvents = "ad_load_requested ad_display_requested ad_loaded ad_will_display ad_displayed";
 
-TEST_F(BannersTest, ABannerIsRenewedUntilItIsHidden) {
+TEST_F(BannersTest, ABannerIsRefreshedUntilItIsHidden) {
   StartQuietly();
   Api().LoadAndShowBanner({"hub"}, 10, 20);
   EXPECT_EQ(Reported(), _shown + " " + _shownEvents);
@@ -51,7 +51,7 @@ TEST_F(BannersTest, ABannerIsRenewedUntilItIsHidden) {
   EXPECT_FALSE(Api().IsBannerShowing() || Api().IsBannerProcessRunning());
 }
 
-TEST_F(BannersTest, ALoadedBannerWaitsForItsShow) {
+TEST_F(BannersTest, ALoadedBannerIsShownOnRequest) {
   StartQuietly();
   Api().ShowBanner({"hub"}, 0, 0);
   EXPECT_EQ(Reported(), "banner failed NO_AD_READY; ad_display_opp_skipped");
@@ -68,7 +68,7 @@ TEST_F(BannersTest, ALoadedBannerWaitsForItsShow) {
   EXPECT_EQ(Max->Calls("setBannerPlacement").size(), 2u);
 }
 
-TEST_F(BannersTest, WhoIsHiddenOnTheWayDoesNotComeAndBarsNobody) {
+TEST_F(BannersTest, ABannerHiddenWhileItLoadsStaysHiddenAndBlocksNoAds) {
   StartQuietly([this] { Max->Fills = Fill::Silence; });
   Api().LoadAndShowBanner({"hub"}, 0, 0);
   Api().HideBanner();
@@ -87,7 +87,7 @@ TEST_F(BannersTest, WhoIsHiddenOnTheWayDoesNotComeAndBarsNobody) {
             "ad_dismissed ad_display_opp_skipped");
 }
 
-TEST_F(BannersTest, TheBidderIsAskedWhenTheMediatorHasNone) {
+TEST_F(BannersTest, TheBidderSuppliesABannerIfTheMediatorHasNone) {
   AllowBids();
   StartQuietly([this] { Max->Fills = Fill::NoFill; });
   Nimbus->Network = "bidder";
@@ -109,7 +109,7 @@ TEST_F(BannersTest, TheBidderIsAskedWhenTheMediatorHasNone) {
   EXPECT_EQ(Reported(), "banner not loaded NO_FILL; ad_load_requested ad_load_failed");
 }
 
-TEST_F(BannersTest, TheBidderAloneIsAskedAtThePlaceThatIsWanted) {
+TEST_F(BannersTest, ABannerFromTheBidderAloneHasTheRequestedPosition) {
   AllowBids();
   Settings.Type("banner", R"([{"providerType": "NIMBUS", "enabled": true}])");
   StartQuietly([this] { Nimbus->Fills = Fill::Silence; });
@@ -127,7 +127,7 @@ TEST_F(BannersTest, TheBidderAloneIsAskedAtThePlaceThatIsWanted) {
   EXPECT_EQ(Received(), _shown);
 }
 
-TEST_F(BannersTest, EachBannerThatIsSeenCounts) {
+TEST_F(BannersTest, EachVisibleBannerCountsTowardsTheCap) {
   Settings.Set("AdsSupplyConfig", "properties",
                R"({"cappingRules": [{"impressions": 2, "period": 1, "unit": "SESSION"}]})", {"type_banner"});
   AllowBids();
@@ -147,7 +147,7 @@ TEST_F(BannersTest, EachBannerThatIsSeenCounts) {
   EXPECT_EQ(Reported(), "banner not loaded CAPPING_RULE; ad_load_opp_skipped ad_display_opp_skipped");
 }
 
-TEST_F(BannersTest, BannersFadeOnlyWhereTheyMayBe) {
+TEST_F(BannersTest, BannersFadeOnlyWhereTheyAreAllowed) {
   Settings.Set("AdsSupplyConfig", "properties", R"({"enabled": false})", {"type_banner", "placement_battle"});
   StartQuietly();
   Api().LoadAndShowBanner({"hub"}, 0, 0);

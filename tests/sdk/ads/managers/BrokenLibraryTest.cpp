@@ -43,7 +43,7 @@ struct BrokenLibraryTest : GameWithAds {
   }
 };
 
-TEST_F(BrokenLibraryTest, EachCallCostsItselfAlone) {
+TEST_F(BrokenLibraryTest, AFailingLibraryCallDoesNotAffectTheOthers) {
   AllowBids();
   Play();
   const std::set<std::string> calls = AllCalls();
@@ -66,7 +66,7 @@ TEST_F(BrokenLibraryTest, EachCallCostsItselfAlone) {
   }
 }
 
-TEST_F(BrokenLibraryTest, TheGameMayAskForAnAdAsSoonAsTheNetworksHaveStarted) {
+TEST_F(BrokenLibraryTest, AdsCanBeLoadedAsSoonAsTheNetworksHaveStarted) {
   StartedAds::Start([this] {
     Max.emplace(ProviderType::MAX);
     Max->Fills = AdNetwork::Fill::Silence;

@@ -24,7 +24,7 @@ struct FullScreenAdsTest : GameWithAds {
   }
 };
 
-TEST_F(FullScreenAdsTest, EachTypeIsLoadedShownAndReplaced) {
+TEST_F(FullScreenAdsTest, EachFullScreenAdIsLoadedShownAndReplaced) {
   Start();
   EXPECT_EQ(Received(), "started;interstitial available;rewarded available;offerwall available;");
   for (const FullScreen& ads : FullScreenAds()) {
@@ -59,7 +59,7 @@ TEST_F(FullScreenAdsTest, EachTypeIsLoadedShownAndReplaced) {
   EXPECT_EQ(Tapjoy->Calls("showOfferWall").size(), 1u);
 }
 
-TEST_F(FullScreenAdsTest, FailedLoadsAreTriedAgainEverLater) {
+TEST_F(FullScreenAdsTest, FailedLoadsAreRetriedAfterGrowingDelays) {
   StartQuietly([this] { Max->Fills = Fill::NoFill; });
   double last = Engine::Time::Real();
   const auto expectTryAfter = [&](double seconds) {
@@ -80,7 +80,7 @@ TEST_F(FullScreenAdsTest, FailedLoadsAreTriedAgainEverLater) {
   expectTryAfter(1);
 }
 
-TEST_F(FullScreenAdsTest, ALoadHasOneOutcomeHoweverItIsAnswered) {
+TEST_F(FullScreenAdsTest, ALoadHasOneResultForAnySequenceOfResponses) {
   StartQuietly([this] { Max->Fills = Fill::Silence; });
   Api().LoadRewarded();  // a rewarded ad is already being loaded, so no second load starts
   EXPECT_EQ(Reported(), " ad_load_opp_skipped");
@@ -104,7 +104,7 @@ TEST_F(FullScreenAdsTest, ALoadHasOneOutcomeHoweverItIsAnswered) {
   }
 }
 
-TEST_F(FullScreenAdsTest, ALibraryThatIsGoneOrBreaksHasFailed) {
+TEST_F(FullScreenAdsTest, AMissingOrBrokenLibraryIsReportedAsAFailure) {
   StartQuietly([this] { Max->Fills = Fill::Refused; });
   Wait(1.1);
   auto events = Events.Take();
@@ -129,7 +129,7 @@ TEST_F(FullScreenAdsTest, ALibraryThatIsGoneOrBreaksHasFailed) {
   EXPECT_EQ(Received(), "rewarded will show by applovin;rewarded failed EXCEPTION;rewarded available;");
 }
 
-TEST_F(FullScreenAdsTest, AShowHasOneOutcomeHoweverItEnds) {
+TEST_F(FullScreenAdsTest, AShowHasOneResultHoweverItEnds) {
   StartQuietly();
   const std::string shown = "rewarded will show by applovin;rewarded shown;", next = "rewarded available; ",
                     requested = "ad_competition ad_display_requested ad_will_display ad_displayed ",
@@ -160,7 +160,7 @@ TEST_F(FullScreenAdsTest, AShowHasOneOutcomeHoweverItEnds) {
   }
 }
 
-TEST_F(FullScreenAdsTest, WhatIsPaidForHasBeenShown) {
+TEST_F(FullScreenAdsTest, APaidAdCountsAsShown) {
   StartQuietly();
   Api().ShowRewarded({"totem"});
   Max->CallListener("OnRewardedImpression", {R"({"revenue": 0.01})"});
@@ -170,7 +170,7 @@ TEST_F(FullScreenAdsTest, WhatIsPaidForHasBeenShown) {
             "ad_display_requested ad_will_display ad_displayed ad_dismissed ad_load_requested ad_loaded");
 }
 
-TEST_F(FullScreenAdsTest, TheBetterAdIsShown) {
+TEST_F(FullScreenAdsTest, TheMoreValuableAdIsShown) {
   AllowBids();
   StartQuietly([this] { Nimbus->Revenue = 0.0101; });  // the mediator's is worth 0.01
   struct Case {
@@ -198,7 +198,7 @@ TEST_F(FullScreenAdsTest, TheBetterAdIsShown) {
   EXPECT_EQ(Nimbus->Calls("dismissRewarded").size(), 1u);
 }
 
-TEST_F(FullScreenAdsTest, TheBidderIsAskedWhenTheMediatorHasNone) {
+TEST_F(FullScreenAdsTest, TheBidderSuppliesAnAdIfTheMediatorHasNone) {
   AllowBids();
   StartQuietly([this] { Max->Fills = Fill::NoFill; });
   Show();
@@ -206,7 +206,7 @@ TEST_F(FullScreenAdsTest, TheBidderIsAskedWhenTheMediatorHasNone) {
   EXPECT_EQ(Received(), "rewarded will show by applovin;rewarded shown;");
 }
 
-TEST_F(FullScreenAdsTest, TheBidderAloneBringsAds) {
+TEST_F(FullScreenAdsTest, TheBidderCanSupplyAdsAlone) {
   AllowBids();
   Settings.Type("rewarded", R"([{"providerType": "NIMBUS", "enabled": true}])");
   Start();
@@ -223,7 +223,7 @@ TEST_F(FullScreenAdsTest, TheBidderAloneBringsAds) {
   EXPECT_EQ(Max->Calls("loadRewarded").size(), 0u);
 }
 
-TEST_F(FullScreenAdsTest, OneNetworkEndsNoShowOfAnother) {
+TEST_F(FullScreenAdsTest, ANetworkCannotEndTheAdOfAnother) {
   AllowBids();
   StartQuietly([this] { Nimbus->Revenue = 1; });
   Show();
@@ -238,7 +238,7 @@ TEST_F(FullScreenAdsTest, OneNetworkEndsNoShowOfAnother) {
   EXPECT_EQ(Nimbus->Calls("loadRewarded").size(), 2u);
 }
 
-TEST_F(FullScreenAdsTest, AShieldThatRisesKeepsALoadedAdAway) {
+TEST_F(FullScreenAdsTest, AnActivatedShieldBlocksALoadedAd) {
   struct Player : RuleEngine::GenericNamespaceProcessor {
     RuleEngine::RuleValue Get(const std::string&) override { return HasPaid; }
     bool HasPaid = false;
@@ -254,7 +254,7 @@ TEST_F(FullScreenAdsTest, AShieldThatRisesKeepsALoadedAdAway) {
   }
 }
 
-TEST_F(FullScreenAdsTest, AShieldThatMayFallIsToldOnce) {
+TEST_F(FullScreenAdsTest, LoadsBlockedByAShieldAreReportedOnce) {
   Settings.Set("PlayerShieldConfig-android", "all", R"({"predicate": "1 == 1"})", {"rule_dynamic"});
   Start();
   EXPECT_EQ(Events.TakeNames(), "ad_init_completed ad_load_opp_skipped ad_load_opp_skipped ad_load_opp_skipped");

@@ -32,7 +32,7 @@ void Play(const std::string& folder, const std::string& host) {
 
 using KilledAdsTest = GameWithAds;
 
-TEST_F(KilledAdsTest, ThereAreAdsAgainAndNoCountHasFallen) {
+TEST_F(KilledAdsTest, AdsStillWorkAndCountsNeverDropAfterKills) {
   AllowBids();
   Server.SetAdUnits(R"([{"adUnitId": "unit-rewarded", "lineItems": []}, {"adUnitId": "unit-interstitial"}])");
   Settings.Set("AdsSupplyConfig", "properties",

@@ -118,7 +118,7 @@ TEST_F(RandomAdsTest, EveryLoadAndEveryShowEndsOnce) {
   EXPECT_GT(Shows.size(), 200u);
 }
 
-TEST_F(RandomAdsTest, ThereAreAdsAgainOnceTheNetworksBehave) {
+TEST_F(RandomAdsTest, AdsWorkAgainOnceTheNetworksRecover) {
   AllowBids();
   Start();
   for (int32_t round = 0; round < 40; ++round) {

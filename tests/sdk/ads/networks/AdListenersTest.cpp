@@ -28,7 +28,7 @@ struct AdListenersTest : testing::Test {
 };
 
 // Each function that the bridge lists for a network must raise the event of its ad type.
-TEST_F(AdListenersTest, EveryWordOfANetworkReachesItsEvent) {
+TEST_F(AdListenersTest, EveryMessageOfANetworkRaisesItsEvent) {
   Receive(ProviderType::MAX, "m");
   NetworkListeners& max = Provider.Get(ProviderType::MAX);
   struct Kind {
@@ -55,7 +55,7 @@ TEST_F(AdListenersTest, EveryWordOfANetworkReachesItsEvent) {
   }
 }
 
-TEST_F(AdListenersTest, WordsOfAnotherThreadWaitForTheMainOne) {
+TEST_F(AdListenersTest, MessagesFromOtherThreadsWaitForTheMainThread) {
   Receive(ProviderType::NIMBUS, "n");
   NetworkListeners& nimbus = Provider.Get(ProviderType::NIMBUS);
   auto first = Note("first"), second = Note("second");
@@ -72,7 +72,7 @@ TEST_F(AdListenersTest, WordsOfAnotherThreadWaitForTheMainOne) {
   EXPECT_EQ(Received, "second a;second b;");
 }
 
-TEST_F(AdListenersTest, ANetworkOfATestAnswersAsItIsTold) {
+TEST_F(AdListenersTest, ASimulatedNetworkRespondsAsConfigured) {
   Receive(ProviderType::MAX, "com.kestrix.ads.networks.max.MaxMediator");
   NetworkListeners& listeners = Provider.Get(ProviderType::MAX);
   listeners.Rewarded.Loaded.Add(Engine::Bind(&Provider, [this](const std::string&) { Received += "loaded;"; }));

@@ -65,7 +65,7 @@ struct AdaptersTest : StartedSdk {
   size_t _known = 0;
 };
 
-TEST_F(AdaptersTest, EachLibraryStartsWithItsKeysAndTellsItsListeners) {
+TEST_F(AdaptersTest, EachLibraryStartsWithItsKeysAndListeners) {
   Start();
   EXPECT_EQ(Requested(), "");
   auto start = [&](ProviderType provider) {
@@ -93,7 +93,7 @@ TEST_F(AdaptersTest, EachLibraryStartsWithItsKeysAndTellsItsListeners) {
   EXPECT_EQ(start(ProviderType::SOOMLA), "SoomlaHelper.setMediatorEventsListener(*);initSoomla(SOOMLA-key,Ann);");
 }
 
-TEST_F(AdaptersTest, AnOperationIsOneCallOfTheLibrary) {
+TEST_F(AdaptersTest, EachOperationMakesOneCallToTheLibrary) {
   Start();
   struct Row {
     const char* Call;
@@ -136,7 +136,7 @@ TEST_F(AdaptersTest, AnOperationIsOneCallOfTheLibrary) {
 }
 
 // Without a response from the device, all functions return false, as on a device without the library.
-TEST_F(AdaptersTest, WhatIsRefusedHasFailedAtOnce) {
+TEST_F(AdaptersTest, CallsToAMissingLibraryFailImmediately) {
   Start();
   std::string failure;
   auto note = [&](AdType type) {
@@ -166,7 +166,7 @@ TEST_F(AdaptersTest, WhatIsRefusedHasFailedAtOnce) {
   }
 }
 
-TEST_F(AdaptersTest, AmazonComesThroughWhomItIsConfiguredForAndNeverToChildren) {
+TEST_F(AdaptersTest, AmazonIsUsedOnlyWhereConfiguredAndNeverForChildren) {
   Settings.Provider("AMAZON", R"({"enabled": true, "apiKey": "amazon"})");
   Start([] {
     Bridge::SetResponse("com.brisomi.sdk.ads.max.MaxBridge.existsAmazonMaxMediator", true);
@@ -197,7 +197,7 @@ TEST_F(AdaptersTest, AmazonComesThroughWhomItIsConfiguredForAndNeverToChildren) 
   EXPECT_EQ(Requested(), "setDataSharingConsentStatusNimbus(1YY-);setDataSharingConsentStatusAmazonNimbus(1YY-);");
 }
 
-TEST_F(AdaptersTest, ANetworkHearsOfConsentOnceItHasStarted) {
+TEST_F(AdaptersTest, ANetworkReceivesConsentAfterItsStart) {
   Start();
   AdNetwork nimbus(ProviderType::NIMBUS);
   auto& manager = *Adapters().ProviderManagers[ProviderType::NIMBUS];
@@ -228,7 +228,7 @@ TEST_F(AdaptersTest, ANetworkHearsOfConsentOnceItHasStarted) {
                               "setIsAgeRestrictedTapjoy(True);"));
 }
 
-TEST_F(AdaptersTest, InTheEditorNetworksAreSimulated) {
+TEST_F(AdaptersTest, TheEditorSimulatesNetworks) {
   Start([] { Engine::Device().IsEditor = true; });
   Adapters().MainProviderManager->Init();
   MediatorAdapter& max = *Adapters().MediatorAdapters[REWARDED];
@@ -252,7 +252,7 @@ TEST_F(AdaptersTest, InTheEditorNetworksAreSimulated) {
   EXPECT_EQ(received, "failed;loaded;rewarded;dismissed;");
 }
 
-TEST_F(AdaptersTest, SimulatedNetworksRenewWhatExpires) {
+TEST_F(AdaptersTest, SimulatedNetworksReplaceExpiredAds) {
   Start([] { Engine::Device().IsEditor = true; });
   for (const auto& [provider, manager] : Adapters().ProviderManagers) manager->Init();
   std::string received;

@@ -5,7 +5,7 @@
 namespace Kestrix::Ads {
 namespace {
 
-TEST(NetworkImpressionsTest, MaxTellsHowExactlyAPriceIsKnownAndSoHowTheNetworkCompeted) {
+TEST(NetworkImpressionsTest, MaxImpressionsHaveAPrecisionAndANetworkType) {
   struct Row {
     const char *Name, *Precision, *Network, *KnownPrecision, *Type;
   };
@@ -33,7 +33,7 @@ TEST(NetworkImpressionsTest, MaxTellsHowExactlyAPriceIsKnownAndSoHowTheNetworkCo
   }
 }
 
-TEST(NetworkImpressionsTest, NimbusTellsABidForAThousand) {
+TEST(NetworkImpressionsTest, NimbusBidsAreConvertedFromPricesPerThousand) {
   auto impression =
       NetworkImpressions::ReadNimbus(R"({"network": "APS", "bid_raw": 2.5, "auction_id": "a1", "creative_id": "c9"})");
   EXPECT_EQ(impression.Network, "amazon");
@@ -43,7 +43,7 @@ TEST(NetworkImpressionsTest, NimbusTellsABidForAThousand) {
   EXPECT_EQ(NetworkImpressions::ReadNimbus(R"({"network": "Meta"})").Network, "meta");
 }
 
-TEST(NetworkImpressionsTest, WhatCannotBeReadIsLeftOpen) {
+TEST(NetworkImpressionsTest, UnreadableImpressionsHaveDefaultValues) {
   for (const char* json : {"", "{}", "[1, 2]", "no JSON", "\"text\"", "7", R"({"network_name": null, "bid_raw": "x"})",
                            R"({"network_name": {"a": [1]}, "impression_revenue": [2], "auction_id": {}})"}) {
     EXPECT_EQ(NetworkImpressions::ReadMax(json).Revenue, 0) << json;

@@ -33,7 +33,7 @@ TEST_F(PlatformHelperTest, BannersAreWiderOnTablets) {
   EXPECT_EQ(tablet.GetBannerHeightDp(), 90);
 }
 
-TEST_F(PlatformHelperTest, TheGameMayDrawSmallerThanTheDisplay) {
+TEST_F(PlatformHelperTest, LengthsAreScaledIfTheGameIsSmallerThanTheDisplay) {
   SetDevice(720, 1280, 420, 1080, 1920);
   PlatformHelper helper;
   EXPECT_EQ(helper.AdaptHorizontallyToPlatform(100), 150);
@@ -44,7 +44,7 @@ TEST_F(PlatformHelperTest, TheGameMayDrawSmallerThanTheDisplay) {
   EXPECT_EQ(helper.GetBannerWidthPx(true), 560);
 }
 
-TEST_F(PlatformHelperTest, ADeviceThatTellsNothingIsLikeTheGame) {
+TEST_F(PlatformHelperTest, UnknownDisplaySizesLeaveLengthsUnchanged) {
   for (const Engine::Any& unknown : {Engine::Any(), Engine::Any(0), Engine::Any(-1)}) {
     SetDevice(320, 480, 0, unknown, unknown);
     PlatformHelper helper;

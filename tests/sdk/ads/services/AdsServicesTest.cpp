@@ -24,7 +24,7 @@ struct AdsServicesTest : StartedAds {
   }
 };
 
-TEST_F(AdsServicesTest, TheShieldKeepsAdsAwayFromChosenPlayers) {
+TEST_F(AdsServicesTest, TheShieldBlocksAdsForSelectedPlayers) {
   Rule("broken", "{", {"rule_static"});
   Rule("no rule", R"({"predicate": 5})", {"rule_static"});
   Rule("high", R"({"predicate": "Player:level > 8"})", {"rule_static", "rule_dynamic"});
@@ -45,7 +45,7 @@ TEST_F(AdsServicesTest, TheShieldKeepsAdsAwayFromChosenPlayers) {
   EXPECT_FALSE(shield.GetDynamicRuleTriggered());
 }
 
-TEST_F(AdsServicesTest, EachFailureWaitsLongerUntilOneLoadSucceeds) {
+TEST_F(AdsServicesTest, DelaysGrowWithEachFailureUntilALoadSucceeds) {
   Start();
   auto& retries = Get<RetryService>();
   auto wait = [&](AdMediator mediator) {
@@ -78,7 +78,7 @@ TEST_F(AdsServicesTest, ThePublisherMayLimitHowOftenALoadIsTriedAgain) {
   EXPECT_TRUE(retries.ShouldRetry(REWARDED, AdMediator::MAX));
 }
 
-TEST_F(AdsServicesTest, EachConsentIsToldByItsOwnEvent) {
+TEST_F(AdsServicesTest, EachTypeOfConsentHasItsOwnEvent) {
   Start();
   auto& flags = Get<AdsPrivacyFlagsService>();
   std::string received;

@@ -9,7 +9,7 @@ namespace {
 using enum AdType;
 using AdsSupplyServiceTest = StartedAds;
 
-TEST_F(AdsSupplyServiceTest, APlaceHasItsOwnChances) {
+TEST_F(AdsSupplyServiceTest, EachPlacementHasItsOwnRules) {
   Settings.Set("AdsSupplyConfig", "ads_enabled", "false", {"type_banner"})
       .Set("AdsSupplyConfig", "properties", R"({"enabled": false})", {"type_interstitial"})
       .Set("AdsSupplyConfig", "properties", R"({"opportunities": [2, 5], "opportunitiesPerAd": 0})",
@@ -40,7 +40,7 @@ TEST_F(AdsSupplyServiceTest, APlaceHasItsOwnChances) {
   }
 }
 
-TEST_F(AdsSupplyServiceTest, ACapIsToldWithTheNextChance) {
+TEST_F(AdsSupplyServiceTest, AReachedCapIsReportedWithTheNextOpportunity) {
   Settings.Set("AdsSupplyConfig", "properties",
                R"({"cappingRules": [{"impressions": 2, "period": 1, "unit": "SESSION"}]})", {"type_rewarded"});
   Start();
