@@ -127,7 +127,7 @@ static constexpr Happening _happenings[] = {
      [](SampleServer& server, const Words&) { server.World()->Of<LoginCalendars>().AreOpen = true; }},
     {"calendars", "close",
      [](SampleServer& server, const Words&) { server.World()->Of<LoginCalendars>().AreOpen = false; }},
-    {"alliance", "without_him",
+    {"alliance", "kick",
      [](SampleServer& server, const Words&) {
        server.RunAsPlayer([](ServerCall& call) {
          const auto isHe = [&call](const auto& member) { return member.Id == call.Player().Id; };

@@ -14,7 +14,7 @@ class SampleServer;
 //   show PRIZE_MATERIAL      opens a UI state over the current ones; a link would go home first
 //   phone PlayGames.IsAuthenticated false   sets what the phone answers from now on
 //   phone offline            or "phone online"
-//   alliance without_him     removes the player from the alliance
+//   alliance kick            removes the player from the alliance
 //   alliance member resident_Tove   opens that member's page
 //   phone key [              presses a key of the phone's keyboard; this one opens the developers' menu
 //   accounts ann             lets the server report that the player's external accounts belong to that other player

@@ -49,7 +49,7 @@ static void PrepareForWar(PlayedModes& game) {
   next();
 }
 
-void TakeBattleCheats(PlayedModes* game) {
+void HandleBattleCheats(PlayedModes* game) {
   using Kestrix::Pandrel::CustomCommandRegistry;
   CustomCommandRegistry::RegisterCommand("team", [game](const Words& words) { GoToTeam(game, words); });
   CustomCommandRegistry::RegisterCommand("win", [](const Words&) { Win(); });

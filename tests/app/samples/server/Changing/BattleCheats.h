@@ -10,6 +10,6 @@ struct PlayedModes;
 //   preparation              starts the preparation of a war for the player's alliance
 //   place market             taps that building on the war's map
 // `game` is null on the player's other device, where nothing is prepared.
-void TakeBattleCheats(PlayedModes* game);
+void HandleBattleCheats(PlayedModes* game);
 
 }  // namespace Quib

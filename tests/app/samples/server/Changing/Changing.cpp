@@ -43,54 +43,55 @@ static bool IsForOneDevice(const Action& action) { return action.Until.find("ano
 
 const std::vector<Column> Columns = {
     {"nothing", [](ChangingGame&) {}},
-    {"his login ends", [](ChangingGame& game) { game.Server.EndLogins(); }},
-    {"the game begins anew", [](ChangingGame&) { PlayedGame::Reset(); }},
-    {"his phone ends the game", [](ChangingGame& game) { game.BeginAt(game.Server.Time()); }},
-    {"he leaves by Home", [](ChangingGame& game) { game.Take("Home"); }},
-    {"he leaves by the back key", [](ChangingGame&) { Hands::PressBackKey(); }},
-    {"a link leads him away", [](ChangingGame& game) { game.Take("/link fablorn://gamemodes/campaign"); }},
-    {"he levels up", [](ChangingGame& game) { game.Take("/give account_xp 5000"), game.Get("gems", 10); }},
+    {"the login ends", [](ChangingGame& game) { game.Server.EndLogins(); }},
+    {"the game restarts", [](ChangingGame&) { PlayedGame::Reset(); }},
+    {"the phone ends the game", [](ChangingGame& game) { game.BeginAt(game.Server.Time()); }},
+    {"the player leaves by Home", [](ChangingGame& game) { game.Perform("Home"); }},
+    {"the player leaves by the back key", [](ChangingGame&) { Hands::PressBackKey(); }},
+    {"a link opens another screen", [](ChangingGame& game) { game.Perform("/link fablorn://gamemodes/campaign"); }},
+    {"the player levels up",
+     [](ChangingGame& game) { game.Perform("/give account_xp 5000"), game.ExpectItems("gems", 10); }},
     {"the store refuses", [](ChangingGame& game) { game.AppStore->NextPurchase = Whim::Declines; }, "before",
      &IsPaidInMoney},
     {"the store waits for consent", [](ChangingGame& game) { game.AppStore->NextPurchase = Whim::Defers; }, "before",
      &IsPaidInMoney},
     {"consent comes on the next day", [](ChangingGame& game) { game.AppStore->NextPurchase = Whim::Defers; }, "before",
      &IsPaidInMoney, 10 * _hour, [](ChangingGame& game) { game.Sleep(_day), game.AppStore->Allow(); }},
-    {"the store answers late", [](ChangingGame& game) { game.AppStore->NextPurchase = Whim::Hesitates; }, "before",
+    {"the store responds late", [](ChangingGame& game) { game.AppStore->NextPurchase = Whim::Hesitates; }, "before",
      &IsPaidInMoney, 10 * _hour, [](ChangingGame& game) { game.AppStore->Allow(); }},
-    {"he taps again", [](ChangingGame& game) { game.TapAgain(); }, "while",
+    {"the player taps again", [](ChangingGame& game) { game.TapAgain(); }, "while",
      [](const Action& action) { return IsPaid(action) || IsEarned(action); }},
-    {"he visits another account", [](ChangingGame& game) { game.VisitAccount(); }, "while"},
-    {"others act", [](ChangingGame& game) { game.RunOtherPlayers(); }, "", &IsFree},
+    {"the player visits another account", [](ChangingGame& game) { game.VisitAccount(); }, "while"},
+    {"other players act", [](ChangingGame& game) { game.RunOtherPlayers(); }, "", &IsFree},
     {"midnight comes",
      [](ChangingGame& game) { game.WaitUntil((game.Server.Time() + _day / 2) / _day * _day + 5 * _second); }, "",
      nullptr, _day - 2 * _minute},
-    {"hours in a pocket", [](ChangingGame& game) { game.Sleep(9 * _hour); }},
-    {"weeks in a pocket", [](ChangingGame& game) { game.Sleep(20 * _day); }},
-    {"what he reads runs out", [](ChangingGame& game) { game.LetShortestTimeRunOut(); }},
-    {"an event goes on for longer",
+    {"the phone sleeps for hours", [](ChangingGame& game) { game.Sleep(9 * _hour); }},
+    {"the phone sleeps for weeks", [](ChangingGame& game) { game.Sleep(20 * _day); }},
+    {"the shown time runs out", [](ChangingGame& game) { game.LetShortestTimeRunOut(); }},
+    {"an event is extended",
      [](ChangingGame& game) {
-       game.Take("/longer 14"), game.Sleep(8 * _day);  // later than all former ends
+       game.Perform("/longer 14"), game.Sleep(8 * _day);  // later than all former ends
        game.WaitUntil(game.Server.Time() + 2 * _minute);
      }},
-    {"a new catalogue comes", [](ChangingGame& game) { game.PublishPrices(100); }},
-    {"all gets dearer", [](ChangingGame& game) { game.PublishPrices(110); }, "", &IsBought},
-    {"all gets cheaper", [](ChangingGame& game) { game.PublishPrices(90); }, "", &IsBought},
-    {"he has spent it on another device", [](ChangingGame& game) { game.SpendOnOtherDevice(); }, "before", &IsPaid},
-    {"he has done it on another device", [](ChangingGame& game) { game.RepeatOnOtherDevice(); }, "before", nullptr,
+    {"a new catalogue arrives", [](ChangingGame& game) { game.PublishPrices(100); }},
+    {"all prices rise", [](ChangingGame& game) { game.PublishPrices(110); }, "", &IsBought},
+    {"all prices fall", [](ChangingGame& game) { game.PublishPrices(90); }, "", &IsBought},
+    {"the price was spent on another device", [](ChangingGame& game) { game.SpendOnOtherDevice(); }, "before", &IsPaid},
+    {"the action was done on another device", [](ChangingGame& game) { game.RepeatOnOtherDevice(); }, "before", nullptr,
      10 * _hour,
      // The game learns what the player has won there when it reloads the items, or at the latest when this device's
      // request is refused. Some events are only reported to one device; then nothing is refused.
      [](ChangingGame& game) {
-       const bool isUntold = game.IsGone && IsForOneDevice(game.Action);
-       if (!IsEarned(game.Action) || isUntold) The<InventoryFacade>()->UpdatePlayerModels({});
+       const bool isNeverReported = game.IsGone && IsForOneDevice(game.Action);
+       if (!IsEarned(game.Action) || isNeverReported) The<InventoryFacade>()->UpdatePlayerModels({});
      }},
-    {"he is thrown out of his alliance",
+    {"the player is removed from the alliance",
      [](ChangingGame& game) {
        const bool isMember = !game.Server.Player()->Of<Samples::Membership>().AllianceId.empty();
-       if (isMember) game.Take("/alliance without_him");
+       if (isMember) game.Perform("/alliance kick");
      },
-     "", [](const Action& action) { return action.Route.find("without_him") == std::string::npos; }},
+     "", [](const Action& action) { return action.Route.find("kick") == std::string::npos; }},
 };
 
 std::vector<std::string> StepsOf(const std::string& taps) {
@@ -128,7 +129,7 @@ static std::vector<std::string> MomentsOf(const Action& action) {
 
 static std::string _cell;  // the current cell
 static void ReportCrash(int signal) {
-  std::cout << "Ended at " << _cell << std::endl;
+  std::cout << "Crashed in " << _cell << std::endl;
   std::signal(signal, SIG_DFL);
   std::raise(signal);
 }
@@ -166,7 +167,7 @@ bool ChangingGame::BeginAt(int64_t time) {
   StartAt(time);
   AppStore.emplace(Folder.Path + "/app_store.txt");
   Samples::HandleCheats(Server);
-  TakeBattleCheats(this);
+  HandleBattleCheats(this);
   Morvent::UIManager::Instance().OnAfterViewStateChange.Add([this](const auto&, const auto& next, auto&&...) {
     if (next != "ERROR") return;
     for (const auto* popup : Engine::Scenes::FindAll<ErrorNotificationViewModel>(true)) {
@@ -199,11 +200,11 @@ static void BeginElsewhere(const std::string& folder, const std::string& server)
   _elsewhere.Start(folder, server);
   static Samples::AppStore appStore(folder + "/app_store.txt");
   Samples::HandleCheats(other);
-  TakeBattleCheats(nullptr);
+  HandleBattleCheats(nullptr);
   _elsewhere.GoHome();
 }
 static std::string PlayElsewhere(const std::string& steps) {
-  const std::string problem = ChangingGame::Take(steps);
+  const std::string problem = ChangingGame::Perform(steps);
   _elsewhere.WaitForResponses();
   return problem;
 }
@@ -217,13 +218,13 @@ void ChangingGame::RepeatOnOtherDevice() {
   GameProcess tablet(folder.Path, Server.Address());
   const std::string problem = tablet.Do(Action.Route) + tablet.Do(Action.Taps);
   const bool hadIt = IsEarned(Action) && before[Action.Gain.Item] != _had[Action.Gain.Item];
-  EXPECT_TRUE(problem.empty() || hadIt || IsForOneDevice(Action)) << "on his other device: " << problem;
+  EXPECT_TRUE(problem.empty() || hadIt || IsForOneDevice(Action)) << "on the other device: " << problem;
   if (IsEarned(Action)) return;  // then it can't be claimed here any more
   _mayCostMore = true;
   for (const auto& [item, count] : Owned()) _had[item] += count - (before.contains(item) ? before.at(item) : 0);
 }
 
-void ChangingGame::TapAgain() { Take(StepsOf(Action.Taps).back()); }
+void ChangingGame::TapAgain() { Perform(StepsOf(Action.Taps).back()); }
 
 void ChangingGame::VisitAccount() {
   auto& accounts = AccountSystem::Instance();
@@ -326,7 +327,7 @@ static void Type(const std::string& text) {
   }
 }
 
-std::string ChangingGame::Take(const std::string& steps) {
+std::string ChangingGame::Perform(const std::string& steps) {
   for (const std::string& tap : StepsOf(steps)) {
     const std::string step = NameOf(tap);
     const size_t mark = step.find('#'), number = mark == std::string::npos ? 1 : std::stoul(step.substr(mark + 1));
@@ -356,7 +357,7 @@ void ChangingGame::Begin(const Column& column) {
   Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::JoinInvited(call, "Foxes"); });
   ASSERT_TRUE(BeginAt(Midnight + column.Begin));
   if (Action.Earn) Action.Earn(*this);
-  ASSERT_EQ(Take(Action.Route), "");
+  ASSERT_EQ(Perform(Action.Route), "");
   _had = Owned();
 }
 
@@ -367,7 +368,7 @@ void ChangingGame::Play(const Column& column, const std::string& moment) {
     if (moment == "before " + name) column.Happen(*this);
     const bool isHeldBack = moment == "while " + name + " is unanswered";
     if (isHeldBack) Server.DelayResponses("/", 60'000);
-    IsGone = !Take(name).empty();
+    IsGone = !Perform(name).empty();
     if (isHeldBack) column.Happen(*this);
     Server.DelayResponses("/", 0);
   }
@@ -381,7 +382,7 @@ void ChangingGame::Play(const Column& column, const std::string& moment) {
   if (Action.Times == Times::Once) {
     const bool isLeft = IsEarned(Action) && Owned()[Action.Gain.Item] == _had[Action.Gain.Item];
     if (isLeft && Action.Until.find(column.Name) == std::string::npos) {
-      EXPECT_EQ(Take(Action.Route) + Take(Action.Taps), "") << "to what is left";
+      EXPECT_EQ(Perform(Action.Route) + Perform(Action.Taps), "") << "the reward is left, but can't be claimed";
       ExpectAllIsWell(1, 1);
     }
     return;
@@ -391,10 +392,10 @@ void ChangingGame::Play(const Column& column, const std::string& moment) {
   Enrich();
   The<InventoryFacade>()->UpdatePlayerModels({});
   WaitForResponses();
-  ASSERT_TRUE(ComesHome());  // loading the items may open popups
-  ASSERT_EQ(Take(Action.Route), "") << "for the second time";
+  ASSERT_TRUE(ReturnHome());  // loading the items may open popups
+  ASSERT_EQ(Perform(Action.Route), "") << "while repeating the action";
   _had = Owned();
-  ASSERT_EQ(Take(Action.Taps), "") << "for the second time";
+  ASSERT_EQ(Perform(Action.Taps), "") << "while repeating the action";
   ExpectAllIsWell(1, 1);
 }
 
@@ -434,7 +435,7 @@ void ChangingGame::CheckLog() {
   Engine::Log::Clear();
 }
 
-bool ChangingGame::ComesHome() {
+bool ChangingGame::ReturnHome() {
   for (int32_t i = 0; i < 20 && !GoHome(100); ++i) {
     if (State() == GameState::Pranking) PressBackKey(), Wait();  // pauses the battle
     while (CanTap("Surrender")) Tap("Surrender"), Wait();
@@ -447,16 +448,16 @@ bool ChangingGame::ComesHome() {
   return GoHome(100);
 }
 
-static bool ReadsThatTimeIsUp() {
+static bool ShowsThatTimeIsUp() {
   return std::ranges::any_of(Kestrix::Pandrel::TargetFinder::Labels(), [](const Engine::Label* label) {
     const std::string text = label->PlainText();
     return text == "00s" || (text.ends_with(" 00s") && !text.ends_with("m 00s"));
   });
 }
 void ChangingGame::ExpectTimeGoesOn() {
-  const bool isOver = State() != GameState::Pranking && ReadsThatTimeIsUp();
+  const bool isOver = State() != GameState::Pranking && ShowsThatTimeIsUp();
   if (isOver) ClockedGame::Play(35);  // arenas send a request every 30 seconds
-  EXPECT_FALSE(isOver && ReadsThatTimeIsUp()) << "a time stands still: " << Texts();
+  EXPECT_FALSE(isOver && ShowsThatTimeIsUp()) << "a countdown has stopped: " << Texts();
 }
 
 // Checks the game after the player's action has succeeded between `minimum` and `maximum` times.
@@ -464,12 +465,14 @@ void ChangingGame::ExpectAllIsWell(int32_t minimum, int32_t maximum) {
   WaitForResponses();
   Wait(1);
   ExpectTimeGoesOn();
-  EXPECT_TRUE(ComesHome()) << Texts();
-  EXPECT_EQ(Morvent::UIManager::Instance().CurrentStates(), std::vector<std::string>{"HOME"}) << "lies over the town";
+  EXPECT_TRUE(ReturnHome()) << Texts();
+  EXPECT_EQ(Morvent::UIManager::Instance().CurrentStates(), std::vector<std::string>{"HOME"})
+      << "a screen is still open over the town";
   WaitForResponses();
   Wait(1);
   WaitForResponses();
-  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << "left: what the game shows; right: what he has";
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server))
+      << "left: what the game shows; right: what the server has stored";
   for (const std::string& failure : _reportedErrors)
     EXPECT_EQ(std::ranges::count(_reportedErrors, failure), 1) << failure;
   CheckLog();
@@ -492,7 +495,8 @@ void ChangingGame::ExpectAllIsWell(int32_t minimum, int32_t maximum) {
       isFair |= isPrice && (isOneItem || got == gain);
     }
   }
-  EXPECT_TRUE(isFair) << "has paid " << paid << " " << Action.Price.Item << " for " << got << " " << Action.Gain.Item;
+  EXPECT_TRUE(isFair) << "the player has paid " << paid << " " << Action.Price.Item << " for " << got << " "
+                      << Action.Gain.Item;
 }
 
 }  // namespace Quib

@@ -7,8 +7,8 @@
 // its columns. Each change happens before and after each of the action's taps, every time in a new game, and at the end
 // the game must be in order.
 //   ./test changing                                       the cells that once found a fault
-//   ./test --long changing.*HePays                        all cells of a table
-//   CELL="a bag, his login ends" ./test changing.*a_bag   those whose names contain this; failures print them
+//   ./test --long changing.*Payments                      all cells of a table
+//   CELL="a bag, the login ends" ./test changing.*a_bag   those whose names contain this; failures print them
 namespace Quib {
 
 struct ChangingGame;
@@ -24,7 +24,7 @@ struct Column {
 };
 extern const std::vector<Column> Columns;
 // The columns after which anything temporary has ended.
-inline const std::string Weeks = "weeks in a pocket, what he reads runs out";
+inline const std::string Weeks = "the phone sleeps for weeks, the shown time runs out";
 
 struct Amount {
   std::string Item;  // in the catalogue; "$": payments in real money; "": varies, so it isn't counted
@@ -67,10 +67,10 @@ struct ChangingGame : PlayedModes {
 
   // ---- Used by the columns
 
-  static std::string Take(const std::string& steps);                         // returns the step that failed
-  void Get(const std::string& item, int32_t count) { _had[item] += count; }  // items that the action doesn't pay for
-  bool BeginAt(int64_t time);                                                // restarts the game with the same player
-  void WaitUntil(int64_t time);                                              // without any taps
+  static std::string Perform(const std::string& steps);                              // returns the step that failed
+  void ExpectItems(const std::string& item, int32_t count) { _had[item] += count; }  // which the column gives
+  bool BeginAt(int64_t time);    // restarts the game with the same player
+  void WaitUntil(int64_t time);  // without any taps
   void LetShortestTimeRunOut();  // waits until the shortest time on the screen has run out, and a little longer
   void PublishPrices(int32_t percent);
   void SpendOnOtherDevice();   // spends everything that the action costs
@@ -89,7 +89,7 @@ struct ChangingGame : PlayedModes {
   using Goods = std::map<std::string, int32_t>;
   void Enrich();
   Goods Owned();
-  bool ComesHome();
+  bool ReturnHome();
   void CheckLog();
 
   Goods _had;

@@ -7,7 +7,7 @@
 namespace Quib {
 namespace {
 
-struct DeedsTest : PlayedModes {
+struct GoalProgressTest : PlayedModes {
   void SetUp() override {
     Server.RunAsPlayer(&Samples::BecomeNewcomer);
     Server.RunAsPlayer(&Samples::CompleteTutorial);
@@ -25,7 +25,7 @@ struct DeedsTest : PlayedModes {
   }
 };
 
-TEST_F(DeedsTest, ANewPlayersActionsAdvanceTheGoals) {
+TEST_F(GoalProgressTest, ANewPlayersActionsAdvanceTheGoals) {
   ASSERT_TRUE(Fight("campaign"));
   ASSERT_TRUE(Leave());
   for (int32_t i = 0; i < 3; ++i) {
@@ -48,7 +48,7 @@ TEST_F(DeedsTest, ANewPlayersActionsAdvanceTheGoals) {
   EXPECT_EQ(StateOf("goal_battles"), "Available");
 }
 
-TEST_F(DeedsTest, VictoriesRaiseTheLevelAndUnlockAlliances) {
+TEST_F(GoalProgressTest, VictoriesRaiseTheLevelAndUnlockAlliances) {
   const auto isOpen = [] {
     return Service<FeatureItemService>()->IsPlayerFeatureAvailable(PlayerFeatureType::Alliance);
   };

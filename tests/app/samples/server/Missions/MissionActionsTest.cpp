@@ -20,13 +20,13 @@ namespace {
 using Client::TECustomErrorType;
 using Samples::Fault;
 
-struct MissionDeedsTest : ClockedGame {
+struct MissionActionsTest : ClockedGame {
   std::shared_ptr<IdleMission> Mission;
   std::string Received, ForeseenMission, Story;
   Amounts Foreseen;
   std::mt19937 Random;
 
-  ~MissionDeedsTest() override { Mission = nullptr; }
+  ~MissionActionsTest() override { Mission = nullptr; }
   void SetUp() override { BeginAt(Midnight); }
   void BeginAt(int64_t time) {
     Mission = nullptr;
@@ -118,7 +118,7 @@ struct MissionDeedsTest : ClockedGame {
 };
 
 // A server may write an empty text where there is no group.
-TEST_F(MissionDeedsTest, AnEmptyGroupCountsAsNone) {
+TEST_F(MissionActionsTest, AnEmptyGroupCountsAsNone) {
   Server.AlterResponses([](Client::TBase& record) {
     auto* mission = dynamic_cast<Client::TMissionsEvaluateResponse*>(&record);
     if (!mission) return;
@@ -142,7 +142,7 @@ TEST_F(MissionDeedsTest, AnEmptyGroupCountsAsNone) {
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
 }
 
-TEST_F(MissionDeedsTest, PredictedRewardsMatchTheServers) {
+TEST_F(MissionActionsTest, PredictedRewardsMatchTheServers) {
   int32_t claims = 0;
   ForEachLife(6, 300, [&](uint32_t seed) {
     Random.seed(seed);
@@ -165,7 +165,7 @@ TEST_F(MissionDeedsTest, PredictedRewardsMatchTheServers) {
   EXPECT_GT(claims, 20);
 }
 
-TEST_F(MissionDeedsTest, ActionsAfterARefusedClaimAreUndoneWithIt) {
+TEST_F(MissionActionsTest, ActionsAfterARefusedClaimAreUndoneWithIt) {
   Assign({0, 1});
   WaitForResponses();
   Sleep(5 * Hour);
@@ -183,7 +183,7 @@ TEST_F(MissionDeedsTest, ActionsAfterARefusedClaimAreUndoneWithIt) {
   EXPECT_EQ(Server.Count("/missions/assignToons"), sent);  // the server never received it
 }
 
-TEST_F(MissionDeedsTest, AResponseOlderThanAClaimDoesNotRefillTheVault) {
+TEST_F(MissionActionsTest, AResponseOlderThanAClaimDoesNotRefillTheVault) {
   Assign({0, 1});
   WaitForResponses();
   Sleep(5 * Hour);
@@ -200,7 +200,7 @@ TEST_F(MissionDeedsTest, AResponseOlderThanAClaimDoesNotRefillTheVault) {
   EXPECT_EQ(Server.Count("/missions/evaluate"), evaluated + 2);
 }
 
-TEST_F(MissionDeedsTest, ASecondTapCostsNothing) {
+TEST_F(MissionActionsTest, ASecondTapCostsNothing) {
   Assign({0});
   WaitForResponses();
   const auto count = [this] { return Server.Count("/missions/quickClaimRewards"); };
@@ -219,7 +219,7 @@ TEST_F(MissionDeedsTest, ASecondTapCostsNothing) {
   EXPECT_EQ(count(), 3);
 }
 
-TEST_F(MissionDeedsTest, TheMissionIsRequestedUntilItArrives) {
+TEST_F(MissionActionsTest, TheMissionIsRequestedUntilItArrives) {
   Server.InjectFault("/missions/evaluate", Fault::Refused, 2);
   App.reset();
   Mission = nullptr;
@@ -230,7 +230,7 @@ TEST_F(MissionDeedsTest, TheMissionIsRequestedUntilItArrives) {
 
 // A call is refused, late or interrupted, two things happen at once, or the game is killed before the response. Ten
 // seconds after the server works again the game must match it, and the vault must work.
-TEST_F(MissionDeedsTest, TheVaultWorksAgainAfterAnyError) {
+TEST_F(MissionActionsTest, TheVaultWorksAgainAfterAnyError) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   ForEachLife(2, 300, [&](uint32_t seed) {
     Random.seed(seed);

@@ -28,23 +28,23 @@ void UseUpWins(Game& game) {
   game.Server.Player().Of<Samples::CampaignProgress>()->Stages["stage_peaks_1"] = {.Stars = 3, .Wins = 5};
   game.BeginAt(game.Server.Time());
 }
-void Boost(Game& game) { game.Take(_boosts + " > Boost > Buy > Buy > Close > Close > Home"); }
-void TakeName(Game& game) { game.Take(_name + "Bob > Save > Close"); }
-void LeaveAlliance(Game& game) { game.Take("/alliance without_him > Alliance > OK"); }
-void Travel(Game& game) { game.Take(_travellers + " > Collect > Continue > Home"); }
-void BeginWar(Game& game) { game.Take("/war begin"), game.Wait(1); }
+void Boost(Game& game) { game.Perform(_boosts + " > Boost > Buy > Buy > Close > Close > Home"); }
+void TakeName(Game& game) { game.Perform(_name + "Bob > Save > Close"); }
+void LeaveAlliance(Game& game) { game.Perform("/alliance kick > Alliance > OK"); }
+void Travel(Game& game) { game.Perform(_travellers + " > Collect > Continue > Home"); }
+void BeginWar(Game& game) { game.Perform("/war begin"), game.Wait(1); }
 
 void Pick(Game& game, const std::string& card) {  // as soon as the cards have been dealt
   const int32_t count = game.Server.Count("/giftGrab/hit");
-  for (int32_t i = 0; i < 20 && game.Server.Count("/giftGrab/hit") == count; ++i) game.Take(card);
+  for (int32_t i = 0; i < 20 && game.Server.Count("/giftGrab/hit") == count; ++i) game.Perform(card);
 }
 void FindBang(Game& game) {
-  game.Take(_gifts), Pick(game, "Body"), Pick(game, "Body#4");
+  game.Perform(_gifts), Pick(game, "Body"), Pick(game, "Body#4");
   game.BeginAt(game.Server.Time());
 }
 void FindGift(Game& game) {
-  game.Take(_gifts), Pick(game, "Body"), game.Wait(7);
-  game.Take("Take it and go > Leave > Home"), game.GoHome(), game.Wait(1);
+  game.Perform(_gifts), Pick(game, "Body"), game.Wait(7);
+  game.Perform("Take it and go > Leave > Home"), game.GoHome(), game.Wait(1);
 }
 
 const Action _actions[] = {
@@ -94,16 +94,16 @@ const Action _actions[] = {
 };
 
 const std::vector<std::string> _found = {
-    "ten spins, he leaves by Home, after Skip",
-    "other boosts, he has done it on another device, before Reset#1",
-    "a new name, he has done it on another device",
-    "the war shop, he has done it on another device, before Yes",
+    "ten spins, the player leaves by Home, after Skip",
+    "other boosts, the action was done on another device, before Reset#1",
+    "a new name, the action was done on another device",
+    "the war shop, the action was done on another device, before Yes",
 };
 
-struct HePaysTest : testing::TestWithParam<Action> {};
+struct PaymentsTest : testing::TestWithParam<Action> {};
 
-TEST_P(HePaysTest, EachPurchaseCostsTheShownPriceOnce) { PlayCells(GetParam(), _found); }
-INSTANTIATE_TEST_SUITE_P(, HePaysTest, testing::ValuesIn(_actions), &TestNameOf);
+TEST_P(PaymentsTest, EachPurchaseCostsTheShownPriceOnce) { PlayCells(GetParam(), _found); }
+INSTANTIATE_TEST_SUITE_P(, PaymentsTest, testing::ValuesIn(_actions), &TestNameOf);
 
 }  // namespace
 }  // namespace Quib

@@ -25,7 +25,7 @@ namespace {
 
 using Samples::Fault;
 
-struct MishapTest : StartedGame {
+struct StartFaultsTest : StartedGame {
   void StartAsNewPlayer() {
     App.reset();
     std::filesystem::remove_all(Folder.Path);
@@ -54,7 +54,7 @@ struct MishapTest : StartedGame {
 };
 
 // A way to fail, and the fifth of the requests that fails, so that the tests can run in parallel.
-struct SpoiltStartTest : MishapTest, testing::WithParamInterface<std::pair<Fault, size_t>> {
+struct SpoiltStartTest : StartFaultsTest, testing::WithParamInterface<std::pair<Fault, size_t>> {
   // Returns all requests of a start. Bundles of one folder are downloaded in the same way, so they are grouped.
   std::vector<std::vector<std::string>> Requests() {
     StartAsNewPlayer();
@@ -96,7 +96,7 @@ INSTANTIATE_TEST_SUITE_P(By, SpoiltStartTest,
                            return Engine::EnumName(test.param.first) + std::to_string(test.param.second);
                          });
 
-TEST_F(MishapTest, TheStartSurvivesANetworkLossAtEachRequest) {
+TEST_F(StartFaultsTest, TheStartSurvivesANetworkLossAtEachRequest) {
   StartAsNewPlayer();
   ASSERT_TRUE(GoHome());
   auto requestedPaths = Server.RequestedPaths();
@@ -115,7 +115,7 @@ TEST_F(MishapTest, TheStartSurvivesANetworkLossAtEachRequest) {
   }
 }
 
-TEST_F(MishapTest, WithoutNetworkTheGameWaitsForIt) {
+TEST_F(StartFaultsTest, WithoutNetworkTheGameWaitsForIt) {
   Start();
   Engine::Device().Reachability = Engine::Reachability::None;
   App->FramesUntil([] { return Shows("NO_INTERNET_POPUP"); });
@@ -125,7 +125,7 @@ TEST_F(MishapTest, WithoutNetworkTheGameWaitsForIt) {
   EXPECT_TRUE(GoHome());
 }
 
-TEST_F(MishapTest, ConsentQuestionsStayOpenWithoutANetwork) {
+TEST_F(StartFaultsTest, ConsentQuestionsStayOpenWithoutANetwork) {
   for (const char* request : {"TERMS_OF_SERVICE_POPUP", "GDPR_EUROPE_POPUP"}) {
     StartAsNewPlayer();
     ASSERT_TRUE(App->FramesUntil([&] {
@@ -142,7 +142,7 @@ TEST_F(MishapTest, ConsentQuestionsStayOpenWithoutANetwork) {
 }
 
 // However fast the player taps.
-TEST_F(MishapTest, AnUnavailableServerIsContactedLessAndLessOften) {
+TEST_F(StartFaultsTest, AnUnavailableServerIsContactedLessAndLessOften) {
   const auto callsOfTwoMinutes = [this] {
     const int32_t before = Server.Count();
     GoHome(6000);
@@ -160,7 +160,7 @@ TEST_F(MishapTest, AnUnavailableServerIsContactedLessAndLessOften) {
 }
 
 // The home screen requests these each time that it opens, also after the message about their failure was closed.
-TEST_F(MishapTest, APermanentlyRefusedFeatureDoesNotAffectOthers) {
+TEST_F(StartFaultsTest, APermanentlyRefusedFeatureDoesNotAffectOthers) {
   for (const char* path : {"/leaderboards/getPlayerPosition", "/zaph/alliance/getZaphAllianceEvents"}) {
     Server.Refuse(path, Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION, 1'000'000);
     StartAsNewPlayer();
@@ -172,7 +172,7 @@ TEST_F(MishapTest, APermanentlyRefusedFeatureDoesNotAffectOthers) {
 }
 
 // From the second start on the failure is reported at home, so no popup can be closed while the game loads.
-TEST_F(MishapTest, AStartDuringADatabaseFailureFinishesAfterwards) {
+TEST_F(StartFaultsTest, AStartDuringADatabaseFailureFinishesAfterwards) {
   Server.Refuse("/feature/list", Client::TECustomErrorType::ERROR_PERSISTENCE_EXCEPTION, 1'000'000);
   Start();
   EXPECT_FALSE(GoHome(1500));
@@ -180,7 +180,7 @@ TEST_F(MishapTest, AStartDuringADatabaseFailureFinishesAfterwards) {
   EXPECT_TRUE(GoHome()) << Texts();
 }
 
-TEST_F(MishapTest, AFailedStartDoesNotSuggestToContinuePlaying) {
+TEST_F(StartFaultsTest, AFailedStartDoesNotSuggestToContinuePlaying) {
   Server.Refuse("/feature/list", Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION, 1'000'000);
   ASSERT_TRUE(StartUntil([] { return Shows("LOADING_ERROR"); }));
   App->Frames(3);
@@ -188,7 +188,7 @@ TEST_F(MishapTest, AFailedStartDoesNotSuggestToContinuePlaying) {
 }
 
 // In this case the server refuses the whole list.
-TEST_F(MishapTest, ACampaignWithAMissingActDoesNotStopTheStart) {
+TEST_F(StartFaultsTest, ACampaignWithAMissingActDoesNotStopTheStart) {
   const auto refer = [this](const std::string& act) {
     auto& chapters = Server.World()->Of<Samples::Campaigns>().Models.ListChaptersResponse->ChapterList;
     return std::exchange(chapters[0].Acts[0].ModelReference, act);
@@ -203,7 +203,7 @@ TEST_F(MishapTest, ACampaignWithAMissingActDoesNotStopTheStart) {
 }
 
 // Home would have no pictures, because the downloads have stopped.
-TEST_F(MishapTest, HomeDoesNotOpenBehindAFailedStart) {
+TEST_F(StartFaultsTest, HomeDoesNotOpenBehindAFailedStart) {
   Start();
   ASSERT_TRUE(GoHome());
   const std::string last = "/battle/retry/evaluate";  // home waits for this response
@@ -227,14 +227,14 @@ TEST_F(MishapTest, HomeDoesNotOpenBehindAFailedStart) {
 }
 
 // The home screen's popups open one frame later.
-TEST_F(MishapTest, AFailureInTheFirstFrameAtHomeIsShownThere) {
+TEST_F(StartFaultsTest, AFailureInTheFirstFrameAtHomeIsShownThere) {
   ASSERT_TRUE(StartUntil(&IsInPlay));
   Fail();
   EXPECT_TRUE(App->FramesUntil([] { return Shows("ERROR"); }, 500)) << Texts();
   EXPECT_TRUE(AssetBundleLoadFacade::AssetLoader().IsInitialized());
 }
 
-TEST_F(MishapTest, AFailedStartShowsNoInternalNames) {
+TEST_F(StartFaultsTest, AFailedStartShowsNoInternalNames) {
   Start();
   ASSERT_TRUE(GoHome());
   const auto fail = [this](const Engine::Any& reason) {
@@ -250,7 +250,7 @@ TEST_F(MishapTest, AFailedStartShowsNoInternalNames) {
 }
 
 // The start fails before the first texts are loaded.
-TEST_F(MishapTest, AFailedStartShowsTextsNotKeys) {
+TEST_F(StartFaultsTest, AFailedStartShowsTextsNotKeys) {
   Start();
   Engine::Device().Reachability = Engine::Reachability::None;
   App->FramesUntil([] { return Shows("NO_INTERNET_POPUP"); });

@@ -29,8 +29,8 @@ void WatchVideo(Game& game, const char* placement) {
 }
 
 // The columns after which a reward of the day, or of the alliance, has ended.
-const std::string _aDay = Weeks + ", midnight comes", _alliance = Weeks + ", he is thrown out of his alliance",
-                  _longer = ", an event goes on for longer";  // except for this part of it
+const std::string _aDay = Weeks + ", midnight comes", _alliance = Weeks + ", the player is removed from the alliance",
+                  _longer = ", an event is extended";  // except for this part of it
 
 Action Earned(const std::string& name, const std::string& route, const std::string& taps, const Amount& gain,
               const std::string& until = "", void (*earn)(Game&) = nullptr) {
@@ -44,20 +44,20 @@ const Action _actions[] = {
     Earned("a letter", "/link fablorn://inbox?message_id=present", "Claim", {"gold", 70}),
     Earned("a crate by mail", "Letter > A crate for you", "Claim", {"gold", 100}),
     Earned("a day of a calendar", "Letter > Calendar > A week of gifts", "Claim", {"gold", 100},
-           "what he reads runs out", &OpenCalendars),
+           "the shown time runs out", &OpenCalendars),
     Earned("the gem club", "Letter > Calendar > The gem club", "Claim", {"gems", 5}, "",
            [](Game& game) {
              OpenCalendars(game);
-             game.Take("Letter > Calendar > The gem club > Buy");
+             game.Perform("Letter > Calendar > The gem club > Buy");
              game.GoHome();
            }),
     Earned("a star crate", "/house Battle > RAIDS", "Open", {"gold", 100}, _aDay + _longer),
     Earned("a crate that is ready", "/house Bank > BANKS", "Open... > Collect", {"gold", 100}, "",
            [](Game& game) {
-             game.Take("/house Bank > BANKS > Put it here > Slot1 > Chief > DEFEND > Defend");
+             game.Perform("/house Bank > BANKS > Put it here > Slot1 > Chief > DEFEND > Defend");
              Pass(game, 1);
            }),
-    Earned("an attack on his bank", "/house Bank > BANKS > Defence log", "Claim", {"gold", 20}, "",
+    Earned("an attack on the bank", "/house Bank > BANKS > Defence log", "Claim", {"gold", 20}, "",
            [](Game& game) {
              Samples::StealCrate(*game.Server.Player(), game.Server.Time());
              Restart(game);
@@ -70,7 +70,7 @@ const Action _actions[] = {
            }),
     Earned("an expedition", "", "Vault", {"wood", 4}, "",
            [](Game& game) {
-             game.Take("Vault > Slot1 > Traveller#1 > Traveller#2 > Traveller#3 > Close > Home");
+             game.Perform("Vault > Slot1 > Traveller#1 > Traveller#2 > Traveller#3 > Close > Home");
              Pass(game, 1);
            }),
     Earned("a boss's achievements", "/house ZaphEvent > BOSSES > The ogre's crew > Achievements", "Claim", {"gems", 3},
@@ -95,12 +95,13 @@ const Action _actions[] = {
            [](Game& game) { Pass(game, 28); }),
     // The message is shown again at the next start, where the tests close it.
     Earned("a new league", "", "Home > Continue", {"gold", 100},
-           "his phone ends the game, the game begins anew, he visits another account, he has done it on another device",
-           [](Game& game) { game.Take("Goals > /give trophies 12000"); }),
+           "the phone ends the game, the game restarts, the player visits another account, the action was done on "
+           "another device",
+           [](Game& game) { game.Perform("Goals > /give trophies 12000"); }),
     Earned("a tower's stash", "/link fablorn://gamemodes/event > THE LIGHTHOUSE > THE BELFRY", "Claim", {"gems", 5},
            Weeks,
            [](Game& game) {
-             game.Take("/link fablorn://gamemodes/event > THE LIGHTHOUSE > THE BELFRY > OK");
+             game.Perform("/link fablorn://gamemodes/event > THE LIGHTHOUSE > THE BELFRY > OK");
              Client::TEnduranceTowerState& climb = game.Server.Player()->Of<Samples::Climbs>().ByEvent.begin()->second;
              climb.CurrentStageId = "belfry_gate_3";
              climb.BattleState = Client::TEEnduranceTowerBattleState::COMPLETED;
@@ -109,7 +110,7 @@ const Action _actions[] = {
            }),
     Earned("atoms", "", "Heroes... > Collect", {"atom_north", 50}, "",
            [](Game& game) {
-             game.Take("/raise 3 29 2 0 chief");
+             game.Perform("/raise 3 29 2 0 chief");
              Restart(game);
            }),
     Earned("a tournament", "/house Arena > ARENA > Claim", "CLAIM", {"gold", 50}, _aDay + _longer,
@@ -117,8 +118,8 @@ const Action _actions[] = {
     Earned("a war", "/house AllianceWars > ALLIANCE WARS", "War rewards... > Tap for your rewards > Continue",
            {"gold", 2000}, _alliance + _longer,
            [](Game& game) {
-             game.Take("/war begin > /war next > /war next > /war next");
-             game.Take("/house AllianceWars > ALLIANCE WARS > Continue > Home");
+             game.Perform("/war begin > /war next > /war next > /war next");
+             game.Perform("/house AllianceWars > ALLIANCE WARS > Continue > Home");
            }),
     Earned("a spin for a video", "/house Wheel > WHEEL", "Free!", {}, "",
            [](Game& game) { WatchVideo(game, "GACHA"); }),
@@ -127,17 +128,17 @@ const Action _actions[] = {
 };
 
 const std::vector<std::string> _found = {
-    "the battle pass, he has done it on another device, before Claim all",
-    "a check-in, he has done it on another device",
-    "atoms, he has done it on another device, before Heroes",
-    "a war, weeks in a pocket, before War rewards",
-    "a new league, weeks in a pocket, after Continue",
+    "the battle pass, the action was done on another device, before Claim all",
+    "a check-in, the action was done on another device",
+    "atoms, the action was done on another device, before Heroes",
+    "a war, the phone sleeps for weeks, before War rewards",
+    "a new league, the phone sleeps for weeks, after Continue",
 };
 
-struct HeHasEarnedItTest : testing::TestWithParam<Action> {};
+struct ClaimsTest : testing::TestWithParam<Action> {};
 
-TEST_P(HeHasEarnedItTest, EachRewardIsGivenOnceDespiteChanges) { PlayCells(GetParam(), _found); }
-INSTANTIATE_TEST_SUITE_P(, HeHasEarnedItTest, testing::ValuesIn(_actions), &TestNameOf);
+TEST_P(ClaimsTest, EachRewardIsGivenOnceDespiteChanges) { PlayCells(GetParam(), _found); }
+INSTANTIATE_TEST_SUITE_P(, ClaimsTest, testing::ValuesIn(_actions), &TestNameOf);
 
 }  // namespace
 }  // namespace Quib

@@ -91,13 +91,13 @@ const std::set<std::string> _others = {
     "AnalyticsManager", "ChatServiceOnline",          "EventLeaderboardServiceOnline",  "HoldBinding",
     "StatBoostFacade",  "LocalNotificationScheduler", "HomeScreenNotificationBadgeNode"};
 
-struct LastDeedsTest : PlayedModes, testing::WithParamInterface<Action> {
-  LastDeedsTest() { UnseenBattle::IsStageSeen = true; }
-  ~LastDeedsTest() override { UnseenBattle::IsStageSeen = false; }
+struct LastActionsTest : PlayedModes, testing::WithParamInterface<Action> {
+  LastActionsTest() { UnseenBattle::IsStageSeen = true; }
+  ~LastActionsTest() override { UnseenBattle::IsStageSeen = false; }
   void SetUp() override { Restock(); }
 };
 
-TEST_P(LastDeedsTest, TheLastActionBeforeClosingIsSaved) {
+TEST_P(LastActionsTest, TheLastActionBeforeClosingIsSaved) {
   constexpr int64_t noon = Midnight + 12 * Hour;
   const Action& action = GetParam();
   ASSERT_TRUE(Begin(noon));
@@ -120,7 +120,7 @@ TEST_P(LastDeedsTest, TheLastActionBeforeClosingIsSaved) {
   WaitForResponses();
   EXPECT_TRUE(App->FramesUntil(action.IsThere, 100));
 }
-INSTANTIATE_TEST_SUITE_P(Actions, LastDeedsTest, testing::ValuesIn(_actions),
+INSTANTIATE_TEST_SUITE_P(Actions, LastActionsTest, testing::ValuesIn(_actions),
                          [](const auto& info) { return info.param.HeldBackBy; });
 
 struct LastRequestTest : PlayedModes {

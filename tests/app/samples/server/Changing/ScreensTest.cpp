@@ -7,17 +7,16 @@ namespace Quib {
 namespace {
 
 void OpenCalendars(ChangingGame& game) {
-  game.Take("/calendars open");
+  game.Perform("/calendars open");
   game.BeginAt(game.Server.Time());
 }
 
 // A row opens the screens and popups of a feature, and each of them is a moment.
 const Action _walks[] = {
     {"alliance", "/house Alliance", "ALLIANCE CRATE > Info > Back > Members > Ravi > Back > Roles > Back > Manage"},
-    {"no alliance", "/alliance without_him > /give gold 1 > OK > /house Alliance",
-     "ALLIANCE > Flag > Back > Search > Create"},
-    {"his own alliance",
-     "/alliance without_him > /give gold 1 > OK > /house Alliance > ALLIANCE > Create > =Night Owls > OnRequest > "
+    {"no alliance", "/alliance kick > /give gold 1 > OK > /house Alliance", "ALLIANCE > Flag > Back > Search > Create"},
+    {"a new alliance",
+     "/alliance kick > /give gold 1 > OK > /house Alliance > ALLIANCE > Create > =Night Owls > OnRequest > "
      "CreateButton > Go to alliance > Members",
      "Requests > Back > Manage > Edit"},
     {"other alliances", "", "Alliances > [GS] Green Star"},
@@ -55,12 +54,12 @@ const Action _walks[] = {
 };
 
 const std::vector<std::string> _found = {
-    "arena, weeks in a pocket, at Go",
-    "a tournament, weeks in a pocket",
-    "a tournament, an event goes on for longer",
-    "towers, an event goes on for longer",
+    "arena, the phone sleeps for weeks, at Go",
+    "a tournament, the phone sleeps for weeks",
+    "a tournament, an event is extended",
+    "towers, an event is extended",
     "war map, nothing, at Raise",
-    "a cup, he is thrown out of his alliance, at Members",
+    "a cup, the player is removed from the alliance, at Members",
 };
 
 bool LeadsBack(const std::string& tap) { return tap == "Back" || tap == "Close" || tap == "OK" || tap == "No"; }
@@ -73,13 +72,13 @@ std::vector<std::string> MomentsOf(const Action& walk) {
   return moments;
 }
 
-struct LookingGame : ChangingGame {
+struct ScreenGame : ChangingGame {
   using ChangingGame::ChangingGame;
 
   void Play(const Column& column, const std::string& moment) {
     ASSERT_NO_FATAL_FAILURE(Begin(column));
     for (const std::string& tap : StepsOf(Action.Taps)) {
-      ASSERT_EQ(Take(tap), "");
+      ASSERT_EQ(Perform(tap), "");
       if (moment == "at " + tap) break;
     }
     column.Happen(*this);
@@ -90,7 +89,7 @@ struct LookingGame : ChangingGame {
     if (!IsHome()) TryButtons();
     // The wheel can't be left while it turns.
     for (int32_t i = 0; i < 30 && !Shows("HOME"); ++i) CanTap("OK") ? Tap("OK") : PressBackKey(), Wait();
-    EXPECT_TRUE(Shows("HOME")) << "the back key leads him round in circles: " << Texts();
+    EXPECT_TRUE(Shows("HOME")) << "the back key never leads home: " << Texts();
     ExpectAllIsWell(0, 0);
   }
 
@@ -119,14 +118,14 @@ struct LookingGame : ChangingGame {
   }
 };
 
-struct HeLooksTest : testing::TestWithParam<Action> {};
+struct ScreensTest : testing::TestWithParam<Action> {};
 
-TEST_P(HeLooksTest, NoScreenGetsStuckDespiteChanges) {
+TEST_P(ScreensTest, NoScreenGetsStuckDespiteChanges) {
   const Action& walk = GetParam();
   PlayCells(walk, MomentsOf(walk), _found,
-            [&](const Column& column, const std::string& moment) { LookingGame(walk).Play(column, moment); });
+            [&](const Column& column, const std::string& moment) { ScreenGame(walk).Play(column, moment); });
 }
-INSTANTIATE_TEST_SUITE_P(, HeLooksTest, testing::ValuesIn(_walks), &TestNameOf);
+INSTANTIATE_TEST_SUITE_P(, ScreensTest, testing::ValuesIn(_walks), &TestNameOf);
 
 }  // namespace
 }  // namespace Quib
