@@ -51,7 +51,7 @@ struct CratesTest : StartedGame {
     ASSERT_TRUE(Bank);
     Crates->OnCrateOpened.Add([this](bool isOpened) { Opened.push_back(isOpened); });
   }
-  void Rest() {  // also closes error messages
+  void FinishRequests() {  // also closes error messages
     WaitForResponses();
     EXPECT_TRUE(GoHome());
     WaitForResponses();
@@ -61,7 +61,7 @@ struct CratesTest : StartedGame {
     Server.AdvanceTime(milliseconds);
     Engine::Application::SetPause(false);
     Inventory->UpdateSharedModels({});
-    Rest();
+    FinishRequests();
   }
   bool HasCrate(const std::string& id) { return Crates->GetPlayerCrateByPlayerItemId(id) != nullptr; }
   BankDataInfo::Defenders Defenders() {
@@ -71,7 +71,7 @@ struct CratesTest : StartedGame {
   }
   void PutInBank(const std::string& id) {
     Bank->AssignCrate(*Crates->GetPlayerCrateByPlayerItemId(id), Defenders());
-    Rest();
+    FinishRequests();
     ASSERT_EQ(Bank->Status(), BankSlotStatus::Busy);
   }
 };
@@ -88,7 +88,7 @@ TEST_F(CratesTest, ADeliveredCrateIsDefendedUntilItOpens) {
   Server.Refuse("/crate/v1/assignSharedCrate", ERROR_ASSIGN_CRATE_NOT_FOUND);
   Bank->AssignCrate(*crate, Defenders());
   EXPECT_NE(Deliveries->FirstCrate(), crate);  // the crate is being moved to the bank
-  Rest();
+  FinishRequests();
   EXPECT_EQ(Crates->NewCrate, crate);
   EXPECT_EQ(Deliveries->FirstCrate(), crate);
   EXPECT_EQ(Bank->Status(), BankSlotStatus::Lost);
@@ -96,7 +96,7 @@ TEST_F(CratesTest, ADeliveredCrateIsDefendedUntilItOpens) {
   EXPECT_FALSE(Gadgets->IsBlockedToon("chief"));
 
   Bank->AssignCrate(*crate, Defenders());
-  Rest();
+  FinishRequests();
   EXPECT_FALSE(Crates->NewCrate);
   EXPECT_EQ(Deliveries->FirstCrate()->PlayerItemId(), "crate_2");
   EXPECT_EQ(Bank->GetCrate(), crate);
@@ -112,7 +112,7 @@ TEST_F(CratesTest, ADeliveredCrateIsDefendedUntilItOpens) {
   EXPECT_EQ(CrateOffer::Of(*Bank), (CrateOffer{ECrateOffer::OpenForGems, 3, crate->TimeToOpenInSeconds()}));
   EXPECT_TRUE(crate->OpenCrate(false));
   EXPECT_FALSE(crate->OpenCrate(false));  // a second tap
-  Rest();                                 // the server says that it isn't ready
+  FinishRequests();                       // the server says that it isn't ready
   EXPECT_TRUE(HasCrate("crate_1"));
   EXPECT_EQ(Opened, std::vector<bool>{false});
 
@@ -120,7 +120,7 @@ TEST_F(CratesTest, ADeliveredCrateIsDefendedUntilItOpens) {
   EXPECT_EQ(CrateOffer::Of(*Bank), CrateOffer{ECrateOffer::Open});
   const int32_t gold = Inventory->Currency.Gold;
   EXPECT_TRUE(crate->OpenCrate(false));
-  Rest();
+  FinishRequests();
   EXPECT_EQ(Opened, (std::vector<bool>{false, true}));
   EXPECT_FALSE(HasCrate("crate_1"));
   EXPECT_EQ(Inventory->Currency.Gold, gold + 100);
@@ -152,7 +152,7 @@ TEST_F(CratesTest, GemsOpenACrateAtOnceAndMissingOnesAreOffered) {
   Server.Refuse("/recipe/processInstantOpenCrateRecipe", ERROR_RECIPE_PRODUCE_RESULTS);
   for (int32_t left : {gems, gems - 5}) {
     EXPECT_TRUE(crate->OpenCrate(true));
-    Rest();
+    FinishRequests();
     EXPECT_EQ(Inventory->Currency.Gem, left);
     EXPECT_EQ(HasCrate("crate_2"), left == gems);
   }
@@ -166,7 +166,7 @@ TEST_F(CratesTest, ACrateThatIsReadyByNowIsFree) {
   const int32_t gems = Inventory->Currency.Gem;
   Sleep(61 * _minute);
   EXPECT_TRUE(crate->OpenCrate(true));
-  Rest();
+  FinishRequests();
   EXPECT_FALSE(HasCrate("crate_1"));
   EXPECT_EQ(Inventory->Currency.Gem, gems);
 }
@@ -176,7 +176,7 @@ TEST_F(CratesTest, ADiscardedCrateMakesRoomForTheNextOne) {
   Server.Refuse("/crate/v1/discardSharedCrate", ERROR_ASSIGN_CRATE_NOT_FOUND);
   for (bool isThere : {true, false}) {
     Crates->DiscardCrate("crate_1", false);
-    Rest();
+    FinishRequests();
     EXPECT_EQ(HasCrate("crate_1"), isThere);
     EXPECT_EQ(Crates->NewCrate != nullptr, isThere);
     EXPECT_EQ(Deliveries->FirstCrate()->PlayerItemId() == "crate_1", isThere);
@@ -198,7 +198,7 @@ TEST_F(CratesTest, ADiscardedCrateMakesRoomForTheNextOne) {
 // slots.
 TEST_F(CratesTest, ALateDeliveryIsRequestedRarelyAndNeverLost) {
   Crates->DiscardCrate("crate_1", false);
-  Rest();
+  FinishRequests();
   const int64_t time = Server.Time() + 61 * _minute;
   {
     auto world = Server.World();
@@ -222,7 +222,7 @@ TEST_F(CratesTest, ALateDeliveryIsRequestedRarelyAndNeverLost) {
 
 TEST_F(CratesTest, ADeliveryMissingInAResponseIsRequestedAgain) {
   for (const char* id : {"crate_1", "crate_2"}) Crates->DiscardCrate(id, false);
-  Rest();
+  FinishRequests();
   const auto putOffOne = [this](int64_t time) {  // without notifying the game
     auto world = Server.World();
     auto& slots = world->Players.begin()->second.Of<Samples::Inventory>().Items.PlayerDeliverySlotListResponse;
@@ -241,7 +241,7 @@ TEST_F(CratesTest, ADeliveryMissingInAResponseIsRequestedAgain) {
 
 TEST_F(CratesTest, FailedDeliveriesAreRequestedOnceAMinute) {
   Crates->DiscardCrate("crate_1", false);
-  Rest();
+  FinishRequests();
   const std::string deliver = "/crate/v1/handleDeliveries";
   Server.InjectFault(deliver, Fault::Fails, 1000);
   Sleep(61 * _minute);
@@ -255,7 +255,7 @@ TEST_F(CratesTest, FailedDeliveriesAreRequestedOnceAMinute) {
 TEST_F(CratesTest, ADeliveryDueBeforeTheStartIsRequestedAtOnce) {
   for (const char* id : {"crate_1", "crate_2"}) {
     Crates->DiscardCrate(id, false);
-    Rest();
+    FinishRequests();
     Server.AdvanceTime(31 * _minute);
   }
   Start();
@@ -334,14 +334,14 @@ TEST_F(CratesTest, ReloadingTheItemsAlsoLoadsCratesAndGadgets) {
 
 TEST_F(CratesTest, StarsOpenCratesOneByOne) {
   const Engine::Ref<SoloStarCrateFacade> stars = ServiceLookup();
-  std::string received;
+  std::vector<std::string> results;  // the number of rewards, or the key of the error's text
   const auto claim = [&](const std::string& tier) {
     stars->ClaimSoloStarCrate(
-        tier, [&](const auto& drops) { received += "+" + std::to_string(drops.size()) + " "; },
-        [&](const std::string& key) { received += key + " "; });
+        tier, [&](const auto& drops) { results.push_back(std::to_string(drops.size()) + " rewards"); },
+        [&](const std::string& key) { results.push_back(key); });
   };
   stars->GetSoloStarCrateInfo();
-  Rest();
+  FinishRequests();
   ASSERT_TRUE(stars->CurrentSoloStarCrateInfo());
   EXPECT_EQ(stars->CurrentSoloStarCrateInfo()->CurrentState(), ESoloStarCrateFeatureState::ReadyToOpen);
   EXPECT_EQ(stars->CurrentSoloStarCrateInfo()->GetCurrentTier()->TierId, "stars_5");
@@ -350,13 +350,14 @@ TEST_F(CratesTest, StarsOpenCratesOneByOne) {
   const int32_t gold = Inventory->Currency.Gold;
   Server.Refuse("/solocrate/claim", ERROR_SOLO_CRATE_PROCESSING_REWARD);
   claim("stars_5");
-  App->FramesUntil([&] { return !received.empty(); });
+  App->FramesUntil([&] { return !results.empty(); });
   claim("stars_5");
-  claim("stars_5");  // a second tap
-  Rest();
+  claim("stars_5");  // a second tap, which fails without a message
+  FinishRequests();
   claim("stars_10");
-  Rest();
-  EXPECT_EQ(received, "error_solo_crate_processing_reward_message  +2 error_solo_crate_not_enough_stars_message ");
+  FinishRequests();
+  EXPECT_EQ(results, (std::vector<std::string>{"error_solo_crate_processing_reward_message", "", "2 rewards",
+                                               "error_solo_crate_not_enough_stars_message"}));
   EXPECT_EQ(Inventory->Currency.Gold, gold + 100);
   EXPECT_EQ(stars->CurrentSoloStarCrateInfo()->CurrentState(), ESoloStarCrateFeatureState::InProgress);
   EXPECT_EQ(stars->CurrentSoloStarCrateInfo()->GetCurrentCrateTierIndex(), 1);
@@ -369,7 +370,7 @@ TEST_F(CratesTest, AStarCrateIsReceivedEvenIfTheResponseIsLost) {
   size_t shown = 0;
   stars->ClaimSoloStarCrate("stars_5", [&shown](const auto& drops) { shown = drops.size(); }, {});
   App->FramesUntil([&] { return stars->CurrentSoloStarCrateInfo() && shown > 0; });
-  Rest();
+  FinishRequests();
   EXPECT_TRUE(stars->CurrentSoloStarCrateInfo()->IsTierClaimed("stars_5"));
   EXPECT_EQ(shown, 2u);
   EXPECT_EQ(Inventory->Currency.Gold, gold + 100);
@@ -380,7 +381,7 @@ TEST_F(CratesTest, CrateEventsAreRequestedOnlyWhileTheirScreenIsOpen) {
   const int64_t day = 24 * 60 * _minute, midnight = (Server.Time() / day + 1) * day;
   Server.SetTime(midnight + 90 * _minute);
   Inventory->UpdateSharedModels({});
-  Rest();
+  FinishRequests();
   events->StartRequestRoutine();
   EXPECT_TRUE(App->FramesUntil([&] {
     const auto* event = events->GetMostRelevantEventInfo();
