@@ -54,7 +54,7 @@ std::string SendRequest(
     const std::function<void(Engine::Callback<void()> done, Engine::Callback<void()> failed)>& call) {
   std::string response;
   call([&] { response = "done"; }, [&] { response = "refused"; });
-  return Until([&] { return !response.empty(); }) ? response : "no answer";
+  return Until([&] { return !response.empty(); }) ? response : "no response";
 }
 
 std::string Channel() {
@@ -251,7 +251,7 @@ TEST_F(TwoClientsTest, TwoPlayersCanContinueAfterAServerRestart) {
   EXPECT_EQ(Both("see The connection was lost."), "read read");
   RestartServer();
   EXPECT_EQ(Both("home"), "home home");
-  EXPECT_EQ(Both("goods"), "20 wood, bought 0; 20 wood, bought 0;") << "this server has never seen them";
+  EXPECT_EQ(Both("goods"), "20 wood, bought 0; 20 wood, bought 0;") << "the restarted server has no data about them";
   EXPECT_EQ(Server->End(SIGINT), 0);
 }
 

@@ -50,7 +50,7 @@ struct KilledLoginTest : StartedGame {
   }
 };
 
-TEST_F(KilledLoginTest, APlayerKeepsHisAccountAfterTheGameIsKilled) {
+TEST_F(KilledLoginTest, APlayerKeepsTheAccountAfterTheGameIsKilled) {
   int32_t homes = 0;
   for (int32_t kill = 0; kill < Kills; ++kill) {
     TestFolder folder;

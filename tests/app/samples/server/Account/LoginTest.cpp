@@ -78,7 +78,7 @@ TEST_F(LoginTest, APlayerDeletedWhilePlayingRestartsAsANewPlayer) {
   Account().SaveLogin(robin, "", PlayerInfo{.Name = "Robin"}, true);
   App->Frames(2);
   ASSERT_TRUE(GoHome());
-  EXPECT_EQ(Server.Count("/tos/version"), starts + 1) << "whoever changes his account begins anew once";
+  EXPECT_EQ(Server.Count("/tos/version"), starts + 1) << "an account change must restart the game once";
 }
 
 // A guest can only be identified by the data stored on the device.
@@ -181,7 +181,7 @@ TEST_F(LoginTest, TheFirstLoginWaitsForAttributionOnlyIfThereIsAnAdvertisingId) 
     return Engine::Time::UnscaledNow() - start.value_or(-100);
   };
   EXPECT_LT(waited({}), 1);
-  EXPECT_NEAR(waited(Engine::ValueMap{{"AdvertisingId", "ad"}}), 5, 1) << "the collector never answers";
+  EXPECT_NEAR(waited(Engine::ValueMap{{"AdvertisingId", "ad"}}), 5, 1) << "the attribution service never responds";
 }
 
 TEST_F(LoginTest, ABannedPlayerSeesTheBanScreen) {

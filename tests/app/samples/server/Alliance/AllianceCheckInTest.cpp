@@ -175,15 +175,15 @@ TEST_F(AllianceCheckInTest, AnOldResponseDoesNotOfferAFinishedCheckInAgain) {
 
 TEST_F(AllianceCheckInTest, EventsAreRequestedRarelyAndRemovedWithTheAlliance) {
   const int32_t before = Server.Count(_list);
-  auto asksFor = [&](int32_t times) {
+  auto isRequested = [&](int32_t times) {
     Own()->GetCheckInEvents(false);
     return Until([&] { return Server.Count(_list) == before + times; });
   };
-  EXPECT_TRUE(asksFor(0));
+  EXPECT_TRUE(isRequested(0));
   Own()->GetCheckInEvents(true);
-  EXPECT_TRUE(asksFor(1));
+  EXPECT_TRUE(isRequested(1));
   Play(31);
-  EXPECT_TRUE(asksFor(2));
+  EXPECT_TRUE(isRequested(2));
 
   Alliance()->LeaveDisbandAlliance({});
   EXPECT_TRUE(Until([] { return Own()->EventsList().empty(); }));
@@ -195,7 +195,7 @@ TEST_F(AllianceCheckInTest, EventsAreRequestedRarelyAndRemovedWithTheAlliance) {
 
 TEST_F(AllianceCheckInTest, NoCheckInIsExpectedAfterLeavingOnAnotherDevice) {
   Server.RunAsPlayer([](Samples::ServerCall& call) {
-    Samples::AllianceOf(call).Facts.Players.clear();
+    Samples::OwnAlliance(call).Facts.Players.clear();
     auto& membership = call.Player().Of<Samples::Membership>();
     membership.AllianceId.clear();
     membership.State = Client::TEStateInAlliance::LEFT;

@@ -189,11 +189,11 @@ TEST_F(AllianceFacadeTest, AKickIsDetectedEvenIfTheServersDataIsIncomplete) {
     change(record);
     if (auto* profile = dynamic_cast<Client::TGetAllianceProfileResponse*>(&record)) profile->RequestState = {};
   };
-  const std::pair<const char*, std::function<void(Client::TBase&)>> words[] = {
-      {"that he is in none", {}},
+  const std::pair<const char*, std::function<void(Client::TBase&)>> responses[] = {
+      {"the player has no alliance", {}},
       {"nothing", nothing},
       {"an empty record", MakeAllianceResponse({Client::TPlayerAlliance()})}};
-  for (const auto& [name, change] : words) {
+  for (const auto& [name, change] : responses) {
     SCOPED_TRACE(name);
     Morvent::UIManager::Instance().DisableLayer(1);  // closes the welcome message
     SetMembers({{"ann", Role::Leader}}, Role::Member);
@@ -204,7 +204,7 @@ TEST_F(AllianceFacadeTest, AKickIsDetectedEvenIfTheServersDataIsIncomplete) {
     Server.InjectFault("/alliance/getProfile", Samples::Fault::Fails);
     Own()->RequestRefreshedAlliance();
     WaitForResponses();
-    EXPECT_TRUE(IsReceived("Owls") && Changes.empty()) << "nobody can say whether he is out";
+    EXPECT_TRUE(IsReceived("Owls") && Changes.empty()) << "without the profile the kick isn't certain";
     Play(61);
     EXPECT_TRUE(Shows("ALLIANCE_KICK_FEEDBACK"));
     EXPECT_FALSE(Own()->IsPlayerInAlliance() || IsReceived("Owls"));
@@ -291,7 +291,7 @@ TEST_F(AllianceFacadeTest, AKickIsShownEvenIfOnlyAnotherDeviceKnewTheAlliance) {
 }
 
 // Simulates a failure of the server's alliance service: the player's data has no alliance.
-TEST_F(AllianceFacadeTest, APlayerStaysAMemberIfOnlyHisOwnDataLacksTheAlliance) {
+TEST_F(AllianceFacadeTest, APlayerStaysAMemberIfOnlyTheirOwnDataLacksTheAlliance) {
   ASSERT_TRUE(Found());
   WaitForResponses();  // otherwise an older response with the alliance could arrive in between
   Server.AlterResponses(MakeAllianceResponse({}));
@@ -383,16 +383,16 @@ TEST_F(AllianceFacadeTest, AMoveOnAnotherDeviceAppliesHereToo) {
     world->Of<Samples::Alliances>().ById["Foxes"].Facts.AllianceId = "Foxes";
     world->Players.begin()->second.Of<Membership>() = {"Foxes", "Foxes", Client::TEStateInAlliance::JOINED, 1};
   }
-  const auto hears = [this](EAllianceChangeType change) {
+  const auto expectOnly = [this](EAllianceChangeType change) {
     for (int32_t i = 0; i < 2; ++i) Own()->RequestRefreshedAlliance(), WaitForResponses();
-    EXPECT_EQ(std::exchange(Changes, {}), std::vector{change}) << "once";
+    EXPECT_EQ(std::exchange(Changes, {}), std::vector{change}) << "the change must be reported once";
   };
   Changes.clear();
-  hears(EAllianceChangeType::Joined);
+  expectOnly(EAllianceChangeType::Joined);
   EXPECT_FALSE(IsReceived("Owls"));
-  EXPECT_FALSE(Shows("ALLIANCE_CREATED")) << "the other device has welcomed him";
+  EXPECT_FALSE(Shows("ALLIANCE_CREATED")) << "the welcome was already shown on the other device";
   Server.Player()->Of<Membership>() = {"", "", Client::TEStateInAlliance::LEFT};
-  hears(EAllianceChangeType::LeaveOrDisband);
+  expectOnly(EAllianceChangeType::LeaveOrDisband);
 }
 
 TEST_F(AllianceFacadeTest, AnUnconfirmedMessageIsReportedUnlessThePlayerHasLeft) {
@@ -504,7 +504,7 @@ TEST_F(AllianceFacadeTest, LeavingSucceedsIfTheServersDataHasNoAllianceAnyMore) 
   Server.AlterResponses({});
   Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
   EXPECT_TRUE(Until([] { return Own()->IsPlayerInAlliance(); }));
-  EXPECT_FALSE(Shows("ALLIANCE_CREATED")) << "the screen on which he joined has welcomed him";
+  EXPECT_FALSE(Shows("ALLIANCE_CREATED")) << "the screen for joining has already shown the welcome";
 }
 
 // ---- Members

@@ -49,7 +49,7 @@ struct ChatTest : AllianceCalls {
 };
 
 // The same player with a second connection.
-struct SecondLineTest : ChatTest {
+struct SecondConnectionTest : ChatTest {
   Belvox::PusherEventDispatcher Dispatcher;
   std::optional<Belvox::Pusher> Line;
   std::string Own, Presence;  // the presence events that the second connection receives
@@ -70,7 +70,7 @@ struct SecondLineTest : ChatTest {
   void TearDown() override { Line.reset(); }
 };
 
-TEST_F(SecondLineTest, AMemberCannotSendMessagesAsSomebodyElse) {
+TEST_F(SecondConnectionTest, AMemberCannotSendMessagesAsSomebodyElse) {
   Line->Trigger(Owls, "client-send-message", Text("ben", "I am Ben", 1));
   Line->Trigger(Owls, "client-send-system-message", Text(Own, "I am the game", 2));
   Line->Trigger(Owls, "client-add", Text("ben", "", 3));
@@ -80,7 +80,7 @@ TEST_F(SecondLineTest, AMemberCannotSendMessagesAsSomebodyElse) {
   EXPECT_EQ(Chat->OnlineMember(), std::set<std::string>{Own});
 }
 
-TEST_F(SecondLineTest, AMessageAlreadyInTheHistoryIsNotShownAgain) {
+TEST_F(SecondConnectionTest, AMessageAlreadyInTheHistoryIsNotShownAgain) {
   bool isKnown = false;
   {
     auto world = Server.World();
@@ -99,7 +99,7 @@ TEST_F(SecondLineTest, AMessageAlreadyInTheHistoryIsNotShownAgain) {
   EXPECT_EQ(Received, (std::vector<std::string>{"hello", "bye"}));
 }
 
-TEST_F(SecondLineTest, PausingAndResumingIsReportedOnceToOthers) {
+TEST_F(SecondConnectionTest, PausingAndResumingIsReportedOnceToOthers) {
   Morvent::EventProxy::OnApplicationLostFocus.Dispatch();
   Morvent::EventProxy::OnApplicationPaused.Dispatch();
   Morvent::EventProxy::OnApplicationHasFocus.Dispatch();
@@ -108,7 +108,7 @@ TEST_F(SecondLineTest, PausingAndResumingIsReportedOnceToOthers) {
   EXPECT_EQ(Presence, "client-removed client-add client-removed ");
 }
 
-TEST_F(SecondLineTest, ThePlayerSeesMembersLeaveAndReturn) {
+TEST_F(SecondConnectionTest, ThePlayerSeesMembersLeaveAndReturn) {
   std::string counts;
   Chat->OnMemberConnectionChange.Add(
       [&counts](const std::set<std::string>& members) { counts += std::to_string(members.size()); });

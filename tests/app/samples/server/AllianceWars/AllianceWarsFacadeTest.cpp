@@ -122,7 +122,7 @@ TEST_F(AllianceWarsFacadeTest, PreparationsCountEvenIfTheResponseIsLost) {
   EXPECT_EQ(refusals, "");  // no refusal was shown, because only responses were lost
 }
 
-TEST_F(AllianceWarsFacadeTest, AFormerOfficerIsToldWhyHeCannotEnlist) {
+TEST_F(AllianceWarsFacadeTest, AFormerOfficerIsToldWhyTheyCannotEnlist) {
   ASSERT_TRUE(Join());
   Server.World()->Of<Samples::Alliances>().ById["Owls"].Facts.Players[0].Role = 2;
   Wars()->Enlist({}, {});

@@ -134,10 +134,11 @@ TEST_F(NodePopupTest, TeamsCanBePlacedReorderedAndSaved) {
   Wait();
   ASSERT_TRUE(CanSee("ALLIANCE_WARS_PREPARATION")) << Texts();
   PressBackKey();
-  EXPECT_TRUE(App->FramesUntil([] { return IsHome(); }, 3000)) << "each team took one press more: " << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return IsHome(); }, 3000))
+      << "one press of the back key must lead home: " << Texts();
 }
 
-TEST_F(NodePopupTest, ANodeTakenByAnotherMemberStaysHis) {
+TEST_F(NodePopupTest, ANodeTakenByAnotherMemberStaysTheirs) {
   ASSERT_TRUE(Prepare());
   Open("forge");
   Tap("New team");
@@ -153,7 +154,7 @@ TEST_F(NodePopupTest, ANodeTakenByAnotherMemberStaysHis) {
   Choose("chief");
   EXPECT_EQ(TeamsOn("forge"), "judge ");
   EXPECT_EQ(Own("forge")->DirtyActionsFlags, EDirtyActionsFlags::None);
-  EXPECT_FALSE(Own("forge")->BusyState()) << "eve couldn't change her teams";
+  EXPECT_FALSE(Own("forge")->BusyState()) << "the node must not stay reserved for the player";
   EXPECT_TRUE(Shows("ALLIANCE_WARS_PLAYER_NODE_POPUP") && !CanRead("New team")) << Texts();
 }
 
@@ -233,7 +234,7 @@ TEST_F(NodePopupTest, RandomTapsBlockNothingAndKeepUnchangedTeams) {
         ASSERT_TRUE(GoHome()) << story;
         ASSERT_TRUE(WaitInRealTime([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Preparation; })) << story;
       }
-      if (random() % 12 == 0) Wars()->Evaluate({}, {}, true), story += ", read anew";
+      if (random() % 12 == 0) Wars()->Evaluate({}, {}, true), story += ", reloaded";
       Wait(float(random() % 8) / 10);
     }
     Server.ClearFaults();

@@ -113,14 +113,14 @@ TEST_F(WarAttacksTest, AnImpossibleAttackShowsTheReasonAndReturnsToTheMap) {
   The<TeamSelectionFacade>()->OpenAttackScreen(context);
   keep->NumberOfDefeats = 1;  // simulates that another member has just beaten this team
   ModePlayer::ChooseTeam();
-  const auto hears = [&](const std::string& words) {
+  const auto expectMessage = [&](const std::string& words) {
     EXPECT_TRUE(WaitInRealTime([&] { return CanRead(words); })) << Texts();
     EXPECT_TRUE(CanRead("Alliance wars") && !Shows("ERROR")) << Texts();  // no error is shown
     Tap("OK");
     EXPECT_TRUE(App->FramesUntil(isAtMap)) << Texts();
   };
   const std::string quicker = "Someone was faster. Take another look at the building!";
-  hears(quicker);
+  expectMessage(quicker);
   EXPECT_EQ(Server.Count("/alliancewar/startNodeAttack"), 0);
   using enum Client::TECustomErrorType;
   for (const auto& [reason, words] :
@@ -129,7 +129,7 @@ TEST_F(WarAttacksTest, AnImpossibleAttackShowsTheReasonAndReturnsToTheMap) {
     Server.Refuse("/alliancewar/startNodeAttack", reason);
     ModePlayer::Stage = "gate";
     ModePlayer::Begin("war");
-    hears(words);
+    expectMessage(words);
   }
 
   Enemy("keep")->Config->AttackCost = 10'000;

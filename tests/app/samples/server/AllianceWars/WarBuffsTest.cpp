@@ -95,7 +95,7 @@ TEST_F(WarBuffsTest, RandomTapsAndErrorsNeverBlockTheWayHome) {
       if (random() % 8 == 0) Blades()->UpdateBuffPoolDonation(Blades()->CurrentValue + int32_t(random() % 200));
       story += TapAnything(random, {"Blessings", "War shop", "Donate coins", "Donate", "Slider", "Score", "Ranking",
                                     "Larger", "Players", "All alliances", "Milestones", "AttackBuff", "Close", "OK"});
-      if (random() % 10 == 0) Server.InjectFault("/alliancewar/", Samples::Fault(random() % 3)), story += ", mishap";
+      if (random() % 10 == 0) Server.InjectFault("/alliancewar/", Samples::Fault(random() % 3)), story += ", fault";
       Wait(float(random() % 8) / 10);
     }
     Server.ClearFaults();

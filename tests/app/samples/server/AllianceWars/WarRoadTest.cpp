@@ -42,7 +42,7 @@ TEST_F(WarRoadTest, AWholeWarCanBePlayedByTaps) {
   EXPECT_TRUE(texts.find("Nobody could stand up to your alliance!") != std::string::npos) << texts;
 }
 
-TEST_F(WarRoadTest, AMemberSeesWhyHeCannotEnlistTheAlliance) {
+TEST_F(WarRoadTest, AMemberSeesWhyTheyCannotEnlistTheAlliance) {
   for (auto& member : Server.World()->Of<Samples::Alliances>().ById["Foxes"].Facts.Players) {
     if (member.Role != 0) member.Level = 2;
   }
@@ -228,7 +228,7 @@ TEST_F(WarRoadTest, RandomTapsDuringAWarBlockNothing) {
         BeginNextPhase(), Wars()->Evaluate({}, {}, true);
         story += ", " + Engine::EnumName(Server.World()->Of<Samples::War>().Phase);
       }
-      if (random() % 12 == 0) Server.InjectFault("/alliancewar/", Samples::Fault(random() % 3)), story += ", mishap";
+      if (random() % 12 == 0) Server.InjectFault("/alliancewar/", Samples::Fault(random() % 3)), story += ", fault";
       Wait(float(random() % 8) / 10);
     }
     Server.ClearFaults();

@@ -34,10 +34,11 @@ TEST_F(WarSceneTest, EachPhaseHasItsScreenAndEachResultIsShownOnce) {
   ModePlayer::GiveUp();  // leaves the confirmation popup open
   BeginNextPhase();
   ASSERT_TRUE(ComesTo("ALLIANCE_WARS_INVASION_RESULT")) << Texts();
-  const auto tellsTheOutcome = [](const Engine::AudioSource* source) {
+  const auto announcesTheResult = [](const Engine::AudioSource* source) {
     return source->IsPlaying() && (source->Clip->Name == "won" || source->Clip->Name == "lost");
   };
-  EXPECT_TRUE(App->FramesUntil([&] { return std::ranges::any_of(Engine::AudioSource::All(), tellsTheOutcome); }, 50));
+  EXPECT_TRUE(
+      App->FramesUntil([&] { return std::ranges::any_of(Engine::AudioSource::All(), announcesTheResult); }, 50));
   Controller::ShowCurrentPhase();
   EXPECT_TRUE(ComesTo("ALLIANCE_WARS_INVASION"));
   BeginNextPhase();

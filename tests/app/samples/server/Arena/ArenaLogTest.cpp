@@ -152,9 +152,9 @@ TEST_F(ArenaLogTest, ARemovedTournamentUnlocksTheGadgets) {
 }
 
 TEST_F(ArenaLogTest, RivalsDisappearWhenTheBattlesEnd) {
-  for (const bool isToldFirst : {true, false}) {  // before or after the countdown has ended
+  for (const bool isReportedFirst : {true, false}) {  // before or after the countdown has ended
     Open("ARENA_TOURNAMENT_MATCHMAKING");
-    if (isToldFirst) {
+    if (isReportedFirst) {
       Harbour()->EventState = ELiveOpsEventState::Claim;
       Arena()->OnTournamentUpdated().Raise(Harbour(), ETournamentUpdateType::State);
     } else {

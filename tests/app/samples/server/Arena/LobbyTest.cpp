@@ -287,7 +287,7 @@ TEST_F(LobbyTest, ARankingThatFailedToLoadAppearsLater) {
 }
 
 // A player who hasn't fought yet has no score.
-TEST_F(LobbyTest, APlayerWithoutPointsSeesZeroOnceHeHasFought) {
+TEST_F(LobbyTest, AfterABattleWithoutPointsThePlayerSeesZero) {
   const auto harbour = Arena()->GetTournamentById("arena_harbour");
   const auto score = [] {
     const auto rows = Engine::Scenes::FindAll<ArenaTournamentLobbyCompetitorViewModel>();

@@ -121,7 +121,7 @@ TEST_F(EndScreensTest, RewardsOfALostBossBattleDoNotCoverTheScore) {
 }
 
 // The exit button must stay beside them.
-TEST_F(EndScreensTest, ABossesRewardsThatExceedARowCanBeScrolled) {
+TEST_F(EndScreensTest, BossRewardsThatExceedARowCanBeScrolled) {
   ModePlayer::Stage = "crew_shallows";
   for (const char* hero : {"chief", "wall"}) {
     SCOPED_TRACE(hero);

@@ -19,40 +19,41 @@ namespace {
 
 // Times that a server can leave in the past. Because of one of these, the game repeats each call at most twice in an
 // hour at home.
-const std::set<std::string> _askedTwice{"AllianceWarConfig.EndDate",
-                                        "TAllianceCheckInEventState.NextClaimTimestamp",
-                                        "TAllianceCheckInLiveOpsEvent.EndDate",
-                                        "TArenaTournamentLiveOpsEvent.ClaimDate",
-                                        "TArenaTournamentLiveOpsEvent.EndDate",
-                                        "TArenaTournamentLiveOpsEvent.StartDate",
-                                        "TCrateInjectionEventConfig.EndTimestamp",
-                                        "TCrateInjectionWave.EndTimestamp",
-                                        "TCrateInjectionWave.StartTimestamp",
-                                        "TGetQuestsResponse.DailyQuestsNextResetAt",
-                                        "TInboxMessage.ExpireDate",
-                                        "TLeaderboardEventInfo.ClaimDate",
-                                        "TLeaderboardEventInfo.EndDate",
-                                        "TLeaderboardEventInfo.EventClaimedEndTimestamp",
-                                        "TLeagueResetInfo.NextResetTimestamp",
-                                        "TLoginCalendarState.EndDate",
-                                        "TPlayerAllianceCrateLiveOpsEvent.ClaimDate",
-                                        "TPlayerAllianceCrateLiveOpsEvent.EndDate",
-                                        "TPlayerLiveOpsEvent.EndDate",
-                                        "TPlayerLiveOpsEvent.StartDate",
-                                        "TPlayerLiveOpsEvent.StartedDate",
-                                        "TPrioritizedModelReference.NextRotationTime",
-                                        "TQuestLiveOpsEvent.ClaimDate",
-                                        "TQuestLiveOpsEvent.EndDate",
-                                        "TZaphAllianceEvent.ClaimDate",
-                                        "TZaphAllianceEvent.EndDate",
-                                        "TZaphAllianceEvent.StartDate"};
+const std::set<std::string> _requestedTwice{"AllianceWarConfig.EndDate",
+                                            "TAllianceCheckInEventState.NextClaimTimestamp",
+                                            "TAllianceCheckInLiveOpsEvent.EndDate",
+                                            "TArenaTournamentLiveOpsEvent.ClaimDate",
+                                            "TArenaTournamentLiveOpsEvent.EndDate",
+                                            "TArenaTournamentLiveOpsEvent.StartDate",
+                                            "TCrateInjectionEventConfig.EndTimestamp",
+                                            "TCrateInjectionWave.EndTimestamp",
+                                            "TCrateInjectionWave.StartTimestamp",
+                                            "TGetQuestsResponse.DailyQuestsNextResetAt",
+                                            "TInboxMessage.ExpireDate",
+                                            "TLeaderboardEventInfo.ClaimDate",
+                                            "TLeaderboardEventInfo.EndDate",
+                                            "TLeaderboardEventInfo.EventClaimedEndTimestamp",
+                                            "TLeagueResetInfo.NextResetTimestamp",
+                                            "TLoginCalendarState.EndDate",
+                                            "TPlayerAllianceCrateLiveOpsEvent.ClaimDate",
+                                            "TPlayerAllianceCrateLiveOpsEvent.EndDate",
+                                            "TPlayerLiveOpsEvent.EndDate",
+                                            "TPlayerLiveOpsEvent.StartDate",
+                                            "TPlayerLiveOpsEvent.StartedDate",
+                                            "TPrioritizedModelReference.NextRotationTime",
+                                            "TQuestLiveOpsEvent.ClaimDate",
+                                            "TQuestLiveOpsEvent.EndDate",
+                                            "TZaphAllianceEvent.ClaimDate",
+                                            "TZaphAllianceEvent.EndDate",
+                                            "TZaphAllianceEvent.StartDate"};
 // For these, RequestSchedule determines when to ask: up to seven additional calls. New times belong here.
-const std::set<std::string> _askedSeldom{"TEvaluateLoginCalendarResponse.NextEventStartTime",
-                                         "TPlayerCampaignStatus.NextResetTime", "TPlayerEnduranceTowerEvent.EndDate"};
+const std::set<std::string> _requestedRarely{"TEvaluateLoginCalendarResponse.NextEventStartTime",
+                                             "TPlayerCampaignStatus.NextResetTime",
+                                             "TPlayerEnduranceTowerEvent.EndDate"};
 // For these the game never stops asking, but finally only once a minute.
-const std::set<std::string> _askedOn{"TGetPlayerPromotionStoreResponse.NextStoreResetAt",
-                                     "TGiftGrabEvaluateResponse.NextResetAt",
-                                     "TStatBoostGetResponse.NextRefundCounterReset", "TToonTags.RecurrenceEnd"};
+const std::set<std::string> _requestedEndlessly{
+    "TGetPlayerPromotionStoreResponse.NextStoreResetAt", "TGiftGrabEvaluateResponse.NextResetAt",
+    "TStatBoostGetResponse.NextRefundCounterReset", "TToonTags.RecurrenceEnd"};
 
 // Requested whenever responses overtake each other, which depends on the machine, but at most once a minute.
 const std::set<std::string> _reloads{"/energy/listCounterPlayerPayment",
@@ -115,18 +116,18 @@ TEST_F(PastTimesTest, TimesInThePastCauseFewRequests) {
   }
   Counts usual = CallsInAnHour({});
   for (const std::string& time : _received) {
-    EXPECT_TRUE(_askedTwice.contains(time) || _askedSeldom.contains(time) || _askedOn.contains(time))
+    EXPECT_TRUE(_requestedTwice.contains(time) || _requestedRarely.contains(time) || _requestedEndlessly.contains(time))
         << time << " needs a row above.";
   }
   // Each game tests several times at once, which is faster. Times of the same record are tested in different games,
   // because they may cause the same call.
   std::vector<std::set<std::string>> games(6);
   size_t place = 0;
-  for (const std::string& time : _askedTwice) games[place++ % games.size()].insert(time);
-  games.push_back(_askedSeldom);
-  games.push_back(_askedOn);
+  for (const std::string& time : _requestedTwice) games[place++ % games.size()].insert(time);
+  games.push_back(_requestedRarely);
+  games.push_back(_requestedEndlessly);
   for (const auto& times : games) {
-    const int32_t maximum = times == _askedOn ? 66 : times == _askedSeldom ? 7 : 2;
+    const int32_t maximum = times == _requestedEndlessly ? 66 : times == _requestedRarely ? 7 : 2;
     for (const auto& [path, count] : CallsInAnHour(times)) {
       EXPECT_LE(count, std::max(usual[path] + maximum, _reloads.contains(path) ? 70 : 0))
           << path << " for one of " << testing::PrintToString(times);

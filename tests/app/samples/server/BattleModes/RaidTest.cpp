@@ -194,18 +194,18 @@ TEST_F(RaidTest, ABankIsNotifiedOfATheftAndOfTheRevenge) {
 }
 
 TEST_F(RaidTest, CratesAreRequestedOnceAMinuteButNotDuringBattles) {
-  const auto askedIn = [this](int32_t minutes) {
+  const auto countRequests = [this](int32_t minutes) {
     const int32_t before = Server.Count("/crate/listSharedCrates");
     Play(60 * minutes);
     return Server.Count("/crate/listSharedCrates") - before;
   };
-  EXPECT_NEAR(askedIn(5), 5, 1);
+  EXPECT_NEAR(countRequests(5), 5, 1);
   for (const char* mode : {"campaign", "raid"}) {
     SCOPED_TRACE(mode);
     ASSERT_TRUE(Fight(mode));  // and stays at the end screen
-    EXPECT_EQ(askedIn(3), 0);
+    EXPECT_EQ(countRequests(3), 0);
     ASSERT_TRUE(Leave());
-    EXPECT_NEAR(askedIn(5), 5, 1);
+    EXPECT_NEAR(countRequests(5), 5, 1);
   }
 }
 

@@ -131,7 +131,7 @@ TEST_F(RandomBattlesTest, AfterRandomBattlesAndErrorsTheItemsMatchTheServer) {
     ASSERT_TRUE(ComeHome()) << Present();  // a failure may have been reported meanwhile
     App->FramesUntil([this] { return OwnAmounts(Server) == ServersAmounts(Server); });
     EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << Story;
-    ASSERT_EQ(Server.Count("/battle/uploadClientLog"), 0) << "He is taken for a cheat: " << Story;
+    ASSERT_EQ(Server.Count("/battle/uploadClientLog"), 0) << "The server has rejected a battle: " << Story;
     for (const Engine::LogLine& line : Engine::Log::Lines()) {
       EXPECT_NE(line.Level, Engine::Severity::Exception) << line.Text << ", " << Story;
     }

@@ -16,8 +16,8 @@ struct SleepTest : ClockedGame {
   static std::string Seen() {
     std::string seen;
     for (const auto& campaign : Locator().Resolve<CampaignBattleModeFacade>()->Campaigns()) {
-      seen +=
-          campaign->CampaignId() + " anew in " + std::to_string(campaign->NextResetTime / Day - Midnight / Day) + "\n";
+      seen += campaign->CampaignId() + " resets in " + std::to_string(campaign->NextResetTime / Day - Midnight / Day) +
+              "\n";
     }
     const auto arena = Locator().Resolve<ArenaTournamentFacade>();
     for (const auto& tournament : arena->GetArenaTournamentListOrderedByPriority()) {

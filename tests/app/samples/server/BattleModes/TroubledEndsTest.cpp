@@ -24,7 +24,7 @@ struct TroubledEndsTest : PlayedModes {
 
   size_t Draw(size_t count) { return Random() % count; }
 
-  void Trouble() {  // replaces the last one
+  void InjectError() {  // replaces the last one
     static constexpr const char* paths[] = {"/battle/finish", "/battle/finish", "/authentication/", "/"};
     const std::string path = paths[Draw(std::size(paths))];
     Server.ClearFaults();
@@ -49,13 +49,13 @@ TEST_F(TroubledEndsTest, AWinCountsDespiteAMinuteOfServerErrors) {
     Story = std::to_string(round) + ":";
     const int32_t gold = Has("gold"), ends = Server.Count("/battle/finish");
     UnseenBattle::Decide = [this, isFirst = true](const auto& request) mutable {
-      if (std::exchange(isFirst, false)) Trouble();
+      if (std::exchange(isFirst, false)) InjectError();
       return Battle::BattleUtils::DecideAutomatically(request);
     };
     ModePlayer::Begin("campaign");
     ASSERT_TRUE(App->FramesUntil([&] { return Server.Count("/battle/finish") > ends; }, 4000)) << Story;
     for (int32_t second = 0; second < 45; ++second) {
-      if (Draw(20) == 0) Story += " until " + std::to_string(second) + " s,", Trouble();
+      if (Draw(20) == 0) Story += " until " + std::to_string(second) + " s,", InjectError();
       Play(1);
       for (const char* button : {"Retry", "OK"}) {
         if (CanTap(button)) Touch(button);

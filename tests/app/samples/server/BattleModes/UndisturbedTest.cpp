@@ -9,9 +9,9 @@ namespace {
 
 struct UndisturbedTest : PlayedModes {
   // Returns false if something covers the battle in its last turn, or if the player hasn't won.
-  bool WinsAmid(const std::function<void()>& trouble) {
+  bool WinsDespite(const std::function<void()>& problem) {
     bool isCovered = true;
-    UnseenBattle::Begins.Add([&trouble](auto&) { trouble(); });
+    UnseenBattle::Begins.Add([&problem](auto&) { problem(); });
     UnseenBattle::Decide = [&isCovered](const auto& request) {
       isCovered = Shows("NO_INTERNET_POPUP") || Shows("STORAGE_ERROR") || Shows("ERROR");
       return Battle::BattleUtils::DecideAutomatically(request);
@@ -24,7 +24,7 @@ struct UndisturbedTest : PlayedModes {
 };
 
 TEST_F(UndisturbedTest, AMissingNetworkIsReportedAfterTheBattle) {
-  EXPECT_TRUE(WinsAmid([] {
+  EXPECT_TRUE(WinsDespite([] {
     Engine::Device().Reachability = Engine::Reachability::None;
     Morvent::EventProxy::StartCoroutine(ShowNoInternetPopupCR());
   }));
@@ -34,7 +34,7 @@ TEST_F(UndisturbedTest, AMissingNetworkIsReportedAfterTheBattle) {
 }
 
 TEST_F(UndisturbedTest, AFullDiskIsReportedAfterTheBattle) {
-  EXPECT_TRUE(WinsAmid([] { AssetFileSystem::DispatchIOException(EErrorBehaviour::StorageError, "no room"); }));
+  EXPECT_TRUE(WinsDespite([] { AssetFileSystem::DispatchIOException(EErrorBehaviour::StorageError, "no room"); }));
   App->Frames(50);
   EXPECT_FALSE(Shows("STORAGE_ERROR"));
   Locator().Resolve<EndMatchFacade>()->LeaveBattleToBeforeTeamSelection();

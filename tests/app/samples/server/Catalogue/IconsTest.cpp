@@ -245,7 +245,7 @@ TEST_F(IconsTest, ACharacterIsShownInTheLastRequestedSkin) {
   IconOf(*Cells[0]).SetActive(true);
   EXPECT_TRUE(App->FramesUntil([&] { return standing() == "chief "; }));
   skin = CharacterSkinInfo{who("ember"), 9, true};
-  EXPECT_TRUE(App->FramesUntil([&] { return standing() == "ember "; })) << "in the look that can be had";
+  EXPECT_TRUE(App->FramesUntil([&] { return standing() == "ember "; })) << "in the default skin";
   skin = Engine::Any();
   App->Frames(5);
   EXPECT_EQ(standing(), "");

@@ -50,7 +50,7 @@ struct FigureTest : StartedGame {
     std::optional<std::string> response;
     const Handle figure = The<CharacterObjectFactoryUnlock>()->BuildCharacter(
         id, [&](const Handle& shown) { response = shown ? shown->Instance()->Name : "nobody"; }, {Root}, 0, skin);
-    EXPECT_FALSE(response) << "within the call";
+    EXPECT_FALSE(response) << "the callback must not run during the call";
     App->FramesUntil([&] { return response.has_value(); });
     return response;
   }
@@ -122,14 +122,15 @@ TEST_F(FigureTest, AfterManyChangesOnlyTheLastFigureExists) {
 TEST_F(FigureTest, RequestsForMissingFiguresAreAlsoAnswered) {
   Begin();
   EXPECT_EQ(SendRequest("ember"), "ember");
-  EXPECT_EQ(SendRequest("nobody"), "nobody") << "the catalogue lacks him";
+  EXPECT_EQ(SendRequest("nobody"), "nobody") << "the catalogue has no such character";
   EXPECT_EQ(SendRequest("ember", 9), "nobody") << "there is no such skin";
   EXPECT_THROW(SendRequest(""), Engine::ArgumentError);
 
   ShownCharacter character;
   character.Show(*The<CharacterObjectFactoryUnlock>(), "ember", {Root}, 0, 9);
   EXPECT_TRUE(character.IsCurrent("ember", 9));
-  EXPECT_TRUE(App->FramesUntil([&] { return !character.IsCurrent("ember", 9); })) << "he may be asked for again";
+  EXPECT_TRUE(App->FramesUntil([&] { return !character.IsCurrent("ember", 9); }))
+      << "a missing skin must be requested again next time";
 }
 
 TEST_F(FigureTest, AFigureLoadsDespiteDamagedOrMissingFiles) {

@@ -218,7 +218,8 @@ TEST_F(GrowthTest, AnEvolutionWithoutNewSkillsCanBeContinued) {
   const auto clip = Part<CharacterEvolutionItemViewModel>().Owner().Find<Engine::Animator>();
   EXPECT_EQ(clip->State().Name, Engine::NameId("Evolving"));
   WaitForResponses();
-  EXPECT_TRUE(Part<CharacterEvolutionItemViewModel>().IsNextEvolution) << "it turns grey while it is celebrated";
+  EXPECT_TRUE(Part<CharacterEvolutionItemViewModel>().IsNextEvolution)
+      << "the shown evolution must change only after the celebration";
   TapAt({400, 300});  // anywhere
   Wait(0.1f);
   EXPECT_NE(clip->State().Name, Engine::NameId("Evolving"));

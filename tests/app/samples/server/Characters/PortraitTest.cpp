@@ -91,7 +91,7 @@ TEST_F(PortraitTest, TheGadgetSwitchIsRememberedForEachScreen) {
     "GadgetsTopBarToggleViewModel": { "_gadgetsTopBarToggleManager": "#Switch" } })");
   Wearer early;
   early.ShowGadgets("chief");
-  EXPECT_FALSE(early.GadgetSetToggleState) << "there is no switch";
+  EXPECT_FALSE(early.GadgetSetToggleState) << "there is no switch yet";
   auto& button = *Engine::Copy(scene).Find<GadgetsTopBarToggleViewModel>();
   ui.ChangeState("ROSTER");
   App->Frame();

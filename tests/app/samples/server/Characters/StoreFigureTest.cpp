@@ -54,7 +54,7 @@ TEST_F(StoreFigureTest, OnlyTheLastRequestedFigureIsShown) {
   SendRequest("sage");
   Morvent::MessageRouter::RaiseMessage(RequestUnloadCharModelMessage());
   App->Frames(100);
-  EXPECT_EQ(Shown() + Received, "frost ") << "sage was on his way";
+  EXPECT_EQ(Shown() + Received, "frost ") << "sage was still loading and must not appear";
 
   SendRequest("nobody");
   SendRequest("");
@@ -66,7 +66,7 @@ TEST_F(StoreFigureTest, OnlyTheLastRequestedFigureIsShown) {
   EXPECT_EQ(Shown(), "");
   SendRequest("ember");
   App->Frames(100);
-  EXPECT_EQ(Received, "frost nobody? ? wall ") << "another card shows him";
+  EXPECT_EQ(Received, "frost nobody? ? wall ") << "the podium is off, so another card shows this figure";
 }
 
 TEST_F(StoreFigureTest, AFigurePlaysItsMoveEveryTenSeconds) {

@@ -157,7 +157,7 @@ TEST_F(CrowdTest, FiltersAndOrdersMatchTheCharactersEvenAfterAnUnlock) {
   ExpectToShowWhatEachOneSays();
 }
 
-TEST_F(CrowdTest, AnUnobtainableCharacterIsListedOnceHeHasAPiece) {
+TEST_F(CrowdTest, AnUnobtainableCharacterIsListedFromTheFirstPieceOn) {
   Heroes.Gather(Server, 60);
   std::string id;
   // Sets the number of pieces of a character that the player doesn't own. The character must have tags.

@@ -49,7 +49,7 @@ struct CrateDays : EveningTest {
   void Happen() {
     using Event = std::pair<const char*, void (*)(CrateDays&)>;
     static constexpr Event events[] = {
-        {"spoils ",
+        {"injects a fault ",
          [](CrateDays& days) {
            static constexpr Fault quick[] = {Fault::Refused, Fault::Fails, Fault::Broken, Fault::Garbled};
            days.Server.InjectFault(days.Path(), quick[days.Draw(4)], 1 + days.Draw(3));
@@ -73,9 +73,9 @@ struct CrateDays : EveningTest {
       Story += name;
       return act(Random);
     }
-    const auto& [name, befall] = events[Draw(std::size(events))];
+    const auto& [name, happen] = events[Draw(std::size(events))];
     Story += name;
-    befall(*this);
+    happen(*this);
   }
 
   // ---- The final checks

@@ -170,7 +170,7 @@ TEST_F(CrateLifeTest, GemsOpenACrateAtOnceAfterConfirmation) {
   EXPECT_TRUE(IsHome());
 }
 
-TEST_F(CrateLifeTest, AThiefIsNamedAndHisTeamIsRequested) {
+TEST_F(CrateLifeTest, AThiefIsNamedAndTheirTeamIsRequested) {
   Samples::StealCrate(*Server.Player(), Server.Time());
   The<InventoryFacade>()->UpdateSharedModels({});
   WaitForResponses();

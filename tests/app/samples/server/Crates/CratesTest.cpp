@@ -312,7 +312,7 @@ TEST_F(CratesTest, OpeningACrateOnAnotherDeviceFreesItsDefendersHere) {
   EXPECT_TRUE(isFree("chief"));
   EXPECT_TRUE(Gadgets->IsBlockedToon("judge"));
   change([](std::vector<Client::TSharedCrate>& crates) { crates.at(0).CrateState = Client::TECrateState::OPENED; });
-  EXPECT_TRUE(isFree("judge")) << "a server may go on listing what is opened";
+  EXPECT_TRUE(isFree("judge")) << "a server may still list opened crates";
 }
 
 // Battles, quests and letters also give crates and gadgets.

@@ -334,8 +334,8 @@ TEST_F(LostWheelTest, AMissingWheelDoesNotBlockThePlayer) {
   ASSERT_TRUE(Begin(Midnight + Hour));
   WheelScreenTest::Enter();
   for (const char* wheel : {"Heroes", "North", "North"}) {
-    const auto tells = [] { return CanRead("This wheel isn't available. Try again, or choose another one."); };
-    ASSERT_TRUE(App->FramesUntil(tells, 500)) << Texts();
+    const auto isExplained = [] { return CanRead("This wheel isn't available. Try again, or choose another one."); };
+    ASSERT_TRUE(App->FramesUntil(isExplained, 500)) << Texts();
     EXPECT_FALSE(CanTap("Spin x1"));
     Tap(wheel);
     Wait(1);
@@ -357,7 +357,7 @@ TEST(WheelEveningTest, AfterRandomTapsThePlayerCanSpinOrLeave) {
       story += TapAnything(random, {"Spin x1", "Spin x10", "Yes", "Skip", "Skip all", "North", "Heroes", "The south",
                                     "Continue", "Free!", "WHEEL", "Info"});
       if (random() % 12 == 0) {
-        story += ", spoiled";
+        story += ", fault";
         life.Server.InjectFault(WheelScreenTest::Path, random() % 2 ? Fault::Refused : Fault::Garbled);
       }
       if (random() % 15 == 0) {

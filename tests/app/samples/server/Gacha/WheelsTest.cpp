@@ -319,7 +319,7 @@ TEST_F(WheelsTest, TheSelectedWheelCanBeReplaced) {
     }
   }
   Morvent::MessageRouter::AddListener<RegionSelectedMessage>([](const RegionSelectedMessage&) {
-    ADD_FAILURE() << "He isn't at the wheels, but his screen gets their background.";
+    ADD_FAILURE() << "The wheels' screen isn't open, but their background is shown.";
   });
   Inventory->UpdatePlayerModels({});
   WaitForResponses();

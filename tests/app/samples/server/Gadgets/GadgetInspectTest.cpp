@@ -30,7 +30,7 @@ struct GadgetInspectTest : PlayedModes {
   }
 };
 
-TEST_F(GadgetInspectTest, HoldingAFighterShowsHisGadgets) {
+TEST_F(GadgetInspectTest, HoldingAFighterShowsItsGadgets) {
   static constexpr const char* hint = "Hold a fighter to see their gadgets";
   Wear({"my_gadget_3", "my_gadget_6", "my_gadget_epic", "my_gadget_1"});  // two of thunder, one of storm, one of guard
   ModePlayer::Team = {"chief", "judge"};

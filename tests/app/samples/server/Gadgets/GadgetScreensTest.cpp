@@ -352,8 +352,8 @@ struct RandomGadgetsTest : GadgetScreensTest {
   size_t Any(size_t count) { return Random() % count; }
 
   void TapSomething() {
-    static const std::vector<std::string> deedButtons{"Confirm",  "Equip",    "Swap",    "Remove",
-                                                      "Favorite", "Level up", "Continue"};
+    static const std::vector<std::string> actionButtons{"Confirm",  "Equip",    "Swap",    "Remove",
+                                                        "Favorite", "Level up", "Continue"};
     static const std::vector<std::string> views{"ListedGadget", "ListedGadget", "ListedGadget", "ListedSet", "LargeSet",
                                                 "All",          "Every",        "More",         "Slot1",     "Slot2",
                                                 "Slot3",        "Slot4",        "ShowWorn",     "Sort",      "ByRarity",
@@ -363,7 +363,7 @@ struct RandomGadgetsTest : GadgetScreensTest {
     if (Any(12) == 0) return PressBackKey();
     if (Any(6) == 0) return TapAt({float(Any(1280)), float(100 + Any(620))});
     for (int32_t chance = 0; chance < 10; ++chance) {
-      const auto& targets = Any(4) != 0 ? deedButtons : views;
+      const auto& targets = Any(4) != 0 ? actionButtons : views;
       const auto positions = Kestrix::Pandrel::TargetFinder::Places(targets[Any(targets.size())]);
       if (!positions.empty()) return TapAt(positions[Any(positions.size())]);
     }

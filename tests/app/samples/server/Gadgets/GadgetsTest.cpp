@@ -210,17 +210,17 @@ TEST_F(GadgetsTest, AfterRandomErrorsTheGadgetsMatchTheServer) {
   Begin(300);
   std::mt19937 random(11);
   auto any = [&](size_t count) { return size_t(random() % count); };
-  int32_t levelUps = 0, spoilt = 0;
-  auto spoil = [&] {  // every 4th package is refused, every 7th response is lost
+  int32_t levelUps = 0, lastFault = 0;
+  auto injectFault = [&] {  // every 4th package is refused, every 7th response is lost
     const int32_t next = Server.Count(_packages) + 1;
-    if (next <= spoilt) return;
-    spoilt = next;
+    if (next <= lastFault) return;
+    lastFault = next;
     if (next % 7 == 0) return Server.InjectFault(_packages, Fault::Broken);
     if (next % 4 == 0) Server.Refuse(_packages, Client::TECustomErrorType::ERROR_GADGETS_UPDATE);
   };
   const int32_t changes = getenv("LONG_RUNS") ? 100'000 : 2'000;
   for (int32_t i = 0; i < changes; ++i) {
-    spoil();
+    injectFault();
     const auto all = Gadgets->GetPlayerGadgets();
     const auto gadget = all[any(all.size())];
     const std::string& id = gadget->PlayerItemId;

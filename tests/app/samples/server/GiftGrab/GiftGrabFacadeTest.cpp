@@ -129,11 +129,11 @@ TEST_F(GiftGrabFacadeTest, AfterARunOnAnotherDeviceTheNextPriceIsShown) {
   report([](auto& reported) { reported.TimesPlayed = 1; });
   EXPECT_TRUE(isRequested());
   report([](auto& reported) { reported = {}; });
-  EXPECT_TRUE(isRequested()) << "the answer says nothing";
+  EXPECT_TRUE(isRequested()) << "the response was empty";
   for (const auto fault : {Samples::Fault::Refused, Samples::Fault::Fails}) {
     Server.InjectFault(Evaluate, fault, 1000);
     EXPECT_TRUE(isRequested());
-    EXPECT_FALSE(Shows(UIStateConstants::ERROR)) << "the game would begin anew";
+    EXPECT_FALSE(Shows(UIStateConstants::ERROR)) << "the error message would restart the game";
     Server.ClearFaults();
   }
 
@@ -145,7 +145,7 @@ TEST_F(GiftGrabFacadeTest, AfterARunOnAnotherDeviceTheNextPriceIsShown) {
   Locator().Resolve<BackButtonFacade>()->GoBack();
   WaitForResponses();
   Play(1);
-  EXPECT_FALSE(Shows(ResourceSearchStates::FIND_RESOURCES)) << "he is led there again";
+  EXPECT_FALSE(Shows(ResourceSearchStates::FIND_RESOURCES)) << "it must not open again";
 }
 
 // Random runs, cards, busts and exits. Every third call fails in some way.

@@ -367,7 +367,7 @@ TEST_F(GiftGrabScreensTest, AnUnknownGiftIsShownAsAParcel) {
     Wait(0.4f);
     seen += std::to_string(parcels()) + " ";
   }
-  EXPECT_EQ(seen, "2 1 3 ") << "on the card and above it; once won, among the loot";
+  EXPECT_EQ(seen, "2 1 3 ") << "on the card and above it; a won one is also in the list of gifts";
 }
 
 // A link or a developers' button may open this screen directly, but its table is in another scene.

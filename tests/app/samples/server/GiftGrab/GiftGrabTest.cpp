@@ -44,7 +44,7 @@ struct GiftGrabTest : StartedGame {
   std::shared_ptr<GiftGrabStatus> Status;
   std::string Received;  // the last result
   GiftGrabService::Failed Failed = [this](const ServerError* error) {
-    Received = error ? Engine::EnumName(error->ServerErrorType) : "no answer";
+    Received = error ? Engine::EnumName(error->ServerErrorType) : "no response";
   };
 
   void SetUp() override {
@@ -116,12 +116,12 @@ TEST_F(GiftGrabTest, ALostResponseCostsNothingTwice) {
   EXPECT_EQ(Enter(), "stage stage_1");
   EXPECT_EQ(Hit(0), "gold");
   Server.InjectFault("/giftGrab/exit", Fault::Garbled);
-  EXPECT_EQ(Exit(), "no answer");
+  EXPECT_EQ(Exit(), "no response");
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));  // the gifts have arrived
 
   const int32_t gems = ServersAmounts(Server).at("gems");
   Server.InjectFault("/giftGrab/enter", Fault::Broken);
-  EXPECT_EQ(Enter(), "no answer");
+  EXPECT_EQ(Enter(), "no response");
   EXPECT_EQ(Enter(), "stage stage_1");
   EXPECT_EQ(ServersAmounts(Server).at("gems"), gems - 5);
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));

@@ -63,7 +63,7 @@ TEST_F(BattlePassScreenTest, AllReachedRewardsAreClaimedTogether) {
   ASSERT_TRUE(BackFromRewards()) << Texts();
   Tap("Claim all");
   Wait();
-  EXPECT_EQ(Server.Count("/battlePass/claimAllQuests"), 1) << "nothing waits any more";
+  EXPECT_EQ(Server.Count("/battlePass/claimAllQuests"), 1) << "there is nothing left to claim";
 }
 
 // Either the player has all rewards, or the button works again.
@@ -313,7 +313,7 @@ TEST_F(BattlePassScreenTest, TheSeasonCanEndWhileItsScreenIsOpen) {
   Wait();
   Tap("Rewards");
   Wait(0.2f);
-  EXPECT_TRUE(CanRead("Ending soon")) << "at once";
+  EXPECT_TRUE(CanRead("Ending soon")) << "without waiting for the next second";
   EXPECT_TRUE(Until([] { return CanRead("The season is over (12500)"); })) << Texts();
   Tap("OK");
   EXPECT_TRUE(Until([] { return IsHome(); }));

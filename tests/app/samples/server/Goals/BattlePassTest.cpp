@@ -90,7 +90,7 @@ TEST_F(TwoSeasonsTest, TheSeasonWithRewardsOrElseTheNewestIsShown) {
   ClaimAll();
   EXPECT_EQ(ReportAnother(Day), Season) << "the other one is only announced";
   BuyPremium();
-  EXPECT_EQ(ReportAnother(-Hour), Season) << "what he has paid for waits";
+  EXPECT_EQ(ReportAnother(-Hour), Season) << "its paid rewards wait";
   BeginAtNoon();
   Events = Service<EventQuestServiceOnline>();
   EXPECT_EQ(Events->BattlePass->Id, Season) << "also after the next start";

@@ -41,7 +41,7 @@ TEST_F(GoalsFacadeTest, PlayerActionsReloadTheGoals) {
   const int32_t requestCount = Server.Count(Path);
   Goals()->LoadQuestsRequest(30, {}, {});
   Play(3);
-  EXPECT_EQ(Server.Count(Path), requestCount) << "they are new enough";
+  EXPECT_EQ(Server.Count(Path), requestCount) << "the loaded quests are new enough";
   MessageRouter::RaiseMessage(LevelUpMessage());
   Play(3);
   EXPECT_EQ(Server.Count(Path), requestCount + 1);

@@ -116,13 +116,13 @@ TEST_F(QuestClaimsTest, ALostResponseDoesNotHideOtherRefusals) {
 
 // ---- The possible errors
 
-struct Trouble {
+struct ClaimFault {
   const char* Name;
   void (*Cause)(QuestsTest& test);
   size_t Refused;          // of three goals
   const char* SecondGoal;  // its state afterwards, as the player sees it
 };
-void PrintTo(const Trouble& trouble, std::ostream* out) { *out << trouble.Name; }
+void PrintTo(const ClaimFault& fault, std::ostream* out) { *out << fault.Name; }
 template <Fault fault>
 void InjectFault(QuestsTest& test) {
   test.Server.InjectFault("/quests2/claim", fault);
@@ -130,15 +130,15 @@ void InjectFault(QuestsTest& test) {
 void RefuseSecond(QuestsTest& test) {
   test.AtServer([](Samples::PlayerQuests& quests) { quests.Refused = {Find("goal_potions")->UniqueId}; });
 }
-constexpr Trouble _troubles[] = {{"None", [](QuestsTest&) {}, 0, "Claimed"},
-                                 {"OneRefused", &RefuseSecond, 1, "Claimable"},
-                                 {"AllRefused", &InjectFault<Fault::Refused>, 3, "Claimable"},
-                                 {"Error", &InjectFault<Fault::Fails>, 3, "Claimable"},
-                                 {"Silence", &InjectFault<Fault::Silence>, 3, "Claimable"},
-                                 {"LineCutInTheAnswer", &InjectFault<Fault::Broken>, 3, "Claimed"},
-                                 {"AnswerOfSomebodyElse", &InjectFault<Fault::Garbled>, 3, "Claimed"}};
+constexpr ClaimFault _claimFaults[] = {{"None", [](QuestsTest&) {}, 0, "Claimed"},
+                                       {"OneRefused", &RefuseSecond, 1, "Claimable"},
+                                       {"AllRefused", &InjectFault<Fault::Refused>, 3, "Claimable"},
+                                       {"Error", &InjectFault<Fault::Fails>, 3, "Claimable"},
+                                       {"Silence", &InjectFault<Fault::Silence>, 3, "Claimable"},
+                                       {"BrokenOffResponse", &InjectFault<Fault::Broken>, 3, "Claimed"},
+                                       {"GarbledResponse", &InjectFault<Fault::Garbled>, 3, "Claimed"}};
 
-struct ClaimTest : QuestsTest, testing::WithParamInterface<Trouble> {};
+struct ClaimTest : QuestsTest, testing::WithParamInterface<ClaimFault> {};
 
 TEST_P(ClaimTest, AfterAnyErrorTheRewardsMatchTheServer) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
@@ -152,7 +152,7 @@ TEST_P(ClaimTest, AfterAnyErrorTheRewardsMatchTheServer) {
   EXPECT_EQ(StateOf("goal_potions"), GetParam().SecondGoal);
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
 }
-INSTANTIATE_TEST_SUITE_P(Claims, ClaimTest, testing::ValuesIn(_troubles),
+INSTANTIATE_TEST_SUITE_P(Claims, ClaimTest, testing::ValuesIn(_claimFaults),
                          [](const auto& info) { return info.param.Name; });
 
 // A refused reward doesn't restart the game.

@@ -119,7 +119,7 @@ TEST_P(HidingLessonTest, EventsAndLeaguesReturnAfterTheTutorialStep) {
   Town::GoTo("EventCampaign");
   EXPECT_TRUE(CanRead("THE GREAT SNOWBALL FIGHT")) << Texts();
   EXPECT_FALSE(Town::House("EventCampaign").Owner().FindBelow<HomeScreenEventCampaignItem>()->HasBanner)
-      << "the tower's picture";
+      << "the tower's picture must be gone";
 }
 INSTANTIATE_TEST_SUITE_P(CloseTargets, HidingLessonTest, testing::Values("IsOver", "IsSkipped", "WaitsElsewhere"),
                          &HidingLessonTest::NameOf);

@@ -170,7 +170,7 @@ TEST_F(HomeButtonsTest, AGadgetIsShownOnlyAfterTheServersResponse) {
   Morvent::UIManager::Instance().ChangeState("COLLECTION");  // the player opens another screen, and must be told there
   EXPECT_TRUE(Until([] { return Shows("REWARD_SYSTEM_POPUP"); }));
   Wait(2);
-  EXPECT_TRUE(CanRead("You own 3")) << "the gadget itself is shown: " << Texts();
+  EXPECT_TRUE(CanRead("You own 3")) << "the popup must show the gadget: " << Texts();
   ASSERT_TRUE(GoHome());
   EXPECT_FALSE(CanRead("Use 2 potions"));
 }
@@ -216,7 +216,7 @@ TEST_F(HomeButtonsTest, AGoalsProgressIsShownForAMoment) {
   Wait();
   Morvent::UIManager::Instance().ChangeState("HOME");
   Wait();
-  EXPECT_FALSE(CanRead("4/30")) << "it came back with the town, and stays";
+  EXPECT_FALSE(CanRead("4/30")) << "the message must not return with the town";
 }
 
 TEST_F(HomeButtonsTest, EventPointsAreShownTogetherHighestFirst) {

@@ -13,39 +13,39 @@ namespace {
 
 struct SoundsTest : StartedGame {
   // Returns the names of the audible sources.
-  static std::set<std::string> Received() {
-    std::set<std::string> received;
+  static std::set<std::string> AudibleSounds() {
+    std::set<std::string> names;
     for (const Engine::AudioSource* source : Engine::AudioSource::All()) {
       const float loud = source->Volume * Engine::AudioMixer::Main->LoudnessOf(source->OutputGroup);
-      if (source->CurrentPlayback() && loud > 0.1f) received.insert(source->Owner().Name);
+      if (source->CurrentPlayback() && loud > 0.1f) names.insert(source->Owner().Name);
     }
-    return received;
+    return names;
   }
 };
 
 TEST_F(SoundsTest, MusicAndSoundsPlayUntilTheyAreSwitchedOff) {
-  using Recordings = std::set<std::string>;
+  using Names = std::set<std::string>;
   Start();
   ASSERT_TRUE(GoHome());
   Wait(8);  // until the music has faded in
-  EXPECT_EQ(Received(), Recordings{"Music"});
+  EXPECT_EQ(AudibleSounds(), Names{"Music"});
   const auto tapHouse = [] {
     Town::GoTo("Wheel");
     Tap("WHEEL");
-    const auto received = Received();
+    const auto sounds = AudibleSounds();
     Wait(2);
     Tap("Home");
     Wait(2);
-    return received;
+    return sounds;
   };
-  EXPECT_EQ(tapHouse(), (Recordings{"Music", "door"}));
+  EXPECT_EQ(tapHouse(), (Names{"Music", "door"}));
   const auto mixer = AudioMixerController::Instance();
   mixer->SetSfxEnabled(false);
-  EXPECT_EQ(tapHouse(), Recordings{"Music"});
+  EXPECT_EQ(tapHouse(), Names{"Music"});
   mixer->SetMusicEnabled(false);
-  EXPECT_EQ(tapHouse(), Recordings());
+  EXPECT_EQ(tapHouse(), Names());
   mixer->SetSfxEnabled(true);
-  EXPECT_EQ(tapHouse(), Recordings{"door"});
+  EXPECT_EQ(tapHouse(), Names{"door"});
 }
 
 TEST_F(SoundsTest, ACratesOpeningAndItsContentsHaveSounds) {
@@ -54,7 +54,7 @@ TEST_F(SoundsTest, ACratesOpeningAndItsContentsHaveSounds) {
   ASSERT_TRUE(The<DeliverySystemFacade>()->FirstCrate()->OpenCrate(true));
   Morvent::UIManager::Instance().ChangeState("CRATES_POPUP");
   for (const char* sound : {"knock", "Prize"}) {
-    EXPECT_TRUE(App->FramesUntil([sound] { return Received().contains(sound); }, 200)) << sound;
+    EXPECT_TRUE(App->FramesUntil([sound] { return AudibleSounds().contains(sound); }, 200)) << sound;
   }
 }
 
@@ -86,21 +86,21 @@ TEST(BattleSoundsTest, NoSoundEndsWithAClick) {
 TEST_F(SoundsTest, EachTapPlaysItsSoundOnce) {
   Start();
   ASSERT_TRUE(GoHome());
-  const auto received = [](const char* target) {
+  const auto soundsOfTap = [](const char* target) {
     Wait(1);
     Tap(target);
-    auto sounds = Received();
+    auto sounds = AudibleSounds();
     sounds.erase("Music");
     return sounds;
   };
-  using Recordings = std::set<std::string>;
+  using Names = std::set<std::string>;
   Morvent::UIManager::Instance().ChangeState("GAME_SETTINGS");
-  EXPECT_EQ(received("Accounts"), Recordings{"tab"});
-  EXPECT_EQ(received("Game"), Recordings{"tab"});
-  EXPECT_EQ(received("Close"), Recordings{"click"});
+  EXPECT_EQ(soundsOfTap("Accounts"), Names{"tab"});
+  EXPECT_EQ(soundsOfTap("Game"), Names{"tab"});
+  EXPECT_EQ(soundsOfTap("Close"), Names{"click"});
   Morvent::UIManager::Instance().ChangeState("COLLECTION");
-  EXPECT_EQ(received("Ember"), Recordings{"click"});  // a hero's card
-  EXPECT_EQ(received("Home"), Recordings{"click"});
+  EXPECT_EQ(soundsOfTap("Ember"), Names{"click"});  // a hero's card
+  EXPECT_EQ(soundsOfTap("Home"), Names{"click"});
 }
 
 TEST(MusicTest, SoundsHaveASufficientSampleRate) {

@@ -305,7 +305,7 @@ TEST_F(InAppMessagesTest, RandomTapsNeverBlockTheNextMessage) {
 
 // ---- With the publisher's real SDK
 
-struct MessageForHimTest : MessagesGame {
+struct MessageRulesTest : MessagesGame {
   std::string Seen;  // the visible titles
 
   void Start() {
@@ -317,7 +317,7 @@ struct MessageForHimTest : MessagesGame {
   }
 };
 
-TEST_F(MessageForHimTest, AMessageWithMatchingRulesIsShownOnceADay) {
+TEST_F(MessageRulesTest, AMessageWithMatchingRulesIsShownOnceADay) {
   const char* messages = R"({"messages": [
     {"id": "masters", "name": "m", "type": "TRIGGERED", "templateId": "t", "placements": ["TRIGGER-ENTER-HOME"],
      "priority": 1, "rules": "User:player.level >= 50", "properties": {"title_loc_key": "masters"}},
@@ -336,7 +336,7 @@ TEST_F(MessageForHimTest, AMessageWithMatchingRulesIsShownOnceADay) {
   }
 }
 
-TEST_F(MessageForHimTest, AMessageWithTwoMatchingTriggersIsShownOnce) {
+TEST_F(MessageRulesTest, AMessageWithTwoMatchingTriggersIsShownOnce) {
   const char* messages = R"({"messages": [
     {"id": "hello", "name": "h", "type": "TRIGGERED", "templateId": "t",
      "placements": ["TRIGGER-LEVEL-UP", "TRIGGER-OPEN-STORE"], "priority": 1,
@@ -354,7 +354,7 @@ TEST_F(MessageForHimTest, AMessageWithTwoMatchingTriggersIsShownOnce) {
   EXPECT_FALSE(App->FramesUntil([] { return Shows("IN_APP_MESSAGE_POPUP"); }, 200));
 }
 
-TEST_F(MessageForHimTest, AMessageAllowedTwiceADayIsShownTwice) {
+TEST_F(MessageRulesTest, AMessageAllowedTwiceADayIsShownTwice) {
   const char* messages = R"({"messages": [
     {"id": "hello", "name": "h", "type": "TRIGGERED", "templateId": "t", "placements": ["TRIGGER-OPEN-STORE"],
      "priority": 1, "properties": {"title_loc_key": "hello", "button_loc_key": "inbox_go"},
@@ -372,7 +372,7 @@ TEST_F(MessageForHimTest, AMessageAllowedTwiceADayIsShownTwice) {
   }
 }
 
-TEST_F(MessageForHimTest, MessagesWorkAfterAReset) {
+TEST_F(MessageRulesTest, MessagesWorkAfterAReset) {
   const char* messages = R"({"messages": [
     {"id": "hello", "name": "h", "type": "TRIGGERED", "templateId": "t", "placements": ["TRIGGER-ENTER-HOME"],
      "priority": 1, "properties": {"title_loc_key": "hello"}}]})";

@@ -13,7 +13,7 @@ std::string Get(const std::string& key) { return QuibAttributesProvider::Instanc
 
 struct RuleAttributesTest : PlayedModes {};
 
-TEST_F(RuleAttributesTest, RulesCanUseThePlayerAndHisCharacters) {
+TEST_F(RuleAttributesTest, RulesCanUseThePlayerAndTheirCharacters) {
   const std::pair<const char*, const char*> responses[] = {{"player.LEVEL", "7"},
                                                            {"player.trophy", "40"},
                                                            {"Player.level", ""},

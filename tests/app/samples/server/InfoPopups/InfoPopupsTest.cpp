@@ -204,7 +204,7 @@ TEST_F(InfoPopupsTest, AnOfferEndsWhileItsPopupIsOpen) {
     ASSERT_TRUE(Settles());
     EXPECT_TRUE(Shows("GENERIC_INFO_POPUP_STORE")) << seconds;
     Wait(5);
-    EXPECT_EQ(Shows("GENERIC_INFO_POPUP_STORE"), seconds == 0) << "without an end it stays";
+    EXPECT_EQ(Shows("GENERIC_INFO_POPUP_STORE"), seconds == 0) << "only an offer without an end stays open";
     if (seconds == 0) Tap("Close");
     Wait();
   }
@@ -248,7 +248,7 @@ TEST_F(InfoPopupsTest, AWheelsPopupShowsTheNextWheelAndReturns) {
   EXPECT_TRUE(CanRead("On the wheel now")) << Texts();
 }
 
-TEST_F(InfoPopupsTest, AnAllowedCharacterOpensHisScreenAndReturns) {
+TEST_F(InfoPopupsTest, AnAllowedCharacterOpensItsScreenAndReturns) {
   PutIntoBank("crate_gold");
   Tap("Info");
   ASSERT_TRUE(Settles());

@@ -43,7 +43,7 @@ TEST_F(EveningTest, AfterEachActionTheItemsMatchTheServer) {
       Inventory()->UpdatePlayerModels({});
       ExpectTheSame("restocking");
     }
-    std::string after = "deed " + std::to_string(i);
+    std::string after = "action " + std::to_string(i);
     if (random() % 3 == 0) {
       const auto fault = Fault(random() % 6);
       after += " " + Engine::EnumName(fault);

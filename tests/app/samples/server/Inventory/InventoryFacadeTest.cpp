@@ -305,7 +305,7 @@ TEST_F(InventoryFacadeTest, AnOldResponseDoesNotReturnSpentItems) {
   WaitForResponses();
   EXPECT_FALSE(isUndone);
   EXPECT_EQ(Facade->Currency.Gold, 4000);
-  EXPECT_EQ(gemsOnceRead, gems + 7) << "whoever has asked is told once there is something to see";
+  EXPECT_EQ(gemsOnceRead, gems + 7) << "the callback must run after the items have changed";
   EXPECT_EQ(Server.Count(list), requestCount + 2);
 }
 
@@ -358,22 +358,22 @@ TEST_F(InventoryFacadeTest, AFailedLevelUpIsRetriedWithMoreExperience) {
 TEST_F(InventoryFacadeTest, ALostLevelUpIsRetriedOnceAfterAMinute) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   const std::string path = "/recipe/processUpgradeCharacterLevelRecipe";
-  for (const int32_t troubles : {1, 1000}) {
+  for (const int32_t faults : {1, 1000}) {
     Play();
     const int32_t requestCount = Server.Count(path);
     const auto level = [this] {
       return std::dynamic_pointer_cast<PlayerItemCharacter>(Facade->GetItem("mend"))->Level;
     };
     const int32_t before = level();
-    Server.InjectFault(path, Samples::Fault::Silence, troubles);
+    Server.InjectFault(path, Samples::Fault::Silence, faults);
     const auto potion = Locator().Resolve<GameItemFacade>()->GetGameItemById<GIPotion>("potion_small");
     Facade->ConsumePotions("mend", "recipe_potion", {potion, potion}, {});
     ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(path) > requestCount; }));
     WaitForResponses();
     EXPECT_EQ(level(), before);
     PlayedGame::Play(150);
-    EXPECT_EQ(Server.Count(path), requestCount + 2) << "it may fail for ever";
-    EXPECT_EQ(level() > before, troubles == 1);
+    EXPECT_EQ(Server.Count(path), requestCount + 2) << "it may fail forever";
+    EXPECT_EQ(level() > before, faults == 1);
   }
 }
 
@@ -460,14 +460,14 @@ TEST_F(InventoryFacadeTest, ItemsThatFailToLoadAreRequestedLessAndLessOften) {
     SCOPED_TRACE(down);
     Server.InjectFault(down, Samples::Fault::Refused, 1000);
     std::vector<int64_t> pauses;  // in seconds
-    double askedAt = Engine::Time::UnscaledNow();
+    double lastRequest = Engine::Time::UnscaledNow();
     int32_t requestCount = Server.Count(crates);
     Locator().Resolve<ClientServices>()->ChangesLost.Raise();
     App->FramesUntil(
         [&] {
           if (std::exchange(requestCount, Server.Count(crates)) == requestCount) return false;
           const double now = Engine::Time::UnscaledNow();
-          pauses.push_back(std::lround((now - std::exchange(askedAt, now)) / 5) * 5);
+          pauses.push_back(std::lround((now - std::exchange(lastRequest, now)) / 5) * 5);
           return pauses.size() == 9;
         },
         2000, 0.5f);

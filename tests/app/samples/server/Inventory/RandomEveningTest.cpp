@@ -157,7 +157,7 @@ struct RandomEvening : EveningTest {
         {"begins ", [](RandomEvening& evening) { evening.Begin(); }},
         {"elsewhere ", [](RandomEvening& evening) { evening.ChangeOwned(); }},
         {"catalogue ", [](RandomEvening& evening) { evening.ChangeCatalogue(); }},
-        {"spoils ",
+        {"injects a fault ",
          [](RandomEvening& evening) {
            evening.Server.InjectFault(evening.Path(), Fault(evening.Draw(6)), 1 + evening.Draw(4));
          }},

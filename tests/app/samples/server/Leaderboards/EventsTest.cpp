@@ -190,7 +190,7 @@ TEST_F(EventsTest, ARestartedEventCountsFromItsNewStart) {
   }
 }
 
-TEST_F(EventsTest, APlayerWithPointsClaimsHisRewardOnce) {
+TEST_F(EventsTest, APlayerWithPointsClaimsTheRewardOnce) {
   ASSERT_TRUE(App->FramesUntil([] { return Race() != nullptr; }));
   ASSERT_TRUE(Fight("campaign"));
   ASSERT_TRUE(Leave());

@@ -130,7 +130,8 @@ TEST_F(LeagueNewsTest, ASeasonsRewardArrivesEvenIfItsLeagueWasRemoved) {
   WaitForResponses();
   leagues->CheckEndOfSeason(id);
   ASSERT_TRUE(Until("Continue")) << Texts();
-  EXPECT_TRUE(Texts().starts_with("The season is over | 500 | Continue")) << "no half sentence: " << Texts();
+  EXPECT_TRUE(Texts().starts_with("The season is over | 500 | Continue"))
+      << "the text must not mention the missing league: " << Texts();
   Wait(1);
   Tap("Continue");
   Wait(2);

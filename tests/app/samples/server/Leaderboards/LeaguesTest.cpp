@@ -203,7 +203,7 @@ TEST_F(LeaguesTest, AReportedSeasonRewardDoesNotReturn) {
   });
   EXPECT_EQ(rewards(), 0);
   Server.AlterResponses({});
-  EXPECT_EQ(rewards(), 2) << "named later than the next season";
+  EXPECT_EQ(rewards(), 2) << "the rewards may arrive later than the next season";
   for (const auto& league : Leagues()->GetOpenLeaderboards()) Leagues()->CheckEndOfSeason(league->LeaderboardId);
   EXPECT_EQ(rewards(), 0);
 }

@@ -93,7 +93,7 @@ TEST_F(LiveOpsEventTest, AnOfferRestartedWhileAsleepShowsItsNewEnd) {
 }
 
 // Advertisements for an event whose state has changed while the phone was asleep.
-struct ChangedInPocketTest : LiveOpsEventTest {
+struct ChangedWhileAsleepTest : LiveOpsEventTest {
   bool StaysIfItIs(Client::TELiveOpsEventState state) {
     EXPECT_TRUE(Begin(Midnight - Hour));
     auto& banner = Engine::SceneObject::Create("banner").Add<MerchandisingViewModel>();
@@ -112,10 +112,10 @@ struct ChangedInPocketTest : LiveOpsEventTest {
     return !banner.IsHidden();
   }
 };
-TEST_F(ChangedInPocketTest, AnAdvertisementClosesWithItsEvent) {
+TEST_F(ChangedWhileAsleepTest, AnAdvertisementClosesWithItsEvent) {
   EXPECT_FALSE(StaysIfItIs(Client::TELiveOpsEventState::ENDED));
 }
-TEST_F(ChangedInPocketTest, AnAdvertisementStaysIfItsEventNeverEnds) {
+TEST_F(ChangedWhileAsleepTest, AnAdvertisementStaysIfItsEventNeverEnds) {
   EXPECT_TRUE(StaysIfItIs(Client::TELiveOpsEventState::STARTED));
 }
 

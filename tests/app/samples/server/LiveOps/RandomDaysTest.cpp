@@ -79,7 +79,7 @@ struct RandomDaysTest : ClockedGame {
            if (!calendars.empty()) Calendars()->RequestClaimDrop(calendars[size_t(test.Draw(calendars.size()))]);
          }},
         {"levels up", [](RandomDaysTest&) { Service<LoginCalendarService>()->ApplyStateRefresh(); }},
-        {"spoils", [](RandomDaysTest& test) { test.InjectFault(); }},
+        {"injects a fault", [](RandomDaysTest& test) { test.InjectFault(); }},
         {"slows", [](RandomDaysTest& test) { test.Server.DelayResponses(test.AnyPath(), test.Draw(60)); }},
         {"elsewhere",
          [](RandomDaysTest& test) {
@@ -223,8 +223,8 @@ TEST_F(RandomDaysTest, AfterRandomDaysTheGameMatchesTheServer) {
       Story += "| ";
       Sleep(Day - Server.Time() % Day - (3 + Draw(10)) * Second);
       Play(1);
-      const bool isSpoilt = Draw(3) == 0;
-      if (isSpoilt) InjectFault();
+      const bool hasFault = Draw(3) == 0;
+      if (hasFault) InjectFault();
       if (Draw(2)) {
         Story += "asleep ";
         Sleep(Draw(10) * Hour + Minute);
@@ -232,7 +232,7 @@ TEST_F(RandomDaysTest, AfterRandomDaysTheGameMatchesTheServer) {
       } else {
         Play(double(Day - Server.Time() % Day) / Second + 2 + 1.5);
       }
-      if (isSpoilt) {
+      if (hasFault) {
         Rest();
         Play(62);
         if (Service<EventQuestServiceOnline>()->IsFirstTimeRunningGetList) Load();  // the game has restarted

@@ -279,7 +279,7 @@ TEST_F(CalendarScreenTest, AfterRandomTapsCalendarsAndMailMatchTheServer) {
       if (random() % 15 == 0) {
         const char* path = calls[random() % std::size(calls)];
         Server.InjectFault(path, Samples::Fault(random() % 6));
-        story += std::string(", spoilt ") + path;
+        story += std::string(", fault at ") + path;
       }
       story += TapAnything(random, buttons);
       App->Frames(int32_t(random() % 60));

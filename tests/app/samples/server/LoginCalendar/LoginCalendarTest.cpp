@@ -44,7 +44,7 @@ TEST_F(LoginCalendarTest, ASecondTapClaimsNothing) {
   ASSERT_TRUE(ComeHome());
   const int32_t gold = Gold();
   for (int32_t tap = 0; tap < 2; ++tap) Calendars()->RequestClaimDrop(Week());
-  EXPECT_EQ(Gold(), gold + 100) << "at once";
+  EXPECT_EQ(Gold(), gold + 100) << "before the response";
   EXPECT_EQ(Week()->LastClaimIndex, 1);
   EXPECT_TRUE(WaitForResponses());
   Calendars()->RequestClaimDrop(Week());
@@ -169,7 +169,7 @@ TEST_F(LoginCalendarTest, AnotherPlayerOnTheDeviceHasNoStoredCalendars) {
   ASSERT_TRUE(ComeHome());
   AccountDataProvider().DeleteAccount();
   Server.InjectFault("/loginCalendar/evaluate", Fault::Refused, 1000);
-  ASSERT_TRUE(Begin(Midnight + 2 * Hour)) << "the notice begins the game anew, once";
+  ASSERT_TRUE(Begin(Midnight + 2 * Hour)) << "the error message restarts the game once";
   EXPECT_TRUE(WaitForResponses());
   EXPECT_FALSE(Shows("ERROR"));
   EXPECT_TRUE(Calendars()->GetCalendars().empty());
@@ -182,7 +182,7 @@ TEST_F(LoginCalendarTest, ABoughtCalendarStartsAtOnceAndNeverEnds) {
   const auto club = Calendars()->GetCalendars().at(0);
   EXPECT_TRUE(club->IsOnSale);
   Calendars()->RequestClaimDrop(club);
-  EXPECT_EQ(Server.Count(Path), 0) << "it is not his";
+  EXPECT_EQ(Server.Count(Path), 0) << "the player doesn't own this calendar";
   Calendars()->PurchaseCalendar(club->StoreProductId);
   ASSERT_TRUE(App->FramesUntil([&] { return !club->IsOnSale; }) && WaitForResponses());
   Calendars()->PurchaseCalendar("offer_club");  // as if the screen didn't know yet that the player owns it

@@ -56,7 +56,8 @@ TEST_F(ProfileFacadeTest, OnlyOwnedTitlesAreListed) {
   EXPECT_EQ(Profiles->GetTitleById("title_owl") + Profiles->GetTitleById("title_lost") + Profiles->GetTitleById(""),
             "Owl");
   const auto badge = NotificationBadgeManager::Instance().GetNode<PlayerProfileNotificationBadgeNode>();
-  EXPECT_EQ(badge->GetNotificationValue(), 1) << "a title that he can't find stays new for ever";
+  EXPECT_EQ(badge->GetNotificationValue(), 1)
+      << "titles that aren't listed must not count, because they would stay new forever";
 }
 
 TEST_F(ProfileFacadeTest, HighScoresStayAfterLosses) {

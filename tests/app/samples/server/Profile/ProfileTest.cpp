@@ -78,7 +78,7 @@ TEST_F(ProfileTest, TheOwnProfileAndOthersAreShown) {
   Service->GetOtherPlayerProfileData("ann", read, {});
   EXPECT_TRUE(WaitForResponses());
   EXPECT_GT(shown.CollectionPower, plain.CollectionPower);
-  EXPECT_EQ(shown.TotalPvpTeamPower, plain.TotalPvpTeamPower) << "a team counts without its boosts";
+  EXPECT_EQ(shown.TotalPvpTeamPower, plain.TotalPvpTeamPower) << "a team's power excludes boosts";
 
   Service->GetOtherPlayerProfileData("nobody", read, [&] { name = "", ++Responses; });
   EXPECT_TRUE(WaitForResponses());

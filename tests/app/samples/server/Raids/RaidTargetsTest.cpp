@@ -72,7 +72,7 @@ TEST_F(RaidTargetsTest, OpponentsAreReplacedOnRequestAndWhenTheyExpire) {
     Tap("Others");
     ASSERT_TRUE(App->FramesUntil([] { return CanTap("Raid"); }));
     EXPECT_TRUE(CanRead("Other rivals (" + std::to_string(left) + ")")) << Texts();
-    EXPECT_EQ(CanRead("Marlow"), left == 0) << "others, and after the last ones the first again";
+    EXPECT_EQ(CanRead("Marlow"), left == 0) << "the first opponents must return only after the last ones";
   }
   Tap("Others");
   Wait();
@@ -86,7 +86,7 @@ TEST_F(RaidTargetsTest, OpponentsAreReplacedOnRequestAndWhenTheyExpire) {
   ASSERT_TRUE(GoHome());
   Sleep(6 * Minute);
   Play(3);
-  EXPECT_EQ(Searches(), before + 1) << "nobody looks";
+  EXPECT_EQ(Searches(), before + 1) << "no search is needed while the screen is closed";
 }
 
 TEST_F(RaidTargetsTest, AFailedSearchCanBeRepeated) {

@@ -257,7 +257,7 @@ TEST_F(OfflineTest, ARefusedChannelIsRequestedLessAndLessOften) {
   EXPECT_EQ(refused(12), (std::vector<int64_t>{0, 1, 1, 2, 3, 5, 8, 13, 21, 34, 55, 55}));
   Control().TryRefreshPusher();
   ASSERT_TRUE(WaitInRealTime([&] { return pauses.size() > 12; }));
-  EXPECT_EQ(refused(3), (std::vector<int64_t>{1, 1, 2})) << "a new connection";
+  EXPECT_EQ(refused(3), (std::vector<int64_t>{1, 1, 2})) << "the delays must start again after a new connection";
   Service->UnsubscribeFromChannel(Owls, {});
   EXPECT_TRUE(refused(1).empty());
   Service->SubscribeToChannel(Owls);

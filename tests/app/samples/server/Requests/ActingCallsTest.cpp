@@ -349,14 +349,14 @@ struct ActingCallsTest : ClockedGame {
   void Begin() {
     Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
     ASSERT_TRUE(ClockedGame::Begin(Midnight + Hour));
-    Morvent::MessageRouter::AddListener<AllianceErrorNotificationMessage>(_alliancesHear);
+    Morvent::MessageRouter::AddListener<AllianceErrorNotificationMessage>(_countAllianceErrors);
     Server.Content().Through([this](const auto& request, const auto& page) { return Respond(request, page); });
   }
 
   // Returns what is wrong after the action; "": nothing.
   std::string Do(const Action& action, Loss how) {
     // Otherwise the player's items show that it has worked.
-    const bool mayHaveToLook = action.Again == Acts || how == Loss::Late;
+    const bool mayAskToCheck = action.Again == Acts || how == Loss::Late;
     {
       const auto world = Server.World();
       _action = &action;
@@ -374,10 +374,10 @@ struct ActingCallsTest : ClockedGame {
       Rest(60);
     }
     Rest(4);  // the call may be repeated
-    const bool isAskedToLook = CanRead("The connection dropped. Check what you have before you try again.");
+    const bool isAskedToCheck = CanRead("The connection dropped. Check what you have before you try again.");
     std::string problem = TakeFailures();
-    if (isAskedToLook && mayHaveToLook) problem.clear();
-    if (OwnAmounts(Server) != ServersAmounts(Server)) problem += "he doesn't see what he has; ";
+    if (isAskedToCheck && mayAskToCheck) problem.clear();
+    if (OwnAmounts(Server) != ServersAmounts(Server)) problem += "the game doesn't match the server; ";
     if ((action.Again == Pays || action.Again == Acts) && _came > 1) problem += "it acts twice; ";
     return problem;
   }
@@ -445,8 +445,8 @@ struct ActingCallsTest : ClockedGame {
   // Returns the failures that were reported to the player, or only to the caller.
   std::string TakeFailures() {
     std::string reported;
-    if (std::exchange(_failures, 0) > 0) reported += "its caller hears of a failure; ";
-    if (std::exchange(_allianceErrors, 0) > 0) reported += "the alliance's screen tells of a failure; ";
+    if (std::exchange(_failures, 0) > 0) reported += "its caller gets a failure; ";
+    if (std::exchange(_allianceErrors, 0) > 0) reported += "the alliance's screen shows a failure; ";
     for (const char* state : {"ERROR", "ALLIANCE_ERROR"}) {
       if (!Shows(state)) continue;
       reported += Texts() + "; ";
@@ -460,14 +460,14 @@ struct ActingCallsTest : ClockedGame {
   std::atomic<int32_t> _came = 0, _acted = 0;
   std::atomic<bool> _isSilent = false;
   int32_t _allianceErrors = 0;
-  Engine::Callback<void(const AllianceErrorNotificationMessage&)> _alliancesHear = [this](const auto&) {
+  Engine::Callback<void(const AllianceErrorNotificationMessage&)> _countAllianceErrors = [this](const auto&) {
     ++_allianceErrors;
   };
 };
 
-class LostAnswersTest : public ActingCallsTest, public testing::WithParamInterface<Loss> {};
+class LostResponsesTest : public ActingCallsTest, public testing::WithParamInterface<Loss> {};
 
-TEST_P(LostAnswersTest, EachCallWhoseResponseIsLostTakesEffectOnce) {
+TEST_P(LostResponsesTest, EachCallWhoseResponseIsLostTakesEffectOnce) {
   Begin();
   for (const Action& action : _actions) {
     // For all other calls the first counts as no loss, and after the second the player is asked to try again.
@@ -476,7 +476,7 @@ TEST_P(LostAnswersTest, EachCallWhoseResponseIsLostTakesEffectOnce) {
     EXPECT_EQ(Do(action, GetParam()), "") << action.Path;
   }
 }
-INSTANTIATE_TEST_SUITE_P(All, LostAnswersTest, testing::ValuesIn(Engine::EnumValues<Loss>()),
+INSTANTIATE_TEST_SUITE_P(All, LostResponsesTest, testing::ValuesIn(Engine::EnumValues<Loss>()),
                          [](const auto& info) { return std::string(Engine::EnumName(info.param)); });
 
 // The player has spent on another device what this one still shows.
@@ -533,8 +533,8 @@ TEST_F(ActingCallsTest, EachCallThatChangesSomethingIsInTheTable) {
     if (call.Reply().Status != 404) missing += path + " ";  // the server has a handler, so some code sends this call
   }
   EXPECT_EQ(missing, "")
-      << "What becomes of them if the answer is lost? Give each a row in `_deeds`, or the mark `twice` "
-         "in protocol/endpoints/ if it only asks.";
+      << "What happens if the response is lost? Add a row to `_actions` for each of these calls, or mark it with "
+         "`twice` in protocol/endpoints/ if it only reads.";
 }
 
 // These are repeated if the connection was lost, but not while the server is still processing them: a second claim

@@ -35,26 +35,26 @@ struct ClaimsTest : StartedGame {
   void Watch() { Server.Player()->Of<Samples::WatchedVideos>().ByPlacement["TOTEM"] = 1; }
 };
 
-struct Trouble {
+struct ClaimFault {
   const char* Name;
   const char* Path;
   std::optional<Fault> Kind;  // happens to the first call
   int32_t Failed;             // the number of claims that are reported as failed
   int32_t Gold;               // the gold that arrives in spite of that: the letters contain 70, the video gives 25
 };
-void PrintTo(const Trouble& trouble, std::ostream* out) { *out << trouble.Name; }
+void PrintTo(const ClaimFault& fault, std::ostream* out) { *out << fault.Name; }
 constexpr const char *_letter = "/inbox/claimPlayerInboxMessage", *_video = "/ads/claimPlacement";
-constexpr Trouble _troubles[] = {{"None", _letter, {}, 0, 95},
-                                 {"LetterRefused", _letter, Fault::Refused, 1, 25},
-                                 {"LetterStalls", _letter, Fault::Silence, 1, 25},
-                                 {"LetterCloses", _letter, Fault::Broken, 1, 95},
-                                 {"LetterGarbled", _letter, Fault::Garbled, 1, 95},
-                                 {"VideoRefused", _video, Fault::Refused, 0, 95},
-                                 {"VideoStalls", _video, Fault::Silence, 0, 95},
-                                 {"VideoCloses", _video, Fault::Broken, 1, 95},
-                                 {"VideoGarbled", _video, Fault::Garbled, 1, 95}};
+constexpr ClaimFault _claimFaults[] = {{"None", _letter, {}, 0, 95},
+                                       {"LetterRefused", _letter, Fault::Refused, 1, 25},
+                                       {"LetterStalls", _letter, Fault::Silence, 1, 25},
+                                       {"LetterCloses", _letter, Fault::Broken, 1, 95},
+                                       {"LetterGarbled", _letter, Fault::Garbled, 1, 95},
+                                       {"VideoRefused", _video, Fault::Refused, 0, 95},
+                                       {"VideoStalls", _video, Fault::Silence, 0, 95},
+                                       {"VideoCloses", _video, Fault::Broken, 1, 95},
+                                       {"VideoGarbled", _video, Fault::Garbled, 1, 95}};
 
-struct ClaimTable : ClaimsTest, testing::WithParamInterface<Trouble> {};
+struct ClaimTable : ClaimsTest, testing::WithParamInterface<ClaimFault> {};
 
 TEST_P(ClaimTable, AfterAnyErrorTheRewardsMatchTheServer) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
@@ -69,7 +69,7 @@ TEST_P(ClaimTable, AfterAnyErrorTheRewardsMatchTheServer) {
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
   EXPECT_EQ(ServersAmounts(Server).at("gold"), gold + GetParam().Gold);
 }
-INSTANTIATE_TEST_SUITE_P(Claims, ClaimTable, testing::ValuesIn(_troubles),
+INSTANTIATE_TEST_SUITE_P(Claims, ClaimTable, testing::ValuesIn(_claimFaults),
                          [](const auto& info) { return info.param.Name; });
 
 // ---- Killed between a tap and the response

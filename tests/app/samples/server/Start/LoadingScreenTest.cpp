@@ -117,7 +117,7 @@ TEST_F(LoadingScreenTest, TheFuseWaitsForTheStartAndItsExplosionRevealsHome) {
   EXPECT_EQ(seen(1), bomb.Get());  // also while the town appears; only its flash covers it
   Morvent::UIManager::Instance().ChangeState("NON_CRITICAL_ERROR");
   App->Frame();
-  EXPECT_EQ(seen(2), bomb.Get()) << "the shade of a message lies above both";
+  EXPECT_EQ(seen(2), bomb.Get()) << "only the message and its background may cover it";
   ASSERT_TRUE(GoHome());
   Wait();
   EXPECT_EQ(FadedOut, 3);

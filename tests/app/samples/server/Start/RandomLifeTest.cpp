@@ -61,7 +61,7 @@ struct RandomLifeTest : StartedGame {
   using Event = std::pair<const char*, void (*)(RandomLifeTest&)>;
   static const std::vector<Event>& Events() {
     static const std::vector<Event> events{
-        {"spoils",
+        {"injects a fault",
          [](RandomLifeTest& life) {
            static const std::vector<Fault> quick{Fault::Refused, Fault::Fails, Fault::Broken, Fault::Garbled};
            life.Server.InjectFault(life.Draw(3) ? life.Path() : "/", life.OneOf(quick), 1 + life.Draw(8));
@@ -187,7 +187,7 @@ TEST_F(RandomLifeTest, AfterRandomErrorsThePlayerGetsHome) {
     Engine::Application::SetPause(false);
     Enter(GameState::Home);
     EXPECT_TRUE(GoHome(8000)) << Story << Present();
-    EXPECT_TRUE(IsWell()) << Story << (HasResponse ? "" : "no answer") << Present();
+    EXPECT_TRUE(IsWell()) << Story << (HasResponse ? "" : "no response") << Present();
     for (const Engine::LogLine& line : Engine::Log::Lines()) {
       EXPECT_NE(line.Level, Engine::Severity::Exception) << line.Text << ": " << Story;
     }

@@ -54,7 +54,7 @@ struct StartFaultsTest : StartedGame {
 };
 
 // A way to fail, and the fifth of the requests that fails, so that the tests can run in parallel.
-struct SpoiltStartTest : StartFaultsTest, testing::WithParamInterface<std::pair<Fault, size_t>> {
+struct FailedRequestTest : StartFaultsTest, testing::WithParamInterface<std::pair<Fault, size_t>> {
   // Returns all requests of a start. Bundles of one folder are downloaded in the same way, so they are grouped.
   std::vector<std::vector<std::string>> Requests() {
     StartAsNewPlayer();
@@ -70,7 +70,7 @@ struct SpoiltStartTest : StartFaultsTest, testing::WithParamInterface<std::pair<
   }
 };
 
-TEST_P(SpoiltStartTest, TheStartSucceedsAfterAnyFailedRequest) {
+TEST_P(FailedRequestTest, TheStartSucceedsAfterAnyFailedRequest) {
   EngineRequestExecutor::TransferTimeoutSeconds = Belvox::Pusher::AuthorizationTimeoutSeconds = 1;
   ContentStallSeconds = 1;
   const auto requests = Requests();
@@ -86,7 +86,7 @@ TEST_P(SpoiltStartTest, TheStartSucceedsAfterAnyFailedRequest) {
 }
 
 // Each request is refused, and fails in one of the other ways; in a long run in all of them.
-INSTANTIATE_TEST_SUITE_P(By, SpoiltStartTest,
+INSTANTIATE_TEST_SUITE_P(By, FailedRequestTest,
                          testing::Values(std::pair(Fault::Refused, 0), std::pair(Fault::Refused, 1),
                                          std::pair(Fault::Refused, 2), std::pair(Fault::Refused, 3),
                                          std::pair(Fault::Refused, 4), std::pair(Fault::Fails, 0),

@@ -59,7 +59,7 @@ TEST_F(StartTest, LoadingTimesAreReportedToThePlatform) {
 }
 
 // The server can identify a guest only by the data stored on the device.
-TEST_F(StartTest, AGuestKeepsHisAccountIfAnyFileIsLost) {
+TEST_F(StartTest, AGuestKeepsTheAccountIfAnyFileIsLost) {
   Start();
   ASSERT_TRUE(GoHome());
   const auto read = [] { return AccountSystem::Instance().Owner() + AccountSystem::Instance().Name(); };

@@ -168,12 +168,12 @@ TEST_F(StatBoostsTest, AfterRandomErrorsTheBoostsMatchTheServer) {
   std::mt19937 random(14);
   auto any = [&](size_t count) { return size_t(random() % count); };
   const Things groups{"north_attackers", "south_supporters"}, categories{"attack", "health", "critical_damage"};
-  int32_t spoilt = 0, bought = 0;
+  int32_t lastFault = 0, bought = 0;
   const int32_t actions = getenv("LONG_RUNS") ? 50'000 : 2'000;
   for (int32_t i = 0; i < actions; ++i) {
     const int32_t next = Server.Count(_upgrades) + 1;
-    if (next > spoilt) {
-      spoilt = next;
+    if (next > lastFault) {
+      lastFault = next;
       if (next % 7 == 0) {
         Server.InjectFault(_upgrades, Fault::Broken);
       } else if (next % 4 == 0) {
@@ -202,7 +202,7 @@ TEST_F(StatBoostsTest, AfterRandomErrorsTheBoostsMatchTheServer) {
     Server.ClearFaults();
     WaitForResponses();
     ExpectTheServers();
-    if (HasFailure()) FAIL() << "after " << i << " deeds";
+    if (HasFailure()) FAIL() << "after " << i << " actions";
   }
   EXPECT_GT(bought, 100);
   EXPECT_GT(Server.Count("/statboost/refund"), 3);

@@ -86,7 +86,7 @@ struct ConversionTest : testing::Test, Buyer {
 
 struct Route {
   const char* Name;
-  bool TellsTheEnd;
+  bool ReportsItsEnd;
   bool (*Buy)(StoreFacade& stores, StoreFacade::Ended ended);
 };
 constexpr Route _routes[] = {
@@ -123,10 +123,10 @@ TEST_F(ConversionTest, AfterAnyErrorPurchasesMatchTheServer) {
       const int64_t sold = ServersPurchases();
       ASSERT_TRUE(route.Buy(*Stores(), Listener())) << after;
       EXPECT_FALSE(route.Buy(*Stores(), Listener())) << after;  // one purchase is still pending
-      ExpectTheServers(after, route.TellsTheEnd);
+      ExpectTheServers(after, route.ReportsItsEnd);
       const bool isSold = ServersPurchases() > sold;  // though the response may be lost
-      EXPECT_EQ(Bought - before, isSold && route.TellsTheEnd) << after;
-      EXPECT_TRUE(isSold || fault >= 0 || !route.TellsTheEnd) << after;
+      EXPECT_EQ(Bought - before, isSold && route.ReportsItsEnd) << after;
+      EXPECT_TRUE(isSold || fault >= 0 || !route.ReportsItsEnd) << after;
       EXPECT_EQ(Offer("offer_wood")->Multiplier, 1);
       Server.ClearFaults();
       ASSERT_TRUE(GoHome()) << after;
@@ -239,21 +239,21 @@ TEST_F(ConversionTest, TheBoughtCrateIsOpenedNotAnOlderOne) {
     ASSERT_TRUE(GoHome());
   }
   const auto crates = Locator().Resolve<CrateFacade>();
-  EXPECT_TRUE(crates->NewCrate && !crates->OpeningCrate) << "still closed, it waits for a place";
+  EXPECT_TRUE(crates->NewCrate && !crates->OpeningCrate) << "the new crate must stay closed and wait for a bank";
 }
 
 TEST_F(ConversionTest, APurchaseDoesNotWaitForOtherRequests) {
   const std::string list = "/playermodel/listPlayerModels";
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
   WaitForResponses();
-  const int32_t readings = Server.Count(list);
+  const int32_t requestCount = Server.Count(list);
   Server.DelayResponses("/crate/listSharedCrates", 60'000);
   ASSERT_TRUE(Stores()->TryPurchaseStoreProduct(Offer("offer_wood"), false, Listener()));
   Service<InventoryService>()->UpdateCrates({}, {});
   EXPECT_TRUE(App->FramesUntil([&] { return Bought == 1; }));
   Server.ClearFaults();
   WaitForResponses();
-  EXPECT_EQ(Server.Count(list), readings) << "what had to wait isn't outdated";
+  EXPECT_EQ(Server.Count(list), requestCount) << "the late response must not reload the items";
 }
 
 TEST_F(ConversionTest, OtherDataIsReloadedOnlyAfterThePurchase) {
@@ -314,8 +314,8 @@ TEST_F(ConversionTest, ALateResponseDoesNotReturnSpentGold) {
   service->RequestUpdateGadgets();
   WaitForResponses();
   const std::string path = "/playermodel/listPlayerModelsByIds";
-  auto untilAsked = [&, asked = Server.Count(path)]() mutable {
-    return App->FramesUntil([&] { return Server.Count(path) > asked; }) && ++asked;
+  auto awaitRequest = [&, count = Server.Count(path)]() mutable {
+    return App->FramesUntil([&] { return Server.Count(path) > count; }) && ++count;
   };
   const auto takeOff = [&service] {
     service->Unequip(0, "my_gadget_1");
@@ -323,7 +323,7 @@ TEST_F(ConversionTest, ALateResponseDoesNotReturnSpentGold) {
   };
   Server.DelayResponses(path, 300);
   ASSERT_TRUE(Stores()->TryPurchaseStoreProduct(Offer("offer_wood"), false, Listener()));
-  ASSERT_TRUE(untilAsked());
+  ASSERT_TRUE(awaitRequest());
   takeOff();
   ExpectTheServers("a purchase");
 
@@ -332,7 +332,7 @@ TEST_F(ConversionTest, ALateResponseDoesNotReturnSpentGold) {
   WaitForResponses();
   Server.Refuse("/gadgets/", Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION);
   takeOff();
-  ASSERT_TRUE(untilAsked());
+  ASSERT_TRUE(awaitRequest());
   {
     const auto owned = Server.Player().Of<Samples::Inventory>();
     for (auto& held : owned->Items.PlayerCurrencyListResponse->PlayerCurrencyList) {

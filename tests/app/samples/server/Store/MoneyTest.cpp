@@ -196,10 +196,10 @@ TEST_F(MoneyTest, ADeliveredPurchaseIsNotReportedAsFailed) {
 
 TEST_F(MoneyTest, ADelayedDeliveryIsExplained) {
   Start();
-  for (const auto& spoil :
+  for (const auto& injectFault :
        {&Refuse<_finishLater, ERROR_GIVING_PURCHASED_ITEMS>, &InjectFault<_finishLater, Fault::Refused>}) {
     Refuse<_finish, ERROR_GIVING_PURCHASED_ITEMS>(*this);
-    spoil(*this);
+    injectFault(*this);
     Received = 0;
     ASSERT_TRUE(Tap());
     WaitForTheEnd();
@@ -254,7 +254,7 @@ TEST_F(MoneyTest, AReceiptRefusedLaterIsReportedOnce) {
     if (restarts) Start();
     refuse();
     if (!restarts) {
-      EXPECT_FALSE(reads()) << "he still reads something else";
+      EXPECT_FALSE(reads()) << "another message is still open";
       Touch("OK");
     }
     EXPECT_TRUE(App->FramesUntil(reads, 300)) << Texts();

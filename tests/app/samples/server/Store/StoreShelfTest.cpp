@@ -51,16 +51,16 @@ TEST_F(StoreShelfTest, CardsDescribeAndSellTheirProducts) {
 
 // One call requests all products of a store; otherwise each card would send its own.
 TEST_F(StoreShelfTest, ANewRegionReloadsTheProductsRewards) {
-  const auto asksOnce = [this] {
+  const auto isRequestedOnce = [this] {
     const int32_t before = Server.Count("/infobutton/listProductRewardInfo");
     Cards();
     return App->FramesUntil([&] {
       return Server.Count("/infobutton/listProductRewardInfo") == before + 1 && Stores()->HasLoadedMainRewards();
     });
   };
-  EXPECT_TRUE(asksOnce());
+  EXPECT_TRUE(isRequestedOnce());
   Morvent::MessageRouter::RaiseMessage(EnqueuedRegionUnlockCommand{"north"});
-  EXPECT_TRUE(asksOnce());
+  EXPECT_TRUE(isRequestedOnce());
 }
 
 // Two tickets cost ten gems each; purchases for gold need no confirmation.

@@ -115,7 +115,7 @@ struct TeamChoiceTest : WoundedTeam {
 TEST_F(TeamChoiceTest, AnIncompleteTeamNeedsConfirmationAndFightsOnce) {
   OpenStage();
   Tap("FIGHT");
-  EXPECT_FALSE(Shows("CONFIRMATION_POPUP") || Shows("LOADING_01")) << "nobody is chosen";
+  EXPECT_FALSE(Shows("CONFIRMATION_POPUP") || Shows("LOADING_01")) << "the team is empty";
   Choose("Add a hero", "wall");
   Choose("Add a hero", "mend");
   EXPECT_EQ(Chosen(), "wall mend - - ");
@@ -134,7 +134,7 @@ TEST_F(TeamChoiceTest, AnIncompleteTeamNeedsConfirmationAndFightsOnce) {
   ASSERT_TRUE(Leave());
 
   OpenStage();
-  EXPECT_EQ(Chosen(), "wall mend - - ") << "as he was here last";
+  EXPECT_EQ(Chosen(), "wall mend - - ") << "the team of the last battle here";
   Tap("Clear");
   EXPECT_EQ(Chosen(), "- - - - ");
 }
@@ -184,7 +184,7 @@ TEST_F(TeamChoiceTest, ATeamIsChosenFromAllCharactersOrFromSavedTeams) {
   EXPECT_EQ(Chosen(), "mend - - - ");
   Tap("Mend");
   Wait();
-  EXPECT_EQ(listed(), "Mend Judge Chief Sage Wall ") << "the chosen first, then the strongest";
+  EXPECT_EQ(listed(), "Mend Judge Chief Sage Wall ") << "selected characters first, then the strongest";
   for (int32_t i = 0; i < 3; ++i) {  // opens the menu, closes it, opens it
     Tap("Power");
     Wait();
@@ -194,7 +194,7 @@ TEST_F(TeamChoiceTest, ATeamIsChosenFromAllCharactersOrFromSavedTeams) {
   EXPECT_EQ(listed(), "Mend Chief Judge Wall Sage ");
   Tap("Close");
   Wait();
-  EXPECT_EQ(Chosen(), "mend - - - ") << "whoever was to be replaced stays";
+  EXPECT_EQ(Chosen(), "mend - - - ") << "the character to be replaced must stay";
 
   Tap("Teams");
   Wait();
@@ -208,7 +208,7 @@ TEST_F(TeamChoiceTest, ATeamIsChosenFromAllCharactersOrFromSavedTeams) {
   Wait();
   Tap("Manage");
   Wait();
-  EXPECT_FALSE(CanTap("Choose")) << "he arranges them";
+  EXPECT_FALSE(CanTap("Choose")) << "teams can't be chosen while they are being sorted";
   Tap("Manage");
   Wait();
   Tap("Choose");
@@ -219,7 +219,8 @@ TEST_F(TeamChoiceTest, ATeamIsChosenFromAllCharactersOrFromSavedTeams) {
   for (int32_t slot = 2; const char* id : {"wall", "mend"}) Teams()->SelectCharacter(slot++, CharacterOf(id));
   Tap("Teams");
   Wait();
-  EXPECT_TRUE(Teams()->IsLastSelectedCharacter(*CharacterOf("mend"))) << "a mark shows who leaves a full team";
+  EXPECT_TRUE(Teams()->IsLastSelectedCharacter(*CharacterOf("mend")))
+      << "the character who would leave the full team must be marked";
 }
 
 TEST_F(TeamChoiceTest, ACardShowsWhetherAndWhyACharacterIsUnavailable) {

@@ -90,7 +90,7 @@ TEST_F(TeamPopupsTest, EachReasonHasACompleteText) {
   Tap("Add a hero");
   Wait();
   const auto chief = The<CharacterFacade>()->GetCharacterByGameItemId("chief");
-  std::set<std::string> reported;
+  std::set<std::string> reasons;
   for (const auto state : Engine::EnumValues<ECharacterSelectionState>()) {
     auto info = std::make_shared<CharacterSelectionInfo>();
     info->State = state;
@@ -104,9 +104,9 @@ TEST_F(TeamPopupsTest, EachReasonHasACompleteText) {
     const auto* label = Engine::Scenes::FindObject("Why")->Find<Engine::Label>().Get();
     EXPECT_EQ(label->PlainText().find('{'), std::string::npos) << label->PlainText();
     EXPECT_EQ(label->PlainText().find('_'), std::string::npos) << label->PlainText();
-    reported.insert(label->PlainText());
+    reasons.insert(label->PlainText());
   }
-  EXPECT_EQ(reported.size(), 10u) << "the chosen and the guards of crates share one";
+  EXPECT_EQ(reasons.size(), 10u) << "only selected characters and defenders of crates share a text";
 }
 
 // The crate's only rule requires one character, and is met once that character is selected.
@@ -116,12 +116,12 @@ TEST_F(TeamPopupsTest, ARuleThatCannotBeMetAnyMoreIsGreyedOut) {
   raids->MatchmakingTargetUpdate.Add([&](const auto& result) { found = result; });
   raids->SearchMatch();
   ASSERT_TRUE(App->FramesUntil([&] { return found != nullptr; }));
-  bool isToldToLessons = false;
-  Morvent::MessageRouter::AddListener<RestrictionTextShownMessage>([&](const auto&) { isToldToLessons = true; });
+  bool isMessageSent = false;
+  Morvent::MessageRouter::AddListener<RestrictionTextShownMessage>([&](const auto&) { isMessageSent = true; });
   The<PvpBattleModeFacade>()->StartRaidMatchSetup(found->EntryList.at(1));
   ASSERT_TRUE(App->FramesUntil([] { return CanSee("SET_ATTACKERS"); }));
   Choose({});
-  EXPECT_TRUE(App->FramesUntil([&] { return isToldToLessons; }));
+  EXPECT_TRUE(App->FramesUntil([&] { return isMessageSent; }));
   const auto rules = Engine::Scenes::FindAll<RestrictionTextViewModel>();
   ASSERT_EQ(rules.size(), 1u);
   EXPECT_EQ(rules[0]->CanvasGroupAlpha, 1);

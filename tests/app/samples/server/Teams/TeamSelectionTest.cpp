@@ -109,7 +109,7 @@ TEST_F(TeamSelectionTest, TheLastTeamKeepsItsPlaces) {
   EXPECT_EQ(Chosen(), "ember sage - - ");
 }
 
-TEST_F(TeamSelectionTest, AnotherPlayerOnTheDeviceHasHisOwnTeams) {
+TEST_F(TeamSelectionTest, AnotherPlayerOnTheDeviceHasTheirOwnTeams) {
   Remember("act", {"wall"});
   const auto ann = Server.World()->Register("ann");
   AccountSystem::Instance().SaveLogin(LoginData{ann.Id, ann.Login, ann.Password}, "", PlayerInfo{.Name = ann.Name},

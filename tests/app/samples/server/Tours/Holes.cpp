@@ -197,11 +197,11 @@ void Holes::Fill(SampleServer& server) {
 
 static std::set<std::string> _received;  // written while the server is locked
 static OddContent _content;
-static size_t _askedBefore = 0;
+static size_t _requestsBefore = 0;
 
 void Holes::Listen(SampleServer& server) {
   _received.clear();
-  _askedBefore = server.RequestedPaths().size();
+  _requestsBefore = server.RequestedPaths().size();
   server.AlterResponses([](TBase& response) {
     _content.Receive(response);
     ForEachRecord(response, [&](TBase& record) {
@@ -222,7 +222,7 @@ void Holes::Listen(SampleServer& server) {
 std::set<std::string> Holes::Received(SampleServer& server) {
   server.AlterResponses({});
   const auto paths = server.RequestedPaths();
-  for (size_t i = _askedBefore; i < paths.size(); ++i) {
+  for (size_t i = _requestsBefore; i < paths.size(); ++i) {
     const bool isBundle = paths[i].starts_with("/bundles/") || paths[i].starts_with("/static-content/");
     if (isBundle) _received.insert("bundle " + Exchanged(paths[i], Samples::ContentVersion(), _anyVersion));
   }

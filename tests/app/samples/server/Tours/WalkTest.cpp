@@ -20,7 +20,7 @@ struct WalkTest : Walker, testing::WithParamInterface<uint32_t> {
     Walk = PandrelTest::Instantiate();
     return isHome;
   }
-  void Trouble() {  // lets one out of ten responses fail
+  void InjectFault() {  // lets one out of ten responses fail
     if (Any(10) != 0) return;
     const auto faults = Engine::EnumValues<Samples::Fault>();
     const uint32_t kind = Any(uint32_t(faults.size()) + 3);
@@ -44,7 +44,7 @@ TEST_P(WalkTest, RandomTapsNeverGetStuck) {
       [&](uint32_t life) {
         ASSERT_TRUE(Set(life)) << Texts();
         for (int32_t tap = 1; tap <= 500 && !HasFailure(); ++tap) {
-          Trouble();
+          InjectFault();
           Act();
           if (tap % 50 == 0) EXPECT_TRUE(FindsHome()) << "after " << tap << " taps: " << Place() << Texts();
           if (tap % 200 == 0) ASSERT_TRUE(Set(life + uint32_t(tap))) << Texts();

@@ -80,7 +80,7 @@ struct Walker : ClockedGame {
     Server.ClearFaults();
     Server.DelayResponses("/", 0);
     WaitForResponses();
-    EXPECT_EQ(std::exchange(Calls.Flood, ""), "") << "floods the server";
+    EXPECT_EQ(std::exchange(Calls.Flood, ""), "") << "the game sends too many requests";
     constexpr int32_t framesOfAMinute = 3000;
     EXPECT_TRUE(App->FramesUntil([] { return !TargetFinder::Buttons().empty(); }, framesOfAMinute)) << Texts();
     for (int32_t key = 0; key < 40 && !IsHome(); ++key) {

@@ -234,7 +234,7 @@ struct FirstHourEndTest : FirstHourTest, testing::WithParamInterface<Fault> {
   static std::string NameOf(const testing::TestParamInfo<Fault>& info) { return Engine::EnumName(info.param); }
 };
 
-TEST_P(FirstHourEndTest, ThePlayerNeverLosesHisItemsAtTheEnd) {
+TEST_P(FirstHourEndTest, ThePlayerNeverLosesItemsAtTheEnd) {
   PlayTo("first_crate 0");
   ASSERT_TRUE(BeginStep());
   Server.InjectFault("/playermodel/listPlayerModels", GetParam(), 2);
@@ -303,7 +303,8 @@ TEST_F(FirstHourTest, AFeaturesTutorialIsShownOnceWhenItUnlocks) {
   const int32_t requestCount = Server.Count("/campaign/v2/listCoreCampaigns");
   Play(2);
   WaitForResponses();
-  EXPECT_LE(Server.Count("/campaign/v2/listCoreCampaigns"), requestCount + 1) << "its turn leads to another one";
+  EXPECT_LE(Server.Count("/campaign/v2/listCoreCampaigns"), requestCount + 1)
+      << "only the start of the tutorial may cause another request";
   ASSERT_TRUE(BeginStep());
   EXPECT_FALSE(Tutorial->IsTutorialCompleted());
   EXPECT_TRUE(Tutorial->OnRailsTutorialCompleted());

@@ -111,16 +111,17 @@ TEST_F(LessonTest, WaitingPopupsOpenAfterTheTutorial) {
   LeaveNews(true);
   TutorialManagerV2::Instance()->OverlayRequestAdvance();
   App->Frame();
-  EXPECT_TRUE(The<QueueService>()->QueueContainsCommand<ChangeStateQueueCommand>()) << "it isn't over yet";
+  EXPECT_TRUE(The<QueueService>()->QueueContainsCommand<ChangeStateQueueCommand>())
+      << "popups must wait until the tutorial is over";
   ASSERT_TRUE(App->FramesUntil([] { return Place() == "gadgets 1" && CanRead(Words); }));
   LeaveNews();
   Wait(1);
   TapAt({640, 400});
   ASSERT_TRUE(
       App->FramesUntil([] { return CanRead("This is where you meet other players. Together, you'll win more!"); }, 200))
-      << "the next lesson" << Texts();
+      << "the next tutorial hasn't begun: " << Texts();
   TutorialManagerV2::CompleteAllSubsteps();
-  EXPECT_TRUE(App->FramesUntil([] { return CanTap("OK"); }, 200)) << "news" << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return CanTap("OK"); }, 200)) << "the popup hasn't opened: " << Texts();
 }
 
 TEST_F(LessonTest, ATutorialForAnUnknownScreenIsPostponed) {
@@ -139,10 +140,10 @@ TEST_F(LessonTest, AMissingButtonDoesNotBlockOtherTutorials) {
   Moments()[0].Markers = {{"nobodys_button", {ETutorialMarkerBehaviour::AdvanceTutorial}}};
   Open({EPlayerItemType::GadgetsUnlocker, EPlayerItemType::AllianceUnlocker});
   Wait(3);
-  const auto isOtherTold = [] { return CanRead("This is where you meet other players. Together, you'll win more!"); };
-  EXPECT_FALSE(isOtherTold()) << "its button is missing, too";
+  const auto isOtherShown = [] { return CanRead("This is where you meet other players. Together, you'll win more!"); };
+  EXPECT_FALSE(isOtherShown()) << "its button is missing, too";
   (*house)->Owner().SetActive(true);
-  EXPECT_TRUE(App->FramesUntil(isOtherTold, 200)) << Texts();
+  EXPECT_TRUE(App->FramesUntil(isOtherShown, 200)) << Texts();
 }
 
 TEST_F(LessonTest, ATutorialWithoutAFinalScreenIsShown) {
@@ -168,7 +169,8 @@ TEST_F(LessonTest, ATutorialWaitsForAnOpenQuestionWithoutRequests) {
   Wait(3);
   EXPECT_EQ(calls.Flood, "");
   EXPECT_FALSE(CanRead(Words));
-  EXPECT_TRUE(Locator().Resolve<TutorialFacade>()->AvailableSteps().empty()) << "its turn has been announced";
+  EXPECT_TRUE(Locator().Resolve<TutorialFacade>()->AvailableSteps().empty())
+      << "the tutorial must already be in the queue";
   Tap("No");
   EXPECT_TRUE(App->FramesUntil([] { return CanRead(Words); }));
 }
@@ -196,7 +198,7 @@ TEST_F(LessonTest, PopupsOpenWhileATutorialIsInterrupted) {
   Tap("OK");
   Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::Give(call, "piece_ember", 10); });
   Service<InventoryService>()->UpdatePlayerModels({});
-  EXPECT_TRUE(App->FramesUntil([] { return Shows("MANUAL_CLAIM"); }, 300)) << "a new hero" << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("MANUAL_CLAIM"); }, 300)) << "the new hero isn't offered: " << Texts();
 }
 
 // The player selects a team without help, and the tutorial continues in the battle.
@@ -232,7 +234,8 @@ TEST_F(LessonTest, ATutorialDoesNotInterruptABattle) {
   ModePlayer::Stage = "stage_pier";
   ASSERT_TRUE(Fight("campaign"));
   ASSERT_NO_FATAL_FAILURE(ReadFirstText());
-  ASSERT_TRUE(App->FramesUntil([] { return Shows("VADOV_SETTINGS_MENU"); }, 300)) << "this lies over the battle";
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("VADOV_SETTINGS_MENU"); }, 300))
+      << "the menu must open over the battle";
   ASSERT_NO_FATAL_FAILURE(ReadFirstText());
   Wait(3);
   ASSERT_TRUE(Shows("END_MATCH_CAMPAIGN")) << Texts();
@@ -393,15 +396,16 @@ TEST_F(LessonTest, GoingHomeWithoutTheTutorialsActionIsAllowed) {
   ASSERT_TRUE(App->FramesUntil([] { return IsHome(); }, 200)) << Texts();
   App->Frames(2);
   LeaveNews();
-  ASSERT_TRUE(App->FramesUntil([] { return CanTap("OK"); }, 200)) << "news" << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("OK"); }, 200)) << "the popup hasn't opened: " << Texts();
   Wait(3);
   PressBackKey();
-  ASSERT_TRUE(App->FramesUntil([] { return !Shows("ALLIANCE_KICK_FEEDBACK"); }, 200)) << "the back key";
+  ASSERT_TRUE(App->FramesUntil([] { return !Shows("ALLIANCE_KICK_FEEDBACK"); }, 200))
+      << "the back key must close the popup";
   Tap("BATTLE");
   ASSERT_TRUE(App->FramesUntil([] { return Shows("GAME_MODES"); }, 200)) << Texts();
   Wait(3);
   PressBackKey();
-  ASSERT_TRUE(App->FramesUntil([] { return IsHome(); }, 200)) << "the back key elsewhere" << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return IsHome(); }, 200)) << "the back key must lead home: " << Texts();
   Tap("Heroes");
   EXPECT_TRUE(App->FramesUntil([] { return Shows("COLLECTION") && CanRead(Words); }, 200)) << Texts();
   Wait(1);
@@ -411,7 +415,8 @@ TEST_F(LessonTest, GoingHomeWithoutTheTutorialsActionIsAllowed) {
   Wait(3);
   ASSERT_TRUE(Shows("GAME_MODES")) << Texts();
   PressBackKey();
-  EXPECT_TRUE(App->FramesUntil([] { return IsHome(); }, 200)) << "he has only passed the town" << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return IsHome(); }, 200))
+      << "the tutorial must not continue if the player only passed through the town: " << Texts();
 }
 
 // Without a potion the player could never get past this text.
@@ -427,18 +432,20 @@ TEST_F(LessonTest, ATutorialTextThatSendsThePlayerAwayIsShownOnce) {
   Morvent::UIManager::Instance().ChangeState("ALLIANCE_KICK_FEEDBACK");
   Wait(3);
   Tap("OK");
-  ASSERT_TRUE(App->FramesUntil([] { return CanRead(Words) && CanTap("Heroes"); }, 200)) << "he hasn't left" << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return CanRead(Words) && CanTap("Heroes"); }, 200))
+      << "the text must stay until the player leaves: " << Texts();
   LeaveNews();
   Tap("Heroes");
   Wait(3);
   ASSERT_TRUE(Shows("COLLECTION")) << Texts();
   Tap("Home");
-  ASSERT_TRUE(App->FramesUntil([] { return CanTap("OK"); }, 300)) << "news" << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("OK"); }, 300)) << "the popup hasn't opened: " << Texts();
   Tap("OK");
   Wait(3);
   EXPECT_TRUE(!CanRead(Words) && CanTap("BATTLE")) << Texts();
   Morvent::MessageRouter::RaiseMessage(OnCharacterXpPotUsed());
-  EXPECT_TRUE(App->FramesUntil([] { return Place() == "gadgets 1" && CanRead(Words); }, 200)) << "he has done it";
+  EXPECT_TRUE(App->FramesUntil([] { return Place() == "gadgets 1" && CanRead(Words); }, 200))
+      << "the tutorial must continue after the action";
 }
 
 TEST_F(LessonTest, ATutorialOpensAScreenWithAMissingButtonOnce) {
@@ -457,10 +464,10 @@ TEST_F(LessonTest, ATutorialOpensAScreenWithAMissingButtonOnce) {
   ASSERT_TRUE(IsHome()) << Texts();
   moment.Markers.clear();
   Tap("Heroes");
-  ASSERT_TRUE(App->FramesUntil([] { return CanRead(Words); }, 200)) << "it goes on there" << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return CanRead(Words); }, 200)) << "the tutorial must continue there: " << Texts();
   Morvent::UIManager::Instance().ChangeState("HOME");
   EXPECT_TRUE(App->FramesUntil([] { return Shows("COLLECTION") && CanRead(Words); }, 300))
-      << "he is led back" << Texts();
+      << "the tutorial must open its screen again: " << Texts();
 }
 
 TEST_F(LessonTest, WaitingPopupsOpenIfTheNextStepIsOnAnotherScreen) {

@@ -54,7 +54,7 @@ TEST_P(FirstHourByTapsTest, TheTutorialCanBeFinishedByFollowingIt) {
   EXPECT_EQ(Goods(), GoodsAtServer());
   EXPECT_EQ(Level("chief"), 5);
   const auto areInTown = [] { return Engine::Scenes::FindAll<HomeScreenCharacterInteraction>().size() == 3; };
-  EXPECT_TRUE(App->FramesUntil(areInTown)) << "his heroes";
+  EXPECT_TRUE(App->FramesUntil(areInTown)) << "the player's heroes must be in the town";
   EXPECT_TRUE(App->FramesUntil([] { return CanRead("Leagues"); })) << Texts();
   Tap("Heroes");
   EXPECT_TRUE(App->FramesUntil([] { return CanRead("My heroes"); }));
@@ -91,11 +91,11 @@ TEST_F(TutorialOnScreenTest, TheFirstBattlesLoadingTimeAndFightersAreTracked) {
 
 // ---- An unreliable connection at the end of the recorded part
 
-struct BadLineTest : Newcomer, testing::WithParamInterface<Samples::Fault> {
+struct UnreliableConnectionTest : Newcomer, testing::WithParamInterface<Samples::Fault> {
   static std::string NameOf(const testing::TestParamInfo<Samples::Fault>& info) { return Engine::EnumName(info.param); }
 };
 
-TEST_P(BadLineTest, TheTutorialEndsWithAllItemsDespiteErrors) {
+TEST_P(UnreliableConnectionTest, TheTutorialEndsWithAllItemsDespiteErrors) {
   ASSERT_TRUE(PlayTo("first_crate 2")) << Story;
   for (const char* call : {"/playermodel/listPlayerModels", "/quests2/get", "/tutorial/markAsComplete"}) {
     Server.InjectFault(call, GetParam(), 2);
@@ -104,8 +104,8 @@ TEST_P(BadLineTest, TheTutorialEndsWithAllItemsDespiteErrors) {
   EXPECT_TRUE(App->FramesUntil([] { return IsHome(); }));
   EXPECT_TRUE(App->FramesUntil([this] { return Goods() == GoodsAtServer(); }, 5000)) << Goods();
 }
-INSTANTIATE_TEST_SUITE_P(Calls, BadLineTest, testing::ValuesIn(Engine::EnumValues<Samples::Fault>()),
-                         &BadLineTest::NameOf);
+INSTANTIATE_TEST_SUITE_P(Calls, UnreliableConnectionTest, testing::ValuesIn(Engine::EnumValues<Samples::Fault>()),
+                         &UnreliableConnectionTest::NameOf);
 
 TEST_F(TutorialOnScreenTest, ALoginExpiringDuringALevelUpRepeatsTheStep) {
   ASSERT_TRUE(PlayTo("first_level 3")) << Story;
@@ -210,12 +210,14 @@ TEST_P(NewCrateTest, ANewCrateOpensWhereTheTutorialExpectsIt) {
 }
 INSTANTIATE_TEST_SUITE_P(AfterWordsAtHome, NewCrateTest, testing::Bool());
 
-struct LetIn {
+struct ExplainedPopup {
   EStepAdditionalAction Action;
   const char* Popup;
 };
-struct LetInTest : Newcomer, testing::WithParamInterface<LetIn> {
-  static std::string NameOf(const testing::TestParamInfo<LetIn>& info) { return Engine::EnumName(info.param.Action); }
+struct ExplainedPopupTest : Newcomer, testing::WithParamInterface<ExplainedPopup> {
+  static std::string NameOf(const testing::TestParamInfo<ExplainedPopup>& info) {
+    return Engine::EnumName(info.param.Action);
+  }
   void PlayToExplained() {
     ASSERT_TRUE(PlayTo("first_crate 3")) << Story;
     Server.RunAsPlayer([](Samples::ServerCall& call) {
@@ -232,11 +234,11 @@ struct LetInTest : Newcomer, testing::WithParamInterface<LetIn> {
   }
 };
 
-TEST_P(LetInTest, ASecondExplainedPopupCanBeClosed) {
+TEST_P(ExplainedPopupTest, ASecondExplainedPopupCanBeClosed) {
   const auto comes = [] { return CanSee(GetParam().Popup); };
   ASSERT_NO_FATAL_FAILURE(PlayToExplained());
   ASSERT_TRUE(App->FramesUntil([]() -> bool { return TutorialManagerV2::Instance()->WaitsForTap; })) << Texts();
-  EXPECT_FALSE(comes()) << "it is explained";
+  EXPECT_FALSE(comes()) << "the explanation must cover the popup";
   Morvent::UIManager::Instance().DisableLayer(1);
   TutorialManagerV2::Instance()->AdvanceTutorial();
   ASSERT_TRUE(App->FramesUntil(comes, 500)) << Texts();
@@ -246,7 +248,7 @@ TEST_P(LetInTest, ASecondExplainedPopupCanBeClosed) {
       << Texts();
 }
 
-TEST_P(LetInTest, ACratePopupBeforeTheExplainedOneCanBeClosed) {
+TEST_P(ExplainedPopupTest, ACratePopupBeforeTheExplainedOneCanBeClosed) {
   ASSERT_TRUE(PlayTo("first_crate 0")) << Story;
   Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::GiveCrate(call, "crate_wood"); });
   ASSERT_NO_FATAL_FAILURE(PlayToExplained());
@@ -254,10 +256,10 @@ TEST_P(LetInTest, ACratePopupBeforeTheExplainedOneCanBeClosed) {
   Tap("Close");
   EXPECT_TRUE(App->FramesUntil([]() -> bool { return TutorialManagerV2::Instance()->WaitsForTap; }, 500)) << Texts();
 }
-INSTANTIATE_TEST_SUITE_P(Actions, LetInTest,
-                         testing::Values(LetIn{EStepAdditionalAction::EnableManualClaim, "MANUAL_CLAIM"},
-                                         LetIn{EStepAdditionalAction::EnableLevelUp, "LEVEL_UP_POPUP"}),
-                         &LetInTest::NameOf);
+INSTANTIATE_TEST_SUITE_P(Actions, ExplainedPopupTest,
+                         testing::Values(ExplainedPopup{EStepAdditionalAction::EnableManualClaim, "MANUAL_CLAIM"},
+                                         ExplainedPopup{EStepAdditionalAction::EnableLevelUp, "LEVEL_UP_POPUP"}),
+                         &ExplainedPopupTest::NameOf);
 
 TEST_F(TutorialOnScreenTest, APopupOverTheTutorialsNextScreenCanBeClosed) {
   ASSERT_TRUE(PlayTo("first_crate 3")) << Story;
@@ -273,11 +275,11 @@ TEST_F(TutorialOnScreenTest, APopupOverTheTutorialsNextScreenCanBeClosed) {
   EXPECT_TRUE(PlayTo("none", 500)) << Story << Texts();
 }
 
-struct WordsAtBattlesEndTest : Newcomer, testing::WithParamInterface<const char*> {
+struct EndScreenTextTest : Newcomer, testing::WithParamInterface<const char*> {
   static std::string NameOf(const testing::TestParamInfo<const char*>& info) { return info.param; }
 };
 
-TEST_P(WordsAtBattlesEndTest, ATextOnTheEndScreenDoesNotBlockThePlayer) {
+TEST_P(EndScreenTextTest, ATextOnTheEndScreenDoesNotBlockThePlayer) {
   ASSERT_TRUE(PlayTo("first_battle 10")) << Story;
   auto& moments = const_cast<TutorialStepEntry&>(*Tutorial->AvailableSteps().at(0)).StepData.Configurations;
   moments.at(11) = {.UIState = "END_MATCH_CAMPAIGN",
@@ -289,11 +291,11 @@ TEST_P(WordsAtBattlesEndTest, ATextOnTheEndScreenDoesNotBlockThePlayer) {
   Wait(3);
   ASSERT_TRUE(LeaveBattle()) << Texts();
   EXPECT_TRUE(App->FramesUntil([]() -> bool { return TutorialManagerV2::Instance()->WaitsForTap; })) << Texts();
-  EXPECT_TRUE(Shows(GetParam())) << "he is led on" << Texts();
+  EXPECT_TRUE(Shows(GetParam())) << "the next screen must open: " << Texts();
   EXPECT_TRUE(PlayTo("none")) << Story << Texts();
 }
-INSTANTIATE_TEST_SUITE_P(NextWords, WordsAtBattlesEndTest, testing::Values("HOME", "COLLECTION"),
-                         &WordsAtBattlesEndTest::NameOf);
+INSTANTIATE_TEST_SUITE_P(NextWords, EndScreenTextTest, testing::Values("HOME", "COLLECTION"),
+                         &EndScreenTextTest::NameOf);
 
 struct Missing {
   const char* Name;

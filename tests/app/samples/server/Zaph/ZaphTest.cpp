@@ -165,7 +165,7 @@ TEST_F(ZaphTest, AnAchievementWhoseResponseIsLostIsRewardedOnce) {
   Events()->ClaimBattleAchievement(crew, "crew_points", {}, [&] { hasFailed = true; });
   EXPECT_TRUE(App->FramesUntil([&] { return hasFailed && crew->AreClaimableAchievementsAvailable(); }));
   Server.ClearFaults();
-  EXPECT_TRUE(App->FramesUntil([] { return Shows("ERROR"); })) << "nothing has come: he is told to look";
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("ERROR"); })) << "a message must ask the player to check";
   EXPECT_TRUE(GoHome());
   Server.InjectFault("/zaph/alliance/claimBossAchievement", Samples::Fault::Broken);
   Events()->ClaimBattleAchievement(crew, "crew_points", {}, {});

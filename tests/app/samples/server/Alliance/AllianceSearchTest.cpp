@@ -18,7 +18,7 @@ namespace {
 
 using Morvent::UIManager;
 
-struct FindingOneTest : AllianceGame {
+struct AllianceSearchTest : AllianceGame {
   void SetUp() override {
     AllianceGame::SetUp();
     The<AllianceFacade>()->OpenAllianceUI();
@@ -47,7 +47,7 @@ struct FindingOneTest : AllianceGame {
 
 // ---- Finding one
 
-TEST_F(FindingOneTest, ThePlayerAsksToJoinOneAllianceAndJoinsAnother) {
+TEST_F(AllianceSearchTest, ThePlayerAsksToJoinOneAllianceAndJoinsAnother) {
   Search("lamps");
   TapAndRest("Ask to join");
   Type("Message",
@@ -69,7 +69,7 @@ TEST_F(FindingOneTest, ThePlayerAsksToJoinOneAllianceAndJoinsAnother) {
   EXPECT_TRUE(IsHome());  // not on the search screen
 }
 
-TEST_F(FindingOneTest, RecommendationsComeInPagesAndShowSentRequests) {
+TEST_F(AllianceSearchTest, RecommendationsComeInPagesAndShowSentRequests) {
   EXPECT_TRUE(CanRead("Foxes") && !CanRead("Storm Lamps")) << Texts();
   TapAndRest("Show more");
   Tap("Ask to join");
@@ -82,7 +82,7 @@ TEST_F(FindingOneTest, RecommendationsComeInPagesAndShowSentRequests) {
   EXPECT_TRUE(CanRead("Storm Lamps") && CanRead("Request sent")) << Texts();
 }
 
-TEST_F(FindingOneTest, EachFailedSearchShowsAMessageAndCanBeRepeated) {
+TEST_F(AllianceSearchTest, EachFailedSearchShowsAMessageAndCanBeRepeated) {
   Search(" ab ");
   EXPECT_TRUE(CanRead("Too short")) << Texts();
   TapAndRest("OK");
@@ -91,7 +91,7 @@ TEST_F(FindingOneTest, EachFailedSearchShowsAMessageAndCanBeRepeated) {
   Search("lamps");
   EXPECT_TRUE(CanRead("That didn't work")) << Texts();
   TapAndRest("OK");
-  EXPECT_TRUE(CanRead("Foxes")) << "what he had found stays: " << Texts();
+  EXPECT_TRUE(CanRead("Foxes")) << "the former results must stay: " << Texts();
   Search("zzz");
   EXPECT_TRUE(CanRead("No alliance has that name.")) << Texts();
 
@@ -105,7 +105,7 @@ TEST_F(FindingOneTest, EachFailedSearchShowsAMessageAndCanBeRepeated) {
   EXPECT_EQ(Own(), "Foxes");
 }
 
-TEST_F(FindingOneTest, AChangedAllianceIsShownWithItsNewData) {
+TEST_F(AllianceSearchTest, AChangedAllianceIsShownWithItsNewData) {
   Search("green");
   Server.World().Of<Samples::Alliances>()->ById.at("Green Star").Facts.Policy = Client::TEAlliancePolicy::INVITE_ONLY;
   TapAndRest("Join");
@@ -114,7 +114,7 @@ TEST_F(FindingOneTest, AChangedAllianceIsShownWithItsNewData) {
   EXPECT_TRUE(CanTap("Ask to join") && !CanRead("Open to all")) << Texts();
 }
 
-TEST_F(FindingOneTest, ADissolvedAllianceIsRemovedFromTheList) {
+TEST_F(AllianceSearchTest, ADissolvedAllianceIsRemovedFromTheList) {
   const auto offers = [] { return Kestrix::Pandrel::TargetFinder::Places("Join").size(); };
   const auto tryToJoin = [this] {
     Server.World().Of<Samples::Alliances>()->ById.clear();
@@ -132,7 +132,7 @@ TEST_F(FindingOneTest, ADissolvedAllianceIsRemovedFromTheList) {
   EXPECT_FALSE(CanRead("Green Star") || CanTap("Join")) << Texts();
 }
 
-TEST_F(FindingOneTest, TheSelectionStaysWhenAnotherAllianceIsRemoved) {
+TEST_F(AllianceSearchTest, TheSelectionStaysWhenAnotherAllianceIsRemoved) {
   for (const char* name : {"Green Moon", "Green Sun"}) {
     const auto alliances = Server.World().Of<Samples::Alliances>();
     auto& copy = alliances->ById.emplace(name, alliances->ById.at("Green Star")).first->second;
@@ -155,7 +155,7 @@ TEST_F(FindingOneTest, TheSelectionStaysWhenAnotherAllianceIsRemoved) {
   EXPECT_EQ(Own(), "Green Sun") << Texts();
 }
 
-TEST_F(FindingOneTest, ARejectedRequestDoesNotChangeTheButton) {
+TEST_F(AllianceSearchTest, ARejectedRequestDoesNotChangeTheButton) {
   Search("lamps");
   TapAndRest("Ask to join");
   Server.InjectFault("/alliance/askToJoin", Samples::Fault::Refused);
@@ -168,7 +168,7 @@ TEST_F(FindingOneTest, ARejectedRequestDoesNotChangeTheButton) {
 
 // Whatever the player taps, and whatever happens to the connection, the screen isn't blocked and shows the server's
 // alliance.
-TEST_F(FindingOneTest, RandomTapsAndErrorsNeverBlockTheScreen) {
+TEST_F(AllianceSearchTest, RandomTapsAndErrorsNeverBlockTheScreen) {
   static const std::vector<std::string> buttons{
       "For you", "World",  "Country",      "Search", "Create", "Find",  "Join",      "Ask to join", "Send",
       "Cancel",  "Switch", "CreateButton", "Close",  "OK",     "Retry", "OnRequest", "Flag",        "Foxes"};
@@ -198,7 +198,7 @@ TEST_F(FindingOneTest, RandomTapsAndErrorsNeverBlockTheScreen) {
 }
 
 // Each way to find an alliance also has a screen of its own.
-TEST_F(FindingOneTest, ABarConnectsAllWaysToFindAnAlliance) {
+TEST_F(AllianceSearchTest, ABarConnectsAllWaysToFindAnAlliance) {
   UIManager::Instance().ChangeState("ALLIANCE_RECOMMENDED");
   Rest();
   EXPECT_TRUE(CanTap("Join") && CanTap("Show more")) << Texts();
@@ -217,7 +217,7 @@ TEST_F(FindingOneTest, ABarConnectsAllWaysToFindAnAlliance) {
   EXPECT_FALSE(CanTap("Show more")) << Texts();
 }
 
-TEST_F(FindingOneTest, TheErrorPopupHasATextForEachFailure) {
+TEST_F(AllianceSearchTest, TheErrorPopupHasATextForEachFailure) {
   using enum Client::TECustomErrorType;
   struct Case {
     std::optional<Client::TECustomErrorType> Error;
@@ -247,14 +247,14 @@ TEST_F(FindingOneTest, TheErrorPopupHasATextForEachFailure) {
 
 // ---- Founding one
 
-struct FoundingTest : FindingOneTest {
+struct FoundingTest : AllianceSearchTest {
   void SetUp() override {
     {
       const auto catalogue = Server.World().Of<Samples::Catalogue>();
       // This flag doesn't exist.
       catalogue->Models.AllianceListResponse->AllianceList[0].SourceList.push_back("flag_of_nobody");
     }
-    FindingOneTest::SetUp();
+    AllianceSearchTest::SetUp();
     TapAndRest("Create");
   }
   Client::TPlayerAlliance AtServer(const std::string& id) {
@@ -310,7 +310,7 @@ TEST_F(FoundingTest, TheServerGetsTheScreensValuesAndLaterChanges) {
   EXPECT_TRUE(IsHome());  // "Back" doesn't lead to the screen on which the alliance was founded
 }
 
-TEST_F(FoundingTest, WithoutEnoughGoldThePlayerIsLedToItAndKeepsHisInput) {
+TEST_F(FoundingTest, WithoutEnoughGoldThePlayerIsLedToItAndTheInputIsKept) {
   const auto own = [this](int32_t gold) {
     Server.RunAsPlayer(
         [gold](Samples::ServerCall& call) { Samples::Give(call, "gold", gold - Samples::AmountOf(call, "gold")); });
@@ -328,7 +328,7 @@ TEST_F(FoundingTest, WithoutEnoughGoldThePlayerIsLedToItAndKeepsHisInput) {
   EXPECT_TRUE(CanRead("Owls")) << Texts();
   Morvent::UIManager::Instance().ChangeState("ALLIANCE_EDIT_POPUP");
   Rest();
-  EXPECT_FALSE(Shows("ALLIANCE_EDIT_POPUP")) << "there is no alliance yet whose words he could change";
+  EXPECT_FALSE(Shows("ALLIANCE_EDIT_POPUP")) << "there is no alliance yet that could be edited";
   Morvent::UIManager::Instance().ChangeState("ALLIANCE_CREATE");  // links open a separate screen for this
   Rest();
   TapAndRest("CreateButton");
