@@ -11,7 +11,7 @@
 namespace Quib {
 namespace {
 
-struct ToldEventsTest : PlayedModes {
+struct HomeAnalyticsTest : PlayedModes {
   Kestrix::Analytics::RecordingEventApi Analytics;
 
   void SetUp() override {
@@ -27,7 +27,7 @@ struct ToldEventsTest : PlayedModes {
   }
 };
 
-TEST_F(ToldEventsTest, AppOpenIsReportedOncePerStart) {
+TEST_F(HomeAnalyticsTest, AppOpenIsReportedOncePerStart) {
   const std::string opened = "app_open{";
   EXPECT_EQ(Count(opened), 1);
   ASSERT_TRUE(Fight("campaign") && Leave());
@@ -37,7 +37,7 @@ TEST_F(ToldEventsTest, AppOpenIsReportedOncePerStart) {
   EXPECT_EQ(Count(opened), 2);
 }
 
-TEST_F(ToldEventsTest, OnlyTheFirstCatalogueLoadIsReportedWithTheStart) {
+TEST_F(HomeAnalyticsTest, OnlyTheFirstCatalogueLoadIsReportedWithTheStart) {
   const std::string listed = "model_listModels";
   EXPECT_EQ(Count(listed), 1);
   bool isListed = false;
@@ -46,12 +46,12 @@ TEST_F(ToldEventsTest, OnlyTheFirstCatalogueLoadIsReportedWithTheStart) {
   EXPECT_EQ(Count(listed), 1);
 }
 
-TEST_F(ToldEventsTest, AMessageTriggerIsReportedAlone) {
+TEST_F(HomeAnalyticsTest, AMessageTriggerIsReportedAlone) {
   InAppMessageInterstitial::TriggerIapPurchase("t7");
   EXPECT_EQ(Count(R"(;TRIGGER-IAP-PURCHASE{"iap-unique-id":"t7"};)"), 1);
 }
 
-TEST_F(ToldEventsTest, AWonBattleTriggersMessagesAfterThePlayerLeavesIt) {
+TEST_F(HomeAnalyticsTest, AWonBattleTriggersMessagesAfterThePlayerLeavesIt) {
   const std::string won = ";TRIGGER-PVE-BATTLE-WON{";
   ASSERT_TRUE(Fight("campaign"));
   App->Frames(50);
@@ -60,11 +60,11 @@ TEST_F(ToldEventsTest, AWonBattleTriggersMessagesAfterThePlayerLeavesIt) {
   EXPECT_TRUE(App->FramesUntil([&] { return Count(won) == 1; }));
 }
 
-struct ToldEventsFileTest : StartedGame {};
+struct AnalyticsFileTest : StartedGame {};
 
 // For a repeated event, the publisher's collector receives only the values that have changed. The file must contain all
 // values.
-TEST_F(ToldEventsFileTest, EachEventIsWrittenWithAllItsValues) {
+TEST_F(AnalyticsFileTest, EachEventIsWrittenWithAllItsValues) {
   Start();
   ASSERT_TRUE(GoHome());
   const std::string file = Folder.Path + "/events.txt";

@@ -35,9 +35,9 @@ std::string ThreeMegabytesOfEmptyRecords() {
   return response;
 }
 
-struct EndlessAnswersTest : StartedGame {};
+struct EndlessResponsesTest : StartedGame {};
 
-TEST_F(EndlessAnswersTest, EndlessResponsesAreErrorsAndTheGameRecovers) {
+TEST_F(EndlessResponsesTest, EndlessResponsesAreErrorsAndTheGameRecovers) {
   const EndlessServer endless;
   LoopbackServer strange;
   strange.Serve("/records", LoopbackServer::Page{ThreeMegabytesOfEmptyRecords()});
