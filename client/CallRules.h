@@ -24,17 +24,23 @@ using RequestQueue = PrioritizationQueue::RequestQueue;
 
 // How a call is sent, and what happens with its response or failure.
 struct CallRules {
+  // What happens if the response is lost, so that it isn't known whether the server has processed the call. The last
+  // two also reload the player's items a minute later, because the server may still be processing it.
+  enum LostResponseStep {
+    Resend,          // retries the call. The others never send it twice
+    Fail,            // notifies the caller
+    FailThenReload,  // notifies the caller, then reloads the items if the call has a Group
+    ReloadThenFail,  // reloads the items, then notifies the caller. For calls that pay for something or claim it: the
+                     // items are also reloaded after a refusal
+  };
+
   EServiceErrorGroup Group = EServiceErrorGroup::Unknown;  // Unknown: only the caller is notified of a failure
   RequestQueue Priority = RequestQueue::Default;
   bool ShouldApplyChanges = true;  // changes in the response go to the inventory before the caller is notified
   bool ShouldReportFirst = false;  // the player is told of a failure before the caller
   bool ShouldReportOnce = false;   // for repeated calls: the player is told of a failure once, until a response comes
   bool IsUnrestricted = false;     // doesn't wait for other calls
-  bool ShouldSendOnce = false;     // never resent if the server may have processed it already
-  // For calls that pay or claim something. Such a call is sent once, and after a failure the player's items are
-  // reloaded. If there was no response, the caller is notified only after the reload.
-  bool ShouldReloadItems = false;
-  bool ShouldIgnoreLostResponse = false;  // for a call that is sent once: its failure needs no reload of the items
+  LostResponseStep AfterLostResponse = Resend;
   // The error with which the server refuses a retry if the first attempt has succeeded and only its response was lost.
   // The player isn't told of it.
   std::optional<TECustomErrorType> AlreadyDoneError;
@@ -47,7 +53,7 @@ struct CallRules {
   bool IsBattleCritical = false;
   bool IsNeededToStart = false;  // the game can't start without the response, so it waits for it rather than restart
 
-  bool IsSentOnce() const { return ShouldSendOnce || ShouldReloadItems; }
+  bool IsSentOnce() const { return AfterLostResponse != Resend; }
 };
 
 }  // namespace Quib::Client

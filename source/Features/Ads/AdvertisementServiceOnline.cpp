@@ -31,8 +31,8 @@ void AdvertisementServiceOnline::Claim(const Extras& extras, const Claimed& clai
     Engine::FrameClock::Guard("The reward of a video could not be shown", [&] { claimed(reply); });
     _parent.PassOnChanges(reply);
   };
-  Call<Client::ClaimAdRewardsPlacement>(request, {.ShouldApplyChanges = false, .ShouldReloadItems = true}, take,
-                                        std::move(failed));
+  Call<Client::ClaimAdRewardsPlacement>(
+      request, {.ShouldApplyChanges = false, .AfterLostResponse = CallRules::ReloadThenFail}, take, std::move(failed));
 }
 
 void AdvertisementServiceOnline::GetPendingAdDeliveries(

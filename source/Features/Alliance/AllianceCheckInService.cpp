@@ -34,7 +34,7 @@ void AllianceCheckInService::RequestClaimOrCheckIn(const std::string& eventId, S
   Client::TAllianceCheckInClaimAndCheckInRequest request;
   request.EventId = eventId;
   CallRules rules = _rules;
-  rules.ShouldReloadItems = true;
+  rules.AfterLostResponse = CallRules::ReloadThenFail;
   Call<Client::AllianceCheckInClaimAndCheckIn>(
       request, rules,
       [done = std::move(done)](const Client::TAllianceCheckInClaimAndCheckIn& response) { done(response.State); },

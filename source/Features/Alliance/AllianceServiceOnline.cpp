@@ -29,9 +29,10 @@ using Error = Client::TECustomErrorType;
 
 static const ClientServices::Entry<AllianceServiceOnline> _entry(17);
 static const CallRules _alliance{.Group = EServiceErrorGroup::Alliance, .ShouldReportFirst = true};
-static const CallRules _once{.ShouldReloadItems = true};  // a repeated call would act twice, or be refused
+// A repeated call would act twice, or be refused.
+static const CallRules _once{.AfterLostResponse = CallRules::ReloadThenFail};
 static const CallRules _roleChange{
-    .Group = EServiceErrorGroup::Alliance, .ShouldReportFirst = true, .ShouldSendOnce = true};
+    .Group = EServiceErrorGroup::Alliance, .ShouldReportFirst = true, .AfterLostResponse = CallRules::FailThenReload};
 
 AllianceServiceOnline::AllianceServiceOnline(ClientServices& parent, Engine::Ref<InventoryService> inventoryService)
     : IClientSubService(parent), _inventoryService(std::move(inventoryService)) {}
@@ -164,7 +165,7 @@ void AllianceServiceOnline::CheckMembership(Id allianceId, Id playerId, Done kic
   Client::TGetAllianceProfileRequest request;
   request.AllianceId = allianceId;
   Call<Client::GetAllianceProfile>(
-      request, {.Priority = RequestQueue::Low, .ShouldSendOnce = true, .ShouldIgnoreLostResponse = true},
+      request, {.Priority = RequestQueue::Low, .AfterLostResponse = CallRules::Fail},
       [kicked, playerId](const Client::TGetAllianceProfileResponse& response) {
         using enum Client::TEJoinRequestState;
         const std::vector<Client::TAlliancePlayer>& players = response.SharedAlliance->Players;

@@ -213,7 +213,8 @@ void ChatServiceOnline::Save(const std::string& channelName, const ChatMessage& 
   request.ChannelName = channelName;
   request.Message = message.Message;
   Call<Client::SaveMessage>(
-      request, {.ShouldSendOnce = true}, [callback] { callback(true); }, Engine::Bind(this, fail));
+      request, {.AfterLostResponse = CallRules::FailThenReload}, [callback] { callback(true); },
+      Engine::Bind(this, fail));
 }
 
 // ---- The history

@@ -91,8 +91,8 @@ void AllianceWarsServiceOnline::GetWarStateData(
 void AllianceWarsServiceOnline::Enlist(Id eventId, Done enlisted, Failed failed) {
   Client::TEnlistAllianceOnWarRequest request;
   request.EventId = eventId;
-  Call<Client::AllianceWarEnlist>(request, {.Group = AllianceWars, .ShouldSendOnce = true}, std::move(enlisted),
-                                  std::move(failed));
+  Call<Client::AllianceWarEnlist>(request, {.Group = AllianceWars, .AfterLostResponse = CallRules::FailThenReload},
+                                  std::move(enlisted), std::move(failed));
 }
 
 // ---- Nodes
@@ -112,7 +112,7 @@ void AllianceWarsServiceOnline::RemoveNodeDefenders(Id eventId, Id warGroupId, I
   auto request = AtNode<Client::TAllianceWarRemoveDefendersRequest>(eventId, warGroupId, nodeId);
   request.DefenderId = defenderId;
   Call<Client::AllianceWarRemoveTeamOnNode>(
-      request, {.Group = AllianceWars, .ShouldSendOnce = true},
+      request, {.Group = AllianceWars, .AfterLostResponse = CallRules::FailThenReload},
       MakeNodeListener<Client::TAllianceWarRemoveDefendersResponse>(std::move(removed)), std::move(failed));
 }
 
@@ -122,9 +122,9 @@ void AllianceWarsServiceOnline::ReorderDefenders(Id eventId, Id warGroupId, Id n
   auto request = AtNode<Client::TAllianceWarReorderTeamsRequest>(eventId, warGroupId, nodeId);
   request.TeamsOrder = teamsOrder;
   // Sent once: the order is relative to the current one, so a repeated call would change it again.
-  Call<Client::ReorderTeamOnNode>(request, {.Group = AllianceWars, .ShouldReportFirst = true, .ShouldSendOnce = true},
-                                  MakeNodeListener<Client::TAllianceWarReorderTeamsResponse>(std::move(reordered)),
-                                  std::move(failed));
+  Call<Client::ReorderTeamOnNode>(
+      request, {.Group = AllianceWars, .ShouldReportFirst = true, .AfterLostResponse = CallRules::FailThenReload},
+      MakeNodeListener<Client::TAllianceWarReorderTeamsResponse>(std::move(reordered)), std::move(failed));
 }
 
 void AllianceWarsServiceOnline::UpdateNodeRestriction(Id eventId, Id warGroupId, Id nodeId, ERoleInAlliance role,
@@ -174,7 +174,11 @@ void AllianceWarsServiceOnline::UpgradeAttackBuff(Id eventId, Id warGroupId, Id 
   request.BuffId = buffId;
   request.Contribution = contribution;
   Call<Client::AllianceWarUpgradeAttackBuff>(
-      request, {.Group = AllianceWars, .Priority = High, .ShouldReportFirst = true, .ShouldReloadItems = true},
+      request,
+      {.Group = AllianceWars,
+       .Priority = High,
+       .ShouldReportFirst = true,
+       .AfterLostResponse = CallRules::ReloadThenFail},
       [upgraded = std::move(upgraded)](const Client::TAllianceWarBuffResponse& response) {
         upgraded(response.BuffId, response.TotalContributions);
       },
@@ -233,7 +237,7 @@ void AllianceWarsServiceOnline::ClaimWarResultRewards(Id eventId, Id warGroupId,
                                                       Engine::Callback<void(const Drops&)> claimed, Failed failed) {
   Call<Client::AllianceWarClaimRewards>(
       InWar<Client::TAllianceWarClaimRequest>(eventId, warGroupId),
-      {.Group = AllianceWars, .Priority = Immediate, .ShouldReloadItems = true},
+      {.Group = AllianceWars, .Priority = Immediate, .AfterLostResponse = CallRules::ReloadThenFail},
       [claimed = std::move(claimed)](const Client::TAllianceWarClaimResponse& response) {
         claimed(GIItemDropEntity::Parse(response.ItemDrops));
       },

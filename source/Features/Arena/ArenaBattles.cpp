@@ -144,9 +144,11 @@ void ArenaTournamentService::RequestClaimRewards(const std::string& tournamentId
     if (!response.ItemDrops.empty()) return take(response);
     failed();
   };
-  Call<ClaimArenaRewards>(
-      request, {.Group = EServiceErrorGroup::ArenaTournaments, .ShouldReportFirst = true, .ShouldReloadItems = true},
-      Engine::Bind(this, take), Engine::Bind(this, fail));
+  Call<ClaimArenaRewards>(request,
+                          {.Group = EServiceErrorGroup::ArenaTournaments,
+                           .ShouldReportFirst = true,
+                           .AfterLostResponse = CallRules::ReloadThenFail},
+                          Engine::Bind(this, take), Engine::Bind(this, fail));
 }
 
 // ---- Tables of rewards

@@ -340,7 +340,7 @@ void ArenaTournamentService::RequestArenaSubscribe(const std::string& tournament
   request.EventId = tournamentId;
   request.Defenders = std::move(defenders);
   CallRules rules = _asking;
-  rules.ShouldSendOnce = true;
+  rules.AfterLostResponse = CallRules::FailThenReload;
   Call<SubscribeToArenaEvent>(request, rules, Engine::Bind(this, evaluate), Engine::Bind(this, giveUp));
 }
 

@@ -361,11 +361,13 @@ void BattleModeServiceOnline::RequestStageAutoWin(const StageInfo& stage, int32_
     if (const auto won = GetStageById(stageId)) CountWins(won, autoWinCount);
     end(DropsOf(reply));
   };
-  Call<AutoWin>(
-      request,
-      {.Group = EServiceErrorGroup::BattleModes, .Priority = RequestQueue::Immediate, .ShouldReloadItems = true},
-      Engine::Bind(this, std::move(take)),
-      Engine::Bind(this, [end](const ErrorResponse& error) { end(The<LostResponses>()->GainsSince(error)); }));
+  Call<AutoWin>(request,
+                {.Group = EServiceErrorGroup::BattleModes,
+                 .Priority = RequestQueue::Immediate,
+                 .AfterLostResponse = CallRules::ReloadThenFail},
+                Engine::Bind(this, std::move(take)), Engine::Bind(this, [end](const ErrorResponse& error) {
+                  end(The<LostResponses>()->GainsSince(error));
+                }));
 }
 
 void BattleModeServiceOnline::RefreshStage(const std::shared_ptr<StageInfo>& stage) {
@@ -388,8 +390,8 @@ void BattleModeServiceOnline::RefreshStage(const std::shared_ptr<StageInfo>& sta
     _errors.NotifyError(error);
     _inventoryService->MakeFailureAfterReload(reload)(error);
   };
-  Call<Client::RefreshStage>(RecordOf<TRefreshStageRequest>(*stage), {.ShouldSendOnce = true}, reload,
-                             Engine::Bind(this, fail));
+  Call<Client::RefreshStage>(RecordOf<TRefreshStageRequest>(*stage), {.AfterLostResponse = CallRules::FailThenReload},
+                             reload, Engine::Bind(this, fail));
 }
 
 }  // namespace Quib

@@ -20,7 +20,8 @@ namespace Quib {
 static const ClientServices::Entry<CharacterPromotionService> _entry(10);
 
 static constexpr CallRules _rules{.Group = EServiceErrorGroup::CharacterPromotion};
-static constexpr CallRules _rulesWithReload{.Group = EServiceErrorGroup::CharacterPromotion, .ShouldReloadItems = true};
+static constexpr CallRules _rulesWithReload{.Group = EServiceErrorGroup::CharacterPromotion,
+                                            .AfterLostResponse = CallRules::ReloadThenFail};
 
 static CallRules Reading(bool unrestricted) {
   return {.Group = EServiceErrorGroup::CharacterPromotion,

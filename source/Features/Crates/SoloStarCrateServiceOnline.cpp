@@ -48,7 +48,7 @@ void SoloStarCrateServiceOnline::ClaimClaimSoloStarCrate(const std::string& tier
   Client::TClaimSoloCrateTierRequest request;
   request.TierId = tierId;
   Call<Client::ClaimSoloCrate>(
-      request, {.Priority = RequestQueue::High, .ShouldReloadItems = true},
+      request, {.Priority = RequestQueue::High, .AfterLostResponse = CallRules::ReloadThenFail},
       Engine::Bind(this,
                    [this, tierId, claimed](const Client::TClaimSoloCrateTierResponse& response) {
                      RequestInfo(tierId);

@@ -29,7 +29,7 @@ bool GachaService::OpenGacha(const std::string& gachaId, const std::string& reci
   const CallRules rules{.Group = EServiceErrorGroup::Gacha,
                         .Priority = RequestQueue::High,
                         .ShouldApplyChanges = false,
-                        .ShouldReloadItems = true};
+                        .AfterLostResponse = CallRules::ReloadThenFail};
   // If the response was lost, the prizes can still be found out, but not where the wheel has stopped: a popup shows
   // them.
   const auto fail = [this](const Client::ErrorResponse& error) {

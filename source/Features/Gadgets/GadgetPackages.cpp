@@ -59,7 +59,7 @@ void GadgetService::RequestUpdateGadgets(Done onSuccess, Done onError) {
                              .Priority = RequestQueue::High,
                              // Confirm applies the changes of the response, once it has removed the package's own ones.
                              .ShouldApplyChanges = false,
-                             .ShouldSendOnce = true},
+                             .AfterLostResponse = CallRules::FailThenReload},
                             Engine::Bind(this, std::move(confirm)), Engine::Bind(this, std::move(takeBack)));
 }
 

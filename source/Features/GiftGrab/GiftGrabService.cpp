@@ -22,7 +22,7 @@ static CallRules MakeRules(EServiceErrorGroup group, bool isUnrestricted) {
           .IsUnrestricted = isUnrestricted};
 }
 static constexpr CallRules _rulesWithReload{
-    .Group = EServiceErrorGroup::GiftGrab, .ShouldReportFirst = true, .ShouldReloadItems = true};
+    .Group = EServiceErrorGroup::GiftGrab, .ShouldReportFirst = true, .AfterLostResponse = CallRules::ReloadThenFail};
 
 static FailureListener OfRefusal(GiftGrabService::Failed failed) {
   return [failed = std::move(failed)](const Client::ErrorResponse& error) {
@@ -49,7 +49,7 @@ void GiftGrabService::RequestEvaluate(StatusListener callback, Failed failed, bo
 }
 void GiftGrabService::RequestEvaluateOnce(StatusListener callback, Failed failed) {
   CallRules rules = MakeRules(EServiceErrorGroup::Unknown, false);
-  rules.ShouldSendOnce = rules.ShouldIgnoreLostResponse = true;
+  rules.AfterLostResponse = CallRules::Fail;
   Evaluate(std::move(callback), std::move(failed), rules);
 }
 
@@ -81,7 +81,7 @@ void GiftGrabService::RequestHitCard(int32_t cardPosition, const std::string& in
   constexpr CallRules rules{.Group = EServiceErrorGroup::GiftGrab,
                             .ShouldApplyChanges = false,  // the player gets the gifts only at the end of the run
                             .ShouldReportFirst = true,
-                            .ShouldSendOnce = true};
+                            .AfterLostResponse = CallRules::FailThenReload};
   Call<Client::HitGiftGrab>(request, rules, take, OfRefusal(std::move(failed)));
 }
 

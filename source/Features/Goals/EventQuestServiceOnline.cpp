@@ -287,7 +287,7 @@ void EventQuestServiceOnline::ClaimAllBattlePassQuests(Engine::Callback<void(con
   TBattlePassClaimAllQuestsRequest request;
   request.EventId = BattlePass->Id;
   CallRules rules = _battlePass;
-  rules.ShouldSendOnce = true;
+  rules.AfterLostResponse = CallRules::FailThenReload;
   auto take = [this, claimed = std::move(claimed),
                season = BattlePass](const TypedParsedServiceResponse<TBattlePassClaimAllQuestsResponse>& reply) {
     season->ClaimAll(IsPremiumBattlePass);

@@ -87,9 +87,10 @@ void DailyGoalsAndQuestsService::ExecuteClaim() {
     RollBack(questIds);
     EndRequest();
   };
-  Call<ClaimQuestsRewards>(request,
-                           {.Priority = RequestQueue::High, .ShouldApplyChanges = false, .ShouldSendOnce = true},
-                           Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(fail)));
+  Call<ClaimQuestsRewards>(
+      request,
+      {.Priority = RequestQueue::High, .ShouldApplyChanges = false, .AfterLostResponse = CallRules::FailThenReload},
+      Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(fail)));
 }
 
 // Refused rewards are removed first, because the reply then sets the player's actual amounts.

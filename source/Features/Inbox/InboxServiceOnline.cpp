@@ -81,8 +81,9 @@ void InboxServiceOnline::ClaimMessage(const std::string& messageId, Engine::Call
         PlayerItemDropAsync::ParseRequestDrops(reply.RequestItemDrops(), drops);
         claimed(drops);
       };
-  Call<Client::ClaimPlayerInboxMessage>(request, {.Group = EServiceErrorGroup::Inbox, .ShouldReloadItems = true}, take,
-                                        std::move(failed));
+  Call<Client::ClaimPlayerInboxMessage>(
+      request, {.Group = EServiceErrorGroup::Inbox, .AfterLostResponse = CallRules::ReloadThenFail}, take,
+      std::move(failed));
 }
 
 }  // namespace Quib

@@ -165,9 +165,9 @@ void EventLeaderboardServiceOnline::ClaimLeaderboardReward(Id instanceId, Claime
     callback(drops, drops.empty() ? std::nullopt : std::optional<int64_t>(0));
     RequestLeaderboards(false);
   };
-  Call<Client::ClaimLeaderboardReward>(request,
-                                       {.Group = EServiceErrorGroup::EventLeaderboard, .ShouldReloadItems = true}, take,
-                                       Engine::Bind(this, fail));
+  Call<Client::ClaimLeaderboardReward>(
+      request, {.Group = EServiceErrorGroup::EventLeaderboard, .AfterLostResponse = CallRules::ReloadThenFail}, take,
+      Engine::Bind(this, fail));
 }
 
 }  // namespace Quib

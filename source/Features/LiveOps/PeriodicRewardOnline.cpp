@@ -76,7 +76,7 @@ bool PeriodicRewardOnline::ClaimPeriodicReward(const Reward& reward) {
 void PeriodicRewardOnline::ExecutePeriodicReward(const Reward& reward) {
   Client::TExecuteScheduledPeriodicRewardRequest request;
   request.PeriodicRewardTypeId = reward->Id();
-  Call<Client::ExecuteScheduledPeriodicReward>(request, {.ShouldSendOnce = true},
+  Call<Client::ExecuteScheduledPeriodicReward>(request, {.AfterLostResponse = CallRules::FailThenReload},
                                                Engine::Bind<&PeriodicRewardOnline::ApplyReward>(this),
                                                Engine::Bind(this, [this, reward] { HandleFailure(reward); }));
 }

@@ -213,8 +213,8 @@ void LoginCalendarService::RequestClaim(const std::string& eventKey) {
   LoginCalendarPredictor::PredictClaim(*calendar, now);
   _cache.Persist();
   NotifyUpdated(calendar);
-  Call<Client::LoginCalendarClaim>(request, {.ShouldSendOnce = true}, Engine::Bind(this, std::move(take)),
-                                   Engine::Bind(this, std::move(takeBack)));
+  Call<Client::LoginCalendarClaim>(request, {.AfterLostResponse = CallRules::FailThenReload},
+                                   Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(takeBack)));
 }
 
 // If the response was lost, the server may still have given the reward, so the item is loaded again.

@@ -84,8 +84,8 @@ void MissionsService::Do(T request, ResponseListener<typename TCall::Response> d
     done(reply);
   };
   const auto send = [this, request = std::move(request), take] {
-    Call<TCall>(request, {.Group = EServiceErrorGroup::Missions, .ShouldSendOnce = true}, Engine::Bind(this, take),
-                Engine::Bind<&MissionsService::HandleFailedAction>(this));
+    Call<TCall>(request, {.Group = EServiceErrorGroup::Missions, .AfterLostResponse = CallRules::FailThenReload},
+                Engine::Bind(this, take), Engine::Bind<&MissionsService::HandleFailedAction>(this));
   };
   _isOutdated = true;
   _actions.push_back({Engine::Bind(this, send), std::move(failed)});

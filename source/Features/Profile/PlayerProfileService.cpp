@@ -143,7 +143,7 @@ void PlayerProfileService::BuyChangePlayerName(const std::string& name, BuyChang
   TBuyNameChangeRequest request;
   request.DesiredName = name;
   CallRules rules = _callRules;
-  rules.ShouldReloadItems = true;
+  rules.AfterLostResponse = CallRules::ReloadThenFail;
   Call<Client::BuyChangePlayerName>(
       request, rules,
       Engine::Bind(this, [this, name, callback](

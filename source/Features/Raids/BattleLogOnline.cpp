@@ -76,8 +76,9 @@ void BattleLogOnline::ClaimDefenderReward(const DefenseLog& defenseLog, ClaimRew
     _lastBattleLogRequest.reset();
     UpdateDefenseLogs({});
   };
-  Call<Client::ClaimDefenderReward>(request, {.Group = EServiceErrorGroup::BattleLog, .ShouldReloadItems = true},
-                                    Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(reload)));
+  Call<Client::ClaimDefenderReward>(
+      request, {.Group = EServiceErrorGroup::BattleLog, .AfterLostResponse = CallRules::ReloadThenFail},
+      Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(reload)));
 }
 
 // ---- A battle whose result the server doesn't accept
@@ -136,7 +137,7 @@ Engine::Routine BattleLogOnline::SimulateAndLogBattle(std::shared_ptr<Battle::Ba
   log.PlayerId = playerId;
   log.FileData = replay.CompressedArray;
   // Sent only once: if it is lost, the player loses nothing.
-  Call<UploadClientBattleLog>(log, {.ShouldSendOnce = true, .ShouldIgnoreLostResponse = true});
+  Call<UploadClientBattleLog>(log, {.AfterLostResponse = CallRules::Fail});
   const std::string name = Engine::Format("client_battle_log_{0}_{1}_{2}.txt", playerId, replay.VadovModelSeed,
                                           int64_t(Engine::Time::Utc().UnixSeconds()));
   FileIO::WriteAllTextWithDirectory(Engine::Files::Inside(Engine::Device().DataFolder + "/invalid_battle", name),

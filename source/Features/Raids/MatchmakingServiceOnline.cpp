@@ -62,7 +62,7 @@ void MatchmakingServiceOnline::RefreshMatches(Found found) {
   auto fail = [this, found](const ErrorResponse& error) {
     error.IsRefusal() ? MakeSearchFailure(found)(error) : SearchMatch(found);
   };
-  Search<MatchmakingRefresh>({.Priority = RequestQueue::High, .ShouldSendOnce = true}, found,
+  Search<MatchmakingRefresh>({.Priority = RequestQueue::High, .AfterLostResponse = CallRules::FailThenReload}, found,
                              Engine::Bind(this, std::move(fail)));
 }
 

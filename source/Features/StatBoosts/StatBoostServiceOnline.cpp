@@ -102,7 +102,8 @@ void StatBoostServiceOnline::RequestRefund(const std::string& tabId, Engine::Cal
   _otherCalls.push_back([this, tabId, take = std::move(take), giveUp = std::move(giveUp)] {
     TStatBoostRefundRequest request;
     request.TabId = tabId;
-    Call<StatBoostRefund>(request, {.Group = EServiceErrorGroup::StatBoost, .ShouldSendOnce = true},
+    Call<StatBoostRefund>(request,
+                          {.Group = EServiceErrorGroup::StatBoost, .AfterLostResponse = CallRules::FailThenReload},
                           Engine::Bind(this, take), Engine::Bind(this, giveUp));
   });
   SendNext();
@@ -193,7 +194,7 @@ void StatBoostServiceOnline::TryRequestNextUpgrade() {
                          {.Priority = RequestQueue::High,
                           // Confirm applies the changes of the response, once it has checked the waiting upgrades.
                           .ShouldApplyChanges = false,
-                          .ShouldSendOnce = true},
+                          .AfterLostResponse = CallRules::FailThenReload},
                          Engine::Bind(this, [this, upgrade](const Reply& reply) { Confirm(upgrade, reply); }),
                          Engine::Bind(this, [this, upgrade] { RollBack(upgrade); }));
 }

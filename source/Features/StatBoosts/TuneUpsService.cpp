@@ -19,8 +19,9 @@ using Morvent::MessageRouter;
 
 static const ClientServices::Entry<TuneUpsService> _entry(45);
 
-static constexpr CallRules _upgrading{
-    .Group = EServiceErrorGroup::TuneUps, .Priority = RequestQueue::High, .ShouldSendOnce = true};
+static constexpr CallRules _upgrading{.Group = EServiceErrorGroup::TuneUps,
+                                      .Priority = RequestQueue::High,
+                                      .AfterLostResponse = CallRules::FailThenReload};
 
 TuneUpsService::TuneUpsService(ClientServices& parent, Engine::Ref<InventoryService> inventoryService)
     : IClientSubService(parent), _inventoryService(std::move(inventoryService)) {}
@@ -40,9 +41,10 @@ void TuneUpsService::RequestGetAdvancedTuneUpsConfig() {
 }
 
 void TuneUpsService::RequestCollectAtomsRequest(Engine::Callback<void()> collected, Engine::Callback<void()> failed) {
-  Call<CollectAtoms>(
-      {.Group = EServiceErrorGroup::TuneUps, .Priority = RequestQueue::Immediate, .ShouldReloadItems = true},
-      std::move(collected), std::move(failed));
+  Call<CollectAtoms>({.Group = EServiceErrorGroup::TuneUps,
+                      .Priority = RequestQueue::Immediate,
+                      .AfterLostResponse = CallRules::ReloadThenFail},
+                     std::move(collected), std::move(failed));
 }
 
 // The listeners for an evolution are called at once, even if it has failed.

@@ -118,7 +118,7 @@ void StoreService::Convert(const T& request, const Purchase& purchase, Converted
     auto response = reply.ServiceResponse();
     HandleConversion(purchase, response ? *response : ConversionResponse(), reply, ended);
   };
-  Call<TCall>(request, {.ShouldSendOnce = true}, Engine::Bind(this, std::move(take)),
+  Call<TCall>(request, {.AfterLostResponse = CallRules::FailThenReload}, Engine::Bind(this, std::move(take)),
               Engine::Bind(this, std::move(fail)));
 }
 
@@ -316,8 +316,7 @@ FailureListener StoreService::AfterPayment(ResultCallback finished) {
 void StoreService::ConfirmPendingPurchaseTransactionProduct(const MobilePurchase& purchase, int32_t usdAmount,
                                                             ResultCallback callback) {
   // This request is repeated until the payment is settled, so no failure is shown, and no other request waits for it.
-  Confirm(purchase, usdAmount,
-          {.Priority = RequestQueue::Low, .ShouldSendOnce = true, .ShouldIgnoreLostResponse = true}, callback,
+  Confirm(purchase, usdAmount, {.Priority = RequestQueue::Low, .AfterLostResponse = CallRules::Fail}, callback,
           [callback](const ErrorResponse& error) { callback(PurchaseProductResult(error)); });
 }
 

@@ -21,7 +21,7 @@ static constexpr CallRules _reads{.Group = EServiceErrorGroup::TeamTabs, .Should
 static constexpr CallRules _writes{.Group = EServiceErrorGroup::TeamTabs,
                                    .Priority = RequestQueue::High,
                                    .ShouldReportFirst = true,
-                                   .ShouldSendOnce = true};
+                                   .AfterLostResponse = CallRules::FailThenReload};
 
 TeamTabsService::TeamTabsService(ClientServices& parent)
     : IClientSubService(parent), _configWrapper(std::make_shared<TeamTabConfigWrapper>()) {}

@@ -19,7 +19,8 @@ using namespace Client;
 
 static const ClientServices::Entry<EnduranceTowerService> _entry(46);
 static constexpr CallRules _rules{.Group = EServiceErrorGroup::EnduranceTower};
-static constexpr CallRules _rulesWithReload{.Group = EServiceErrorGroup::EnduranceTower, .ShouldReloadItems = true};
+static constexpr CallRules _rulesWithReload{.Group = EServiceErrorGroup::EnduranceTower,
+                                            .AfterLostResponse = CallRules::ReloadThenFail};
 
 static bool IsInBattle() { return The<QuibStateManager>()->IsInVadovState(); }
 

@@ -173,8 +173,9 @@ void ZaphEventServiceOnline::ClaimBattleAchievement(Id eventId, Id achievementId
     PlayerItemDropAsync::ParseRequestDrops(reply.RequestItemDrops(), drops);
     claimed(drops);
   };
-  Call<ClaimBossAchievement>(request, {.Group = EServiceErrorGroup::ZaphEvent, .ShouldReloadItems = true}, take,
-                             std::move(failed));
+  Call<ClaimBossAchievement>(request,
+                             {.Group = EServiceErrorGroup::ZaphEvent, .AfterLostResponse = CallRules::ReloadThenFail},
+                             take, std::move(failed));
 }
 
 }  // namespace Quib

@@ -42,7 +42,7 @@ void InventoryService::SendOnce(const T& record, EServiceErrorGroup group,
                                 ResponseListener<typename TCall::Response> done, Done failed) {
   const CallRules rules{.Group = _isTapped<TCall> ? group : EServiceErrorGroup::Unknown,
                         .Priority = RequestQueue::High,
-                        .ShouldSendOnce = true};
+                        .AfterLostResponse = CallRules::FailThenReload};
   Call<TCall>(record, rules, std::move(done),
               Engine::Bind(this, [this, group, failed = std::move(failed)](const ErrorResponse& error) {
                 failed();
@@ -120,8 +120,8 @@ void InventoryService::RequestConsumePotions(const std::string& characterId, con
   request.RecipeId = recipeId;
   for (const auto& potion : potions) ++request.PotionIdsAndCycles[potion->Id()];
   Call<ProcessConsumePotionRecipeWithMultiplier>(
-      request, {.Group = EServiceErrorGroup::Inventory, .ShouldReloadItems = true}, [callback] { callback(true); },
-      [callback] { callback(false); });
+      request, {.Group = EServiceErrorGroup::Inventory, .AfterLostResponse = CallRules::ReloadThenFail},
+      [callback] { callback(true); }, [callback] { callback(false); });
 }
 
 void InventoryService::RequestUnlockCharacter(const std::string& characterId, const std::string& recipeId) {
@@ -207,7 +207,10 @@ void InventoryService::OpenCrate(const std::string& playerCrateId, const std::st
   auto take = [onSuccess = std::move(onSuccess)](const TProcessRecipeResponse& response) {
     onSuccess(GIItemDropEntity::Parse(response.ItemDrops));
   };
-  Call<TCall>(request, {.Group = EServiceErrorGroup::Crate, .Priority = RequestQueue::High, .ShouldReloadItems = true},
+  Call<TCall>(request,
+              {.Group = EServiceErrorGroup::Crate,
+               .Priority = RequestQueue::High,
+               .AfterLostResponse = CallRules::ReloadThenFail},
               std::move(take), Engine::Bind(this, std::move(look)));
 }
 

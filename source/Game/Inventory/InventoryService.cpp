@@ -279,7 +279,8 @@ void InventoryService::RefreshCrateSlots(Done delivered) {
   const auto fail = [this](const ErrorResponse& error) {
     if (!error.IsRefusal()) Reload();
   };
-  Call<HandleCrateDelivery>({.ShouldSendOnce = true}, std::move(delivered), Engine::Bind(this, fail));
+  Call<HandleCrateDelivery>({.AfterLostResponse = CallRules::FailThenReload}, std::move(delivered),
+                            Engine::Bind(this, fail));
 }
 
 void InventoryService::UpdatePaymentCounters(Done done) {

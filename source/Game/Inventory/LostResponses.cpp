@@ -93,10 +93,9 @@ GIItemDropEntity::List LostResponses::GainsSince(const Client::ErrorResponse& er
 // The server may still be processing the call, so the items are reloaded once more later. The player doesn't notice.
 void LostResponses::HandleQueue(const Engine::Ref<Client::Request>& request, Client::ERequestQueueMode, Action action) {
   static constexpr float aWhile = 60;  // seconds
-  if (action != Action::RequestDequeuedError || !request->Rules.IsSentOnce() ||
-      !request->ErrorResponse->MayHaveBeenExecuted())
-    return;
-  if (request->Rules.ShouldIgnoreLostResponse) return;
+  if (action != Action::RequestDequeuedError || !request->ErrorResponse->MayHaveBeenExecuted()) return;
+  const auto step = request->Rules.AfterLostResponse;
+  if (step != CallRules::FailThenReload && step != CallRules::ReloadThenFail) return;
   RememberAmounts();
   EventProxy::StopCoroutine(_nextReload);
   _nextReload =

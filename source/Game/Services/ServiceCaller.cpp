@@ -30,7 +30,7 @@ void ServiceCaller::HandleResponse(const Client::Request& call) {
 // Uses the queue that no other call waits for, and sends the call once each time, because a call that is retried and
 // fails ends in a message to the player.
 void ServiceCaller::RetryLater(Client::Request& request) {
-  request.Rules.ShouldSendOnce = request.Rules.ShouldIgnoreLostResponse = true;
+  request.Rules.AfterLostResponse = CallRules::Fail;
   request.ErrorCallback = Engine::Bind(this, [this, &request](const Client::ErrorResponse&) { RetryLater(request); });
   const auto resend = [call = request.shared_from_this()] {
     Client::QuibPlatformFacade::Instance().MakeRequest(call, RequestQueue::Low);
@@ -42,7 +42,8 @@ void ServiceCaller::RetryLater(Client::Request& request) {
 
 void ServiceCaller::Send(std::shared_ptr<Client::Request> call, std::shared_ptr<const Client::TBase> record,
                          const CallRules& rules, FailureListener failed, std::source_location caller) {
-  if (rules.ShouldReloadItems) failed = _parent.Get<InventoryService>()->MakeFailureAfterReload(std::move(failed));
+  if (rules.AfterLostResponse == CallRules::ReloadThenFail)
+    failed = _parent.Get<InventoryService>()->MakeFailureAfterReload(std::move(failed));
   call->Rules = rules;
   call->ErrorCallback = Engine::Bind(this, [this, &call = *call, record = std::move(record), failed = std::move(failed),
                                             caller](Client::ErrorResponse error) {

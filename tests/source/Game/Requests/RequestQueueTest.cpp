@@ -197,7 +197,7 @@ TEST_F(RequestQueueTest, PaymentsAreNotRepeatedIfTheServerMayHaveActed) {
     int32_t before = Server.Count();
     Server.Serve("/player/v1/getPlayer", c.Reply);
     Facade.Suspend();
-    SendRequest("a")->Rules.ShouldSendOnce = true;
+    SendRequest("a")->Rules.AfterLostResponse = CallRules::FailThenReload;
     Facade.Resume();
     Until([&] { return !Received.empty(); });
     EXPECT_EQ(std::exchange(Received, {}), Names{c.Received});
@@ -206,7 +206,7 @@ TEST_F(RequestQueueTest, PaymentsAreNotRepeatedIfTheServerMayHaveActed) {
   // The same if the connection was briefly lost: a retry would arrive after later requests.
   Engine::WebRequest::Route("https://game.example", "http://127.0.0.1:1");
   const auto unsent = SendRequest("a");
-  unsent->Rules.ShouldSendOnce = true;
+  unsent->Rules.AfterLostResponse = CallRules::FailThenReload;
   WaitForReceived({"a 408"});
   EXPECT_EQ(unsent->SubmissionCounter, 1);
   Received.clear();
@@ -216,7 +216,7 @@ TEST_F(RequestQueueTest, PaymentsAreNotRepeatedIfTheServerMayHaveActed) {
   Server.Serve("/player/v1/getPlayer", Page{.Then = LoopbackServer::Fault::HangsUp});
   const int32_t before = Server.Count();
   Facade.Suspend();
-  SendRequest("a")->Rules.ShouldSendOnce = true;
+  SendRequest("a")->Rules.AfterLostResponse = CallRules::FailThenReload;
   Facade.Resume();
   WaitForReceived({"a 306"});
   EXPECT_EQ(Server.Count() - before, 1);

@@ -301,7 +301,8 @@ TEST_F(RetryTest, EachCallbackIsCalledOnce) {
       if (draw(100) == 0) Engine::Device().Reachability = Engine::Reachability(draw(2));
       if (isWell) Engine::Device().Reachability = Engine::Reachability::Carrier;
       if (requestCount < callers && draw(10) == 0)
-        Request(std::to_string(requestCount++))->Rules.ShouldSendOnce = draw(4) == 0;
+        Request(std::to_string(requestCount++))->Rules.AfterLostResponse =
+            draw(4) == 0 ? CallRules::Fail : CallRules::Resend;
       if (draw(200) == 0) Facade.SetRequestQueueMode(ERequestQueueMode(draw(3)));
       if (draw(100) == 0 && UIManager::Instance().OrderedStates()[7] == "ERROR") Popup->Close();
       App.FramesUntil([] { return false; }, 1);

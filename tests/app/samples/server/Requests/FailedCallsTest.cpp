@@ -27,7 +27,8 @@ struct FailedCallsTest : StartedGame {
 TEST_F(FailedCallsTest, EachIsResentAndShownAsItsRowSays) {
   const CallRules usual{.Group = EServiceErrorGroup::PlayerProfile};
   CallRules once = usual, decides = usual;
-  once.ShouldSendOnce = decides.IsBattleCritical = true;
+  once.AfterLostResponse = CallRules::FailThenReload;
+  decides.IsBattleCritical = true;
   const std::string lost = "The connection was lost.";
   const std::string later = "Something isn't working right now. You can keep playing, and try again later.";
   const std::string look = "The connection dropped. Check what you have before you try again.";
@@ -35,7 +36,7 @@ TEST_F(FailedCallsTest, EachIsResentAndShownAsItsRowSays) {
   const struct {
     std::string Name;
     CallRules Rules;
-    std::optional<Fault> Trouble;
+    std::optional<Fault> Kind;
     Client::TECustomErrorType Refusal;
     int32_t SendCount;
     std::string AtHome, InBattle;  // what the player reads; "": nothing
@@ -55,7 +56,7 @@ TEST_F(FailedCallsTest, EachIsResentAndShownAsItsRowSays) {
       Start();
       ASSERT_TRUE(GoHome());
       if (isInBattle) Morvent::UIManager::Instance().ChangeState("VADOV");
-      c.Trouble ? Server.InjectFault(Path, *c.Trouble, 1000) : Server.Refuse(Path, c.Refusal, 1000);
+      c.Kind ? Server.InjectFault(Path, *c.Kind, 1000) : Server.Refuse(Path, c.Refusal, 1000);
       EXPECT_EQ(Fail(c.Rules), c.SendCount);
       const std::string& text = isInBattle ? c.InBattle : c.AtHome;
       EXPECT_EQ(Shows("ERROR") || Shows("MAINTENANCE_POPUP"), !text.empty()) << Texts();
