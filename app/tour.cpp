@@ -24,7 +24,7 @@ PICTURES=folder names, and reports commands that fail.
 tour record NAME
 Opens the game in a window and records what you do there, until you close it.)";
 
-static const std::string _start = Quib::ScreensOnTheWayHome;
+static const std::string _start = Quib::FirstStartTour;
 
 static std::string NewPhone() {
   static const std::string folder = Quib::LockFreeFolder("build/tour_phone");
@@ -61,13 +61,14 @@ static std::string PlayAlone(const std::string& name, Quib::ScreensSeen& seen) {
 }
 
 static int Play(Names names) {
-  const Names known = PandrelTest::Names();
+  const Names recordings = PandrelTest::Names();
   for (const std::string& name : names) {
-    if (std::ranges::count(known, name) == 0) {
-      throw Engine::ArgumentError(fmt::format("Unknown recording: {}. Recordings: {}", name, fmt::join(known, " ")));
+    if (std::ranges::count(recordings, name) == 0) {
+      throw Engine::ArgumentError(
+          fmt::format("Unknown recording: {}. Recordings: {}", name, fmt::join(recordings, " ")));
     }
   }
-  if (names.empty()) names = known;
+  if (names.empty()) names = recordings;
   if (!std::getenv("PICTURES")) {
     const std::string pictures = Quib::LockFreeFolder("build/tours");
     Quib::EmptyFolder(pictures);

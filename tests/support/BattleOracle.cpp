@@ -43,7 +43,7 @@ std::vector<Case> RandomCases() {
   return cases;
 }
 
-std::vector<Case> Respond(const std::vector<std::string>& commands) {
+std::vector<Case> Calculate(const std::vector<std::string>& commands) {
   std::string path =
       (std::filesystem::temp_directory_path() / ("battle_oracle_" + std::to_string(getpid()) + ".txt")).string();
   std::ofstream file(path);

@@ -17,7 +17,7 @@ struct Case {
 };
 // The environment variables ORACLE_CASES and ORACLE_SEED set the number of cases and the seed.
 std::vector<Case> RandomCases();
-std::vector<Case> Respond(const std::vector<std::string>& commands);
+std::vector<Case> Calculate(const std::vector<std::string>& commands);
 
 using Words = std::vector<std::string>;
 // Expects the model's result for each command, and the same number of messages about overflows.

@@ -98,7 +98,7 @@ struct RandomDays : PlayedModes {
     const auto goesOn = [this] {
       const auto world = Server.World();
       const auto& open = world->Players.begin()->second.Of<Samples::Battles>().Open;
-      return open && open->GoesOnAs;
+      return open && open->ResumeData;
     };
     for (int32_t i = 0; i < 3 && goesOn(); ++i) {
       Restart();

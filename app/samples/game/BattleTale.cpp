@@ -35,10 +35,10 @@ void DescribeFight(Engine::Application& app, const std::function<void()>& begin,
   begin();
   const auto end = Glidan::ServiceFactory::Instance().Resolve<EndMatchSystem>();
   bool hasResponse = false;
-  const Engine::Callback<void()> hear = [&hasResponse] { hasResponse = true; };
-  end->OnEndMatchRequestResponseReceived.Add(hear);
+  const Engine::Callback<void()> noteResponse = [&hasResponse] { hasResponse = true; };
+  end->OnEndMatchRequestResponseReceived.Add(noteResponse);
   app.FramesUntil([&] { return hasResponse; }, 50'000);
-  end->OnEndMatchRequestResponseReceived.Remove(hear);
+  end->OnEndMatchRequestResponseReceived.Remove(noteResponse);
   UnseenBattle::Begins.Remove(describe);
   if (!hasResponse) throw Engine::Error("The battle hasn't ended. The screen shows: " + Hands::Texts());
 

@@ -89,7 +89,7 @@ void CallRate::Count(Engine::Ref<Client::Request> request, Client::ERequestQueue
 // ---- Playing
 
 std::string PlayTour(const std::string& name, ScreensSeen& seen, bool isStubborn) {
-  SkipPopup::SkipPopups = name == ScreensOnTheWayHome;  // which popups appear at the start depends on the day
+  SkipPopup::SkipPopups = name == FirstStartTour;  // which popups appear at the start depends on the day
   GlimmetTestContext::InitializeContext({std::make_shared<GlimmetInputEnvironmentModule>()});
   const Engine::Finally end([] {
     GlimmetTestContext::Abrogate();

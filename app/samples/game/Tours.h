@@ -9,8 +9,7 @@
 
 namespace Quib {
 
-inline constexpr const char* ScreensOnTheWayHome =
-    "start";  // the first start on a new phone: played before all other tours
+inline constexpr const char* FirstStartTour = "start";  // on a new phone; played before all other tours
 
 // What a tour has shown: each UI state that had a view, texts that look like a missing translation, and buttons that
 // ignore a tap on their middle.

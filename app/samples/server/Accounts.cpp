@@ -17,22 +17,22 @@ using namespace Client;
 // ---- Players and their tokens
 
 World::World() {
-  const auto known = Authored<TLoginV2Response>("player");
-  ServerPlayer& player = Players[known.Credentials->Owner];
-  player.Id = known.Credentials->Owner;
-  player.Login = known.Credentials->Login;
-  player.Password = known.Credentials->Password;
-  player.Name = known.SocialProfile->PlayerName;
-  player.Level = known.SocialProfile->PlayerLevel;
+  const auto authored = Authored<TLoginV2Response>("player");
+  ServerPlayer& player = Players[authored.Credentials->Owner];
+  player.Id = authored.Credentials->Owner;
+  player.Login = authored.Credentials->Login;
+  player.Password = authored.Credentials->Password;
+  player.Name = authored.SocialProfile->PlayerName;
+  player.Level = authored.SocialProfile->PlayerLevel;
   _freePlayer = &player;
-  Settle(*this);
+  AddResidents(*this);
 }
 
 ServerPlayer& World::OwnerOf(const std::string& deviceId) {
   // Other players can read this id. It mustn't reveal the device's id, because anyone who sends that is logged in as
   // its player.
   const std::string mark = Engine::Hex(Engine::Digest("sha256", deviceId)).substr(0, 32), id = "player_" + mark;
-  if (const auto known = Players.find(id); known != Players.end()) return known->second;
+  if (const auto player = Players.find(id); player != Players.end()) return player->second;
   ServerPlayer& player = Register(id);
   // Derived from the device, so that it stays the same after a restart of the server, which forgets everything. The
   // client may have missed the first response.
@@ -124,8 +124,7 @@ struct Bindings {
 };
 
 void LinkAccountsTo(World& world, const std::string& playerId) {
-  const auto known = world.Players.find(playerId);
-  const std::string owner = known == world.Players.end() ? world.Register(playerId).Id : playerId;
+  const std::string owner = world.Players.contains(playerId) ? playerId : world.Register(playerId).Id;
   for (auto& [account, player] : world.Of<Bindings>().Players) player = owner;
 }
 

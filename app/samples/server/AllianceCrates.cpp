@@ -87,7 +87,7 @@ void AddCratePoints(ServerCall& call, int32_t points) {
 // crate is final.
 static std::string Earned(ServerCall& call) {
   int32_t total = 0;
-  const std::vector<TAllianceEvent> events = CratesOf(call, AllianceOf(call));
+  const std::vector<TAllianceEvent> events = CratesOf(call, OwnAlliance(call));
   for (const TPlayerScore& one : events.at(0).PlayersScore) total += one.Score;
   std::map<int32_t, std::string> crates;  // by score; only crates of the catalogue, because the game shows no others
   for (const auto& [score, crateId] : Event(call).RewardCrateReferences) {

@@ -21,12 +21,11 @@ namespace Quib::Samples {
 using namespace Client;
 using enum TECustomErrorType;
 
-enum Role : int32_t { Leader = 0, Officer = 1, Member = 2, Coleader = 4 };  // the numbers that the records use
-static constexpr Role _ranks[] = {Leader, Coleader, Officer, Member};
 static constexpr size_t _maxMembers = 50;
 
-static size_t PlaceOf(int32_t role) { return size_t(std::ranges::find(_ranks, Role(role)) - _ranks); }
-static size_t RankOf(const TAlliancePlayer& member) { return PlaceOf(member.Role); }
+// The roles by rank, the highest first. Their numbers in the records have a different order.
+static constexpr int32_t _roles[] = {Role::Leader, Role::Coleader, Role::Officer, Role::Member};
+static size_t RankOf(int32_t role) { return size_t(std::ranges::find(_roles, role) - _roles); }
 
 // ---- Members
 
@@ -36,7 +35,7 @@ static Alliance& RequireAlliance(ServerCall& call, const std::string& allianceId
   if (alliance == all.end()) ServerCall::Refuse(ERROR_ALLIANCE_UNAVAILABLE, allianceId);
   return alliance->second;
 }
-Alliance& AllianceOf(ServerCall& call) { return RequireAlliance(call, call.Player().Of<Membership>().AllianceId); }
+Alliance& OwnAlliance(ServerCall& call) { return RequireAlliance(call, call.Player().Of<Membership>().AllianceId); }
 
 static TAlliancePlayer& MemberOf(Alliance& alliance, const std::string& playerId) {
   std::vector<TAlliancePlayer>& members = alliance.Facts.Players;
@@ -44,13 +43,9 @@ static TAlliancePlayer& MemberOf(Alliance& alliance, const std::string& playerId
   if (member == members.end()) ServerCall::Refuse(ERROR_ALLIANCE_PLAYER_NOT_FOUND, playerId);
   return *member;
 }
-// Refuses the call if the player's rank is lower.
-static void RequireRank(ServerCall& call, size_t lowest,
-                        TECustomErrorType refusal = ERROR_ALLIANCE_INVALID_PERMISSION) {
-  if (RankOf(MemberOf(AllianceOf(call), call.Player().Id)) > lowest) ServerCall::Refuse(refusal);
-}
 void RequireRole(ServerCall& call, int32_t lowest, TECustomErrorType refusal) {
-  RequireRank(call, PlaceOf(lowest), refusal);
+  const TAlliancePlayer& player = MemberOf(OwnAlliance(call), call.Player().Id);
+  if (RankOf(player.Role) > RankOf(lowest)) ServerCall::Refuse(refusal);
 }
 
 // ---- The public data
@@ -74,7 +69,7 @@ static std::vector<const Alliance*> Ranking(ServerCall& call) {
   std::ranges::stable_sort(all, std::greater(), [](const Alliance* one) { return TrophiesOf(*one); });
   return all;
 }
-static int32_t PlaceOf(ServerCall& call, const Alliance& alliance) {
+static int32_t RankingPlaceOf(ServerCall& call, const Alliance& alliance) {
   const std::vector<const Alliance*> all = Ranking(call);
   return int32_t(std::ranges::find(all, &alliance) - all.begin()) + 1;
 }
@@ -85,7 +80,7 @@ TPlayerAlliance FactsOf(ServerCall& call, const Alliance& alliance) {
     if (member.LastLogin <= 0) member.LastLogin = member.LastLogin + call.Time;
   }
   facts.PlayerTrophiesSum = TrophiesOf(alliance);
-  facts.Rank = PlaceOf(call, alliance);
+  facts.Rank = RankingPlaceOf(call, alliance);
   facts.AllianceEvents = CratesOf(call, alliance);
   facts.LastEventType = TEAllianceEventType::CRATE;
   return facts;
@@ -122,7 +117,7 @@ void FillAlliance(ServerCall& call, TListPlayerModelsResponse& response) {
 }
 static void ReportChange(ServerCall& call) { FillAlliance(call, *call.Changes.ModifiedPlayerModels); }
 
-static void Enter(ServerCall& call, ServerPlayer& player, const std::string& allianceId, Role role) {
+static void Enter(ServerCall& call, ServerPlayer& player, const std::string& allianceId, int32_t role) {
   TPlayerAlliance& facts = RequireAlliance(call, allianceId).Facts;
   TAlliancePlayer& member = facts.Players.emplace_back();
   Describe(call, player, member);
@@ -144,7 +139,8 @@ static void Leave(ServerCall& call, ServerPlayer& player, TEStateInAlliance stat
     call.World.Of<ChatHistories>().ByChannel.erase(ChannelOf(allianceId));  // a later one of this name has the same id
     return;
   }
-  std::ranges::min_element(members, {}, RankOf)->Role = Leader;  // an alliance always has a leader
+  const auto rankOf = [](const TAlliancePlayer& member) { return RankOf(member.Role); };
+  std::ranges::min_element(members, {}, rankOf)->Role = Role::Leader;  // an alliance always has a leader
   Notice(call, allianceId, "alliance_left", player);
 }
 
@@ -164,7 +160,7 @@ static void RequireName(const std::string& name) {
   if (name.find_first_not_of(' ') == std::string::npos) ServerCall::Refuse(ERROR_ALLIANCE_MISSING_PARAMETER);
 }
 
-static void Found(const TCreateAllianceRecipeRequest& request, ServerCall& call) {
+static void CreateAlliance(const TCreateAllianceRecipeRequest& request, ServerCall& call) {
   if (call.Player().Of<Membership>().State == TEStateInAlliance::JOINED) ServerCall::Refuse(ERROR_ALLIANCE_CANNOT_JOIN);
   RequireName(request.AllianceName);
   const auto& recipes = call.World.Of<Catalogue>().Models.CreateAllianceRecipeListResponse->CreateAllianceRecipeList;
@@ -182,16 +178,16 @@ static void Found(const TCreateAllianceRecipeRequest& request, ServerCall& call)
   facts.RequiredTrophies = request.MinimumTrophyCount;
   facts.Source = request.Source;
   facts.Palette = request.Palette;
-  Enter(call, call.Player(), id, Leader);
+  Enter(call, call.Player(), id, Role::Leader);
   SendJoinRequests(call, all[id]);
   ReportChange(call);
 }
-static const Endpoint _found("/recipe/processCreateAllianceRecipe", &Found);
+static const Endpoint _create("/recipe/processCreateAllianceRecipe", &CreateAlliance);
 
 static void Edit(const TAllianceInfo& request, ServerCall& call) {
-  RequireRank(call, 1);
+  RequireRole(call, Role::Coleader);
   RequireName(request.Name);
-  TPlayerAlliance& facts = AllianceOf(call).Facts;
+  TPlayerAlliance& facts = OwnAlliance(call).Facts;
   facts.Name = request.Name;
   facts.Description = request.Description;
   facts.Policy = request.Policy;
@@ -199,23 +195,23 @@ static void Edit(const TAllianceInfo& request, ServerCall& call) {
   facts.RequiredTrophies = request.RequiredTrophies;
   facts.Source = request.Source;
   facts.Palette = request.Palette;
-  SendJoinRequests(call, AllianceOf(call));
+  SendJoinRequests(call, OwnAlliance(call));
   ReportChange(call);
 }
 static const Endpoint _edit("/alliance/update", &Edit);
 
-static void Remember(const TUpdatePlayerItemClientDataRequest& request, ServerCall& call) {
+static void StoreClientData(const TUpdatePlayerItemClientDataRequest& request, ServerCall& call) {
   call.Player().Of<Membership>().ClientData = request.ClientData;
   ReportChange(call);
 }
-static const Endpoint _remember("/alliance/updateAllianceMetadata", &Remember);
+static const Endpoint _storeClientData("/alliance/updateAllianceMetadata", &StoreClientData);
 
-static void LeaveByHimself(ServerCall& call) {
-  AllianceOf(call);
+static void LeaveOnRequest(ServerCall& call) {
+  OwnAlliance(call);
   Leave(call, call.Player(), TEStateInAlliance::LEFT);
   ReportChange(call);
 }
-static const Endpoint _leave("/alliance/leave", &LeaveByHimself);
+static const Endpoint _leave("/alliance/leave", &LeaveOnRequest);
 
 // ---- Search
 
@@ -240,7 +236,7 @@ static void List(ServerCall& call, const std::string& query, TListSearchAlliance
     one.RequiredTrophies = facts.RequiredTrophies;
     one.NumberOfPlayers = int32_t(facts.Players.size());
     one.PlayerTrophiesSum = TrophiesOf(alliance);
-    one.Rank = PlaceOf(call, alliance);
+    one.Rank = RankingPlaceOf(call, alliance);
     one.Palette = facts.Palette;
     one.Source = facts.Source;
     one.HasPendingRequest = HasRequested(alliance, call.Player().Id);
@@ -283,7 +279,7 @@ TPlayerAlliance JoinInvited(ServerCall& call, const std::string& allianceId) {
   if (call.Player().Of<Membership>().State == TEStateInAlliance::JOINED) {
     Leave(call, call.Player(), TEStateInAlliance::LEFT);
   }
-  Enter(call, call.Player(), allianceId, Member);
+  Enter(call, call.Player(), allianceId, Role::Member);
   ReportChange(call);
   return call.Changes.ModifiedPlayerModels->PlayerAllianceListResponse->PlayerAllianceList.at(0);
 }
@@ -322,19 +318,19 @@ static void RequestToJoin(const TAskToJoinRequest& requested, ServerCall& call) 
 static const Endpoint _requestToJoin("/alliance/askToJoin", &RequestToJoin);
 
 static void ListRequests(TListJoinRequestsResponse& response, ServerCall& call) {
-  RequireRank(call, 2);
-  response.JoinRequests = AllianceOf(call).Requests;
+  RequireRole(call, Role::Officer);
+  response.JoinRequests = OwnAlliance(call).Requests;
   response.TotalRequests = int32_t(response.JoinRequests.size());
 }
 static const Endpoint _requests("/alliance/listJoinRequests", &ListRequests);
 
 static ServerPlayer& RequireApplicant(ServerCall& call, const std::string& playerId) {
-  RequireRank(call, 2);
-  if (!HasRequested(AllianceOf(call), playerId)) ServerCall::Refuse(ERROR_ALLIANCE_REQUEST_ALREADY_PROCESSED);
+  RequireRole(call, Role::Officer);
+  if (!HasRequested(OwnAlliance(call), playerId)) ServerCall::Refuse(ERROR_ALLIANCE_REQUEST_ALREADY_PROCESSED);
   return call.World.Players.at(playerId);
 }
 static void EndRequest(ServerCall& call, const std::string& playerId) {
-  std::erase_if(AllianceOf(call).Requests, [&](const auto& one) { return one.PlayerId == playerId; });
+  std::erase_if(OwnAlliance(call).Requests, [&](const auto& one) { return one.PlayerId == playerId; });
 }
 static void Accept(const TAcceptJoinRequest& request, TAcceptJoinResponse& response, ServerCall& call) {
   ServerPlayer& player = RequireApplicant(call, request.RequesterPlayerId);
@@ -342,10 +338,10 @@ static void Accept(const TAcceptJoinRequest& request, TAcceptJoinResponse& respo
     EndRequest(call, player.Id);
     ServerCall::Refuse(ERROR_ALLIANCE_PLAYER_IN_OTHER_ALLIANCE);
   }
-  RequireGuest(player, AllianceOf(call));
+  RequireGuest(player, OwnAlliance(call));
   EndRequest(call, player.Id);
-  Enter(call, player, call.Player().Of<Membership>().AllianceId, Member);
-  response.NumberOfPlayersInAlliance = int32_t(AllianceOf(call).Facts.Players.size());
+  Enter(call, player, call.Player().Of<Membership>().AllianceId, Role::Member);
+  response.NumberOfPlayersInAlliance = int32_t(OwnAlliance(call).Facts.Players.size());
   ReportChange(call);
 }
 static const Endpoint _accept("/alliance/acceptJoin", &Accept);
@@ -356,27 +352,27 @@ static const Endpoint _decline("/alliance/declineJoin", &Decline);
 
 // ---- Ranks
 
-// Moves a member up or down by this many ranks. If another member becomes the leader, the current one becomes a
+// Changes a member's rank; a negative number promotes. If the member becomes the leader, the current leader becomes a
 // co-leader.
-static void Move(ServerCall& call, const std::string& memberId, int32_t ranks) {
-  RequireRank(call, 2);
-  Alliance& alliance = AllianceOf(call);
+static void ChangeRank(ServerCall& call, const std::string& memberId, int32_t ranks) {
+  RequireRole(call, Role::Officer);
+  Alliance& alliance = OwnAlliance(call);
   TAlliancePlayer &own = MemberOf(alliance, call.Player().Id), &member = MemberOf(alliance, memberId);
-  const size_t rank = RankOf(member);
-  if (RankOf(own) >= rank) ServerCall::Refuse(ERROR_ALLIANCE_INVALID_PERMISSION);
-  member.Role = _ranks[std::clamp(int32_t(rank) + ranks, 0, 3)];
-  if (member.Role == Leader) own.Role = Coleader;
+  const size_t rank = RankOf(member.Role);
+  if (RankOf(own.Role) >= rank) ServerCall::Refuse(ERROR_ALLIANCE_INVALID_PERMISSION);
+  member.Role = _roles[std::clamp(int32_t(rank) + ranks, 0, 3)];
+  if (member.Role == Role::Leader) own.Role = Role::Coleader;
   ReportChange(call);
 }
-static void Promote(const TPromoteMemberRequest& request, ServerCall& call) { Move(call, request.PlayerId, -1); }
+static void Promote(const TPromoteMemberRequest& request, ServerCall& call) { ChangeRank(call, request.PlayerId, -1); }
 static const Endpoint _promote("/alliance/promoteMember", &Promote);
-static void Demote(const TDemoteMemberRequest& request, ServerCall& call) { Move(call, request.PlayerId, 1); }
+static void Demote(const TDemoteMemberRequest& request, ServerCall& call) { ChangeRank(call, request.PlayerId, 1); }
 static const Endpoint _demote("/alliance/demoteMember", &Demote);
 
 static void Kick(const TKickMemberAllianceRequest& request, ServerCall& call) {
-  RequireRank(call, 2);
-  Alliance& alliance = AllianceOf(call);
-  if (RankOf(MemberOf(alliance, request.MemberToKickId)) < 3) ServerCall::Refuse(ERROR_ALLIANCE_INVALID_KICK);
+  RequireRole(call, Role::Officer);
+  Alliance& alliance = OwnAlliance(call);
+  if (MemberOf(alliance, request.MemberToKickId).Role != Role::Member) ServerCall::Refuse(ERROR_ALLIANCE_INVALID_KICK);
   Leave(call, call.World.Players.at(request.MemberToKickId), TEStateInAlliance::KICKED);
   alliance.Facts.BannedPlayers.insert(request.MemberToKickId);
   ReportChange(call);

@@ -16,6 +16,11 @@ struct Alliances {
   std::map<std::string, Alliance> ById;
 };
 
+// The roles of members, with their numbers in the records.
+struct Role {
+  enum : int32_t { Leader = 0, Officer = 1, Member = 2, Coleader = 4 };
+};
+
 // A player's relation to alliances.
 struct Membership {
   std::string AllianceId, ClientData;
@@ -23,8 +28,8 @@ struct Membership {
   int64_t JoinedOn = 0;
 };
 
-Alliance& AllianceOf(ServerCall& call);  // the player's alliance; refuses players without one
-// Refuses players with a lower role. The numbers are those of the records: 0 leader, 4 co-leader, 1 officer, 2 member.
+Alliance& OwnAlliance(ServerCall& call);  // the player's alliance; refuses players without one
+// Refuses players with a lower role: RequireRole(call, Role::Officer).
 void RequireRole(ServerCall& call, int32_t lowest,
                  Client::TECustomErrorType refusal = Client::TECustomErrorType::ERROR_ALLIANCE_INVALID_PERMISSION);
 // Lets the player join under any policy of the alliance, and leave the current one.

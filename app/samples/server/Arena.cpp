@@ -314,8 +314,8 @@ static const Endpoint _configs("/arena/getConfig", &GetConfigs);
 static void EndBattle(ServerCall& call, const std::string& tournamentId, const Pool& pool) {
   const auto& open = call.Player().Of<Battles>().Open;
   const int64_t allowed = Find(call.World, tournamentId).ArenaEvent->DisplayTimer;
-  if (!open || !open->GoesOnAs || call.Time - pool.BattleSince < allowed) return;
-  const auto& data = open->GoesOnAs->Data;
+  if (!open || !open->ResumeData || call.Time - pool.BattleSince < allowed) return;
+  const auto& data = open->ResumeData->Data;
   const auto tournament = data.find("tournamentId");
   if (tournament != data.end() && tournament->second == tournamentId) CountAsLost(call);
 }
@@ -414,7 +414,7 @@ static void Start(const TStartArenaBattleRequest& request, TBattleParameters& re
   for (const TCharacterInfo& defender : Competitor(pool, request.TargetId).Defenders) {
     AddFighter(call, defender, battle.Parameters.Defenders);
   }
-  battle.GoesOnAs = {TEBattleType::ARENA, {{"tournamentId", request.EventId}}};
+  battle.ResumeData = {TEBattleType::ARENA, {{"tournamentId", request.EventId}}};
   const ArenaRecord record{.Attackers = TeamOf(battle.Parameters.Attackers),
                            .Defenders = TeamOf(battle.Parameters.Defenders)};
   battle.Finish = [id = pool.Id, rival = std::string(request.TargetId), record](

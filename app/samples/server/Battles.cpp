@@ -195,7 +195,7 @@ static std::vector<std::string> IdsOf(const std::vector<TInjectedSkill>& skills)
   return ids;
 }
 
-static Battle::BattleValidationResult PlayAgain(const OpenBattle& battle, const TBattleResult& response) {
+static Battle::BattleValidationResult PlayAgain(const OpenBattle& battle, const TBattleResult& reported) {
   const TBattleParameters& parameters = battle.Parameters;
   Battle::BattleValidationData again;
   again.AttackerTeam = TeamOf(parameters.Attackers);
@@ -208,7 +208,7 @@ static Battle::BattleValidationResult PlayAgain(const OpenBattle& battle, const 
   again.ScoringRules = ScoringRulesThriftParser::Parse(parameters.ScoringRules);
   again.BattleAchievements = BattleAchievementThriftParser::Parse(parameters.Achievements);
   again.VadovDataProvider = BattleData().Provider;
-  for (const TBattleInput& input : response.BattleInputs) {
+  for (const TBattleInput& input : reported.BattleInputs) {
     const TEVadovTeam team = input.VadovTeam;
     again.BattleInputs.push_back({int32_t(team == TEVadovTeam::Team1   ? Battle::EVadovTeam::Team1
                                           : team == TEVadovTeam::Team2 ? Battle::EVadovTeam::Team2
@@ -219,18 +219,18 @@ static Battle::BattleValidationResult PlayAgain(const OpenBattle& battle, const 
 }
 
 // Compares the repeated battle with the reported result. Returns the first difference; "": none.
-static std::string FindDifference(const Battle::BattleValidationResult& again, const TBattleResult& response) {
+static std::string FindDifference(const Battle::BattleValidationResult& again, const TBattleResult& reported) {
   if (!again.Success || again.IsCheating()) return again.ToString();
-  if (again.Stars != response.Stars) return "It has " + std::to_string(again.Stars) + " stars.";
+  if (again.Stars != reported.Stars) return "It has " + std::to_string(again.Stars) + " stars.";
   std::map<std::string, int32_t> left, right;
   BattleUtils::ToScoringRuleMap(*again.finalBattleInstance->VadovModel->ScoringModule, left, right);
   auto isSame = [](const std::map<std::string, int32_t>& scores, const auto& others) {
     return scores == std::map<std::string, int32_t>(others.begin(), others.end());
   };
-  if (!isSame(left, response.LeftScoring) || !isSame(right, response.RightScoring)) return "The scores differ.";
+  if (!isSame(left, reported.LeftScoring) || !isSame(right, reported.RightScoring)) return "The scores differ.";
   std::vector<std::string> achieved;  // a defeat earns no achievements, even those already fulfilled
   if (again.Winner == Battle::EVadovTeam::Team1) achieved = again.AchievementsResult;
-  return achieved == response.Achievements ? "" : "The achievements differ.";
+  return achieved == reported.Achievements ? "" : "The achievements differ.";
 }
 
 static void Finish(const TBattleResult& request, TBattleResume& response, ServerCall& call) {
@@ -276,29 +276,29 @@ static const Endpoint _finish("/battle/finish", &Finish);
 static void GetOpenBattle(TEvaluateRetryBattleResponse& response, ServerCall& call) {
   auto& open = call.Player().Of<Battles>().Open;
   if (!open) return;
-  if (!open->GoesOnAs) return open->Call.clear();  // can't be resumed: the same call now begins another battle
-  response.BattleType = open->GoesOnAs->Type;
-  auto data = open->GoesOnAs->Data;
+  if (!open->ResumeData) return open->Call.clear();  // can't be resumed: the same call now begins another battle
+  response.BattleType = open->ResumeData->Type;
+  auto data = open->ResumeData->Data;
   data["battleId"] = open->Parameters.BattleId;
   response.BattleData = std::move(data);
   response.BattleState =
-      int32_t(open->WentOn ? ERetryBattleState::BattleAvailableNoRetries : ERetryBattleState::BattleAvailable);
-  if (open->WentOn) CountAsLost(call);
+      int32_t(open->WasResumed ? ERetryBattleState::BattleAvailableNoRetries : ERetryBattleState::BattleAvailable);
+  if (open->WasResumed) CountAsLost(call);
 }
 static const Endpoint _open("/battle/retry/evaluate", &GetOpenBattle);
 
-static void GoOn(const TRetryConfirmationRequest& request, TRetryConfirmationResponse& response, ServerCall& call) {
+static void Resume(const TRetryConfirmationRequest& request, TRetryConfirmationResponse& response, ServerCall& call) {
   auto& battles = call.Player().Of<Battles>();
   if (!request.RetryBattle && battles.Ended.contains(request.BattleId)) return;  // the player has already declined
   auto& open = battles.Open;
-  if (!open || !open->GoesOnAs || open->Parameters.BattleId != request.BattleId) {
+  if (!open || !open->ResumeData || open->Parameters.BattleId != request.BattleId) {
     ServerCall::Refuse(TECustomErrorType::ERROR_RETRY_BATTLE_CANNOT_RESUME);
   }
   if (!request.RetryBattle) return CountAsLost(call);
-  open->WentOn = true;
+  open->WasResumed = true;
   open->Parameters.Seed = NewSeed(call);
   response.BattleParameters = open->Parameters;
 }
-static const Endpoint _goOn("/battle/retry/confirm", &GoOn);
+static const Endpoint _resume("/battle/retry/confirm", &Resume);
 
 }  // namespace Quib::Samples

@@ -28,14 +28,14 @@ struct OpenBattle {
   std::function<void(const Client::TBattleResult& result, Client::TBattleResume& response, ServerCall& call)> Finish;
 
   // What the game needs to resume the battle after it was closed.
-  struct Kind {
+  struct ResumeInfo {
     Client::TEBattleType Type;
     std::map<std::string, std::string> Data;  // besides the id of the battle
   };
-  std::optional<Kind> GoesOnAs;
+  std::optional<ResumeInfo> ResumeData;
 
   std::string Call;  // the call that has begun it, and anything else that distinguishes it from another battle
-  bool WentOn = false;
+  bool WasResumed = false;
 };
 struct Battles {  // per player
   std::optional<OpenBattle> Open;
@@ -52,8 +52,7 @@ template <class Record>
 void AddFighter(ServerCall& call, const Record& record, std::vector<Client::TBattleCharacter>& team);
 int32_t PowerOf(const Client::TBattleCharacter& fighter);  // the same value as the game shows
 
-// Adds the attackers that the stage provides, then the player's own, within the stage's limits. The game's request
-// names both.
+// Returns the attackers that the stage provides, then the player's own, within the stage's limits. `ids` names both.
 template <class Stage>
 std::vector<Client::TBattleCharacter> AttackersOf(ServerCall& call, const Stage& stage,
                                                   const std::vector<std::string>& ids) {

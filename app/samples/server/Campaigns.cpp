@@ -135,22 +135,22 @@ static TCampaignInfo InfoOf(ServerCall& call, const std::string& campaignId) {
   FillStatus({}, *info.Enabled);
   std::vector<TChapterInfo> chapters;
   for (const auto& chapter : Find(Models(call).ListCampaignsResponse->CampaignV2List, campaignId).Chapters) {
-    TChapterInfo& response = chapters.emplace_back();
-    response.ChapterId = chapter.ModelReference;
+    TChapterInfo& chapterInfo = chapters.emplace_back();
+    chapterInfo.ChapterId = chapter.ModelReference;
     const TChapter& model = Find(Models(call).ListChaptersResponse->ChapterList, chapter.ModelReference);
-    FillStatus(LocksOf(call, model), *response.Enabled);
-    response.RemainingCompletionsInPeriod = ChallengesLeft(call, model);
+    FillStatus(LocksOf(call, model), *chapterInfo.Enabled);
+    chapterInfo.RemainingCompletionsInPeriod = ChallengesLeft(call, model);
     std::vector<TActInfo> acts;
     for (const auto& act : model.Acts) {
       acts.push_back(ActInfoOf(call, act.ModelReference));
       for (const TStageInfo& stage : acts.back().StageStatus) {
-        response.EarnedStars = response.EarnedStars + stage.MaximumStarCount;
-        response.TotalStars = response.TotalStars + 3;
+        chapterInfo.EarnedStars = chapterInfo.EarnedStars + stage.MaximumStarCount;
+        chapterInfo.TotalStars = chapterInfo.TotalStars + 3;
       }
     }
-    response.ActStatus = std::move(acts);
-    info.EarnedStars = info.EarnedStars + response.EarnedStars;
-    info.TotalStars = info.TotalStars + response.TotalStars;
+    chapterInfo.ActStatus = std::move(acts);
+    info.EarnedStars = info.EarnedStars + chapterInfo.EarnedStars;
+    info.TotalStars = info.TotalStars + chapterInfo.TotalStars;
   }
   info.ChaptersInfo = std::move(chapters);
   return info;

@@ -114,7 +114,7 @@ static const Endpoint _campaignsOfVersion("/model/listFixedCampaignModelsV2/", &
 
 static void GetFeatures(TListPlayerFeaturesResponse& response, ServerCall& call) {
   std::set<std::string> locked = call.World.Of<LockedFeatures>();
-  const auto& closedToHim = call.Player().Of<LockedFeatures>();  // until the player has reached the necessary level
+  const auto& lockedForPlayer = call.Player().Of<LockedFeatures>();  // until the player has reached the necessary level
   const auto& characters = call.Player().Of<Inventory>().Items.PlayerCharacterListResponse->PlayerCharacterList;
   const bool hasEvolved = std::ranges::any_of(characters, [](const auto& one) { return one.Evolution > 1; });
   if (!hasEvolved) locked.insert(AdvancedTuneUps);
@@ -122,7 +122,7 @@ static void GetFeatures(TListPlayerFeaturesResponse& response, ServerCall& call)
     TGameFeature feature;
     (feature.*part)->Id = (feature.*part)->Name = id;
     if constexpr (requires { (feature.*part)->RequiredPlayerLevel; }) (feature.*part)->RequiredPlayerLevel = level;
-    const bool isTooEarly = closedToHim.contains(id) && call.Player().Level < std::max<int32_t>(level, 2);
+    const bool isTooEarly = lockedForPlayer.contains(id) && call.Player().Level < std::max<int32_t>(level, 2);
     response.FeatureMap.Append(feature, !isTooEarly && !locked.contains(id));
   };
   add(&TGameFeature::AdvancedTuneUpsFeature, AdvancedTuneUps);

@@ -27,7 +27,7 @@ static void AuthorizeChannel(const std::string& request, std::string& response, 
   const std::string channel = json["channelName"].ToText();
   if (!CanListen(call.Player(), channel)) ServerCall::Refuse(TECustomErrorType::ERROR_PUSHER_CONTROLLER, channel);
   const bool isPresence = channel.starts_with("presence-");
-  if (isPresence) SitDown(call, channel);
+  if (isPresence) ShowPresentResidents(call, channel);
   Engine::ValueMap admission{
       {"auth", call.Channel.Admission(json["socketId"].ToText(), channel, isPresence ? call.Player().Id : "")}};
   if (isPresence) admission["channel_data"] = Engine::Json::Write(Engine::ValueMap{{"user_id", call.Player().Id}});

@@ -61,8 +61,8 @@ static auto& CharactersOf(ServerCall& call) {
 }
 // Returns the player's character, and adds it if it is missing.
 static Client::TPlayerCharacter& Character(ServerCall& call, const std::string& id) {
-  const auto& known = call.World.Of<Catalogue>().Models.CharacterListResponse->CharacterList;
-  if (std::ranges::none_of(known, [&](const auto& one) { return one.Id == id; })) {
+  const auto& catalogue = call.World.Of<Catalogue>().Models.CharacterListResponse->CharacterList;
+  if (std::ranges::none_of(catalogue, [&](const auto& one) { return one.Id == id; })) {
     throw Engine::ArgumentError("Unknown character: " + id);
   }
   auto& characters = CharactersOf(call);
@@ -165,9 +165,9 @@ static void SendLetter(SampleServer& server, const Words& words) {
   const int64_t minutes = Number(Word(words, 1));
   server.RunAsPlayer([&](ServerCall& call) {
     auto& mail = call.Player().Of<Mail>();
-    const auto* known = mail.Find(words[0]);
-    if (!known) throw Engine::ArgumentError("Unknown message: " + words[0]);
-    Client::TInboxMessage letter = *known;
+    const auto* original = mail.Find(words[0]);
+    if (!original) throw Engine::ArgumentError("Unknown message: " + words[0]);
+    Client::TInboxMessage letter = *original;
     letter.Id = Engine::Uuid();
     letter.ReceiveDate = call.Time;
     letter.ExpireDate = call.Time + minutes * 60'000;

@@ -47,7 +47,7 @@ static TAllianceCheckInEventState StateOf(ServerCall& call) {
   using enum TEAllianceCheckInActionState;
   TAllianceCheckInEventState state;
   state.EventId = _eventId;
-  for (const TAlliancePlayer& member : AllianceOf(call).Facts.Players) {
+  for (const TAlliancePlayer& member : OwnAlliance(call).Facts.Players) {
     const auto player = call.World.Players.find(member.Id);
     if (player == call.World.Players.end()) continue;
     state.CheckInPlayersYesterday.push_back(CheckInOf(player->second, today - 1));

@@ -46,9 +46,9 @@ class ServerCall {
   Record _request, _response;
   std::string _text;
 
-  ServerCall(Samples::World& world, RealtimeService& channel, int64_t time, std::string place,
+  ServerCall(Samples::World& world, RealtimeService& channel, int64_t time, std::string target,
              Client::TResponseWrapper& changes)
-      : World(world), Channel(channel), Time(time), Target(std::move(place)), Changes(changes) {}
+      : World(world), Channel(channel), Time(time), Target(std::move(target)), Changes(changes) {}
 };
 
 // The server's handler for a path. Each feature registers its own in its file:

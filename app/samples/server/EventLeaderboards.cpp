@@ -16,7 +16,7 @@ using namespace Client;
 using Record = TLeaderboardEventCompetitorInformation;
 
 struct Events {  // their dates are relative to the first request
-  TGetLeaderboardsResponse Response = Authored<TGetLeaderboardsResponse>("events");
+  TGetLeaderboardsResponse Offered = Authored<TGetLeaderboardsResponse>("events");
   int64_t Opened = 0;
 };
 
@@ -26,7 +26,7 @@ static int64_t Opened(ServerCall& call) {
   return opened;
 }
 static const TLeaderboardEventInfo& Find(ServerCall& call, const std::string& instanceId) {
-  for (const TLeaderboardEventInfo& event : call.World.Of<Events>().Response.LeaderboardEvents) {
+  for (const TLeaderboardEventInfo& event : call.World.Of<Events>().Offered.LeaderboardEvents) {
     if (event.InstanceId == instanceId) return event;
   }
   ServerCall::Refuse(TECustomErrorType::ERROR_EVENT_LEADERBOARD, instanceId);
@@ -34,7 +34,7 @@ static const TLeaderboardEventInfo& Find(ServerCall& call, const std::string& in
 
 static const EventEnds _ends([](ServerCall& call, int64_t by) {
   const int64_t now = call.Time - Opened(call);
-  for (TLeaderboardEventInfo& event : call.World.Of<Events>().Response.LeaderboardEvents)
+  for (TLeaderboardEventInfo& event : call.World.Of<Events>().Offered.LeaderboardEvents)
     EventEnds::Move(event, now, by);
 });
 
@@ -55,7 +55,7 @@ static int32_t PointsOf(ServerCall& call, const std::string& playerId, const TLe
 }
 
 static int32_t TierAt(ServerCall& call, const TLeaderboardEventInfo& event, int32_t position) {
-  for (const TLeaderboardEventConfig& config : call.World.Of<Events>().Response.LeaderboardEventConfigs) {
+  for (const TLeaderboardEventConfig& config : call.World.Of<Events>().Offered.LeaderboardEventConfigs) {
     if (config.Id != event.EventId) continue;
     for (const TTier& tier : config.Leagues.at(0).Tiers) {
       if (position < tier.UpperBound) return tier.TierPriority;
@@ -107,7 +107,7 @@ static Record Of(ServerCall& call, const TLeaderboardEventInfo& event, const TPl
   return Crew(alliance.AllianceId, alliance.Name, alliance.Source, alliance.Palette, score);
 }
 static Record Own(ServerCall& call, const TLeaderboardEventInfo& event) {
-  return event.AllianceBased && IsMember(call) ? Of(call, event, AllianceOf(call).Facts)
+  return event.AllianceBased && IsMember(call) ? Of(call, event, OwnAlliance(call).Facts)
                                                : Of(call, event, call.Player());
 }
 static Record Other(World& world, const TLeaderboardEventInfo& event, int32_t i) {
@@ -169,7 +169,7 @@ static bool IsForMembersAlone(const TLeaderboardEventInfo& event) {
 }
 
 static void GetEvents(const TGetLeaderboardsRequest& request, TGetLeaderboardsResponse& response, ServerCall& call) {
-  response = call.World.Of<Events>().Response;
+  response = call.World.Of<Events>().Offered;
   std::vector<TLeaderboardEventInfo> open = response.LeaderboardEvents;
   if (!IsMember(call)) std::erase_if(open, IsForMembersAlone);
   response.LeaderboardEvents = std::move(open);
@@ -187,7 +187,7 @@ static void GetBounds(const TGetRangeBoundScoresRequest& request, TGetRangeBound
                       ServerCall& call) {
   const TLeaderboardEventInfo& event = Find(call, request.InstanceId);
   auto all = Standing(call, event).second;
-  for (const TLeaderboardEventConfig& config : call.World.Of<Events>().Response.LeaderboardEventConfigs) {
+  for (const TLeaderboardEventConfig& config : call.World.Of<Events>().Offered.LeaderboardEventConfigs) {
     if (config.Id != event.EventId) continue;
     TLeagueMinScore& league = response.Leagues.emplace_back();
     for (const TTier& tier : config.Leagues.at(0).Tiers) {
@@ -206,7 +206,7 @@ static void GetContributions(const TGetAllianceInternalLeaderboardViewRequest& r
                              TGetLeaderboardViewResponse& response, ServerCall& call) {
   const TLeaderboardEventInfo& event = Find(call, request.LeaderboardInstanceId);
   std::vector<Record> members;
-  for (const TAlliancePlayer& member : AllianceOf(call).Facts.Players) {
+  for (const TAlliancePlayer& member : OwnAlliance(call).Facts.Players) {
     members.push_back(Player(member.Id, member.Name, member.Level, PointsOf(call, member.Id, event)));
   }
   const auto score = [](const Record& member) { return int32_t(member.PlayerInformation->Score); };
@@ -227,7 +227,7 @@ static const Endpoint _contributions("/leaderboards/event/getAllianceInternalLea
 static std::vector<ServerPlayer*> Competitors(ServerCall& call, const TLeaderboardEventInfo& event) {
   if (!event.AllianceBased || !IsMember(call)) return {&call.Player()};
   std::vector<ServerPlayer*> members;
-  for (const TAlliancePlayer& member : AllianceOf(call).Facts.Players) {
+  for (const TAlliancePlayer& member : OwnAlliance(call).Facts.Players) {
     const auto player = call.World.Players.find(member.Id);
     if (player != call.World.Players.end() && !IsResident(player->second)) members.push_back(&player->second);
   }
@@ -237,7 +237,7 @@ static std::vector<ServerPlayer*> Competitors(ServerCall& call, const TLeaderboa
 // Sends the rewards of the reached milestones by mail.
 static void SendMilestones(ServerCall& call, const TLeaderboardEventInfo& event) {
   const int32_t score = ScoreOf(Own(call, event));
-  for (const TLeaderboardEventConfig& config : call.World.Of<Events>().Response.LeaderboardEventConfigs) {
+  for (const TLeaderboardEventConfig& config : call.World.Of<Events>().Offered.LeaderboardEventConfigs) {
     if (config.Id != event.EventId) continue;
     for (const TMilestone& milestone : config.Milestones) {
       if (milestone.MilestoneScore > score) continue;
@@ -261,13 +261,13 @@ static void Add(ServerCall& call, const TLeaderboardEventInfo& event, int32_t po
 }
 
 void AddEventPoints(ServerCall& call, int32_t points, const std::string& zaphEventId) {
-  for (const TLeaderboardEventInfo& event : call.World.Of<Events>().Response.LeaderboardEvents) {
+  for (const TLeaderboardEventInfo& event : call.World.Of<Events>().Offered.LeaderboardEvents) {
     if (event.RelatedZaphAllianceEventId == zaphEventId) Add(call, event, points);
   }
 }
 
 void AddPointsOfReward(ServerCall& call, const std::string& rewardId) {
-  const TGetLeaderboardsResponse& all = call.World.Of<Events>().Response;
+  const TGetLeaderboardsResponse& all = call.World.Of<Events>().Offered;
   for (const TLeaderboardEventInfo& event : all.LeaderboardEvents) {
     for (const TLeaderboardEventConfig& config : all.LeaderboardEventConfigs) {
       const auto points = config.RewardScoreMap.find(rewardId);
@@ -280,7 +280,7 @@ void AddPointsOfReward(ServerCall& call, const std::string& rewardId) {
 static TReward RewardOf(ServerCall& call, const TLeaderboardEventInfo& event) {
   Record own = Standing(call, event).first;
   const int32_t place = With(own, [](const auto& one) { return int32_t(one.Position); }) + 1;
-  for (const TLeaderboardEventConfig& config : call.World.Of<Events>().Response.LeaderboardEventConfigs) {
+  for (const TLeaderboardEventConfig& config : call.World.Of<Events>().Offered.LeaderboardEventConfigs) {
     if (config.Id != event.EventId) continue;
     for (const TTier& tier : config.Leagues.at(0).Tiers) {
       if (const TReward* reward = RewardAt(tier.RewardInfoMap, place)) return *reward;

@@ -18,8 +18,8 @@ using namespace Client;
 using enum TECustomErrorType;
 
 static const TListPlayerGadgetsResponse& AuthoredGadgets() {
-  static const auto known = Authored<TListPlayerGadgetsResponse>("gadgets");
-  return known;
+  static const auto authored = Authored<TListPlayerGadgetsResponse>("gadgets");
+  return authored;
 }
 template <class Records>
 static const auto* Find(const Records& records, const std::string& id) {  // null if there is none

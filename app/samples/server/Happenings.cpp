@@ -38,23 +38,23 @@ using Action = void (*)(SampleServer&, const Words&);
 
 static void Restart(SampleServer&, const Words&) { The<QuibSceneManager>()->ResetGame(); }
 
-// Messages and questions of an invented character, shown above everything on lower layers.
+// Returns all words but the first, which is the layer.
 static std::string TextOf(const Words& words) {
   std::string text;
   for (size_t i = 1; i < words.size(); ++i) text += (i > 1 ? " " : "") + words[i];
   return text;
 }
-static void SendChatMessage(SampleServer&, const Words& words) {
+static void ShowMessage(SampleServer&, const Words& words) {
   UIManagerUtils::MessageBox({.Title = "The town crier", .Message = TextOf(words)}, std::stoi(words.at(0)));
 }
-static void SendJoinRequest(SampleServer&, const Words& words) {
+static void AskQuestion(SampleServer&, const Words& words) {
   ActionDialogHelper::Show({.DialogueTitleLocKey = "The town crier",
                             .DialogueMessageLocKey = TextOf(words),
                             .UILayer = std::stoi(words.at(0))});
 }
 
 // Shows the publisher's message about the campaign, with that picture.
-static void SendCampaignNews(SampleServer&, const Words& words) {
+static void ShowNews(SampleServer&, const Words& words) {
   auto message = std::make_shared<Kestrix::Messaging::InAppMessage>();
   message->Id = "news";
   message->TemplateProperties = {{"title_loc_key", std::string("mail_welcome")},
@@ -130,8 +130,8 @@ static constexpr Happening _happenings[] = {
     {"alliance", "kick",
      [](SampleServer& server, const Words&) {
        server.RunAsPlayer([](ServerCall& call) {
-         const auto isHe = [&call](const auto& member) { return member.Id == call.Player().Id; };
-         std::erase_if(AllianceOf(call).Facts.Players, isHe);
+         const auto isPlayer = [&call](const auto& member) { return member.Id == call.Player().Id; };
+         std::erase_if(OwnAlliance(call).Facts.Players, isPlayer);
          auto& membership = call.Player().Of<Membership>();
          membership.AllianceId.clear();
          membership.State = Client::TEStateInAlliance::KICKED;
@@ -149,11 +149,11 @@ static constexpr Happening _happenings[] = {
          BeatBossStage(call, words[0], std::stoi(words.at(1)), {words.begin() + 2, words.end()});
        });
      }},
-    {"say", "", &SendChatMessage},
+    {"say", "", &ShowMessage},
     {"show", "", [](SampleServer&, const Words& words) { Morvent::UIManager::Instance().ChangeState(words[0]); }},
     {"gifts", "", &ShowGifts},
-    {"ask", "", &SendJoinRequest},
-    {"news", "", &SendCampaignNews},
+    {"ask", "", &AskQuestion},
+    {"news", "", &ShowNews},
     {"thank", "", &Thank},
     {"bag", "",
      [](SampleServer& server, const Words& words) {

@@ -95,7 +95,7 @@ int32_t AmountOf(World& world, ServerPlayer& player, const std::string& itemId) 
   return amount;
 }
 int32_t AmountOf(ServerCall& call, const std::string& itemId) { return AmountOf(call.World, call.Player(), itemId); }
-int32_t MostOf(World& world, ServerPlayer& player, const std::string& itemId) {
+int32_t HighestAmountOf(World& world, ServerPlayer& player, const std::string& itemId) {
   return std::max(player.Of<Inventory>().MaxBefore[itemId], AmountOf(world, player, itemId));
 }
 
@@ -116,8 +116,8 @@ void Give(ServerCall& call, const std::string& itemId, int32_t amount) {
   }
   const bool isKnown = ForListOf(itemId, Models(call), [&](auto list) {
     auto& held = FindOrAdd(list(ItemsOf(call)), itemId);
-    int32_t& most = call.Player().Of<Inventory>().MaxBefore[itemId];
-    most = std::max<int32_t>(most, held.Quantity);
+    int32_t& maximum = call.Player().Of<Inventory>().MaxBefore[itemId];
+    maximum = std::max<int32_t>(maximum, held.Quantity);
     held.Quantity = int32_t(std::min<int64_t>(int64_t(held.Quantity) + amount, INT32_MAX));
     ReportChange(list(*call.Changes.ModifiedPlayerModels), held);
   });

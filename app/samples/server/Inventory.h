@@ -18,7 +18,7 @@ struct Inventory {
 // bank.
 int32_t AmountOf(ServerCall& call, const std::string& itemId);
 int32_t AmountOf(World& world, ServerPlayer& player, const std::string& itemId);
-int32_t MostOf(World& world, ServerPlayer& player, const std::string& itemId);  // ever owned by the player
+int32_t HighestAmountOf(World& world, ServerPlayer& player, const std::string& itemId);  // ever owned by the player
 // Gives items to the player, or takes them if `amount` is negative. The change is sent along with the response. Also
 // accepts experience, as "account_xp". Refuses a call that takes more than the player has.
 void Give(ServerCall& call, const std::string& itemId, int32_t amount);

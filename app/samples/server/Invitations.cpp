@@ -38,7 +38,7 @@ static int64_t Invite(ServerCall& call, ServerPlayer& player, const Alliance& al
 }
 
 // Lets the first open alliance invite a player who has none.
-static void InviteByItself(ServerCall& call) {
+static void InviteAutomatically(ServerCall& call) {
   ServerPlayer& player = call.Player();
   if (player.Of<Membership>().State == TEStateInAlliance::JOINED) return;
   for (const auto& [id, alliance] : call.World.Of<Alliances>().ById) {
@@ -47,14 +47,14 @@ static void InviteByItself(ServerCall& call) {
     return;
   }
 }
-static const Endpoint _byItself("/allianceinvite/triggerAutomaticInvites", &InviteByItself);
+static const Endpoint _inviteAutomatically("/allianceinvite/triggerAutomaticInvites", &InviteAutomatically);
 
 static void Recruit(const TRecruitmentInviteRequest& request, TRecruitmentInviteResponse& response, ServerCall& call) {
   using enum TEAllianceRecruitmentResult;
-  RequireRole(call, 1);
+  RequireRole(call, Role::Officer);
   const auto invited = call.World.Players.find(request.InvitedPlayerId);
   if (invited == call.World.Players.end()) ServerCall::Refuse(TECustomErrorType::ERROR_ALLIANCE_RECRUITMENT_INVITE);
-  const Alliance& alliance = AllianceOf(call);
+  const Alliance& alliance = OwnAlliance(call);
   ServerPlayer& player = invited->second;
   if (player.Of<Membership>().AllianceId == alliance.Facts.AllianceId) {
     response.RecruitmentResult = ALREADY_ON_ALLIANCE;

@@ -12,12 +12,12 @@ namespace Quib::Samples {
 using namespace Client;
 
 struct Ladders {
-  TGetLeaderboardConfigsResponse Response = Authored<TGetLeaderboardConfigsResponse>("leagues");
+  TGetLeaderboardConfigsResponse Offered = Authored<TGetLeaderboardConfigsResponse>("leagues");
   int64_t Opened = 0;  // the time of the first request
 };
 struct LeagueCareer {  // per player
   struct Ladder {
-    TPlayerLeaguesInfo Response;     // the last state sent to the player
+    TPlayerLeaguesInfo LastSent;     // the state in the last response to the player
     int32_t First = 0, Highest = 0;  // the player's first league, and the highest one ever reached
     bool HasRestarted = false;       // the game was restarted after that
   };
@@ -28,7 +28,7 @@ struct LeagueCareer {  // per player
 };
 
 static const TLeaderboardConfig& Find(ServerCall& call, const std::string& leaderboardId) {
-  for (const TLeaderboardConfig& config : call.World.Of<Ladders>().Response.LeaderboardConfigs) {
+  for (const TLeaderboardConfig& config : call.World.Of<Ladders>().Offered.LeaderboardConfigs) {
     if (config.LeaderboardId == leaderboardId) return config;
   }
   ServerCall::Refuse(TECustomErrorType::ERROR_LEADERBOARDS_LOAD_GENERIC_LEADERBOARD, leaderboardId);
@@ -54,7 +54,7 @@ std::string OwnLeague(ServerCall& call, const std::string& leaderboardId) {
 }
 
 void PlaceInLeagues(World& world, TPlayerProfile& profile) {
-  for (const TLeaderboardConfig& config : world.Of<Ladders>().Response.LeaderboardConfigs) {
+  for (const TLeaderboardConfig& config : world.Of<Ladders>().Offered.LeaderboardConfigs) {
     const bool isArena = config.CurrencyId == "masks";
     const int32_t amount = isArena ? profile.ArenaLeague->CurrentMasks : profile.League->CurrentTrophies;
     const std::string& league = config.LeaderboardLeagues[size_t(LeagueOf(config, amount))].LeagueIdentifier;
@@ -181,19 +181,19 @@ static void CheckPromotion(const TGetCurrentLeagueRequest& request, TGetCurrentL
   const TLeaderboardConfig& config = Find(call, request.LeaderboardIdentifier);
   const int32_t league = OwnLeague(call, config);
   LeagueCareer& career = call.Player().Of<LeagueCareer>();
-  const auto [known, isNew] = career.Ladders.try_emplace(request.LeaderboardIdentifier);
-  LeagueCareer::Ladder& ladder = known->second;
+  const auto [entry, isNew] = career.Ladders.try_emplace(request.LeaderboardIdentifier);
+  LeagueCareer::Ladder& ladder = entry->second;
   if (isNew) ladder.First = league;
   ladder.Highest = std::max(ladder.Highest, league);
   TPlayerLeaguesInfo now;
   now.CurrentLeagueIndex = int16_t(league);
   now.MaxLeagueIndex = int16_t(ladder.Highest);
-  if (isNew) ladder.Response = now;
+  if (isNew) ladder.LastSent = now;
   if (std::exchange(ladder.HasRestarted, false)) {
-    ladder.Response.MaxLeagueIndex = int16_t(std::min(HighestClaimed(career, config, ladder.First), ladder.Highest));
+    ladder.LastSent.MaxLeagueIndex = int16_t(std::min(HighestClaimed(career, config, ladder.First), ladder.Highest));
   }
   response.CurrentPlayerLeaguesInfo = now;
-  response.PreviousPlayerLeaguesInfo = std::exchange(ladder.Response, now);
+  response.PreviousPlayerLeaguesInfo = std::exchange(ladder.LastSent, now);
 }
 static const Endpoint _promotion("/leaderboards/getCurrentLeague", &CheckPromotion);
 
@@ -263,7 +263,7 @@ const TReward* RewardAt(const std::vector<TLeaderboardRewardsRange>& ranges, int
 
 // Sends a player who missed several payouts only the last one: the earlier positions are unknown.
 void SendLeaguePayouts(ServerCall& call) {
-  for (const TLeaderboardConfig& config : call.World.Of<Ladders>().Response.LeaderboardConfigs) {
+  for (const TLeaderboardConfig& config : call.World.Of<Ladders>().Offered.LeaderboardConfigs) {
     const int64_t number = (call.Time - config.PayoutSchedule) / config.PayoutFrequency;
     int64_t& last = call.Player().Of<LeagueCareer>().Payouts.emplace(config.LeaderboardId, number).first->second;
     if (last >= number) continue;
@@ -302,7 +302,7 @@ static int64_t SeasonNow(ServerCall& call) {
 static void GetSeasons(const TGetLeaguesResetInfoRequest&, TGetLeaguesResetInfoResponse& response, ServerCall& call) {
   for (auto& [id, ladder] : call.Player().Of<LeagueCareer>().Ladders) ladder.HasRestarted = true;
   const int64_t season = SeasonNow(call);
-  for (const TLeaderboardConfig& config : call.World.Of<Ladders>().Response.LeaderboardConfigs) {
+  for (const TLeaderboardConfig& config : call.World.Of<Ladders>().Offered.LeaderboardConfigs) {
     const int32_t place = OwnLeague(call, config);
     const auto& league = config.LeaderboardLeagues[size_t(place)];
     TLeagueResetInfo& info = response.LeagueResetInfoMap[config.LeaderboardId];

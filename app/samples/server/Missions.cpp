@@ -121,11 +121,11 @@ static void DrawRewards(Expedition& expedition, ServerCall& call) {
     const TCharacter& character = Character(call, slot->AssignedToon);
     slot->CharacterPieceMultiplier = Config().CharacterRarityMultipliers.at(character.Rarity);
     slot->PossibleRewards.clear();
-    for (size_t i = 0; const TMissionRewardItem& response : RewardsOf(tier, character, call)) {
+    for (size_t i = 0; const TMissionRewardItem& item : RewardsOf(tier, character, call)) {
       const TMissionRewardItem& limits = RewardsOf(tier)[i++];
       auto& reward = slot->PossibleRewards.emplace_back();
-      reward.ItemId = response.ItemId;
-      if (response.ItemGroupId.IsSet()) reward.ItemGroupId = response.ItemGroupId;
+      reward.ItemId = item.ItemId;
+      if (item.ItemGroupId.IsSet()) reward.ItemGroupId = item.ItemGroupId;
       reward.Min = limits.Min * TimesInEvent();
       reward.Actual = random.Next(reward.Min, limits.Max * TimesInEvent() + 1);
     }

@@ -161,9 +161,9 @@ static TPlayerProfile ProfileOf(ServerCall& call, ServerPlayer& player) {
     profile.League->CurrentTrophies = profile.League->HighestTrophies = player.Of<Resident>().Trophies;
   } else {
     profile.League->CurrentTrophies = AmountOf(call.World, player, "trophies");
-    profile.League->HighestTrophies = MostOf(call.World, player, "trophies");
+    profile.League->HighestTrophies = HighestAmountOf(call.World, player, "trophies");
     profile.ArenaLeague->CurrentMasks = AmountOf(call.World, player, "masks");
-    profile.ArenaLeague->HighestMasks = MostOf(call.World, player, "masks");
+    profile.ArenaLeague->HighestMasks = HighestAmountOf(call.World, player, "masks");
     FillHistory(player, profile);
   }
   PlaceInLeagues(call.World, profile);

@@ -33,8 +33,8 @@ constexpr Offer _offers[] = {{"chief", 1}, {"judge", 2}, {"mend", 1}, {"chief", 
 }  // namespace
 
 static const TListPromotionConfigsResponse& AuthoredPromotions() {
-  static const auto known = Authored<TListPromotionConfigsResponse>("promotions");
-  return known;
+  static const auto authored = Authored<TListPromotionConfigsResponse>("promotions");
+  return authored;
 }
 static const Endpoint _configs("/promotion/listConfigs", TListPromotionConfigsResponse::Own, "promotions");
 

@@ -39,7 +39,7 @@ static std::string InPeriod(const std::string& id, int64_t time, int64_t length)
   return id + "@" + std::to_string(time / length);
 }
 
-struct LongerEvents {  // extended events, each with its start and its new end
+struct ExtendedEvents {  // extended events, each with its start and its new end
   std::map<std::string, std::pair<int64_t, int64_t>> ById;
 };
 
@@ -55,7 +55,7 @@ static TGetQuestsResponse QuestsNow(ServerCall& call) {
   for (TQuest& goal : all.DailyQuests) rename(goal, time, _day);
   for (TQuestLiveOpsEvent& event : all.EventQuestsEvents) {
     const int64_t length = event.Duration;
-    auto [begin, end] = call.World.Of<LongerEvents>().ById[event.Id];
+    auto [begin, end] = call.World.Of<ExtendedEvents>().ById[event.Id];
     if (end <= time) begin = time / length * length, end = begin + length;
     event.Id = InPeriod(event.Id, begin, length);
     event.StartDate = begin;
@@ -73,7 +73,8 @@ static TGetQuestsResponse QuestsNow(ServerCall& call) {
 
 static const EventEnds _ends([](ServerCall& call, int64_t by) {
   for (const TQuestLiveOpsEvent& event : QuestsNow(call).EventQuestsEvents) {
-    call.World.Of<LongerEvents>().ById[event.Id.substr(0, event.Id.find('@'))] = {event.StartDate, event.EndDate + by};
+    call.World.Of<ExtendedEvents>().ById[event.Id.substr(0, event.Id.find('@'))] = {event.StartDate,
+                                                                                    event.EndDate + by};
   }
   for (auto& [id, player] : call.World.Players) player.Of<PlayerQuests>().Day = -1;  // they are created again
 });
@@ -85,8 +86,8 @@ static PlayerQuests& QuestsOf(ServerCall& call) {
   TGetQuestsResponse now = QuestsNow(call);
   if (!quests.All.RegularSideQuests.empty()) now.RegularSideQuests = quests.All.RegularSideQuests;
   const auto keep = [&](TQuest& quest) {
-    if (const TQuest* his = quests.Find(quest.Id)) {
-      quest = TQuest(*his);
+    if (const TQuest* known = quests.Find(quest.Id)) {
+      quest = TQuest(*known);
       return;
     }
     quests.ChangedAt[quest.Id] = call.Time;
@@ -135,12 +136,12 @@ static void SetState(PlayerQuests& quests, TQuest& quest, TEQuestState state, in
 
 // ---- Progress
 
-struct DailyWish {
+struct CountedQuest {
   const char* Quest;  // the beginning of its id
-  GoalAction Counted;
+  GoalAction Action;
   std::string_view Of = "";  // counts only this item or kind; "": all
 };
-static constexpr DailyWish _wishes[] = {
+static constexpr CountedQuest _countedQuests[] = {
     {"goal_battles", GoalAction::WinBattle},
     {"goal_potions", GoalAction::UsePotion},
     {"goal_spins", GoalAction::SpinWheel},
@@ -158,9 +159,9 @@ static constexpr DailyWish _wishes[] = {
     {"milestone", GoalAction::WinPoint},
 };
 
-static bool IsAbout(const TQuest& quest, GoalAction action, const std::string& what) {
-  return std::ranges::any_of(_wishes, [&](const DailyWish& wish) {
-    return wish.Counted == action && quest.Id.starts_with(wish.Quest) && (wish.Of.empty() || wish.Of == what);
+static bool Counts(const TQuest& quest, GoalAction action, const std::string& what) {
+  return std::ranges::any_of(_countedQuests, [&](const CountedQuest& one) {
+    return one.Action == action && quest.Id.starts_with(one.Quest) && (one.Of.empty() || one.Of == what);
   });
 }
 
@@ -168,7 +169,7 @@ void Count(ServerCall& call, GoalAction action, int64_t times, const std::string
   PlayerQuests& quests = QuestsOf(call);
   const auto advance = [&](TQuest& quest) {
     TQuestProgress& progress = *quest.Progress;
-    if (progress.State != AVAILABLE || !IsAbout(quest, action, what)) return;
+    if (progress.State != AVAILABLE || !Counts(quest, action, what)) return;
     progress.CurrentProgress = std::min<int64_t>(progress.CurrentProgress + times, progress.RequiredProgress);
     const bool isReached = progress.CurrentProgress == progress.RequiredProgress;
     SetState(quests, quest, isReached ? CLAIMABLE : AVAILABLE, call.Time);

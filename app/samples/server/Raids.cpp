@@ -48,8 +48,7 @@ static const TCompetitivePlayConfig& Rules(ServerCall& call) {
   return call.World.Of<Catalogue>().Models.CompetitivePlayConfigListResponse->CompetitivePlayConfigList.at(0);
 }
 
-// ---- Search. Always offers two rivals who were neither beaten nor skipped; when none are left, all are available
-// again
+// ---- Search. Offers two rivals who were neither beaten nor skipped, and starts again when none are left
 
 static void Introduce(const TMatchmakingEntry& rival, World& world) {
   TPlayerProfile& profile = ListedProfile(world, rival.TargetId);

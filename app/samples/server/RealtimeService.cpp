@@ -126,8 +126,8 @@ void RealtimeService::Dismiss(const std::string& channel, const std::string& mem
 }
 
 std::vector<std::string> RealtimeService::Members(const std::string& channel) const {
-  const auto seated = _seated.find(channel);
-  std::set<std::string> members = seated == _seated.end() ? std::set<std::string>() : seated->second;
+  const auto shown = _shownPresent.find(channel);
+  std::set<std::string> members = shown == _shownPresent.end() ? std::set<std::string>() : shown->second;
   for (const auto& [peer, caller] : _callers) {
     if (auto listened = caller.Channels.find(channel); listened != caller.Channels.end()) {
       members.insert(listened->second);
@@ -136,9 +136,9 @@ std::vector<std::string> RealtimeService::Members(const std::string& channel) co
   return {members.begin(), members.end()};
 }
 
-void RealtimeService::Seat(const std::string& channel, std::set<std::string> members) {
+void RealtimeService::ShowPresent(const std::string& channel, std::set<std::string> members) {
   std::lock_guard lock(_lock);
-  _seated[channel] = std::move(members);
+  _shownPresent[channel] = std::move(members);
 }
 
 size_t RealtimeService::Listeners(const std::string& channel) const {

@@ -25,7 +25,7 @@ class RealtimeService {
   // Returns whether to deliver what this member says now, here or in a call. Each member has a limit per second.
   bool AllowSending(const std::string& member);
   // Shows these members as present, though they have no connection.
-  void Seat(const std::string& channel, std::set<std::string> members);
+  void ShowPresent(const std::string& channel, std::set<std::string> members);
   void Cut();  // breaks all connections
   // Simulated transmission errors, counted per connection: every nth text is lost, sent twice, or held back until a
   // later one has overtaken it. 0: never.
@@ -65,7 +65,7 @@ class RealtimeService {
   const std::string _secret;
   mutable std::mutex _lock;
   std::map<Peer, Caller> _callers;
-  std::map<std::string, std::set<std::string>> _seated;                // by channel
+  std::map<std::string, std::set<std::string>> _shownPresent;          // by channel
   std::map<std::pair<std::string, std::string>, int32_t> _dismissals;  // by channel and member: their number
   int32_t _lastSocket = 0;
   std::chrono::steady_clock::time_point _second;  // the second to which the numbers in _sentEvents belong

@@ -32,14 +32,14 @@ static ServerPlayer& Add(World& world, const std::string& name, int32_t level, c
 }
 
 static const std::vector<TJoinRequest>& Wanderers() {
-  static const auto known = Authored<TListJoinRequestsResponse>("wanderers");
-  return known.JoinRequests;
+  static const auto authored = Authored<TListJoinRequestsResponse>("wanderers");
+  return authored.JoinRequests;
 }
 
 // Distributes the lines of the authored conversation among the first members.
 static TRetrieveMessagesResponse SmallTalk(const std::vector<TAlliancePlayer>& members) {
-  static const auto known = Authored<TRetrieveMessagesResponse>("small_talk");
-  TRetrieveMessagesResponse talk = known;
+  static const auto authored = Authored<TRetrieveMessagesResponse>("small_talk");
+  TRetrieveMessagesResponse talk = authored;
   size_t speaker = 0;
   for (TChannelMessage& line : talk.ChannelMessages) {
     const TAlliancePlayer& member = members[speaker++ % std::min<size_t>(members.size(), 4)];
@@ -49,9 +49,9 @@ static TRetrieveMessagesResponse SmallTalk(const std::vector<TAlliancePlayer>& m
   return talk;
 }
 
-void Settle(World& world) {
-  static const auto known = Authored<TListPlayerAllianceResponse>("alliances");
-  for (const TPlayerAlliance& facts : known.PlayerAllianceList) {
+void AddResidents(World& world) {
+  static const auto authored = Authored<TListPlayerAllianceResponse>("alliances");
+  for (const TPlayerAlliance& facts : authored.PlayerAllianceList) {
     Alliance& alliance = world.Of<Alliances>().ById[facts.AllianceId];
     alliance.Facts = facts;
     std::vector<TAlliancePlayer>& members = alliance.Facts.Players;
@@ -98,12 +98,12 @@ static std::vector<TAlliancePlayer> ResidentsIn(ServerCall& call, const std::str
 
 static bool IsAwake(const TAlliancePlayer& member) { return member.LastLogin <= 0 && member.LastLogin > -_awake; }
 
-void SitDown(ServerCall& call, const std::string& channel) {
+void ShowPresentResidents(ServerCall& call, const std::string& channel) {
   std::set<std::string> present;
   for (const TAlliancePlayer& member : ResidentsIn(call, channel)) {
     if (IsAwake(member)) present.insert(member.Id);
   }
-  call.Channel.Seat(channel, std::move(present));
+  call.Channel.ShowPresent(channel, std::move(present));
 }
 
 void Reply(ServerCall& call, const std::string& channel) {

@@ -12,11 +12,13 @@ struct Resident {
 };
 inline bool IsResident(ServerPlayer& player) { return player.Of<Resident>().IsOne; }
 
-void Settle(World& world);  // adds all residents; to be called before the first player logs in
-void SendJoinRequests(ServerCall& call,
-                      Alliance& alliance);  // if it accepts requests, residents without an alliance ask to join
-void SitDown(ServerCall& call,
-             const std::string& channel);  // shows the residents of the player's alliance who are present
-void Reply(ServerCall& call, const std::string& channel);  // lets a resident answer the player's last message
+// Adds all residents. To be called before the first player logs in.
+void AddResidents(World& world);
+// Lets residents without an alliance ask to join this one, if it accepts requests.
+void SendJoinRequests(ServerCall& call, Alliance& alliance);
+// Shows those residents of the player's alliance as present on the channel who are awake.
+void ShowPresentResidents(ServerCall& call, const std::string& channel);
+// Lets a resident answer the player's last message.
+void Reply(ServerCall& call, const std::string& channel);
 
 }  // namespace Quib::Samples

@@ -20,18 +20,18 @@ struct RewardInfos : TListHashInfoResponse {
 // ---- By hash
 
 static void List(const TListHashInfoRequest& request, TListHashInfoResponse& response, ServerCall& call) {
-  const auto& known = call.World.Of<RewardInfos>().HashInfoMap;
+  const auto& infos = call.World.Of<RewardInfos>().HashInfoMap;
   for (const std::string& hash : request.HashIdentifiers) {
-    if (const auto info = known.find(hash); info != known.end()) response.HashInfoMap[hash] = info->second;
+    if (const auto info = infos.find(hash); info != infos.end()) response.HashInfoMap[hash] = info->second;
   }
 }
 static const Endpoint _list("/infobutton/listHashInfo", &List);
 static const Endpoint _listWheels("/infobutton/listGachaHashInfo", &List);
 
 static void GetRewards(const TGetHashInfoRequest& request, TGetRewardInfoResponse& response, ServerCall& call) {
-  const auto& known = call.World.Of<RewardInfos>().HashInfoMap;
-  const auto info = known.find(request.HashIdentifier);
-  if (info == known.end()) ServerCall::Refuse(TECustomErrorType::ERROR_RECIPE_ITEM_NOT_FOUND, request.HashIdentifier);
+  const auto& infos = call.World.Of<RewardInfos>().HashInfoMap;
+  const auto info = infos.find(request.HashIdentifier);
+  if (info == infos.end()) ServerCall::Refuse(TECustomErrorType::ERROR_RECIPE_ITEM_NOT_FOUND, request.HashIdentifier);
   response.Info = info->second;
 }
 static const Endpoint _getRewards("/infobutton/getHashInfo", &GetRewards);
@@ -60,9 +60,9 @@ static bool IsDue(const TRewardItem& item, int32_t draw) {
 
 std::vector<TItemDrop> DrawReward(ServerCall& call, const std::string& hash) {
   std::vector<TItemDrop> drops;
-  const auto& known = call.World.Of<RewardInfos>().HashInfoMap;
-  const auto info = known.find(hash);
-  if (info == known.end()) return drops;
+  const auto& infos = call.World.Of<RewardInfos>().HashInfoMap;
+  const auto info = infos.find(hash);
+  if (info == infos.end()) return drops;
   const int32_t draw = ++call.Player().Of<Draws>().ByHash[hash];
   for (const TRewardItem& item : info->second.GuaranteedItems) Add(item, drops);
   for (const auto& items : info->second.GuaranteedOneOfTheseItems) {
@@ -81,8 +81,8 @@ std::vector<TItemDrop> GiveReward(ServerCall& call, const std::string& hash) {
   for (const TItemDrop& drop : drops) {
     if (!GiveGadget(call, drop.ItemId)) Give(call, drop.ItemId, drop.Amount);
   }
-  const auto& known = call.World.Of<RewardInfos>().HashInfoMap;
-  if (const auto info = known.find(hash); info != known.end()) AddPointsOfReward(call, info->second.RewardId);
+  const auto& infos = call.World.Of<RewardInfos>().HashInfoMap;
+  if (const auto info = infos.find(hash); info != infos.end()) AddPointsOfReward(call, info->second.RewardId);
   return drops;
 }
 
@@ -91,11 +91,11 @@ std::vector<TItemDrop> GiveReward(ServerCall& call, const std::string& hash) {
 static TRewardInfo InfoOf(ServerCall& call, const std::string& productId) {
   return ProductRewards(call.World.Of<Catalogue>().Models)[productId];
 }
-static void CreateProductPage(const TGetProductRewardInfoRequest& request, TGetProductRewardInfoResponse& response,
-                              ServerCall& call) {
+static void GetProduct(const TGetProductRewardInfoRequest& request, TGetProductRewardInfoResponse& response,
+                       ServerCall& call) {
   response.Info = InfoOf(call, request.ProductIdentifier);
 }
-static const Endpoint _getProduct("/infobutton/getProductRewardInfo", &CreateProductPage);
+static const Endpoint _getProduct("/infobutton/getProductRewardInfo", &GetProduct);
 
 static void ListProducts(const TListProductRewardInfoRequest& request, TListRewardInfoResponse& response,
                          ServerCall& call) {

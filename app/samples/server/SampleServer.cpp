@@ -151,31 +151,31 @@ SampleServer::SampleServer(const LoopbackPlace& place, bool isShared)
     Engine::Log::Error("The sample server has no endpoint for " + request.Target);
     return Page{"", 404};
   });
-  for (const auto& [path, answer] : Endpoint::All()) {
-    _web.Serve(path, [this, answer](const LoopbackServer::Request& request) { return Reply(*answer, request); });
+  for (const auto& [path, endpoint] : Endpoint::All()) {
+    _web.Serve(path, [this, endpoint](const LoopbackServer::Request& request) { return Reply(*endpoint, request); });
   }
   PublishContent(_web);
   _web.Open();  // a game that has waited for a restart of the server connects at once
 }
 
 LoopbackServer::Page SampleServer::Pass(const LoopbackServer::Request& request,
-                                        const LoopbackServer::Responder& answer) {
+                                        const LoopbackServer::Responder& respond) {
   std::lock_guard lock(_lock);
-  const auto trouble = TakeFault(PathOf(request));
+  const auto fault = TakeFault(PathOf(request));
   Page page;
-  if (!trouble || trouble->Kind >= Fault::Broken) {
-    page = answer(request);
-  } else if (trouble->Kind == Fault::Refused) {
-    page = PageOf(RefusalWith(trouble->Reason));
+  if (!fault || fault->Kind >= Fault::Broken) {
+    page = respond(request);
+  } else if (fault->Kind == Fault::Refused) {
+    page = PageOf(RefusalWith(fault->Reason));
   } else {
     page = {"Nothing goes right today", 500};
   }
   page.Headers.push_back("X-Server-Time: " + std::to_string(Time()));
-  if (!trouble) return page;
-  if (trouble->Kind == Fault::Garbled) page.Body = "<html>Welcome to our hotel</html>", page.Status = 200;
-  if (trouble->Kind == Fault::Silence) page.Then = LoopbackServer::Fault::Stalls;
-  if (trouble->Kind == Fault::Swallowed) page.Then = LoopbackServer::Fault::HangsUp;
-  if (trouble->Kind == Fault::Broken) {
+  if (!fault) return page;
+  if (fault->Kind == Fault::Garbled) page.Body = "<html>Welcome to our hotel</html>", page.Status = 200;
+  if (fault->Kind == Fault::Silence) page.Then = LoopbackServer::Fault::Stalls;
+  if (fault->Kind == Fault::Swallowed) page.Then = LoopbackServer::Fault::HangsUp;
+  if (fault->Kind == Fault::Broken) {
     if (page.Body.empty()) page.Body = "  ", page.Status = 200;
     page.Then = LoopbackServer::Fault::Closes;
     page.Sent = page.Body.size() / 2;
@@ -232,8 +232,8 @@ std::string SampleServer::Call(const Endpoint& endpoint, const LoopbackServer::R
   Client::TResponseWrapper reply;
   ServerCall call(_world, Channel, Time(), request.Target, reply);
   call._body = request.Body;
-  if (auto known = _world.Tokens.find(HeaderOf(request, "accesstoken")); known != _world.Tokens.end()) {
-    call._playerId = known->second;
+  if (auto token = _world.Tokens.find(HeaderOf(request, "accesstoken")); token != _world.Tokens.end()) {
+    call._playerId = token->second;
   }
   if (endpoint._access == Endpoint::Players) {
     call.Player();
@@ -306,11 +306,11 @@ std::chrono::milliseconds SampleServer::DelayOf(const std::string& path) const {
 }
 
 std::optional<SampleServer::PendingFault> SampleServer::TakeFault(const std::string& path) {
-  auto trouble = std::ranges::find_if(
+  auto fault = std::ranges::find_if(
       _pendingFaults, [&](const PendingFault& one) { return one.Left > 0 && LoopbackServer::IsBelow(path, one.Path); });
-  if (trouble == _pendingFaults.end()) return {};
-  --trouble->Left;
-  return *trouble;
+  if (fault == _pendingFaults.end()) return {};
+  --fault->Left;
+  return *fault;
 }
 
 // ---- The server's data

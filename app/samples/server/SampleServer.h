@@ -92,7 +92,7 @@ class SampleServer {
     Client::TECustomErrorType Reason;
   };
   const std::string& RequireEndpointPath(const std::string& path) const;
-  Page Pass(const LoopbackServer::Request& request, const LoopbackServer::Responder& page);
+  Page Pass(const LoopbackServer::Request& request, const LoopbackServer::Responder& respond);
   std::optional<PendingFault> TakeFault(const std::string& path);
   std::chrono::milliseconds DelayOf(const std::string& path) const;
   Page Reply(const Endpoint& endpoint, const LoopbackServer::Request& request);

@@ -22,8 +22,8 @@ static TStatBoostConfig Read() {
   return config;
 }
 static const TStatBoostConfig& AuthoredBoosts() {
-  static const TStatBoostConfig known = Read();
-  return known;
+  static const TStatBoostConfig authored = Read();
+  return authored;
 }
 
 static PlayerStatBoosts& BoostsOf(ServerCall& call) {
@@ -126,7 +126,7 @@ std::map<int32_t, int32_t> StatBoostsOf(ServerPlayer& player, const std::string&
   auto add = [&](const SortedMap<int32_t, int32_t>& amounts) {
     for (const auto& [stat, amount] : amounts) boosts[stat] += amount;
   };
-  auto hasHim = [&](const std::string& groupId) {
+  auto hasCharacter = [&](const std::string& groupId) {
     const std::vector<std::string>& characters = Find<TStatBoostGroup>(AuthoredBoosts().Groups, groupId).CharacterIds;
     return std::ranges::count(characters, characterId) > 0;
   };
@@ -134,15 +134,16 @@ std::map<int32_t, int32_t> StatBoostsOf(ServerPlayer& player, const std::string&
   // The boosts for all characters don't apply to a group whose own boosts have all been returned.
   const auto isReached = [&](const auto& group) {
     const auto levels = all.find(group.first);
-    return hasHim(group.first) && (levels == all.end() || levels->second.empty() ||
-                                   std::ranges::any_of(levels->second, [](const auto& one) { return one.second > 0; }));
+    return hasCharacter(group.first) &&
+           (levels == all.end() || levels->second.empty() ||
+            std::ranges::any_of(levels->second, [](const auto& one) { return one.second > 0; }));
   };
   const bool hasThoseForAll = std::ranges::any_of(AuthoredBoosts().Groups, isReached);
   for (const auto& [groupId, categories] : all) {
     for (const auto& [categoryId, level] : categories) {
       if (level < 1) continue;
       const TStatBoostLevel& reached = LevelAt(groupId, categoryId, level);
-      if (hasHim(groupId)) add(reached.StatBoosts);
+      if (hasCharacter(groupId)) add(reached.StatBoosts);
       if (!hasThoseForAll) continue;
       for (const auto& boost : reached.SecondaryBoosts) add(boost.SecondaryBoosts);
     }

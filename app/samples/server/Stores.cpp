@@ -54,7 +54,7 @@ static std::string TagOf(ServerCall& call, const std::string& productId) {
   }
   return "";
 }
-static int32_t MostOf(ServerCall& call, const TStoreProductInfo& offer) {  // 0 for no limit
+static int32_t MaxPurchasesOf(ServerCall& call, const TStoreProductInfo& offer) {  // 0 for no limit
   const auto* event =
       Find(Models(call).StoreOffersLiveOpsEventListResponse->StoreOffersLiveOpsEventList, offer.EventId);
   if (!event) return 0;
@@ -63,7 +63,7 @@ static int32_t MostOf(ServerCall& call, const TStoreProductInfo& offer) {  // 0 
   return found == terms.end() ? 0 : int32_t(found->second.MaxPurchases);
 }
 static bool IsSoldOut(ServerCall& call, const TStoreProductInfo& offer, int32_t times) {
-  const int32_t maximum = MostOf(call, offer);
+  const int32_t maximum = MaxPurchasesOf(call, offer);
   return maximum > 0 && offer.PlayerCounterValue + times > maximum;
 }
 // Returns whether an offer limits the product. Then it can't be bought outside that offer.
@@ -71,7 +71,7 @@ static bool IsLimited(ServerCall& call, const std::string& productId) {
   const auto& stores = ItemsOf(call.Player()).PlayerStoreListResponse->PlayerStoreList;
   return std::ranges::any_of(stores, [&](const TPlayerStore& store) {
     return std::ranges::any_of(store.StoreProductInfoList, [&](const TStoreProductInfo& offer) {
-      return offer.ProductId == productId && MostOf(call, offer) > 0;
+      return offer.ProductId == productId && MaxPurchasesOf(call, offer) > 0;
     });
   });
 }

@@ -28,10 +28,10 @@ static const auto& Find(const Records& records, const std::string& id) {
   ServerCall::Refuse(ERROR_BATTLE_MISSING_PARAMETERS, id);
 }
 static const TEnduranceTowerLiveOpsEvent& EventOf(ServerCall& call, const std::string& id) {
-  return Find(All(call).Response.EventConfigs, id);
+  return Find(All(call).Offered.EventConfigs, id);
 }
 static const TEnduranceTower& TowerOf(ServerCall& call, const std::string& eventId) {
-  return Find(All(call).Response.EnduranceTowers, EventOf(call, eventId).EnduranceTowerId);
+  return Find(All(call).Offered.EnduranceTowers, EventOf(call, eventId).EnduranceTowerId);
 }
 
 static bool IsOn(ServerCall& call, const TEnduranceTowerLiveOpsEvent& event) {
@@ -45,8 +45,8 @@ static void RequireOn(ServerCall& call, const std::string& eventId) {
 
 static void GetTowers(const TEvaluateEnduranceTowerRequest& request, TEvaluateEnduranceTowerResponse& response,
                       ServerCall& call) {
-  if (request.SendConfig) response = All(call).Response;
-  for (const TEnduranceTowerLiveOpsEvent& event : All(call).Response.EventConfigs) {
+  if (request.SendConfig) response = All(call).Offered;
+  for (const TEnduranceTowerLiveOpsEvent& event : All(call).Offered.EventConfigs) {
     const int64_t opened = All(call).Opened;
     if (!IsOn(call, event)) continue;
     TPlayerEnduranceTowerEvent& active = response.ActiveEvents.emplace_back();
@@ -59,7 +59,7 @@ static const Endpoint _towers("/enduranceTower/evaluate", &GetTowers);
 
 static const EventEnds _ends([](ServerCall& call, int64_t by) {
   Towers& all = All(call);
-  for (TEnduranceTowerLiveOpsEvent& event : all.Response.EventConfigs)
+  for (TEnduranceTowerLiveOpsEvent& event : all.Offered.EventConfigs)
     EventEnds::Move(event, call.Time - all.Opened, by);
 });
 
@@ -142,10 +142,10 @@ static const Endpoint _revive("/enduranceTower/revive", &Revive);
 // ---- Battles
 
 static void TakeHealth(TBattleCharacter& fighter, const Hurt& hurt) {
-  const auto known = hurt.find(fighter.Identifier);
-  if (known == hurt.end()) return;
-  fighter.LostHp = known->second.LostHp;
-  fighter.IsAlive = known->second.IsAlive;
+  const auto wounds = hurt.find(fighter.Identifier);
+  if (wounds == hurt.end()) return;
+  fighter.LostHp = wounds->second.LostHp;
+  fighter.IsAlive = wounds->second.IsAlive;
 }
 // Saves a character's wounds after a battle. A player who gives up also keeps the wounds that were healed during the
 // battle: otherwise giving up would be the cheapest way to heal.
@@ -233,7 +233,7 @@ static const Endpoint _claim("/enduranceTower/claimStash", &Claim);
 // ---- Cheats
 
 void CheatInTowers(ServerCall& call, ClimbCheat cheat) {
-  for (const TEnduranceTowerLiveOpsEvent& event : All(call).Response.EventConfigs) {
+  for (const TEnduranceTowerLiveOpsEvent& event : All(call).Offered.EventConfigs) {
     TEnduranceTowerState& climb = ClimbOf(call, event.Id);
     if (cheat == ClimbCheat::Open || cheat == ClimbCheat::Close) {
       climb.AllStagesAvailable = cheat == ClimbCheat::Open;
@@ -241,9 +241,9 @@ void CheatInTowers(ServerCall& call, ClimbCheat cheat) {
     }
     climb.PlayerCollection = Hurt();  // only wounded characters are listed
     if (cheat == ClimbCheat::Revive) continue;
-    for (const auto& his : call.Player().Of<Inventory>().Items.PlayerCharacterListResponse->PlayerCharacterList) {
-      TEnduranceTowerCharacter& character = climb.PlayerCollection[his.ItemId];
-      character.CharacterId = his.ItemId;
+    for (const auto& owned : call.Player().Of<Inventory>().Items.PlayerCharacterListResponse->PlayerCharacterList) {
+      TEnduranceTowerCharacter& character = climb.PlayerCollection[owned.ItemId];
+      character.CharacterId = owned.ItemId;
       character.IsAlive = false;
     }
   }

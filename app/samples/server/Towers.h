@@ -6,7 +6,7 @@
 namespace Quib::Samples {
 
 struct Towers {  // their dates are relative to the first request
-  Client::TEvaluateEnduranceTowerResponse Response = Authored<Client::TEvaluateEnduranceTowerResponse>("towers");
+  Client::TEvaluateEnduranceTowerResponse Offered = Authored<Client::TEvaluateEnduranceTowerResponse>("towers");
   int64_t Opened = 0;
 };
 

@@ -15,8 +15,8 @@ namespace Quib::Samples {
 
 using namespace Client;
 
-// At the server, the tutorial's battle is already won and the player has its rewards; the recorded responses show them
-// as new.
+// A newcomer starts with the tutorial's battle won and its rewards received. The client still plays it, with recorded
+// responses.
 void BecomeNewcomer(ServerCall& call) {
   ServerPlayer& player = call.Player();
   player.Level = 1;
@@ -26,7 +26,8 @@ void BecomeNewcomer(ServerCall& call) {
   player.Of<PlayerQuests>() = {.BeginsAtNothing = true};
   for (const GoalAction action : {GoalAction::WinBattle, GoalAction::WinAdventure}) Count(call, action);
   Count(call, GoalAction::WinStar, 3);
-  player.Of<UsedTeams>().ByMode.Brawl->Attack->CharacterIds = {"chief", "mend", "wall"};  // who have won that battle
+  player.Of<UsedTeams>().ByMode.Brawl->Attack->CharacterIds = {"chief", "mend",
+                                                               "wall"};  // the team that won the battle
 }
 
 void CompleteTutorial(ServerCall& call) {

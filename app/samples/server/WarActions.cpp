@@ -50,20 +50,20 @@ std::string AttackerOf(const War& war, const std::string& allianceId, const std:
 
 TPlayerAlliance FactsIn(World& world, const std::string& allianceId) {
   const auto& all = world.Of<Alliances>().ById;
-  if (const auto known = all.find(allianceId); known != all.end()) return known->second.Facts;
+  if (const auto alliance = all.find(allianceId); alliance != all.end()) return alliance->second.Facts;
   TPlayerAlliance gone;
   gone.AllianceId = gone.Name = allianceId;
   return gone;
 }
 
-std::string OwnAlliance(ServerCall& call) { return call.Player().Of<Membership>().AllianceId; }
+std::string OwnAllianceId(ServerCall& call) { return call.Player().Of<Membership>().AllianceId; }
 War& WarOf(ServerCall& call) {
   MoveWar(call.World, call.Channel, call.Time);
   return call.World.Of<War>();
 }
 War& OwnWar(ServerCall& call) {
   War& war = WarOf(call);
-  if (!TakesPart(war, OwnAlliance(call))) ServerCall::Refuse(ERROR_ALLIANCE_WAR_PLAYER_NOT_PARTICIPATING);
+  if (!TakesPart(war, OwnAllianceId(call))) ServerCall::Refuse(ERROR_ALLIANCE_WAR_PLAYER_NOT_PARTICIPATING);
   return war;
 }
 

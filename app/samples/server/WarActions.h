@@ -21,7 +21,7 @@ Client::TWarCurrentInvasion& PairOf(War& war, const std::string& allianceId);   
 // only for the maximum time of a battle.
 std::string AttackerOf(const War& war, const std::string& allianceId, const std::string& nodeId, int64_t time);
 Client::TPlayerAlliance FactsIn(World& world, const std::string& allianceId);  // only an id if no members are left
-std::string OwnAlliance(ServerCall& call);
+std::string OwnAllianceId(ServerCall& call);
 War& WarOf(ServerCall& call);                           // updated to the current time
 War& OwnWar(ServerCall& call);                          // refuses a player whose alliance takes no part
 void RequireWarRole(ServerCall& call, int32_t lowest);  // like RequireRole, but with the error codes of wars

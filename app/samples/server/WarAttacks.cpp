@@ -125,21 +125,21 @@ using Invasion = std::pair<int64_t, EAllianceWarsPhase>;  // the time when the w
 static Invasion InvasionOf(const War& war) { return {war.Opened, war.Phase}; }
 
 static void EndBattle(const Invasion& invasion, const std::string& nodeId, const TBattleResult& result,
-                      TBattleResume& reply, ServerCall& call) {
+                      TBattleResume& response, ServerCall& call) {
   War& war = WarOf(call);
-  const std::string own = OwnAlliance(call);
+  const std::string own = OwnAllianceId(call);
   if (InvasionOf(war) != invasion || !TakesPart(war, own)) return;  // the invasion ended during the battle
   EndAttack(ActionOf(call, war), call.World, own, nodeId, result.Stars);
   if (result.Stars > 0) Give(call, war.Offered.AllianceWarConfig->WarCoin, _coinsForVictory);
-  TAllianceWarEndNodeAttackResponse& received = *reply.BattleData->AllianceWarEndNodeAttackResponse;
-  received.UpdatedNode = war.Maps[EnemyOf(war, own)].BattleNodes[nodeId];
-  received.PlayerScore = call.Player().Of<Warrior>().State.CoinsCollected;
+  TAllianceWarEndNodeAttackResponse& attack = *response.BattleData->AllianceWarEndNodeAttackResponse;
+  attack.UpdatedNode = war.Maps[EnemyOf(war, own)].BattleNodes[nodeId];
+  attack.PlayerScore = call.Player().Of<Warrior>().State.CoinsCollected;
 }
 
 static void Attack(const TAllianceWarStartNodeAttackRequest& request, TBattleParameters& response, ServerCall& call) {
   War& war = OwnWar(call);
   if (!IsInvasion(war.Phase)) ServerCall::Refuse(ERROR_ALLIANCE_WAR_NOT_INVASION_PHASE);
-  const std::string nodeId = request.NodeId, own = OwnAlliance(call), enemy = EnemyOf(war, own);
+  const std::string nodeId = request.NodeId, own = OwnAllianceId(call), enemy = EnemyOf(war, own);
   const TWarNode& config = NodeOf(war, nodeId);
   TWarNodeState& node = war.Maps[enemy].BattleNodes[nodeId];
   if (IsBeaten(war, nodeId, node)) ServerCall::Refuse(ERROR_ALLIANCE_WAR_ATTACKS_LIMITS_EXCEEDED);
@@ -148,7 +148,7 @@ static void Attack(const TAllianceWarStartNodeAttackRequest& request, TBattlePar
   // In the next invasion it's a different attack.
   battle.Call = std::to_string(war.Opened) + Engine::EnumName(war.Phase);
   battle.Mode = Battle::EVadovGameMode::AllianceWars;
-  battle.GoesOnAs = {TEBattleType::ALLIANCE_WARS, {{"enemyAlliance", enemy}, {"nodeId", nodeId}}};
+  battle.ResumeData = {TEBattleType::ALLIANCE_WARS, {{"enemyAlliance", enemy}, {"nodeId", nodeId}}};
   for (const auto& [zone, look] : MapOf(war).WarZoneVisualTemplate->ZoneVisualConfigMap) {
     if (zone == config.WarZone) battle.RegionId = look.RelatedRegion;
   }

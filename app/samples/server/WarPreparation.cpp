@@ -18,13 +18,13 @@ using Phase = EAllianceWarsPhase;
 static TWarNodeState& OwnNode(ServerCall& call, War& war, const std::string& nodeId) {
   if (war.Phase != Phase::Preparation) ServerCall::Refuse(ERROR_ALLIANCE_WAR_NOT_PREPARATION_PHASE);
   NodeOf(war, nodeId);
-  return war.Maps[OwnAlliance(call)].BattleNodes[nodeId];
+  return war.Maps[OwnAllianceId(call)].BattleNodes[nodeId];
 }
 
 static void Assign(const TAllianceWarAssignTeamOnNodeRequest& request, TAllianceWarAssignTeamOnNodeResponse& response,
                    ServerCall& call) {
   War& war = OwnWar(call);
-  const std::string own = OwnAlliance(call), player = call.Player().Id;
+  const std::string own = OwnAllianceId(call), player = call.Player().Id;
   TWarNodeState& node = OwnNode(call, war, request.NodeId);
   const bool isOwn = node.DefenderId == player;
   if (!isOwn && !node.DefenderId.empty()) ServerCall::Refuse(ERROR_ALLIANCE_WAR_NODE_ALREADY_DEFENDED);
@@ -63,14 +63,14 @@ static void Remove(const TAllianceWarRemoveDefendersRequest& request, TAllianceW
   const std::string defender = node.DefenderId;
   if (defender.empty() || defender != request.DefenderId)
     ServerCall::Refuse(ERROR_ALLIANCE_WAR_REMOVE_DEFENDER_FROM_NODE);
-  if (defender != call.Player().Id) RequireWarRole(call, 1);
+  if (defender != call.Player().Id) RequireWarRole(call, Role::Officer);
   TWarPlayerState& state = call.World.Players.at(defender).Of<Warrior>().State;
   state.AssignedNodes = 0;
   state.AlreadyUsedDefenders = {};
   node.DefenderId = "";
   node.DefenderTeams = {};
-  ActionOf(call, war).Push("remove-team", OwnAlliance(call), request.NodeId);
-  ActionOf(call, war).Note(Cleared, OwnAlliance(call), request.NodeId).OfficerId = call.Player().Id;
+  ActionOf(call, war).Push("remove-team", OwnAllianceId(call), request.NodeId);
+  ActionOf(call, war).Note(Cleared, OwnAllianceId(call), request.NodeId).OfficerId = call.Player().Id;
   response.UpdatedState = node;
 }
 static const Endpoint _remove("/alliancewar/removeTeamOnNode", &Remove);
@@ -88,7 +88,7 @@ static void Reorder(const TAllianceWarReorderTeamsRequest& request, TAllianceWar
     ServerCall::Refuse(ERROR_ALLIANCE_WAR_INVALID_NODE_ASSIGNMENT);
   }
   node.DefenderTeams = teams;
-  ActionOf(call, war).Push("update-team", OwnAlliance(call), request.NodeId);
+  ActionOf(call, war).Push("update-team", OwnAllianceId(call), request.NodeId);
   response.UpdatedState = node;
 }
 static const Endpoint _reorder("/alliancewar/reorderTeams", &Reorder);
@@ -97,10 +97,10 @@ static void SetLowestRole(const TAllianceWarUnlockNodeRequest& request, TAllianc
                           ServerCall& call) {
   War& war = OwnWar(call);
   TWarNodeState& node = OwnNode(call, war, request.NodeId);
-  RequireWarRole(call, 1);
+  RequireWarRole(call, Role::Officer);
   node.MinimumDefenderRoleId = request.RoleId;
-  ActionOf(call, war).Push("unlock-node", OwnAlliance(call), request.NodeId);
-  ActionOf(call, war).Note(Unlocked, OwnAlliance(call), request.NodeId).OfficerId = call.Player().Id;
+  ActionOf(call, war).Push("unlock-node", OwnAllianceId(call), request.NodeId);
+  ActionOf(call, war).Note(Unlocked, OwnAllianceId(call), request.NodeId).OfficerId = call.Player().Id;
   response.UpdatedState = node;
 }
 static const Endpoint _lowestRole("/alliancewar/unlockNodeForRole", &SetLowestRole);
@@ -113,7 +113,7 @@ static int32_t TotalFor(const TBuffMap& buff) {
 
 static void Donate(const TAllianceWarBuffRequest& request, TAllianceWarBuffResponse& response, ServerCall& call) {
   War& war = OwnWar(call);
-  const std::string own = OwnAlliance(call);
+  const std::string own = OwnAllianceId(call);
   const std::vector<TBuffMap>& buffs = MapOf(war).IndividualBuffsList;
   const auto buff = std::ranges::find_if(buffs, [&](const TBuffMap& one) { return one.Id == request.BuffId; });
   if (buff == buffs.end() || request.Contribution < 1) ServerCall::Refuse(ERROR_ALLIANCE_WAR_INVALID_BUFF_CONTRIBUTION);

@@ -94,7 +94,7 @@ static void Claim(TAllianceWarClaimResponse& response, ServerCall& call) {
   if (war.Phase != EAllianceWarsPhase::Celebration || std::exchange(isClaimed, true)) {
     ServerCall::Refuse(ERROR_ALLIANCE_WAR_CLAIM_TIMEOUT);
   }
-  response.ItemDrops = GiveReward(call, RewardOf(war, OwnAlliance(call)));
+  response.ItemDrops = GiveReward(call, RewardOf(war, OwnAllianceId(call)));
   // Adds the rewards of the milestones that the player has reached.
   for (const auto& milestone : war.Offered.AllianceWarConfig->Milestones) {
     if (call.Player().Of<Warrior>().State.CoinsCollected < milestone.MilestoneScore) continue;
@@ -118,7 +118,7 @@ static bool Sees(const War& war, const std::string& own, const TWarLog& entry) {
 static void GetLog(const TAllianceWarLogRequest& request, TAllianceWarLogResponse& response, ServerCall& call) {
   static constexpr size_t page = 20;
   const War& war = OwnWar(call);
-  const std::string own = OwnAlliance(call);
+  const std::string own = OwnAllianceId(call);
   for (const TWarLog& entry : war.Log) {
     if (response.WarLogs.size() == page) break;
     if (entry.Date < request.OlderThan && Sees(war, own, entry)) response.WarLogs.push_back(entry);

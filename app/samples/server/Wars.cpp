@@ -232,7 +232,7 @@ static EEligibilityStatus EligibilityOf(ServerCall& call, const TAlliancePlayer&
 static void Evaluate(const TEvaluateAllianceWarRequest& request, TEvaluateAllianceWarResponse& response,
                      ServerCall& call) {
   const War& war = WarOf(call);
-  const std::string own = OwnAlliance(call);
+  const std::string own = OwnAllianceId(call);
   if (own.empty()) return;
   const bool takesPart = TakesPart(war, own);
   const Phase phase = war.Phase == Phase::Enlistment && takesPart   ? Phase::Enlisted
@@ -241,7 +241,7 @@ static void Evaluate(const TEvaluateAllianceWarRequest& request, TEvaluateAllian
   AllianceWarEvaluationResult& result = response.EvaluationResult.emplace_back(war.Offered);
   result.StartDate = war.Opened;
   result.IsAllianceEnlisted = takesPart;
-  for (const TAlliancePlayer& member : FactsOf(call, AllianceOf(call)).Players) {
+  for (const TAlliancePlayer& member : FactsOf(call, OwnAlliance(call)).Players) {
     const EEligibilityStatus status = EligibilityOf(call, member);
     result.PlayerElegibility[member.Id] = status;
     if (status == EEligibilityStatus::ELIGIBLE) result.AptPlayersInAlliance.push_back(member.Id);
@@ -257,8 +257,8 @@ static const Endpoint _evaluate("/alliancewar/evaluate", &Evaluate);
 
 static void Enlist(ServerCall& call) {
   War& war = WarOf(call);
-  RequireWarRole(call, 1);
-  const std::string own = OwnAlliance(call);
+  RequireWarRole(call, Role::Officer);
+  const std::string own = OwnAllianceId(call);
   if (TakesPart(war, own)) ServerCall::Refuse(ERROR_ALLIANCE_WAR_ALLIANCE_ALREADY_ENLISTTED);
   if (war.Phase != Phase::Enlistment) ServerCall::Refuse(ERROR_ALLIANCE_WAR_NOT_ENLIST_PHASE);
   war.Alliances.push_back(own);
@@ -277,7 +277,7 @@ static TWarMapState ShownMap(const War& war, const std::string& allianceId, int6
 
 static void GetState(TGetAllianceWarStateResponse& response, ServerCall& call) {
   War& war = WarOf(call);
-  const std::string own = OwnAlliance(call);
+  const std::string own = OwnAllianceId(call);
   if (war.Maps.empty() || !TakesPart(war, own)) return;
   TAllianceWarStateEntry& entry = response.Events.emplace_back();
   entry.Identifier = WarGroupId;

@@ -78,8 +78,8 @@ static void GetStages(const TGetZaphAllianceStagesRequest& request, TGetZaphAlli
     response.StagesConfigPerEvent[id] = StagesOf(call, id);
     auto& statuses = response.StagesStatusPerEvent[id];
     for (const Stage& stage : StagesOf(call, id)) {
-      const auto known = progress.find(stage.Id);
-      if (known != progress.end()) statuses[stage.Id] = known->second;
+      const auto status = progress.find(stage.Id);
+      if (status != progress.end()) statuses[stage.Id] = status->second;
     }
   }
 }
@@ -110,7 +110,7 @@ static void GetScores(const TZaphAllianceMemberScoresRequest& request, TZaphAlli
   const auto& stages = StagesOf(call, request.EventId);
   const auto stage = size_t(std::ranges::find(stages, request.StageId, &Stage::Id) - stages.begin());
   size_t place = 0;
-  for (const TAlliancePlayer& member : AllianceOf(call).Facts.Players) {
+  for (const TAlliancePlayer& member : OwnAlliance(call).Facts.Players) {
     ++place;
     const auto player = call.World.Players.find(member.Id);
     if (player == call.World.Players.end()) continue;
@@ -119,7 +119,7 @@ static void GetScores(const TZaphAllianceMemberScoresRequest& request, TZaphAlli
     if (score != best.end()) {
       scores.push_back(score->second);
     } else if (IsResident(player->second)) {
-      if (auto known = ScoreOfResident(member, place, stage)) scores.push_back(*known);
+      if (auto invented = ScoreOfResident(member, place, stage)) scores.push_back(*invented);
     }
   }
   std::ranges::stable_sort(scores, std::greater(), [](const auto& score) { return int64_t(score.HighestScore); });
@@ -183,8 +183,8 @@ static int32_t PointsIn(ServerCall& call, const std::string& eventId) {
   const BossProgress& progress = call.Player().Of<BossProgress>();
   int64_t points = 0;
   for (const Stage& stage : StagesOf(call, eventId)) {
-    const auto known = progress.Stages.find(stage.Id);
-    if (known != progress.Stages.end()) points = std::max<int64_t>(points, known->second.HighestScore);
+    const auto status = progress.Stages.find(stage.Id);
+    if (status != progress.Stages.end()) points = std::max<int64_t>(points, status->second.HighestScore);
   }
   for (const auto& [id, stages] : progress.Achievements) points += stages.empty() ? 0 : pointsPerAchievement;
   return int32_t(points);

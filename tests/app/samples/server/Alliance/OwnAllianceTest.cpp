@@ -117,7 +117,7 @@ TEST_F(OwnAllianceTest, ARequestsRowShowsItsResult) {
   Rest();
   EXPECT_FALSE(CanRead("Declined")) << Texts();
   Server.RunAsPlayer([](Samples::ServerCall& call) {  // another officer has already answered the request
-    Samples::Alliance& alliance = Samples::AllianceOf(call);
+    Samples::Alliance& alliance = Samples::OwnAlliance(call);
     alliance.Facts.Players.emplace_back().Id = "resident_Ugo";
     alliance.Requests.clear();
   });
@@ -147,7 +147,7 @@ TEST_F(OwnAllianceTest, RequestsAreNotShownInAnotherAlliance) {
 TEST_F(OwnAllianceTest, ARemovedPlayerIsAcceptedAgainOnlyAfterConfirmation) {
   Found("Members");
   Server.RunAsPlayer(
-      [](Samples::ServerCall& call) { Samples::AllianceOf(call).Facts.BannedPlayers.insert("resident_Tove"); });
+      [](Samples::ServerCall& call) { Samples::OwnAlliance(call).Facts.BannedPlayers.insert("resident_Tove"); });
   The<AllianceFacade>()->RequestRefreshedAlliance();
   Rest();
   Tap("Requests");
@@ -168,7 +168,7 @@ TEST_F(OwnAllianceTest, AMemberCanScrollThroughFiftyMembersAndLeave) {
   The<AllianceFacade>()->JoinAlliance("Foxes", {}, {});
   WaitForResponses();
   Server.RunAsPlayer([](Samples::ServerCall& call) {
-    auto& members = Samples::AllianceOf(call).Facts.Players;
+    auto& members = Samples::OwnAlliance(call).Facts.Players;
     while (members.size() < 50) {
       members.push_back(members[members.size() - 3]);
       members.back().Id = "guest " + std::to_string(members.size());
@@ -238,7 +238,7 @@ TEST_F(OwnAllianceTest, AMembersProfileCanBeOpenedAndTheMemberRemoved) {
 TEST_F(OwnAllianceTest, ARemovedPlayerIsSentHome) {
   Found("Manage");
   Server.RunAsPlayer([](Samples::ServerCall& call) {
-    Samples::AllianceOf(call).Facts.Players.clear();
+    Samples::OwnAlliance(call).Facts.Players.clear();
     auto& membership = call.Player().Of<Samples::Membership>();
     membership.AllianceId.clear();
     membership.State = Client::TEStateInAlliance::KICKED;

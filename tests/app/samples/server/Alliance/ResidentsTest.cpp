@@ -119,7 +119,7 @@ TEST_F(ResidentsTest, TheLargestCrateCanBeClaimedAsSoonAsItIsFull) {
   ASSERT_EQ(AwaitCallback(), "done");
   const auto collect = [this](int32_t total) {
     Server.RunAsPlayer([total](Samples::ServerCall& call) mutable {
-      const auto crates = Samples::CratesOf(call, Samples::AllianceOf(call));
+      const auto crates = Samples::CratesOf(call, Samples::OwnAlliance(call));
       for (const auto& one : crates.at(0).PlayersScore) total -= one.Score;
       Samples::AddCratePoints(call, total);
     });

@@ -56,7 +56,7 @@ struct RetryBattleTest : PlayedModes {
     ASSERT_TRUE(App->FramesUntil([&] { return Server.Count("/battle/finish") > ends; }));
     App.reset();
     Server.ClearFaults();
-    if (goesOn) Server.Player()->Of<Samples::Battles>().Open->GoesOnAs.emplace();
+    if (goesOn) Server.Player()->Of<Samples::Battles>().Open->ResumeData.emplace();
     Start();
   }
   bool HasQuestion(const std::string& response) {

@@ -73,7 +73,7 @@ struct WholeGameTest : PlayedModes {
       ASSERT_FALSE(Shows("ERROR")) << Texts();  // the victory counts
       hasWon = End()->IsVictory;
       ASSERT_TRUE(Leave() && GoHome()) << Texts();  // also if a new level is reached
-      ASSERT_TRUE(hasWon || Rank < HighestRank) << "Nobody is strong enough.";
+      ASSERT_TRUE(hasWon || Rank < HighestRank) << "No hero is strong enough.";
       if (!hasWon) Train(std::min<int16_t>(Rank + 4, HighestRank));
     }
   }
@@ -106,11 +106,11 @@ TEST_F(WholeGameTest, EachCampaignStageCanBeWon) {
   };
   ASSERT_NO_FATAL_FAILURE(play(1, 0));
   for (int32_t day = 0; day < 7; ++day) ASSERT_NO_FATAL_FAILURE(play(LastLevel(), day));
-  EXPECT_EQ(left, std::set<std::string>()) << "They never open.";
+  EXPECT_EQ(left, std::set<std::string>()) << "These stages never open.";
 }
 
 TEST_F(WholeGameTest, EachTowerCanBeClimbed) {
-  const auto all = Samples::Towers().Response;
+  const auto all = Samples::Towers().Offered;
   for (const Client::TEnduranceTowerLiveOpsEvent& response : all.EventConfigs) {
     ASSERT_TRUE(BeginAfter(response.StartDate));
     const auto towers = The<EnduranceTowerFacade>();
@@ -263,7 +263,7 @@ TEST_F(WholeGameTest, EverythingUsedAsAPriceCanBeObtained) {
       return !places.empty() || isElsewhere == true;
     });
   }
-  EXPECT_EQ(left, std::set<std::string>()) << "Nothing brings them.";
+  EXPECT_EQ(left, std::set<std::string>()) << "These items can't be obtained.";
 }
 
 }  // namespace

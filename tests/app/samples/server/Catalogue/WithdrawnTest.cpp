@@ -85,7 +85,7 @@ void ChooseTeamInCampaign(PlayedWar& game) {
 }
 void LendNoneInTower(PlayedWar& game) {
   const auto towers = game.Server.World().Of<Samples::Towers>();
-  for (auto& floor : towers->Response.EnduranceTowers[0].Floors) LendNone(floor.Stages, "lamp");
+  for (auto& floor : towers->Offered.EnduranceTowers[0].Floors) LendNone(floor.Stages, "lamp");
 }
 void ChooseTeamInTower(PlayedWar& game) {
   const auto towers = The<EnduranceTowerFacade>();
@@ -199,7 +199,7 @@ void AddFloorBelow(PlayedWar& game) {
   ASSERT_TRUE(game.App->FramesUntil([&] { return ownFloor() == "1"; }));
   {
     const auto reported = game.Server.World().Of<Samples::Towers>();
-    auto& floors = reported->Response.EnduranceTowers[0].Floors;
+    auto& floors = reported->Offered.EnduranceTowers[0].Floors;
     const auto floor = floors[0];
     for (int32_t i = 0; i < 5; ++i) floors.insert(floors.begin(), floor)->Id = "new_" + std::to_string(i);
   }

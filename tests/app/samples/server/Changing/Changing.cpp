@@ -243,7 +243,7 @@ void ChangingGame::RunOtherPlayers() {
   Server.RunAsPlayer([](Samples::ServerCall& call) {
     for (auto& [id, player] : call.World.Players) player.Of<Samples::Resident>().Trophies += 100'000;
     if (call.Player().Of<Samples::Membership>().AllianceId.empty()) return;
-    Samples::Alliance& alliance = Samples::AllianceOf(call);
+    Samples::Alliance& alliance = Samples::OwnAlliance(call);
     Samples::Reply(call, Samples::ChannelOf(alliance.Facts.AllianceId));
     auto& members = alliance.Facts.Players;
     std::swap(std::ranges::find(members, call.Player().Id, &Client::TAlliancePlayer::Id)->Role, members.front().Role);

@@ -1,4 +1,5 @@
 // Upgrading a character by taps: potions and evolutions. Also its values and skills, and the offer to unlock one.
+#include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Inventory.h"
 #include "engine/animation/Animator.h"
 #include "framework/Messaging/MessageRouter.h"
@@ -47,7 +48,7 @@ TEST_F(GrowthTest, PotionsAreChosenByLevelAndByHand) {
   };
   EXPECT_EQ(plan(), "7: 9 2 0");  // as many as the gold pays for
   EXPECT_FALSE(CanRead("Full"));
-  EXPECT_FALSE(panel.PlusButtonEnabled);
+  EXPECT_TRUE(!panel.PlusButtonEnabled && CanRead("Needs gold or potions")) << Texts();
   using Finder = Kestrix::Pandrel::TargetFinder;
   const Engine::Vector2 middle = (Finder::PlaceOf("Minus") + Finder::PlaceOf("Plus")) * 0.5f;
   Swipe(middle, middle + Engine::Vector2{30, 0});
@@ -66,6 +67,21 @@ TEST_F(GrowthTest, PotionsAreChosenByLevelAndByHand) {
   Wait();
   EXPECT_TRUE(CanRead("Level up") && CanRead("Stats"));
   EXPECT_EQ(Owned("potion_small"), 10);
+}
+
+TEST_F(GrowthTest, TheLastLevelNeedsNothingMore) {
+  {
+    const auto catalogue = Server.World().Of<Samples::Catalogue>();
+    catalogue->Models.CharacterConfigListResponse->CharacterConfigList[0].LevelCap = 5;  // the player can pay for it
+    catalogue->Publish();
+  }
+  Start();
+  ASSERT_TRUE(GoHome());
+  Open("mend");
+  Tap("Level up");
+  Wait();
+  EXPECT_EQ(Part<CharacterStatsPotionAllocationViewModel>().NextLevel, 5);
+  EXPECT_FALSE(CanRead("Needs gold or potions")) << Texts();
 }
 
 // The tutorial waits for these messages.

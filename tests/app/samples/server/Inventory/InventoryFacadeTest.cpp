@@ -81,7 +81,7 @@ TEST_F(InventoryFacadeTest, ACurrencyThatReplacesGoldIsReported) {
   std::string reported;
   for (const Engine::LogLine& line : Engine::Log::Lines()) reported += line.Text + "\n";
   EXPECT_NE(reported.find("shells replaces gold"), std::string::npos);
-  EXPECT_EQ(reported.find("pearls takes"), std::string::npos);
+  EXPECT_EQ(reported.find("pearls replaces"), std::string::npos);
 }
 
 TEST_F(InventoryFacadeTest, ALevelIsRewardedOnceHoweverMuchExperienceArrives) {

@@ -89,7 +89,7 @@ struct GameWithHole : Walker {
     Holes::Make(Server, holes);
   }
   void Tour(const std::string& name) {
-    if (name == ScreensOnTheWayHome) return;
+    if (name == FirstStartTour) return;
     _action = "the tour " + name;
     Calls.Follow();
     ScreensSeen seen;

@@ -57,11 +57,11 @@ struct ToursTest : NewPhone, testing::WithParamInterface<const char*> {
 TEST_P(ToursTest, EachRecordingLeadsFromHomeAndBack) {
   const std::string recording = GetParam();
   ScreensSeen seen;
-  ASSERT_EQ(PlayTour(ScreensOnTheWayHome, seen), "") << Texts();
-  if (recording != ScreensOnTheWayHome) EXPECT_EQ(PlayTour(recording, seen), "") << Texts();
+  ASSERT_EQ(PlayTour(FirstStartTour, seen), "") << Texts();
+  if (recording != FirstStartTour) EXPECT_EQ(PlayTour(recording, seen), "") << Texts();
   EXPECT_TRUE(CanSee("HOME")) << Texts();
   for (const std::string& state : Kestrix::Pandrel::PandrelTest::Load(recording)->ShownStates) {
-    EXPECT_TRUE(seen.States.contains(state)) << "Its screen has not come: " << state;
+    EXPECT_TRUE(seen.States.contains(state)) << "This screen wasn't shown: " << state;
   }
   EXPECT_EQ(Game->Store.CountUnconfirmed(), 0);  // every payment was delivered
   EXPECT_EQ(seen.KeysShown, std::set<std::string>());
@@ -76,7 +76,7 @@ INSTANTIATE_TEST_SUITE_P(Each, ToursTest, testing::ValuesIn(_tours), [](const au
 struct RoundsTest : NewPhone, testing::WithParamInterface<const char*> {};
 TEST_P(RoundsTest, LaterRoundsLeaveNoMoreInMemory) {
   ScreensSeen seen;
-  ASSERT_EQ(PlayTour(ScreensOnTheWayHome, seen), "") << Texts();
+  ASSERT_EQ(PlayTour(FirstStartTour, seen), "") << Texts();
   std::pair<size_t, int32_t> third;
   for (int32_t round = 1; round <= 6; ++round) {
     ASSERT_EQ(PlayTour(GetParam(), seen), "") << Texts();

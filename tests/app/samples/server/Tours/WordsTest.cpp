@@ -90,7 +90,7 @@ TEST_P(WordsTest, TagsInPlayersTextsHaveNoEffect) {
     if (++frame % 10 == 0) Read();
   });
   ScreensSeen seen;
-  ASSERT_EQ(PlayTour(ScreensOnTheWayHome, seen), "");
+  ASSERT_EQ(PlayTour(FirstStartTour, seen), "");
   PlayTour(GetParam(), seen, true);  // ignores failures, because names that it wants to tap are different here
   EXPECT_EQ(Tagged, std::set<std::string>());
   if (isShort) EXPECT_FALSE(Shown.empty());

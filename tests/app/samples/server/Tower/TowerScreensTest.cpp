@@ -254,9 +254,9 @@ TEST_F(TowerScreensTest, ARefusedClaimCanBeRepeated) {
 TEST_F(TowerScreensTest, AFloorSellsItsOffers) {
   {
     const auto towers = Server.World().Of<Samples::Towers>();
-    auto& offers = towers->Response.OfferCardsByFloorId.emplace_back();
+    auto& offers = towers->Offered.OfferCardsByFloorId.emplace_back();
     offers.EventId = Belfry;
-    for (const auto& tower : towers->Response.EnduranceTowers) {
+    for (const auto& tower : towers->Offered.EnduranceTowers) {
       for (const auto& floor : tower.Floors)
         offers.OfferCardsByFloorId[floor.Id].OfferCardsByPriority[1] = "offer_crate";
     }

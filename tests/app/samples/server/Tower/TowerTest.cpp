@@ -330,7 +330,7 @@ TEST_F(TowerTest, ATowerThatReplacesAnotherIsShown) {
   ASSERT_TRUE(App->FramesUntil([] { return Towers()->GetMainEnduranceTowerEvent() != nullptr; }));
   {
     const auto towers = Server.World().Of<Samples::Towers>();
-    for (auto& event : towers->Response.EventConfigs) event.Id += "_anew";
+    for (auto& event : towers->Offered.EventConfigs) event.Id += "_anew";
   }
   Towers()->RequestRefreshEvaluate();
   EXPECT_TRUE(App->FramesUntil([] {
