@@ -1,10 +1,10 @@
-"""Which files are compiled as one: up to twelve that lie near each other and share no name of their own. A batch reads
-the headers and makes their templates once.
+"""Combines up to twelve .cpp files into a batch that is compiled as one file, which reads the headers and instantiates
+their templates only once. The files of a batch are near each other, and their own names don't clash.
 
-  batches.py FILE.cmake    from the project's root; writes FILE.cmake only if it changes, and FILE.cmake.d for ninja
+  batches.py FILE.cmake    run in the project's root; writes FILE.cmake only if it changes, and FILE.cmake.d for ninja
 
-What is edited leaves its batch, so that from then on it alone is compiled anew: a file, and those that include a header
-if they are few. A new build folder begins with whole batches.
+An edited file leaves its batch, so that from then on it is compiled alone. After an edit of a header, so do the files
+that include it, unless they are too many. A new build folder begins with full batches.
 """
 import os
 import re
@@ -19,10 +19,10 @@ TOKEN = re.compile(r'''//[^\n]*|/\*.*?\*/|^[ \t]*\#(?:\\\n|[^\n])*|'(?:\\.|[^'\\
 
 
 class File:
-    """What a file names for itself alone, and all words that it says.
+    """The names that a file, or a batch of files, defines for itself, and all words in it.
 
-    `names` has constants, functions and types; `aliases`, which may be told twice, stand there with what they mean.
-    `opened` are the namespaces that it uses whole: only files that open the same ones go together.
+    `names` has constants, functions and types. `aliases` has each alias with its definition, since two files may have
+    the same one. `opened` are the namespaces of its `using namespace`: a batch needs the same ones in all its files.
     """
 
     def __init__(self, text):
@@ -90,11 +90,11 @@ class File:
                         self.names.add(before)
                     break
 
-    def goes_with(self, other):
-        """Whether neither says a word that the other one has for itself, or means something else by."""
-        return self.opened == other.opened and not (self._takes(other) or other._takes(self))
+    def fits(self, other):
+        """Returns True if both can be in one batch: neither uses a name that the other one defines differently."""
+        return self.opened == other.opened and not (self._clashes_with(other) or other._clashes_with(self))
 
-    def _takes(self, other):
+    def _clashes_with(self, other):
         own = self.names | {name for name, means in self.aliases.items() if other.aliases.get(name) != means}
         return not own.isdisjoint(other.words)
 
@@ -104,10 +104,10 @@ class File:
         self.words |= other.words
 
 
-def put(file, paths, batches):
-    """Into the first batch that they go with."""
+def add_to_batch(file, paths, batches):
+    """Adds files to the first batch that they fit into, or to a new one."""
     for batch, others in batches:
-        if len(others) + len(paths) <= SIZE and batch.goes_with(file):
+        if len(others) + len(paths) <= SIZE and batch.fits(file):
             batch.add(file)
             others.extend(paths)
             return
@@ -115,7 +115,8 @@ def put(file, paths, batches):
 
 
 def make_batches():
-    """Files of one folder first, then small batches of folders that lie side by side; each folder of tests is a program."""
+    """Combines the files of each folder first, then the small batches of neighbouring folders. Tests are combined only
+    within a folder, since each such folder is a program."""
     result = []
     for top in FOLDERS:
         near = {}
@@ -124,11 +125,11 @@ def make_batches():
             batches = []
             for path in sorted(f'{folder}/{name}' for name in names if name.endswith('.cpp')):
                 with open(path, encoding='utf-8') as stream:
-                    put(File(stream.read()), [path], batches)
+                    add_to_batch(File(stream.read()), [path], batches)
             place = near.setdefault(folder if top == 'tests' else 'Unused' if '/Unused' in folder else
                                     '/'.join(folder.split('/')[:2]), [])
             for file, paths in sorted(batches, key=lambda batch: -len(batch[1])):
-                put(file, paths, place)
+                add_to_batch(file, paths, place)
         result += [paths for batches in near.values() for _, paths in batches]
     return result
 
@@ -138,8 +139,8 @@ def find_files(ending):
             for name in names if name.endswith(ending)]
 
 
-def who_includes(headers):
-    """The files that read one of these, also through other headers."""
+def files_including(headers):
+    """Returns the files that include one of the headers, directly or through other headers."""
     readers = {}
     for path in find_files(('.cpp', '.h')):
         with open(path, encoding='utf-8') as stream:
@@ -152,19 +153,19 @@ def who_includes(headers):
     return found
 
 
-def read(result):
-    """The batches of the last look, by their numbers."""
+def read_batches(result):
+    """Returns the batches of the last run by their numbers."""
     with open(result, encoding='utf-8') as stream:
         found = re.findall(r'\((.*) PROPERTIES UNITY_GROUP (\d+)\)', stream.read())
     return {number: paths.split() for paths, number in found}
 
 
-def let_leave(batches, last_look):
-    """Takes out what is gone, or was edited since then."""
+def without_edited(batches, last_run):
+    """Removes the files from their batches that were deleted or edited since the last run."""
     def is_edited(path):
-        return os.path.getmtime(path) >= last_look
+        return os.path.getmtime(path) >= last_run
 
-    readers = who_includes(path for path in find_files('.h') if is_edited(path))
+    readers = files_including(path for path in find_files('.h') if is_edited(path))
     readers &= set(sum(batches.values(), []))
     if len(readers) > FEW:
         readers = set()
@@ -180,8 +181,8 @@ def write(path, text):
 def main(result):
     watched = result + '.d'  # tells ninja which files to watch; its date shows which files are newer
     if os.path.exists(result) and os.path.exists(watched):
-        old = read(result)
-        new = let_leave(old, os.path.getmtime(watched))
+        old = read_batches(result)
+        new = without_edited(old, os.path.getmtime(watched))
     else:
         old = None
         new = dict(enumerate(make_batches()))

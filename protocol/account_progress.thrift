@@ -54,8 +54,8 @@ struct TListAccountProgressionResponse {
 struct TGameNameConfig {
   1: optional string id
   2: optional string name
-  // By the changes already made in the period. The last price applies wherever one is missing, so a free change needs a
-  // price of 0.
+  // The price of the next name change, by the number of changes in this period. The last price applies wherever one is
+  // missing, so a free change needs a price of 0.
   3: optional item_references.TQuantifiedGameItemReferenceCurve scalingPrice
   4: optional i32 allowedNameChanges  // per period
   5: optional i64 counterResetPeriod  // milliseconds; 0: the count never resets

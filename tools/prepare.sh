@@ -98,7 +98,7 @@ build_project() {
          /^FAILED: / { said = NR + 2 }
          NR == said && /^(\[|ninja: )/ { print "A step ended without a word, as it does when memory runs out." }' \
       "$folder/last.log" | sort -u | awk 'NR <= 40' | grep . || tail -n 40 "$folder/last.log"
-    echo "The build failed; its whole output: $folder/last.log. The next one goes on where this one stopped."
+    echo "The build failed; its whole output: $folder/last.log. The next build continues where this one stopped."
     exit 1
   done
 }

@@ -1,6 +1,6 @@
-"""Turns the schema files into the client's C++.
+"""Generates the client's C++ from the schema files.
 
-python3 protocol/generator OUTPUT   writes a header and a source for each file; what has not changed keeps its time.
+python3 protocol/generator OUTPUT   writes a header and a source for each schema file. Unchanged files keep their dates.
 """
 import pathlib
 import sys

@@ -1,4 +1,4 @@
-"""Turns the operations of a service into one class each: what a request of that kind is made of."""
+"""Generates a request class for each operation of a service."""
 from records import cpp_type, qualified
 
 REQUEST = "std::shared_ptr<const {}> request"
@@ -10,17 +10,17 @@ class Endpoint:
     def __init__(self, schema, operation):
         self.scope = ""
         self.name, self.comment, self.notes = operation.name, operation.comment, operation.annotations
-        self.answer = "TBase" if operation.type.name == "void" else cpp_type(operation.type, self)
+        self.response = "TBase" if operation.type.name == "void" else cpp_type(operation.type, self)
         self.request = cpp_type(operation.request, self) if operation.request else "TBase"
         self.records = [type.definition for type in (operation.type, operation.request) if type and type.definition]
         base = "DataRequest" if self.notes.get("token") == "false" else "AuthenticatedDataRequest"
-        self.base = f"{base}<{self.request}, {self.answer}>"
+        self.base = f"{base}<{self.request}, {self.response}>"
         self.is_own = self.notes["forms"] == "own"
         if not self.is_own:
-            self.constructors = [made for form in self.notes["forms"].split() for made in self.form(form)]
+            self.constructors = [constructor for form in self.notes["forms"].split() for constructor in self.form(form)]
 
     def form(self, form):
-        """Parameters of the constructors that a form stands for, each with what reaches the base."""
+        """Yields, for each constructor of a form, its parameters and the arguments for the base class."""
         request = REQUEST.format(self.request)
         sent, lead = ("std::move(request)", [request]) if form[0] == "R" else ("nullptr", [])
         handlers = "std::move(errorCallback), std::move(callback)"
@@ -52,7 +52,7 @@ def endpoints(schema):
 
 
 def header(schema):
-    """Names the records without including them: who makes a request includes what it sends and reads."""
+    """Only declares the records: code that sends a request includes those that it needs."""
     all = endpoints(schema)
     used = {record.name: record for endpoint in all if not endpoint.is_own for record in endpoint.records}
     declared = "".join(f"struct {record.name};  // protocol/{record.schema.name}.h\n" if not record.scope else
@@ -73,7 +73,7 @@ def source(schema):
 
 
 def operations(schemas):
-    """All that the server can be asked, by path: the record in the body, if there is one; whether it may come twice."""
+    """Returns for each path the record in the request's body, or None, and whether the request may be sent twice."""
     all = {}
     for schema in schemas:
         for service in schema.services:

@@ -1,4 +1,4 @@
-"""Turns the enumerations and records of one schema into a C++ header and source."""
+"""Generates a C++ header and source for the enumerations and records of a schema."""
 
 BASE_TYPES = {"bool": "bool", "i8": "int8_t", "i16": "int16_t", "i32": "int32_t", "i64": "int64_t", "double": "double",
               "string": "std::string", "binary": "std::vector<uint8_t>"}
@@ -10,7 +10,7 @@ def qualified(definition):
 
 
 def cpp_type(type, user):
-    """The C++ name of a type where `user`, a record or endpoint, speaks of it."""
+    """Returns the C++ name of a type as used in `user`, a record or an endpoint."""
     if type.arguments:
         return f"{CONTAINERS[type.name]}<{', '.join(cpp_type(argument, user) for argument in type.arguments)}>"
     if not type.definition:
@@ -46,7 +46,7 @@ def enum_source(enum):
 
 
 def is_received(field):
-    """Whether the order of a map's entries says something."""
+    """Returns True if the order of a map's entries matters."""
     return field.annotations.get("order") == "received"
 
 

@@ -1,4 +1,4 @@
-"""Reads the schema files: as much of Thrift's language as protocol/README.md describes."""
+"""Reads the schema files. Supports only the part of Thrift's language that protocol/README.md describes."""
 import re
 
 TOKEN = re.compile(r'\s+|(?P<comment>//[^\n]*)|(?P<text>"[^"]*")|(?P<word>-?[\w.]+)|(?P<sign>[{}()<>\[\],;:=*])')
@@ -11,7 +11,7 @@ class SchemaError(Exception):
 
 
 class Type:
-    """A base type, a container with its arguments, or the name of a definition (`Definition` once resolved)."""
+    """A base type, a container with its arguments, or the name of a definition, which `resolve` adds."""
 
     def __init__(self, name, arguments=(), line=0):
         self.name, self.arguments, self.line = name, arguments, line
@@ -41,7 +41,7 @@ class Member:
     def __init__(self, name, comment="", id=0, type=None, default=None):
         self.name, self.comment, self.id, self.type, self.default = name, comment, id, type, default
         self.request, self.annotations = None, {}
-        self.body = None  # the type of what travels with the request; None: no byte
+        self.body = None  # the type of the request's body; None: the body is empty
 
 
 class Schema:
@@ -100,7 +100,7 @@ class Parser:
         return False
 
     def comment(self):
-        """What stands over the next token or, failing that, behind it on its line."""
+        """Returns the comment above the next token, or else the one after it on the same line."""
         line = self.tokens[self.at][1]
         lines = []
         while line - 1 - len(lines) in self.above:
@@ -192,7 +192,7 @@ class Parser:
 
 
 def read_all(folder):
-    """The schemas below a folder by name ("account", "endpoints/player"), with every type resolved."""
+    """Returns the schemas below a folder by name ("account", "endpoints/player"), with all types resolved."""
     schemas = {}
     for path in sorted(folder.rglob("*.thrift")):
         name = path.relative_to(folder).with_suffix("").as_posix()
@@ -223,7 +223,7 @@ def resolve(schema, type):
 
 
 def check_names(schemas):
-    """In C++ all definitions share one namespace, but for their scopes."""
+    """Checks that names are unique, since in C++ all definitions without a scope share one namespace."""
     known = {}
     for schema in schemas.values():
         for definition in schema.definitions.values():
