@@ -187,7 +187,7 @@ TEST_P(EndedTest, AnEndingGameIsNotifiedAndItsWindowHidden) {
   EXPECT_EQ(listener.Received, "fP");
   EXPECT_TRUE(SDL_GetWindowFlags(Window) & SDL_WINDOW_HIDDEN);
 }
-INSTANTIATE_TEST_SUITE_P(CloseTargets, EndedTest, testing::Values(0, SIGTERM, SIGHUP));
+INSTANTIATE_TEST_SUITE_P(WaysToClose, EndedTest, testing::Values(0, SIGTERM, SIGHUP));
 
 struct LowerEdgeEffect : Engine::MeshEffect {
   void Modify(Engine::VertexList& mesh) override { mesh.Quads[2].Color.A = mesh.Quads[3].Color.A = 1; }

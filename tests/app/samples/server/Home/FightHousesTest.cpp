@@ -121,7 +121,7 @@ TEST_P(HidingLessonTest, EventsAndLeaguesReturnAfterTheTutorialStep) {
   EXPECT_FALSE(Town::House("EventCampaign").Owner().FindBelow<HomeScreenEventCampaignItem>()->HasBanner)
       << "the tower's picture must be gone";
 }
-INSTANTIATE_TEST_SUITE_P(CloseTargets, HidingLessonTest, testing::Values("IsOver", "IsSkipped", "WaitsElsewhere"),
+INSTANTIATE_TEST_SUITE_P(Reasons, HidingLessonTest, testing::Values("IsOver", "IsSkipped", "WaitsElsewhere"),
                          &HidingLessonTest::NameOf);
 
 TEST_F(FightHousesTest, ALeaguePromotionIsShownOnTheHouse) {

@@ -191,7 +191,7 @@ TEST_P(ConflictTest, AConflictingAccountIsTakenOverOrItsPlayerLoaded) {
   OpenAccounts();
   EXPECT_EQ(CanTap("Disconnect"), GetParam().IsBound) << Texts();
 }
-INSTANTIATE_TEST_SUITE_P(CloseTargets, ConflictTest,
+INSTANTIATE_TEST_SUITE_P(Choices, ConflictTest,
                          testing::Values(Choice{{"Continue", "Yes"}, "Robin", true},
                                          Choice{{"ChooseRebind", "Continue", "Yes"}, "ann", true},
                                          Choice{{"ChooseRebind", "ChooseLoad", "Continue", "Cancel"}, "ann", false}));

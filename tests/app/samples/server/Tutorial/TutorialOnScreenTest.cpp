@@ -59,7 +59,7 @@ TEST_P(FirstHourByTapsTest, TheTutorialCanBeFinishedByFollowingIt) {
   Tap("Heroes");
   EXPECT_TRUE(App->FramesUntil([] { return CanRead("My heroes"); }));
 }
-INSTANTIATE_TEST_SUITE_P(CloseTargets, FirstHourByTapsTest,
+INSTANTIATE_TEST_SUITE_P(Routes, FirstHourByTapsTest,
                          testing::Values(Route{"PlayedWide", 1280, 720, false}, Route{"SkippedWide", 1280, 720, true},
                                          Route{"PlayedNarrow", 1024, 768, false},
                                          Route{"SkippedLong", 1600, 720, true}),
