@@ -20,7 +20,7 @@ namespace Quib {
 //   std::string Do(const std::string& command) { … }                    // runs in the game that `Start` has started
 //   [[maybe_unused]] const auto* _home = testing::AddGlobalTestEnvironment(new GameProcess::Home(&Start, &Do));
 //   GameProcess ann(folder, server);
-//   EXPECT_EQ(ann.Do("found Owls"), "done");
+//   EXPECT_EQ(ann.Do("create Owls"), "done");
 class GameProcess {
  public:
   class Home : public testing::Environment {

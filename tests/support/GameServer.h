@@ -90,7 +90,10 @@ struct GameServer : HeldResponses, LoopbackServer {  // in this order, because t
   ~GameServer() { End(); }
 };
 
-// A game that is connected to a `GameServer`.
+// A game that is connected to a `GameServer`:
+//   SendRequest("a");
+//   Server.Release("a");
+//   WaitForReceived({"a"});
 struct GameServerTest : testing::Test {
   using Names = std::vector<std::string>;
   using RequestQueue = QuibPlatformFacade::RequestQueue;

@@ -10,7 +10,7 @@
 #include "source/Features/BattleView/Hud/VadovActionsItemViewModel.h"
 #include "source/Features/BattleView/Stage/MaestroSceneObject.h"
 #include "source/Features/BattleView/StatusBarMessages.h"
-#include "tests/support/Player.h"
+#include "tests/support/ScreenTest.h"
 #include "tests/support/TableOfTexts.h"
 #include "tests/support/TestBattle.h"
 
@@ -38,6 +38,8 @@ struct StandIn : Engine::Component, ISceneObject {
 
 // The interface of a battle in front of an empty stage. The test sends the messages of the battle's view, and reads and
 // taps like a player. Health and skills come from the fighters of the battle rules.
+//   EnterAll();
+//   Hit("eve", 500);
 struct HudStage : ScreenTest {
   std::shared_ptr<Battle::VadovModel> Model;
 

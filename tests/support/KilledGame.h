@@ -14,7 +14,9 @@
 namespace Quib {
 
 // Runs this program in a second process, as a game that is killed while it plays:
+//   void Play(const std::string& folder, const std::string& host) { … }   // runs in the second process
 //   [[maybe_unused]] const auto* _game = testing::AddGlobalTestEnvironment(new KilledGame(&Play));
+//   KilledGame::PlayAndKill(Folder.Path, Server, 20'000);
 class KilledGame : public testing::Environment {
  public:
   using Play = void (*)(const std::string& folder, const std::string& host);  // should never return

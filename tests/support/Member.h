@@ -14,9 +14,10 @@ struct NamedDevice {
   }
 };
 
-// Another player on the same server. The player's folder, and the name, which is also the device's, exist as long as
-// the object.
+// Another player on the same server, whose game runs in a process of its own. GameProcess.h says how to write its
+// commands; MemberGame.h has those for alliances. The player's folder is deleted together with the object.
 //   Member ann(server, "ann");
+//   EXPECT_EQ(ann.Do("create Owls"), "done");
 struct Member : private NamedDevice, GameProcess {
   Member(Samples::SampleServer& server, const std::string& name)
       : NamedDevice(server, name), GameProcess(Folder.Path, server.Address()) {}

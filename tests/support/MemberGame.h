@@ -45,7 +45,7 @@ struct MemberGame : PlayedGame {
     auto items = Service<InventoryService>()->GetItemsByType<PlayerItemAlliance>(EPlayerItemType::Alliance);
     return items.empty() ? nullptr : items[0];
   }
-  std::string Found(const std::string& name) {
+  std::string CreateAlliance(const std::string& name) {
     return RunCall([&](Done done, Done failed) {
       Service<AllianceServiceOnline>()->CreateAlliance("alliance", "recipe_alliance", {.Name = name}, done, failed);
     });
@@ -69,13 +69,13 @@ struct MemberGame : PlayedGame {
     const size_t cut = rest.find(' ');
     const std::string first = rest.substr(0, cut), second = cut == std::string::npos ? "" : rest.substr(cut + 1);
     if (word == "tap") return TapOn(rest);
-    if (word == "refresh") return The<AllianceFacade>()->RequestRefreshedAlliance(), "asked";
+    if (word == "refresh") return The<AllianceFacade>()->RequestRefreshedAlliance(), "requested";
     if (word == "can") return CanTap(rest) ? "yes" : "no";
     if (word == "sees") return Until([&] { return CanRead(rest); }, 50) ? "yes" : Texts();
     if (word == "type") return TypeInto(first, second);
     if (word == "open") return Open(first, second);
     if (word == "rest") return Rest();
-    if (word != "rows") return "what?";
+    if (word != "rows") return "unknown command";
     return Until([&] { return Rows() == rest; }, 50) ? rest : Rows();
   }
 

@@ -9,7 +9,9 @@
 
 namespace Quib {
 
-// A new player, who follows the tutorial.
+// A new player, who follows the tutorial up to a step, or to its end:
+//   ASSERT_TRUE(PlayTo("first_battle 1")) << Story;
+//   ASSERT_TRUE(PlayTo("none")) << Story;
 struct Newcomer : PlayedModes {
   Engine::Ref<TutorialFacade> Tutorial;
   std::string Story;              // the steps of the tutorial so far

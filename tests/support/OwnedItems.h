@@ -15,7 +15,9 @@
 
 namespace Quib {
 
-// A player's items and the catalogue, without a server.
+// A player's items and the catalogue, without a server:
+//   AddModel<GIGacha>(gacha);    adds an item to the catalogue
+//   Receive(response);           gives items to the player, as a response of the server does
 struct OwnedItems {
   Engine::Application App;
   ClientServices Services;
@@ -35,12 +37,11 @@ struct OwnedItems {
   }
 
   template <class T>
-  std::shared_ptr<T> Know(typename T::Source record) {
+  std::shared_ptr<T> AddModel(typename T::Source record) {
     auto model = MakeItem<T>(std::move(record));
     Catalogue.AddClientSideGameItem(model);
     return model;
   }
-  // Applies the server's response about the player's items.
   InventoryService::Items Receive(const Client::TBase& record) {
     return Inventory.CacheUpdate(PlayerList::Read(record, Catalogue), {}, false);
   }

@@ -19,7 +19,10 @@
 
 namespace Quib {
 
-// A player at home, who fights in any mode by its name.
+// A player at home, who fights in any mode by its name (`./run play` lists them):
+//   ASSERT_TRUE(Fight("arena"));
+//   EXPECT_TRUE(End()->IsVictory);
+//   EXPECT_TRUE(Leave());
 struct PlayedModes : ClockedGame {
   void SetUp() override {
     UnseenBattle::Decide = {};

@@ -43,7 +43,7 @@ class Publisher : public LoopbackServer {
   Engine::ValueMap Registered() const;  // the properties of the last registration
   int32_t BatchCount() const;           // including repeated batches
 
-  // Sets the collector's responses from now on. With an error status it stores nothing; with a mishap it stores the
+  // Sets the collector's responses from now on. With an error status it stores nothing; with a fault it stores the
   // batch, but the response is lost.
   void SetCollectorResponse(int32_t status, Fault fault = Fault::None);
 

@@ -4,7 +4,8 @@
 
 namespace Quib {
 
-// Records the sounds that would be played.
+// Records the sounds that would be played, each with its id and the way in which it is played: "boom with it " follows
+// an object.
 struct RecordingSounds : Engine::Object, IAudioPlayerFacade {
   static inline std::string Played;
   struct Playing : IPlayingAudio {

@@ -18,6 +18,8 @@ BattleInstanceData MakeBattleData(const std::vector<Fighter>& team1, const std::
                                   std::shared_ptr<TestBattleData> data = std::make_shared<TestBattleData>());
 
 // A battle in which the player always chooses the first target and the first usable skill. Records all events.
+//   TestBattle battle({{.Id = "ember", .Attack = 900, .Skills = {Strike()}}}, {{.Id = "ogre", .Skills = {Strike()}}});
+//   EXPECT_EQ(battle.Play().Instance.GetWinnerTeam(), EVadovTeam::Team1) << battle.Story();
 class TestBattle : public Engine::Object {
  public:
   BattleInstance Instance;

@@ -8,9 +8,11 @@
 
 namespace Quib {
 
-// The street at home. Houses are found by the text on their signs: Town::GoTo("Wheel"); Tap("WHEEL");
+// The street at home. A house is found by the name of its object, and tapped by the text on its sign:
+//   Town::GoTo("Wheel");
+//   Tap("WHEEL");
 struct Town {
-  static BaseHomeScreenSlot& House(const std::string& name) {  // by the name of its object
+  static BaseHomeScreenSlot& House(const std::string& name) {
     for (auto* house : Engine::Scenes::FindAll<BaseHomeScreenSlot>()) {
       if (house->Owner().Name == name) return *house;
     }

@@ -10,7 +10,7 @@
 #include "framework/UI/UIManager.h"
 #include "source/Common/Bindings/ActiveBinding.h"
 #include "source/Common/ViewModels/ViewModel.h"
-#include "tests/support/Player.h"
+#include "tests/support/ScreenTest.h"
 #include "tests/support/TestScene.h"
 
 namespace {

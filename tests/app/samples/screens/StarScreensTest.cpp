@@ -4,7 +4,7 @@
 #include "app/samples/screens/SkyFacade.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/UI/UIManager.h"
-#include "tests/support/Player.h"
+#include "tests/support/ScreenTest.h"
 
 namespace {
 

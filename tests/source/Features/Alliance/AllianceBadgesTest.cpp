@@ -22,14 +22,14 @@ struct AllianceBadgesTest : OwnedItemsTest {};
 TEST_F(AllianceBadgesTest, EachAllianceRewardShowsABadgeOnce) {
   TCrate crate;
   crate.Id = "gold";
-  Know<GICrate>(crate);
+  AddModel<GICrate>(crate);
   const auto alliance = std::make_shared<PlayerItemAlliance>(TPlayerAlliance());
   InventoryService::Items items{alliance};
   for (const auto& [id, score] : {std::pair("spring", 60), {"summer", 70}, {"autumn", 40}}) {
     TAllianceCrateLiveOpsEvent model;
     model.Id = id;
     model.RewardCrateReferences[50] = "gold";
-    Know<GIAllianceEvent>(model);
+    AddModel<GIAllianceEvent>(model);
     auto shared = std::make_shared<SharedItemAllianceEvent>();
     shared->EventId = id;
     shared->TotalScore = score;

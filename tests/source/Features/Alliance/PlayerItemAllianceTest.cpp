@@ -83,12 +83,12 @@ TEST_F(PlayerItemAllianceTest, UpdatesKeepTheObjectsOfMembers) {
 TEST_F(PlayerItemAllianceTest, TheStateOfACrateEventFollowsTheAlliance) {
   TCrate crate;
   crate.Id = "gold";
-  Know<GICrate>(crate);
+  AddModel<GICrate>(crate);
   TAllianceCrateLiveOpsEvent model;
   model.Id = "crate";
   model.RewardCrateReferences[100] = "gold";
   model.RewardCrateReferences[50] = "gold";
-  Know<GIAllianceEvent>(model);
+  AddModel<GIAllianceEvent>(model);
 
   using Received = TELiveOpsEventState;
   using Shown = ELiveOpsEventState;

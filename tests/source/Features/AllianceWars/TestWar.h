@@ -56,7 +56,7 @@ struct FoughtWar : OwnedItems {
     for (const char* id : {"chief", "judge", "ember"}) {
       Client::TCharacter character;
       character.Id = id;
-      Know<GICharacter>(character);
+      AddModel<GICharacter>(character);
     }
     Evaluation.EventId = "war";
     for (const char* id : {"owls", "foxes"}) {

@@ -18,7 +18,7 @@ struct BattleCharacterTextsTest : OwnedItemsTest {
     Client::TGadgetSet set;
     set.Identifier = "set_a";
     set.Name = "SetA";
-    Know<GIGadgetSet>(set);
+    AddModel<GIGadgetSet>(set);
   }
 };
 

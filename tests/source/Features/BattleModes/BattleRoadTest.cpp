@@ -106,7 +106,7 @@ TEST_F(BattleRoadTest, PredefinedAttackersComeFirst) {
     Client::TCharacter record;
     record.Id = record.Name = id;
     record.RelatedRegionList = {"north", "south"};
-    return std::make_shared<GICharacterAttributeData>(Know<GICharacter>(record), CharacterProgress{.Level = level});
+    return std::make_shared<GICharacterAttributeData>(AddModel<GICharacter>(record), CharacterProgress{.Level = level});
   };
   PreBattleParameters parameters;
   parameters.PredefinedAttackers = {strength("lent", 9)};
@@ -134,7 +134,7 @@ TEST_F(BattleRoadTest, AModeReportsTheTeamsOfTheBattle) {
   record.Id = record.Name = "enemy";
   PreBattleParameters parameters;
   parameters.Defenders = {
-      std::make_shared<GICharacterAttributeData>(Know<GICharacter>(record), CharacterProgress{.Level = 5})};
+      std::make_shared<GICharacterAttributeData>(AddModel<GICharacter>(record), CharacterProgress{.Level = 5})};
   Facade.BeginBattle({}, [&] { Facade.StartBattle(parameters, std::make_shared<Stage>(), EVadovGameMode::Campaign); });
   App.Frames(3);
   Facade.BattleInstanceToUpdateSeed = MakeBattle();
@@ -155,7 +155,7 @@ TEST_F(BattleRoadTest, ABattleIsRebuiltOnlyIfTheServersDataDiffers) {
   for (const char* id : {"hero", "ogre"}) {
     Client::TCharacter record;
     record.Id = record.Name = id;
-    Know<GICharacter>(record);
+    AddModel<GICharacter>(record);
   }
   Client::TBattleParameters same;
   same.Attackers = std::vector<Client::TBattleCharacter>(1);

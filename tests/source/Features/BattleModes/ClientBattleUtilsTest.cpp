@@ -25,7 +25,7 @@ struct ClientBattleUtilsTest : OwnedItemsTest {
   std::shared_ptr<GICharacterAttributeData> Character(const std::string& id, int32_t power) {
     Client::TCharacter record;
     record.Id = record.Name = id;
-    return std::make_shared<Strong>(Know<GICharacter>(record), power);
+    return std::make_shared<Strong>(AddModel<GICharacter>(record), power);
   }
   static Client::TBattleCharacter Fighter(const std::string& id, int32_t place) {
     Client::TBattleCharacter fighter;

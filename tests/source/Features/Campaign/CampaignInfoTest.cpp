@@ -16,7 +16,7 @@ struct CampaignInfoTest : OwnedItemsTest {
     Services.RegisterService<GameItemService>(Engine::MakeOwned<GameItemService>(Services, Features, Campaigns));
   }
   template <class T>
-  void KnowToAll(typename T::Source record) {
+  void AddModel(typename T::Source record) {
     Services.Get<GameItemService>()->AddClientSideGameItem(MakeItem<T>(std::move(record)));
   }
   static TStageInfo Stage(const std::string& id, int32_t stars) {
@@ -45,7 +45,7 @@ TEST_F(CampaignInfoTest, UpdatesKeepStageObjectsAndAddNewStages) {
   act.Stages = {{}};
   act.Stages[0].ModelReference = "late";
   act.Stages[0].Weight = 7;
-  KnowToAll<GIAct>(act);
+  AddModel<GIAct>(act);
   CampaignInfo campaign(Campaign({Stage("a", 0), Stage("b", 0)}), 3);
   auto& stages = campaign.Chapters[0]->Acts[0]->Stages;
   const auto a = stages[0], b = stages[1];
@@ -103,7 +103,7 @@ TEST_F(CampaignInfoTest, AWonStageHasItsRepeatReward) {
   model.InitialRewardHashReference = "first";
   model.SubsequentHashReference = "later";
   model.InjectedSkill = "shield";
-  KnowToAll<GIStage>(model);
+  AddModel<GIStage>(model);
   stage.BeginBattle();
   EXPECT_EQ(stage.GetAttackerInjectedSkills(), std::vector<std::string>{"shield"});
   stage.Update(Stage("a", 1));  // the server knows of the victory before the player is shown its rewards
@@ -118,14 +118,14 @@ TEST_F(CampaignInfoTest, TheFirstChapterDecidesWhetherACampaignIsDaily) {
   model.IsAvailable = true;
   TChapter chapter;
   chapter.Id = "one";
-  KnowToAll<GICampaign>(model);
-  KnowToAll<GIChapter>(chapter);
+  AddModel<GICampaign>(model);
+  AddModel<GIChapter>(chapter);
   TCampaignInfo record = Campaign({});
   CampaignInfo campaign(record, 1);
   EXPECT_TRUE(CampaignInfo::IsAvailableFixedCampaign(campaign));
   EXPECT_FALSE(CampaignInfo::IsAvailableDailyCampaign(campaign));
   chapter.DaysAvailable = {TEWeekDays::MONDAY};
-  KnowToAll<GIChapter>(chapter);
+  AddModel<GIChapter>(chapter);
   EXPECT_FALSE(CampaignInfo::IsAvailableFixedCampaign(campaign));
   EXPECT_TRUE(CampaignInfo::IsAvailableDailyCampaign(campaign));
   record.Enabled->LockReasonList = {TELockReason::ABOVE_LEVEL};

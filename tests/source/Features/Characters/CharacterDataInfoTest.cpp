@@ -57,19 +57,19 @@ struct CharacterDataInfoTest : OwnedItemsTest {
     Client::TCharacter ember;
     ember.Id = ember.Name = "ember";
     ember.ExperienceReference = "curve";
-    Know<GICharacter>(ember);
+    AddModel<GICharacter>(ember);
     Client::TCharacterPiece piece;
     piece.Id = "piece_ember";
     piece.CharacterId = "ember";
-    Know<GICharacterPiece>(piece);
+    AddModel<GICharacterPiece>(piece);
     Client::TCharacterConfig config;
     config.Id = "config";
     config.LevelCap = 3;
-    Know<GICharacterConfig>(config);
+    AddModel<GICharacterConfig>(config);
     Client::TRewardedLevelCurve curve;
     curve.Id = "curve";
     for (int16_t level : {1, 2, 3}) curve.RewardedLevelCurveEntries[level].Value = level * 100;
-    Know<GIExperience>(curve);
+    AddModel<GIExperience>(curve);
     Client::TConsumePotionRecipe potion;
     potion.Id = "potion_recipe";
     for (auto [level, price] : {std::pair(1, 2.), {2, 1.5}, {3, 0.1}}) {
@@ -77,7 +77,7 @@ struct CharacterDataInfoTest : OwnedItemsTest {
       range.LevelRange->MinLevel = range.LevelRange->MaxLevel = level;
       range.MultiplierWithDecimalPrecision = price;
     }
-    Know<GIRecipeConsumePotion>(potion);
+    AddModel<GIRecipeConsumePotion>(potion);
     Begin();
   }
   void Begin() {
@@ -161,7 +161,7 @@ TEST_F(CharacterDataInfoTest, ACharacterAtTheMaximumLevelTakesNoPotions) {
   Client::TPotion juice;
   juice.Id = "juice";
   juice.ExperiencePoints = 20;
-  Know<GIPotion>(juice);
+  AddModel<GIPotion>(juice);
   Client::TListPlayerModelsResponse response;
   auto& mine = response.PlayerPotionListResponse->PlayerPotionList.emplace_back();
   mine.Id = "my_juice";
@@ -209,7 +209,7 @@ TEST_F(CharacterDataInfoTest, PotionPlansMatchASimpleSearch) {
     Client::TPotion potion;
     potion.Id = "potion_" + std::to_string(kind);
     potion.ExperiencePoints = xp[kind];
-    Know<GIPotion>(potion);
+    AddModel<GIPotion>(potion);
   }
   std::mt19937 random(11);
   for (int32_t round = 0; round < 400; ++round) {
@@ -250,7 +250,7 @@ TEST_F(CharacterDataInfoTest, PotionsWithoutExperienceAreNotPlanned) {
     Client::TPotion potion;
     potion.Id = id;
     potion.ExperiencePoints = 20;
-    Know<GIPotion>(potion);
+    AddModel<GIPotion>(potion);
     auto& record = response.PlayerPotionListResponse->PlayerPotionList.emplace_back();
     record.Id = std::string("my_") + id;
     record.ItemId = id;
@@ -263,7 +263,7 @@ TEST_F(CharacterDataInfoTest, PotionsWithoutExperienceAreNotPlanned) {
   ASSERT_EQ(plan.AvailableXpPotions().size(), 2u);
   Client::TPotion empty;
   empty.Id = "juice";
-  Know<GIPotion>(empty);
+  AddModel<GIPotion>(empty);
   plan.FetchPotionsForDesiredLevel(2, false);
   EXPECT_EQ(plan.PreviewLevel(), 2);
   const auto& juice = plan.AvailableXpPotions()[0];
@@ -276,7 +276,7 @@ TEST_F(CharacterDataInfoTest, WithoutEnoughGoldTheStoreOpens) {
   Client::TPotion potion;
   potion.Id = "potion";
   potion.ExperiencePoints = 10;
-  const auto model = Know<GIPotion>(potion);
+  const auto model = AddModel<GIPotion>(potion);
   EXPECT_FALSE(Ember->UseXpPotions({model, model}, [](bool) { ADD_FAILURE(); }));
   EXPECT_EQ(Shop.Visits, 1);
 }
@@ -293,13 +293,13 @@ TEST_F(CharacterDataInfoTest, EachUpgradeFollowsItsRecipe) {
   EXPECT_FALSE(Ember->CanUnlock());  // there is no recipe for it
   EXPECT_EQ(shown(), "PiecesToActivate 0 0/0");
   EXPECT_EQ(Ember->GetRankUpPercentage(), 1);  // no pieces are needed yet
-  Know<GIRecipeUnlockCharacter>(RecipeFor<Client::TUnlockCharacterRecipe>("ember", "unlock", {{"", 10}}));
+  AddModel<GIRecipeUnlockCharacter>(RecipeFor<Client::TUnlockCharacterRecipe>("ember", "unlock", {{"", 10}}));
   for (int16_t quality : {2, 1}) {
     auto recipe = RecipeFor<Client::TUpgradeCharacterQualityRecipe>("ember", "quality_" + std::to_string(quality),
                                                                     {{"piece_ember", quality * 20}, {"wood", quality}});
     recipe.StartingQuality = quality;
     recipe.TargetQuality = int16_t(quality + 1);
-    Know<GIRecipeUpgradeCharacterQuality>(recipe);
+    AddModel<GIRecipeUpgradeCharacterQuality>(recipe);
   }
   Catalogue.OnListModelsReceived.Raise();
   EXPECT_EQ(Ember->PiecesToUnlock(), 10);
@@ -337,12 +337,12 @@ TEST_F(CharacterDataInfoTest, EvolutionReplacesGenericItemsForTheCharacter) {
   auto& his = stuff.GenericItemOverrideList.emplace_back();
   his.OverrideItemReference = "iron";
   his.ApplicableToReferences = {"ember"};
-  Know<GIGenericItem>(stuff);
+  AddModel<GIGenericItem>(stuff);
   auto recipe = RecipeFor<Client::TUpgradeCharacterEvolutionRecipe>("ember", "evolution", {});
   auto& price = recipe.EvolutionIngredientMap[2].emplace_back();
   price.GenericItemReference = "stuff";
   price.GenericItemAmount = 3;
-  Know<GIRecipeCharacterEvolution>(recipe);
+  AddModel<GIRecipeCharacterEvolution>(recipe);
   Catalogue.OnListModelsReceived.Raise();
 
   EXPECT_EQ(Ember->MaxEvolution(), 2);
@@ -394,16 +394,16 @@ TEST_F(CharacterDataInfoTest, TheActivePromotionIsOwnedBeforeAnyAreListed) {
 TEST_F(CharacterDataInfoTest, BadgesCountPossibleCharacterUpgrades) {
   Client::TRegion region;
   region.Id = "harbour";
-  const auto harbour = Know<GIRegion>(region);
+  const auto harbour = AddModel<GIRegion>(region);
   Client::TPotion potion;
   potion.Id = "potion";
   potion.ExperiencePoints = 10;
-  Know<GIPotion>(potion);
-  Know<GIRecipeUnlockCharacter>(RecipeFor<Client::TUnlockCharacterRecipe>("ember", "unlock", {{"", 10}}));
+  AddModel<GIPotion>(potion);
+  AddModel<GIRecipeUnlockCharacter>(RecipeFor<Client::TUnlockCharacterRecipe>("ember", "unlock", {{"", 10}}));
   auto quality = RecipeFor<Client::TUpgradeCharacterQualityRecipe>("ember", "quality", {{"piece_ember", 20}});
   quality.StartingQuality = 4;
   quality.TargetQuality = 5;
-  Know<GIRecipeUpgradeCharacterQuality>(quality);
+  AddModel<GIRecipeUpgradeCharacterQuality>(quality);
   Catalogue.OnListModelsReceived.Raise();
   Ember->RegionData = harbour;
   CollectionNotificationBadgeNode collection(*Characters, CatalogueFacade, Facade);
@@ -452,7 +452,7 @@ TEST_F(CharacterDataInfoTest, SortingComputesEachPowerOnce) {
     Client::TCharacter character;
     character.Id = character.Name = "hero_" + std::to_string(place);
     character.ExperienceReference = "curve";
-    Know<GICharacter>(character);
+    AddModel<GICharacter>(character);
   }
   Catalogue.OnListModelsReceived.Raise();
   LocalizationService texts;

@@ -9,10 +9,10 @@ namespace Quib {
 namespace {
 
 struct GachaBadgesTest : OwnedItemsTest {
-  void KnowWheel(const std::string& id, const std::vector<std::vector<int32_t>>& prices) {
+  void AddWheel(const std::string& id, const std::vector<std::vector<int32_t>>& prices) {
     Client::TGacha gacha;
     gacha.Id = gacha.Name = id;
-    Know<GIGacha>(gacha);
+    AddModel<GIGacha>(gacha);
     for (const auto& price : prices) {
       Client::TOpenGachaRecipe recipe;
       recipe.Id = id + std::to_string(++_recipeCount);
@@ -22,7 +22,7 @@ struct GachaBadgesTest : OwnedItemsTest {
         part.ItemId = "token";
         part.Amount = amount;
       }
-      Know<GIRecipeOpenGacha>(recipe);
+      AddModel<GIRecipeOpenGacha>(recipe);
     }
   }
   void Own(int32_t tokens) {
@@ -48,10 +48,10 @@ struct GachaBadgesTest : OwnedItemsTest {
 };
 
 TEST_F(GachaBadgesTest, AWheelHasABadgeWhileASpinIsAffordable) {
-  KnowWheel("big", {{50}, {5}, {20}});
-  KnowWheel("free", {{1}, {}});
-  KnowWheel("tutorial_wheel", {{0}});
-  KnowWheel("closed", {});
+  AddWheel("big", {{50}, {5}, {20}});
+  AddWheel("free", {{1}, {}});
+  AddWheel("tutorial_wheel", {{0}});
+  AddWheel("closed", {});
   Own(4);
   Offer({"big", "tutorial_wheel", "closed"});
   GachasNotificationBadgeNode wheels(Facade, CatalogueFacade);

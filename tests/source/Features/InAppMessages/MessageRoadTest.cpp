@@ -7,8 +7,8 @@
 #include "sdk/messaging/InAppMessagingPackage.h"
 #include "source/Features/InAppMessages/InAppMessageService.h"
 #include "tests/support/Layouts.h"
-#include "tests/support/Player.h"
 #include "tests/support/Publisher.h"
+#include "tests/support/ScreenTest.h"
 
 namespace {
 

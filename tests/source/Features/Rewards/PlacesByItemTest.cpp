@@ -152,10 +152,10 @@ struct StagesByItemTest : PlacesByItemTest {
     Client::TCampaignV2 campaign;
     campaign.Id = "war";
     campaign.IsAvailable = true;
-    KnowToAll<GICampaign>(campaign);
+    AddModel<GICampaign>(campaign);
   }
   template <class T>
-  void KnowToAll(typename T::Source record) {
+  void AddModel(typename T::Source record) {
     Services.Get<GameItemService>()->AddClientSideGameItem(MakeItem<T>(std::move(record)));
   }
   // A chapter for each word; capital letters are locked stages. They all bring iron.
@@ -176,7 +176,7 @@ struct StagesByItemTest : PlacesByItemTest {
         Client::TStage model;
         model.Id = stage.StageId;
         model.InitialRewardHashReference = "iron+" + std::string(1, id);
-        KnowToAll<GIStage>(model);
+        AddModel<GIStage>(model);
       }
     }
     return std::make_shared<CampaignInfo>(campaign, 1);

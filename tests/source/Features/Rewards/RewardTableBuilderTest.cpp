@@ -32,17 +32,17 @@ struct RewardTableBuilderTest : OwnedItemsTest {
   RewardTableBuilderTest() {
     Client::TCharacter chief;
     chief.Id = chief.Name = "chief";
-    Know<GICharacter>(chief);
+    AddModel<GICharacter>(chief);
     for (int i = 1; i <= 7; ++i) {
       Client::TCharacterPromotion promotion;
       promotion.Id = promotion.Name = "promotion_" + std::to_string(i);
       promotion.CharacterId = i < 7 ? "chief" : "nobody";
-      Know<GICharacterPromotion>(promotion);
+      AddModel<GICharacterPromotion>(promotion);
     }
     for (const char* id : {"gold", "wood", "iron"}) {
       Client::TMaterial material;
       material.Id = material.Name = id;
-      Know<GIMaterial>(material);
+      AddModel<GIMaterial>(material);
     }
     Info.RewardId = "chest";
   }

@@ -100,12 +100,12 @@ TEST_F(PlayerItemStoreTest, AStoreWithoutANameUsesTheCataloguesName) {
   TAsset asset;
   asset.Id = "title";
   asset.EnginePath = "store_title";
-  Know<GIAsset>(asset);
+  AddModel<GIAsset>(asset);
   EXPECT_EQ(PlayerItemStore(record).Name(), "store_title");
   TConversionProduct model;
   model.Id = "gems";
   model.LocalizationKeysMap["TITLE"] = "gems_title";
-  Know<GIConversionProduct>(model);
+  AddModel<GIConversionProduct>(model);
   record.ItemId = "gems";
   EXPECT_EQ(PlayerItemStore(record).Name(), "gems_title");
   record.StoreLocalizedName = "gems_store";
@@ -115,13 +115,13 @@ TEST_F(PlayerItemStoreTest, AStoreWithoutANameUsesTheCataloguesName) {
 TEST_F(PlayerItemStoreTest, KnownEventsHaveTheTypeOfTheCatalogue) {
   TStoreOffersLiveOpsEvent offer;
   offer.Id = "sale";
-  Know<GIStoreOfferEvent>(offer);
+  AddModel<GIStoreOfferEvent>(offer);
   TNewWheelsLiveOpsEvent wheels;
   wheels.Id = "wheels";
-  Know<GIGachaEvent>(wheels);
+  AddModel<GIGachaEvent>(wheels);
   TMerchandisingLiveOpsEvent plain;
   plain.Id = "party";
-  Know<GIMerchandisingEvent>(plain);
+  AddModel<GIMerchandisingEvent>(plain);
   TListPlayerModelsResponse owned;
   for (const char* id : {"sale", "wheels", "party", "lost"}) {
     TPlayerLiveOpsEvent record;
@@ -140,7 +140,7 @@ TEST_F(PlayerItemStoreTest, AnEventEndsWithTheLastPurchaseOfItsMainOffer) {
   model.Id = "event_a";
   model.TagStoreOfferPropertiesMap["z"].MaxPurchases = 9;
   model.TagStoreOfferPropertiesMap["a"].MaxPurchases = 2;
-  Know<GIStoreOfferEvent>(model);
+  AddModel<GIStoreOfferEvent>(model);
   TPlayerLiveOpsEvent record;
   record.LiveopsEventId = "event_a";
   record.State = TELiveOpsEventState::STARTED;

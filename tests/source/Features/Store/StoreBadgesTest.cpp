@@ -48,7 +48,7 @@ struct StoreBadgesTest : OwnedItemsTest {
       Client::TConversionProduct product;
       product.Id = id;
       product.IsBadged = std::string(id) != "chair";
-      Know<GIConversionProduct>(product);
+      AddModel<GIConversionProduct>(product);
     }
     Open("hidden", Client::TEStoreIdentifier::HIDDEN_STORE, {"gems"});
     Open("shop", Client::TEStoreIdentifier::GEM, {"gems", "chair"});

@@ -55,7 +55,7 @@ TEST_F(AssetFacadeTest, IconsOfTheSetupAreNotDeliveredToClosedScreens) {
   Assets.ProcessGameItemSetup(AuthoredIcons());
   Client::TCurrency record;
   record.Id = record.Name = "gold";
-  auto gold = Know<GICurrency>(record);
+  auto gold = AddModel<GICurrency>(record);
   auto kept = std::make_shared<AssetFacade::AssetHandleWrapper>(),
        left = std::make_shared<AssetFacade::AssetHandleWrapper>();
   auto report = [this](const AssetHandleRef& handle) { Reported += handle->Asset().As<Engine::Sprite>()->Name; };
@@ -73,7 +73,7 @@ TEST_F(AssetFacadeTest, AssetPathsOfAnItemComeFromTheCatalogue) {
     asset.Id = id;
     asset.Name = std::string(id) + "_name";
     asset.EnginePath = path;
-    Know<GIAsset>(asset);
+    AddModel<GIAsset>(asset);
   }
   struct Case {
     const char *Asset, *Icon, *Title, *Key;

@@ -38,13 +38,13 @@ struct GameEnergyTest : OwnedItemsTest {
     Facade.Initialize();
     Energies.Start();
   }
-  void KnowEnergy(const std::string& id, int32_t step = 1, int64_t period = _period) {
+  void AddEnergy(const std::string& id, int32_t step = 1, int64_t period = _period) {
     Client::TGameEnergy energy;
     energy.Id = energy.Name = id;
     energy.DefaultCap = 5;
     energy.RechargePeriod = period;
     energy.RechargeAmount = step;
-    Know<GIGameEnergy>(energy);
+    AddModel<GIGameEnergy>(energy);
   }
   void Own(const std::string& id, int32_t amount, int64_t lastUpdate) {
     Client::TListPlayerModelsResponse response;
@@ -75,7 +75,7 @@ struct GameEnergyTest : OwnedItemsTest {
 };
 
 TEST_F(GameEnergyTest, EnergyRefillsStepByStepUpToItsLimit) {
-  KnowEnergy("arena");
+  AddEnergy("arena");
   Own("arena", 3, Begin - 1000);
   int32_t reportCount = 0;
   Energies.AddListenerToEnergyUpdate("arena", [&] { ++reportCount; });
@@ -103,9 +103,9 @@ TEST_F(GameEnergyTest, EnergyRefillsStepByStepUpToItsLimit) {
 }
 
 TEST_F(GameEnergyTest, EnergyWithoutAPeriodIsNotRefilled) {
-  KnowEnergy("arena");
+  AddEnergy("arena");
   Own("arena", 3, Begin);
-  KnowEnergy("arena", 1, 0);
+  AddEnergy("arena", 1, 0);
   Pass(601);
   EXPECT_EQ(Energies.GetEnergyAmount("arena"), 3);
   Own("arena", 3, Begin);
@@ -114,7 +114,7 @@ TEST_F(GameEnergyTest, EnergyWithoutAPeriodIsNotRefilled) {
 
 TEST_F(GameEnergyTest, EnergyRefillsEvenIfTheCatalogueArrivesLater) {
   Own("arena", 3, Begin);
-  KnowEnergy("arena");
+  AddEnergy("arena");
   Catalogue.OnGameEnergyUpdated.Raise();
   EXPECT_EQ(Energies.GetEnergyAmount("arena"), 3);
   Pass(601);
@@ -130,7 +130,7 @@ TEST_F(GameEnergyTest, TheTopBarShowsWarEnergyThatArrivesLate) {
   bar.OnPreviewChanged.Add(
       [&reportCount](const auto& types) { reportCount += types == std::vector{UIRewardType::WarEnergy}; });
   Facade.Token.WarEnergyId = "wars";
-  KnowEnergy("wars");
+  AddEnergy("wars");
   Morvent::MessageRouter::RaiseMessage(WarEnergyItemUpdatedMessage{"wars"});
   Own("wars", 3, Begin);
   for (int32_t i = 0; i < 2; ++i) Morvent::MessageRouter::RaiseMessage(WarEnergyItemUpdatedMessage{"wars"});
@@ -142,7 +142,7 @@ TEST_F(GameEnergyTest, TheTopBarShowsWarEnergyThatArrivesLate) {
 
 TEST_F(GameEnergyTest, TheTopBarKnowsWarEnergyFromBeforeTheWar) {
   TopBarPreviewFacade bar{Engine::Ref<InventoryFacade>(Facade)};
-  KnowEnergy("wars");
+  AddEnergy("wars");
   Own("wars", 3, Begin);
   EXPECT_EQ(bar.WarEnergy(), 0);
   Morvent::MessageRouter::RaiseMessage(WarEnergyItemUpdatedMessage{"wars"});
@@ -151,14 +151,14 @@ TEST_F(GameEnergyTest, TheTopBarKnowsWarEnergyFromBeforeTheWar) {
 
 TEST_F(GameEnergyTest, RemindersOfFullEnergyNeedARunningEvent) {
   for (const char* id : {"arena", "tower", "daily"}) {
-    KnowEnergy(id, 2);
+    AddEnergy(id, 2);
     for (const char* version : {"first", "second"}) {
       Client::TLocalNotification reminder;
       reminder.Id = std::string(version) + id;
       reminder.Category = Client::TELocalNotificationCategory::GAME_ENERGY;
       reminder.EnergyId = id;
       reminder.NotificationConfigList = std::vector<std::string>{"text"};
-      Know<GILocalNotification>(reminder);
+      AddModel<GILocalNotification>(reminder);
     }
   }
   const int64_t full = Begin + 2 * _period;  // three are missing, and two come at a time

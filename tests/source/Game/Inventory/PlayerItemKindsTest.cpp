@@ -51,7 +51,7 @@ TEST_F(PlayerItemKindsTest, EachListOfAResponseBecomesItemsOfItsKind) {
 TEST_F(PlayerItemKindsTest, UnknownCratesAreSkipped) {
   TCrate crate;
   crate.Id = "wood";
-  Know<GICrate>(crate);
+  AddModel<GICrate>(crate);
   TListSharedModelsResponse shared;
   for (auto [id, state] : {std::pair("wood", TECrateState::ASSIGNED),
                            {"wood", TECrateState::UNKNOWN},
@@ -99,7 +99,7 @@ TEST_F(PlayerItemKindsTest, OnlyEnergyOfTheCatalogueHasALimit) {
   TGameEnergy model;
   model.Id = "stamina";
   model.DefaultCap = 60;
-  Know<GIGameEnergy>(model);
+  AddModel<GIGameEnergy>(model);
   TPlayerEnergyEntry record;
   record.ItemId = "stamina";
   record.CapOverride = 99;
@@ -156,7 +156,7 @@ TEST_F(PlayerItemKindsTest, EventsAreOrderedByPriorityAndNextStateChange) {
     record.Id = id;
     record.Priority = priority;
     record.Duration = duration;
-    Know<GIMerchandisingEvent>(record);
+    AddModel<GIMerchandisingEvent>(record);
   };
   know("long", 1, -1);
   know("short", 1, 5000);

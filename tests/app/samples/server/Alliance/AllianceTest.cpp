@@ -75,7 +75,7 @@ std::string Do(const std::string& command) {
   const size_t space = command.find(' ');
   const std::string word = command.substr(0, space), rest = space == std::string::npos ? "" : command.substr(space + 1);
   auto service = _game.Service<AllianceServiceOnline>();
-  if (word == "found") return Listen(_game.Found(rest));
+  if (word == "create") return Listen(_game.CreateAlliance(rest));
   if (word == "find") {
     std::string found;
     service->DoSearchAlliances(rest, [&](const auto& results) {
@@ -133,7 +133,7 @@ std::pair<std::string, size_t> Saved(Samples::SampleServer& server, const std::s
 TEST(AllianceTest, TwoMembersCanChatDespiteConnectionErrors) {
   Samples::SampleServer server;
   Member ann(server, "ann"), ben(server, "ben");
-  EXPECT_EQ(ann.Do("found Owls"), "done");
+  EXPECT_EQ(ann.Do("create Owls"), "done");
   EXPECT_EQ(ben.Do("find Ow"), "Owls 1");
   EXPECT_EQ(ben.Do("join Owls"), "done");
 
@@ -181,7 +181,7 @@ TEST(AllianceTest, AfterRandomActionsEachGameMatchesTheServer) {
     Samples::SampleServer server;
     Member ann(server, "ann"), ben(server, "ben"), cat(server, "cat");
     const std::pair<const char*, Member*> members[] = {{"ann", &ann}, {"ben", &ben}, {"cat", &cat}};
-    ann.Do("found Owls"), cat.Do("found Bears"), ben.Do("go Owls");
+    ann.Do("create Owls"), cat.Do("create Bears"), ben.Do("go Owls");
     std::string story;
     for (int32_t step = 0; step < 20; ++step) {
       const auto& [name, member] = members[random() % 3];

@@ -142,7 +142,7 @@ std::string Do(const std::string& command) {
   std::istringstream text(command);
   for (std::string word; text >> word;) words.push_back(word);
   const std::string does = words[0], id = words.size() > 1 ? words[1] : "";
-  if (does == "found") return _game.Found(id);
+  if (does == "create") return _game.CreateAlliance(id);
   if (does == "join") return _game.Join(id);
   if (does == "move") return Move(id);
   const auto wars = Wars();
@@ -257,7 +257,7 @@ bool ComesTo(Member& member, const std::string& command, const std::string& resp
 TEST(WarTest, AllMembersSeeTheSameWarDespiteConnectionErrors) {
   Samples::SampleServer server;
   Member ann(server, "ann"), ben(server, "ben"), cat(server, "cat");
-  EXPECT_EQ(ann.Do("found Owls") + ben.Do("join Owls") + cat.Do("found Bears"), "donedonedone");
+  EXPECT_EQ(ann.Do("create Owls") + ben.Do("join Owls") + cat.Do("create Bears"), "donedonedone");
   EXPECT_EQ(ben.Do("enlist"), "refused");  // only officers may enlist
   EXPECT_EQ(ann.Do("enlist") + cat.Do("enlist"), "donedone");
   BeginNextPhase(server);
@@ -301,7 +301,7 @@ TEST(WarTest, AfterRandomWarsAllMembersSeeTheSameMaps) {
     Samples::SampleServer server;
     Member ann(server, "ann"), ben(server, "ben"), cat(server, "cat");
     Member* members[] = {&ann, &ben, &cat};
-    ann.Do("found Owls"), ben.Do("join Owls"), cat.Do("found Bears"), ann.Do("enlist"), cat.Do("enlist");
+    ann.Do("create Owls"), ben.Do("join Owls"), cat.Do("create Bears"), ann.Do("enlist"), cat.Do("enlist");
     BeginNextPhase(server);
     for (Member* one : members) {
       ComesTo(*one, "phase", "Preparation");
@@ -358,7 +358,7 @@ TEST(WarTest, AfterRandomWarsAllMembersSeeTheSameMaps) {
 TEST(WarTest, ADisconnectedMemberIsNotShownAsAViewer) {
   Samples::SampleServer server;
   Member ann(server, "ann"), ben(server, "ben");
-  ann.Do("found Owls"), ben.Do("join Owls"), ann.Do("enlist");
+  ann.Do("create Owls"), ben.Do("join Owls"), ann.Do("enlist");
   server.World()->Of<Samples::War>().Alliances.push_back("Foxes");
   BeginNextPhase(server);
   EXPECT_TRUE(ComesTo(ann, "phase", "Preparation") && ComesTo(ben, "phase", "Preparation"));

@@ -38,7 +38,7 @@ struct AmbianceTest : testing::Test, TestScene {
     }
     return mood;
   }
-  void Know(AmbianceConfigDataAsset& mood) { Find<AmbianceManager>("Stage").RegisterAmbiance(&mood); }
+  void Register(AmbianceConfigDataAsset& mood) { Find<AmbianceManager>("Stage").RegisterAmbiance(&mood); }
   static void Request(const std::string& mood, Origin origin, float seconds = 0) {
     MessageRouter::RaiseMessage(AmbianceContext{mood, seconds, origin});
   }
@@ -60,8 +60,8 @@ struct AmbianceTest : testing::Test, TestScene {
 };
 
 TEST_F(AmbianceTest, AnAmbiancePlaysItsStepsAndReturnsToTheLastingOne) {
-  Know(Mood("Normal", {"noon"}));
-  Know(Mood(" STORM ", {"clouds", "rain", "BeforeConfig"}));
+  Register(Mood("Normal", {"noon"}));
+  Register(Mood(" STORM ", {"clouds", "rain", "BeforeConfig"}));
   EXPECT_EQ(After(0), "day");
   Request("normal", Origin::BattleEffect);
   EXPECT_EQ(After(0.5f), "day 50% noon");
@@ -83,7 +83,7 @@ TEST_F(AmbianceTest, AnAmbiancePlaysItsStepsAndReturnsToTheLastingOne) {
 }
 
 TEST_F(AmbianceTest, SkillsInterruptAnAmbianceAndBattleEffectsWait) {
-  for (const char* name : {"red", "green", "blue"}) Know(Mood(name, {name}));
+  for (const char* name : {"red", "green", "blue"}) Register(Mood(name, {name}));
   Request("red", Origin::BattleEffect);
   Request("green", Origin::BattleEffect);
   EXPECT_EQ(After(1.5f), "red");
@@ -99,7 +99,7 @@ TEST_F(AmbianceTest, RetracingUsesTheRetraceStep) {
   mood.retraceStep.LutId = "torch";
   The<VadovAmbianceStorage>()->AddAmbianceConfig("Cave ", &mood);
   The<VadovAmbianceStorage>()->AddAmbianceConfig("cave", &Mood("cave", {"late"}));  // the first stays
-  Know(Mood("flash", {"white"}));
+  Register(Mood("flash", {"white"}));
   Request("cave", Origin::BattleEffect);
   EXPECT_EQ(After(1.5f), "dark");
   EXPECT_EQ(After(2), "torch");
@@ -115,8 +115,8 @@ TEST_F(AmbianceTest, EffectsAreShownWhileTheAmbianceLasts) {
   auto& storm = Mood("storm", {"clouds"});
   storm.AmbienceSteps[0].FXTemplate = light.get();
   storm.AmbienceSteps[0].WaitingTime = 0.5f;
-  Know(storm);
-  Know(Mood("calm", {"blue"}));
+  Register(storm);
+  Register(Mood("calm", {"blue"}));
   Request("storm", Origin::BattleEffect);
   After(0.3f);
   EXPECT_FALSE(Object("Lightning").IsActive());
@@ -134,7 +134,7 @@ TEST_F(AmbianceTest, EffectsAreShownWhileTheAmbianceLasts) {
 }
 
 TEST_F(AmbianceTest, ASecondLutManagerDoesNotReplaceTheFirst) {
-  Know(Mood("red", {"red"}));
+  Register(Mood("red", {"red"}));
   Request("red", Origin::BattleEffect);
   EXPECT_EQ(After(1.5f), "red");
   Engine::SceneObject::Create("Luts again").Add<LutManager>();

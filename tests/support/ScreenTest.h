@@ -17,7 +17,7 @@
 struct Player : Hands {
   Engine::Application App;
 
-  // a folder for the data keeps it from one start to the next
+  // With a folder for `data`, the game's data is kept from one start to the next.
   explicit Player(const std::string& scene, const std::string& assets = "Assets", const std::string& data = "")
       : App((Morvent::AddFramework(),
              Engine::ApplicationSettings{.Assets = assets, .Data = data, .FirstScene = scene})) {
@@ -36,6 +36,9 @@ struct Player : Hands {
 };
 
 // A test of screens that need no server. Also fails if there are messages in the log or unknown names in the data.
+//   struct StarScreensTest : ScreenTest {
+//     StarScreensTest() : ScreenTest("sky") {}    // the name of a scene
+//   };
 struct ScreenTest : testing::Test, Player {
   explicit ScreenTest(const std::string& scene) : Player(scene) {}
   ~ScreenTest() override { EXPECT_EQ(Problems(), ""); }
