@@ -22,7 +22,7 @@ struct SeenWar : FoughtWar {
     Map->SetupNodes(allianceId);
     App.Frames(2);
   }
-  void Report(WarNodeStateInfo& node, const Client::TWarNodeState& news) { node.Apply(news, ++Now); }
+  void Update(WarNodeStateInfo& node, const Client::TWarNodeState& news) { node.Apply(news, ++Now); }
 };
 
 }  // namespace Quib

@@ -28,8 +28,8 @@ struct WarLogTest : WarTest {
     }
     Begin(Phase::Invasion1);
   }
-  std::string Reported(Kind kind, const std::string& owner, int32_t stars = 0, const std::string& player = "ann",
-                       const std::string& node = "gate") {
+  std::string LineOf(Kind kind, const std::string& owner, int32_t stars = 0, const std::string& player = "ann",
+                     const std::string& node = "gate") {
     Client::TWarLog record;
     record.LogType = int32_t(kind);
     record.AllianceId = owner;
@@ -64,12 +64,12 @@ TEST_F(WarLogTest, ALogLineNamesThePlayerAndTheNode) {
                                                     {Kind::PlayerDonation, "owls", "ann", 0, "9 ANN/30/\nann"},
                                                     {Kind::PlayerMilestone, "owls", "stranger", 0, "10 /30/\nstranger"},
                                                     {Kind(8), "owls", "ann", 0, "nothing"}}) {
-    EXPECT_EQ(Reported(is.Noted, is.Owner, is.Stars, is.Player), is.Line) << int32_t(is.Noted);
+    EXPECT_EQ(LineOf(is.Noted, is.Owner, is.Stars, is.Player), is.Line) << int32_t(is.Noted);
   }
 }
 
 TEST_F(WarLogTest, ANodeWithABuffShowsTheBuffIcon) {
-  Reported(Kind::NodeAssigned, "owls", 0, "ann", "keep");
+  LineOf(Kind::NodeAssigned, "owls", 0, "ann", "keep");
   const auto lines = AllianceWarsWarLog::ProcessWarLogMessage(Response, *Facade.Event);
   EXPECT_EQ(lines.at(0)->Type, Kind::None);
   EXPECT_TRUE(lines.at(0)->BuffIcon);

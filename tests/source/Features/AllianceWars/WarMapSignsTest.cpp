@@ -66,8 +66,8 @@ TEST_F(WarMapSignsTest, EachNodeStateShowsOnlyItsOwnSign) {
     for (const Case& before : cases) {
       for (const Case& now : cases) {
         if (before.Phase != phase || now.Phase != phase) continue;
-        Report(Own("gate"), before.Node);
-        Report(Own("gate"), now.Node);
+        Update(Own("gate"), before.Node);
+        Update(Own("gate"), now.Node);
         EXPECT_EQ(Shown("gate"), "IsOwn " + now.Shown) << "after " << before.Shown;
       }
     }
@@ -87,7 +87,7 @@ TEST_F(WarMapSignsTest, TheBuffIconMovesAsideForNames) {
   EXPECT_TRUE(isAside());
   Own("gate").SetNodeBusyInfo("", "", 2);
   EXPECT_FALSE(isAside());
-  Report(Own("gate"), Defended("eve", 1));
+  Update(Own("gate"), Defended("eve", 1));
   EXPECT_TRUE(isAside());
 }
 
@@ -100,9 +100,9 @@ TEST_F(WarMapSignsTest, ADefeatedNodeRemovesItsBuffFromNodesBehindIt) {
   EXPECT_TRUE(IsBuffed("keep") && IsBuffed("gate"));
   EXPECT_TRUE(Sign("keep").HasBuff && !Sign("gate").HasBuff);
   const std::string power = Sign("well").BottomLabel;
-  Report(Enemy("keep"), Defended("eve", 3, 5));
+  Update(Enemy("keep"), Defended("eve", 3, 5));
   EXPECT_TRUE(IsBuffed("keep") && IsBuffed("gate"));
-  Report(Enemy("keep"), Defended("eve", 3, 6));
+  Update(Enemy("keep"), Defended("eve", 3, 6));
   EXPECT_FALSE(IsBuffed("keep") || IsBuffed("gate"));
   EXPECT_TRUE(Sign("keep").BuffPalette.Value().IsExhausted);
   EXPECT_NE(std::string(Sign("well").BottomLabel), power);  // without the buff the defenders are weaker
@@ -133,17 +133,17 @@ TEST_F(WarMapSignsTest, AttackEffectsPlayOnlyOnTheMapThatIsShown) {
   EXPECT_EQ(health(), 5);
   EXPECT_FALSE(Sign("gate").IsOwn);
 
-  Report(Enemy("gate"), Defended("eve", 3, 3));
+  Update(Enemy("gate"), Defended("eve", 3, 3));
   EXPECT_EQ(playing(), 1);
   EXPECT_EQ(health(), 5);  // the bar still has to sink before the player's eyes
   EXPECT_TRUE(App.FramesUntil([&] { return health() == 3 && playing() == 0; }, 300));
-  Report(Enemy("gate"), Defended("eve", 3, 4));
+  Update(Enemy("gate"), Defended("eve", 3, 4));
   App.Frames(5);
   Map->SetNodesEnabled(false);  // the camera moves away before the bar has sunk
   Map->SetNodesEnabled(true);
   EXPECT_EQ(health(), 2);
   App.FramesUntil([&] { return playing() == 0; }, 300);
-  Report(Enemy("gate"), Defended("eve", 3, 6));
+  Update(Enemy("gate"), Defended("eve", 3, 6));
   EXPECT_EQ(playing(), 1);
 }
 
@@ -157,7 +157,7 @@ TEST_F(WarMapSignsTest, UndefeatedTowersShieldTheShip) {
   };
   std::string levels = std::to_string(shield());
   for (const char* id : {"a", "b", "c", "d"}) {
-    Report(Enemy(id), Defended("eve", 3, 6));
+    Update(Enemy(id), Defended("eve", 3, 6));
     levels += std::to_string(shield());
   }
   EXPECT_EQ(levels, "33320");

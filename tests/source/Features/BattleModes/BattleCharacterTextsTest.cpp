@@ -37,17 +37,17 @@ TEST_F(BattleCharacterTextsTest, GadgetsAndSetsAreDescribedWithTheirBoosts) {
   set.ActivatedStats = {{0, 1250}, {8, 500}, {7, 1}};
   Client::TBattleGadgetSet empty;
   record.GadgetSets = {set, empty};
-  const GICharacterAttributeData noOne(std::make_shared<GICharacter>());
+  const GICharacterAttributeData noCharacter(std::make_shared<GICharacter>());
   EXPECT_EQ(Texts::GadgetSets(&record),
             R"({"gadget_active_sets": [{"set": "SetA", "gadgets_equipped": 2, "active_skills": [{"name": "skill_a"}, )"
             R"({"name": "skill_b"}], "bonus": [{"attack": 12.50}, {"tenacity": 5.00}, {"buff_res": 0.01}]},)"
             R"({"set": "", "gadgets_equipped": 0, "active_skills": [], "bonus": []}]})");
-  const std::string reported = Texts::Gadgets(noOne, &record);
+  const std::string reported = Texts::Gadgets(noCharacter, &record);
   EXPECT_TRUE(reported.starts_with(R"({"gadgets": [{"id": "gadget id not available for defender", "level": 2, )"
                                    R"("set": "SetA", "rarity": "", "bonus": [{"power": )"))
       << reported;
   EXPECT_TRUE(reported.ends_with(R"(}, {"crit_res": 2.50}]}]})")) << reported;
-  EXPECT_EQ(Texts::Gadgets(noOne, nullptr), R"({"gadgets": []})");
+  EXPECT_EQ(Texts::Gadgets(noCharacter, nullptr), R"({"gadgets": []})");
   EXPECT_EQ(Texts::GadgetSets(nullptr), R"({"gadget_active_sets": []})");
 }
 

@@ -181,7 +181,7 @@ TEST_F(BattleRoadTest, ABattleIsRebuiltOnlyIfTheServersDataDiffers) {
   };
   struct Case {
     const char* What;
-    std::function<void(Client::TBattleParameters&)> Report;
+    std::function<void(Client::TBattleParameters&)> Change;
     bool IsAnother;
   };
   const Case cases[] = {
@@ -221,7 +221,7 @@ TEST_F(BattleRoadTest, ABattleIsRebuiltOnlyIfTheServersDataDiffers) {
     App.Frames(3);
     Facade.BattleInstanceToUpdateSeed = MakeBattle();
     Client::TBattleParameters response = same;
-    one.Report(response);
+    one.Change(response);
     Facade.HandleReply(response);
     App.Frames(3);
     EXPECT_EQ(Facade.ReadyForBattleStart, !one.IsAnother);

@@ -14,7 +14,7 @@ namespace Quib {
 namespace {
 
 struct EndMatchSoundsTest : testing::Test, TestScene {
-  static std::string Receive(const char* word, int32_t times) {
+  static std::string SoundsFor(const char* word, int32_t times) {
     for (int32_t i = 0; i < times; ++i) Morvent::MessageRouter::RaiseMessage(GenericSoundMessage{word});
     return std::exchange(RecordingSounds::Played, "");
   }
@@ -33,12 +33,12 @@ TEST_F(EndMatchSoundsTest, StarAndPrizeSoundsPlayInOrder) {
     match->WaitingFinishedRequest = prizes == 2;  // the response arrives later
     match->Rewards.resize(match->WaitingFinishedRequest ? 0 : size_t(prizes));
     Object("end").SetActive(true);
-    EXPECT_EQ(Receive("STAR_in", 3), "ding dong ");
+    EXPECT_EQ(SoundsFor("STAR_in", 3), "ding dong ");
     match->Rewards.resize(size_t(prizes));
     if (match->WaitingFinishedRequest) match->SendEndMatchRequestResponseReceived();
-    EXPECT_EQ(Receive("prize_item_in", 5), sounds) << prizes;
+    EXPECT_EQ(SoundsFor("prize_item_in", 5), sounds) << prizes;
     Object("end").SetActive(false);
-    EXPECT_EQ(Receive("star_in", 1), "");
+    EXPECT_EQ(SoundsFor("star_in", 1), "");
   }
 }
 

@@ -66,22 +66,22 @@ TEST_F(CampaignInfoTest, UpdatesKeepStageObjectsAndAddNewStages) {
 
 TEST_F(CampaignInfoTest, UnlockedCampaignsAreNewUntilShown) {
   TCampaignInfo record = Campaign({});
-  const auto report = [&](bool enabled, std::vector<TELockReason> reasons) {
+  const auto setStatus = [&](bool enabled, std::vector<TELockReason> reasons) {
     record.Enabled->Enabled = enabled;
     record.Enabled->LockReasonList = reasons;
     record.ChaptersInfo[0].Enabled = *record.Enabled;
   };
-  report(false, {TELockReason::DISAPPEAR_AFTER_COMPLETION, TELockReason::LOCKED_BY_RECURRENCE});
+  setStatus(false, {TELockReason::DISAPPEAR_AFTER_COMPLETION, TELockReason::LOCKED_BY_RECURRENCE});
   CampaignInfo campaign(record, 1);
   EXPECT_FALSE(campaign.JustUnlocked);
   EXPECT_TRUE(campaign.DisabledByCompletion);
   EXPECT_TRUE(campaign.Chapters[0]->DisabledByCompletion);
   EXPECT_EQ(campaign.Status.LockReasons[1], ELockReason::None);
-  report(true, {TELockReason::DISAPPEAR_AFTER_COMPLETION});
+  setStatus(true, {TELockReason::DISAPPEAR_AFTER_COMPLETION});
   campaign.Update(record);
   EXPECT_TRUE(campaign.DisabledByCompletion);
   EXPECT_FALSE(campaign.Chapters[0]->DisabledByCompletion);
-  report(false, {});
+  setStatus(false, {});
   campaign.Update(record);
   EXPECT_TRUE(campaign.JustUnlocked);
   campaign.ResetJustUnlockedFlag();

@@ -87,7 +87,7 @@ struct EventQuestsTest : OwnedItemsTest {
   EventQuestServiceOnline Service{Services, Catalogue, Inventory, Store};
   Client::TGetQuestsResponse Response;
 
-  Client::TQuest& Report(const std::string& id, Client::TEQuestState state, int32_t priority) {
+  Client::TQuest& AddQuest(const std::string& id, Client::TEQuestState state, int32_t priority) {
     Client::TQuest& quest = Response.EventQuests.emplace_back();
     quest.Id = quest.Config->Title = id;
     quest.Config->Priority = priority;
@@ -107,16 +107,16 @@ TEST_F(EventQuestsTest, AFollowingQuestReplacesAFinishedOne) {
   event.Id = "event";
   event.EndDate = INT64_MAX;
   event.RelatedQuests = {"a", "b", "c", "d"};
-  Report("a", AVAILABLE, 1);
-  Report("b", AVAILABLE, 1);  // in the same place: both are there
-  Report("stranger", AVAILABLE, 1);
+  AddQuest("a", AVAILABLE, 1);
+  AddQuest("b", AVAILABLE, 1);  // in the same place: both are there
+  AddQuest("stranger", AVAILABLE, 1);
   Response.EventQuests.emplace_back().Id = "d";  // has no record that says what the quest is
   Service.OnGetEventQuestResponse(Response);
   EXPECT_EQ(Quests(), "a b ");
   const auto first = Service.GetQuestsCached(false)[0];
   Response.EventQuests[0].Progress->State = COMPLETED;
-  Report("c", AVAILABLE, 1);
-  Report("d", AVAILABLE, 2);
+  AddQuest("c", AVAILABLE, 1);
+  AddQuest("d", AVAILABLE, 2);
   Service.OnGetEventQuestResponse(Response);
   EXPECT_EQ(Quests(), "c b d ");
   EXPECT_EQ(Service.GetQuestsCached(false)[0], first);

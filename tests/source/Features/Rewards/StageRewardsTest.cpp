@@ -21,7 +21,7 @@ struct Tables : RewardsFacade {
   void ListRewardHashInfo(const Ids& hashes, AllFound found, Failed failed) override {
     Requests.push_back({hashes, std::move(found), std::move(failed)});
   }
-  void Report(size_t request, int32_t gold) {
+  void Respond(size_t request, int32_t gold) {
     RewardsFacade::Tables reported;
     for (const std::string& hash : Requests[request].Hashes) {
       if (hash == "unknown") continue;
@@ -56,7 +56,7 @@ TEST_F(StageRewardsTest, ACardKnowsWhetherItsRewardsAreLoadingOrMissing) {
   EXPECT_EQ(see("first"), "a wheel");
   EXPECT_EQ(see("unknown"), "a wheel");
   EXPECT_EQ(see(""), "nothing");
-  tables.Report(0, 10);
+  tables.Respond(0, 10);
   EXPECT_EQ(see("first"), "10 gold");
   EXPECT_EQ(see("unknown"), "nothing");
   EXPECT_EQ(see("second"), "a wheel");
@@ -67,7 +67,7 @@ TEST_F(StageRewardsTest, ACardKnowsWhetherItsRewardsAreLoadingOrMissing) {
   rewards.Request({"first", "second"});  // the screen opens for the second time
   EXPECT_EQ(see("first"), "10 gold");
   EXPECT_EQ(see("second"), "a wheel");
-  tables.Report(2, 20);
+  tables.Respond(2, 20);
   EXPECT_EQ(see("first"), "20 gold");
   EXPECT_EQ(see("second"), "20 gold");
 }
@@ -92,7 +92,7 @@ TEST_F(StageRewardsTest, FailedRequestsAreRepeatedWhileACardIsShown) {
   EXPECT_EQ(tables.Requests.size(), 3u);
   App->Frames(100);
   ASSERT_EQ(tables.Requests.size(), 4u);
-  tables.Report(3, 10);
+  tables.Respond(3, 10);
   EXPECT_EQ(rewards.Find("third", true, false)->front()->Max, 10);
   rewards.Request({"fourth"});
   tables.Requests[4].Fail();

@@ -42,22 +42,22 @@ TEST(TutorialRecordingTest, RecordingsAreFoundByStableHashes) {
 }
 
 // A response that was recorded in a step: its moment, the request, its time. Its place in the list is its name.
-struct Respond {
+struct RecordedResponse {
   int32_t Step, Moment;
   std::string Requested;
   int64_t Time = 0;
 };
 struct Search {
   const char* Name;
-  std::vector<Respond> Responses;
+  std::vector<RecordedResponse> Responses;
   int32_t Step, Moment;
   int32_t Found;  // -1 if there is none
 };
 struct TutorialSearchTest : testing::TestWithParam<Search> {};
 
-TutorialRequestLoader LoaderOf(const std::vector<Respond>& responses) {
+TutorialRequestLoader LoaderOf(const std::vector<RecordedResponse>& responses) {
   TutorialRequestData recording;
-  for (const Respond& response : responses) {
+  for (const RecordedResponse& response : responses) {
     const auto call = Request(response.Requested);
     recording.TutorialRequests.push_back({.TutorialStepKey = response.Step,
                                           .TutorialSubstep = response.Moment,

@@ -92,25 +92,25 @@ TEST_F(MarkersTest, TargetsOfASkillAreMarkedBriefly) {
 TEST_F(MarkersTest, FightersSpeakOnTheirFirstTurnAndFirstCriticalHit) {
   RecordingSounds sounds;
   Glidan::ServiceFactory::Instance().RegisterSingleton<IAudioPlayerFacade>(Engine::Ref<IAudioPlayerFacade>(sounds));
-  const auto received = [] { return std::exchange(RecordingSounds::Played, ""); };
-  received();
+  const auto played = [] { return std::exchange(RecordingSounds::Played, ""); };
+  played();
   Battle::Support::OneAgainstOne fight{{.Id = "eve"}, {.Id = "tom"}};
   Engine::SceneObject::Create("Voices").Add<VadovVoiceOverManager>();
   for (int32_t i = 0; i < 2; ++i) {
     for (Battle::VadovCharacter* fighter : {&fight.Attacker, &fight.Defender})
       MessageRouter::RaiseMessage(AttackerSelectedMessage{*fighter});
   }
-  EXPECT_EQ(received(), "eve: battle_first_turn_attacker tom: battle_first_turn_defender ");
+  EXPECT_EQ(played(), "eve: battle_first_turn_attacker tom: battle_first_turn_defender ");
   for (const bool isCritical : {false, true, true})
     MessageRouter::RaiseMessage(DamageOutcomeMessage{isCritical, "eve_l", "eve", "tom"});
-  EXPECT_EQ(received(), "tom: hit_by_attack eve: battle_first_critical_hit tom: hit_by_attack ");
+  EXPECT_EQ(played(), "tom: hit_by_attack eve: battle_first_critical_hit tom: hit_by_attack ");
 
   const auto audio = The<QuibAudioView>();
   audio->Play2DAudio("drum", /*repeat=*/true);
   audio->Play3DAudio("bell", {}, /*repeat=*/false);
   audio->Stop("drum");
   audio->StopAll();
-  EXPECT_EQ(received(), "drum again and again bell there no drum silence ");
+  EXPECT_EQ(played(), "drum again and again bell there no drum silence ");
 }
 
 }  // namespace Quib

@@ -23,7 +23,7 @@ struct QuibInputHandlerTest : testing::Test, BattleStage {
                                                   {{.Id = "bob", .Defense = 200}, {.Id = "cid"}}, 1)};
   VadovCharacter &Ann = *Instance.VadovModel->Team1[0], &Bob = *Instance.VadovModel->Team2[0],
                  &Cid = *Instance.VadovModel->Team2[1];
-  std::unique_ptr<WaitForInputVadovFlowEvent> Question;
+  std::unique_ptr<WaitForInputVadovFlowEvent> InputRequest;
   std::string Response;  // of the player, since it was last read
   std::vector<std::string> Aimed, Refused;
   std::vector<UISkillInfo> Buttons;
@@ -55,11 +55,11 @@ struct QuibInputHandlerTest : testing::Test, BattleStage {
     for (VadovCharacter* character : characters) list.push_back(character);
     return list;
   }
-  void Request(std::initializer_list<VadovCharacter*> valid, std::initializer_list<VadovCharacter*> taunting = {},
-               std::initializer_list<VadovCharacter*> hidden = {}) {
-    Question = std::make_unique<WaitForInputVadovFlowEvent>(Ann, ListOf(valid), ListOf(taunting), ListOf(hidden),
-                                                            ListOf({&Bob, &Cid}));
-    View->WaitForInput(*Question);
+  void RequestInput(std::initializer_list<VadovCharacter*> valid, std::initializer_list<VadovCharacter*> taunting = {},
+                    std::initializer_list<VadovCharacter*> hidden = {}) {
+    InputRequest = std::make_unique<WaitForInputVadovFlowEvent>(Ann, ListOf(valid), ListOf(taunting), ListOf(hidden),
+                                                                ListOf({&Bob, &Cid}));
+    View->WaitForInput(*InputRequest);
   }
   static void TapCharacter(const VadovCharacter& character) {
     MessageRouter::RaiseMessage(OnSelectedCharacter{character.UniqueId});
@@ -73,7 +73,7 @@ struct QuibInputHandlerTest : testing::Test, BattleStage {
 
 TEST_F(QuibInputHandlerTest, AReadySkillIsUsedOnTheChosenTarget) {
   EXPECT_EQ(Tap("strike"), "");  // it isn't the player's turn yet
-  Request({&Bob, &Cid});
+  RequestInput({&Bob, &Cid});
   ASSERT_EQ(Buttons.size(), 2u);
   EXPECT_TRUE(Buttons[0].IsActive);
   EXPECT_FALSE(Buttons[1].IsActive);
@@ -88,13 +88,13 @@ TEST_F(QuibInputHandlerTest, AReadySkillIsUsedOnTheChosenTarget) {
 }
 
 TEST_F(QuibInputHandlerTest, TheTargetIsKeptWhileItCanBeChosen) {
-  Request({&Bob, &Cid});
+  RequestInput({&Bob, &Cid});
   TapCharacter(Cid);
   Tap("strike");
-  Request({&Cid, &Bob});
+  RequestInput({&Cid, &Bob});
   EXPECT_EQ(Aimed.back(), "cid");
   Tap("strike");
-  Request({&Bob});
+  RequestInput({&Bob});
   EXPECT_EQ(Aimed.back(), "bob");
 }
 
@@ -106,16 +106,16 @@ TEST_F(QuibInputHandlerTest, TheLastAttackerIsBackInPlaceWhenATurnStarts) {
   View->RunSkill({.SkillId = "stalk", .AttackerId = Ann.UniqueId});
   ASSERT_TRUE(App->FramesUntil([this] { return !View->Busy.IsBusy(); }));
   ASSERT_EQ(View->Characters->SelectedAttacker(), Ann.UniqueId);
-  Request({&Bob, &Cid});
+  RequestInput({&Bob, &Cid});
   EXPECT_EQ(View->Characters->SelectedAttacker(), "");
   EXPECT_EQ(Tap("strike"), "bob strike");
 }
 
 TEST_F(QuibInputHandlerTest, TheReasonForAnInvalidTargetIsShown) {
-  Request({&Bob}, /*taunting=*/{&Bob});
+  RequestInput({&Bob}, /*taunting=*/{&Bob});
   TapCharacter(Cid);
   EXPECT_EQ(Refused, (std::vector<std::string>{"bob Taunt"}));
-  Request({&Bob}, {&Bob}, /*hidden=*/{&Cid});
+  RequestInput({&Bob}, {&Bob}, /*hidden=*/{&Cid});
   TapCharacter(Cid);
   EXPECT_EQ(Refused, (std::vector<std::string>{"bob Taunt", "bob Taunt", "cid Hidden"}));
   EXPECT_EQ(Tap("strike"), "bob strike");
@@ -123,21 +123,21 @@ TEST_F(QuibInputHandlerTest, TheReasonForAnInvalidTargetIsShown) {
 
 TEST_F(QuibInputHandlerTest, AutoBattlePlaysImmediatelyAndIsRecorded) {
   EXPECT_EQ(View->GetAutoPlayBehavior(), EAutoPlayBehavior::Full);
-  Request({&Bob, &Cid});
+  RequestInput({&Bob, &Cid});
   SetAutoBattle(true);
   EXPECT_EQ(std::exchange(Response, ""), "cid strike");  // the weaker one
   EXPECT_EQ(View->GetAutoPlayBehavior(), EAutoPlayBehavior::Full);
-  Request({&Bob});
+  RequestInput({&Bob});
   EXPECT_EQ(std::exchange(Response, ""), "bob strike");
   SetAutoBattle(false);
-  Request({&Bob});
+  RequestInput({&Bob});
   EXPECT_EQ(Response, "");
   EXPECT_EQ(Tap("strike"), "bob strike");
   EXPECT_EQ(View->GetAutoPlayBehavior(), EAutoPlayBehavior::Partial);
 }
 
 TEST_F(QuibInputHandlerTest, AfterASurrenderNoSkillCanBeChosen) {
-  Request({&Bob, &Cid});
+  RequestInput({&Bob, &Cid});
   MessageRouter::RaiseMessage(SurrenderBattleMessage());
   EXPECT_FALSE(AreButtonsShown);
   SetAutoBattle(true);

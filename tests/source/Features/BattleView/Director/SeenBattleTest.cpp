@@ -22,8 +22,8 @@ struct SeenBattleTest : testing::Test, ClipStage {
   VadovMaestro Director{Instance, *View};
   std::map<std::string, int32_t> Bars;  // the health that each one shows
   std::vector<std::string> NotAtHome;   // the fighters who were out of their places at the player's turn
-  int32_t Requests = 0;
-  bool HasQuestion = false, IsOver = false;
+  int32_t InputRequests = 0;
+  bool IsInputRequested = false, IsOver = false;
 
   static BattleInstanceData MakeData() {
     std::vector<Trigger> triggers;
@@ -53,12 +53,12 @@ struct SeenBattleTest : testing::Test, ClipStage {
     App->Frames(2);
     MessageRouter::AddListener<HealthStatusBarMessage>(
         [this](const auto& bar) { Bars[bar.SceneObject->Identifier()] = bar.Current; });
-    MessageRouter::AddListener<ShowAttackerSkills>([this](const auto&) { HasQuestion = true; });
+    MessageRouter::AddListener<ShowAttackerSkills>([this](const auto&) { IsInputRequested = true; });
     MessageRouter::AddListener<EndMatchMessage>([this](const auto&) { IsOver = true; });
   }
   void Respond() {
-    if (!std::exchange(HasQuestion, false)) return;
-    ++Requests;
+    if (!std::exchange(IsInputRequested, false)) return;
+    ++InputRequests;
     for (const auto& fighter : View->Characters->AllCharacters()) {
       const auto follower = fighter->GetSceneComponentOfType<FollowerComponent>();
       if (follower->TargetHelper() != follower->GetDefaultHelper()) NotAtHome.push_back(fighter->Identifier());
@@ -74,7 +74,7 @@ TEST_F(SeenBattleTest, StatusBarsEndAtTheHealthOfTheBattleModel) {
     Respond();
   }
   EXPECT_TRUE(IsOver);
-  EXPECT_GT(Requests, 5);
+  EXPECT_GT(InputRequests, 5);
   EXPECT_TRUE(NotAtHome.empty());
   for (const VadovCharacter* one : Instance->VadovModel->AllCharacters) {
     EXPECT_EQ(Bars[one->UniqueId], one->Stats.Health.CurrentValue()) << one->Name;

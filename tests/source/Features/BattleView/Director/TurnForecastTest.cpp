@@ -19,7 +19,7 @@ static std::string Names(const TurnForecast& turns) {
 }
 
 // Records the forecast at each turn.
-struct Prophet : Engine::Object {
+struct ForecastRecorder : Engine::Object {
   std::vector<std::string> Predicted, Played;
   void HandleEvent(BattleInstance& battle, const VadovFlowEventArgs& e) {
     const auto* turn = e.VadovFlowEvent->As<TurnStartFlowEvent>();
@@ -35,14 +35,14 @@ TEST(TurnForecastTest, TheForecastMatchesTheActualTurns) {
                                 {.Id = "bob", .Health = 3000, .Speed = 101, .Skills = {Support::Strike()}}},
                                {{.Id = "cid", .Health = 3000, .Speed = 100, .Skills = {Support::Strike()}},
                                 {.Id = "dan", .Health = 3000, .Speed = 67, .Skills = {Support::Strike()}}});
-    Prophet prophet;
-    battle.Instance.BattleEvent.Add(Engine::Bind<&Prophet::HandleEvent>(&prophet));
+    ForecastRecorder recorder;
+    battle.Instance.BattleEvent.Add(Engine::Bind<&ForecastRecorder::HandleEvent>(&recorder));
     battle.Play();
-    ASSERT_GT(prophet.Played.size(), 20u);
+    ASSERT_GT(recorder.Played.size(), 20u);
     for (size_t i = 0; i + 5 < 20; ++i) {
       std::string played;
-      for (size_t k = i; k < i + 5; ++k) played += prophet.Played[k];
-      EXPECT_EQ(prophet.Predicted[i], played) << speed << " turn " << i;
+      for (size_t k = i; k < i + 5; ++k) played += recorder.Played[k];
+      EXPECT_EQ(recorder.Predicted[i], played) << speed << " turn " << i;
     }
   }
 }

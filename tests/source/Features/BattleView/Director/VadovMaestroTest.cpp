@@ -21,16 +21,16 @@ struct NotingView : IVadovView {
   std::string Skills;  // the shown ones, in order
   std::shared_ptr<BattleInstance> Ended;
   int32_t Stars = -1, Resets = 0;
-  size_t Responses = 0;  // outcomes of passive skills, shown without a clip
-  bool IsSurrender = false, IsSlow = false, IsBroken = false, HasReactions = true;
+  size_t Reactions = 0;  // outcomes of passive skills, shown without a clip
+  bool IsSurrender = false, IsSlow = false, IsBroken = false, IsPlayerChoosing = true;
   SharedGuard Showing;
 
   void HandleEvent(const BaseVadovFlowEvent& flowEvent) override {
     Reported.push_back(flowEvent.Kind);
     if (IsSlow) Showing = Busy.Begin();
     if (const auto* skill = flowEvent.As<CharacterSkillVadovFlowEvent>()) Skills += skill->UsedSkill->Id + " ";
-    if (const auto* responses = flowEvent.As<OutOfTurnOutcomesVadovFlowEvent>())
-      Responses += responses->Outcomes.size();
+    if (const auto* reactions = flowEvent.As<OutOfTurnOutcomesVadovFlowEvent>())
+      Reactions += reactions->Outcomes.size();
     if (const auto* end = flowEvent.As<BattleEndFlowEvent>()) {
       Ended = end->EndedBattleInstance;
       Stars = end->Stars;
@@ -39,7 +39,7 @@ struct NotingView : IVadovView {
     if (IsBroken) throw Engine::Error("A clip is missing.");
   }
   void WaitForInput(const WaitForInputVadovFlowEvent& inputRequest) override {
-    if (HasReactions) OnInput.Raise(*inputRequest.ValidTargets[0], inputRequest.TurnOwner->ActiveSkills()[0]->Id);
+    if (IsPlayerChoosing) OnInput.Raise(*inputRequest.ValidTargets[0], inputRequest.TurnOwner->ActiveSkills()[0]->Id);
   }
   void ResetScene() override { ++Resets; }
 };
@@ -106,14 +106,14 @@ TEST_F(VadovMaestroTest, EndlessSkillReactionsDoNotDelayTheBattle) {
       App->Frame();
     }
     EXPECT_TRUE(view.Ended);
-    return std::pair(view.Skills, view.Responses);
+    return std::pair(view.Skills, view.Reactions);
   };
   const auto [blows, none] = seenWith({swing});
   EXPECT_TRUE(blows.starts_with("swing blast strike "));
   const auto echo = Support::MakeSkill("echo", ESkillType::Passive, Support::One<AmbianceEffect>());
-  const auto [skills, responses] = seenWith({swing, echo});
+  const auto [skills, reactions] = seenWith({swing, echo});
   EXPECT_EQ(skills, blows);
-  EXPECT_GT(responses, none + 1000);
+  EXPECT_GT(reactions, none + 1000);
   seenWith({swing, use("call", ESkillType::Passive, "shout")});
 }
 
@@ -144,7 +144,7 @@ TEST_F(VadovMaestroTest, AnEventThatCannotBeShownIsLogged) {
 }
 
 TEST_F(VadovMaestroTest, ASurrenderDuringAnAttackWaitsForItsEnd) {
-  View.HasReactions = false;
+  View.IsPlayerChoosing = false;
   Director.StartBattle();
   ASSERT_EQ(View.Reported.back(), EFlowEventKind::WaitForInputVadovFlowEvent);
   View.Showing = View.Busy.Begin();

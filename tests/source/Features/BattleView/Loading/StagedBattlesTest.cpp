@@ -98,7 +98,7 @@ struct StagedBattlesTest : testing::Test {
   }
 
   // Checks that every living fighter stands in the right place and side, and that nothing of the last attack is left.
-  void Look(QuibVadovView& view, const Battle::VadovModel& model) {
+  void CheckFighters(QuibVadovView& view, const Battle::VadovModel& model) {
     for (const Battle::VadovCharacter* character : model.AllCharacters) {
       const auto fighter = view.Objects->GetSceneObject(character->UniqueId, /*excludeHelpers=*/true);
       if (!fighter) {
@@ -134,7 +134,7 @@ struct StagedBattlesTest : testing::Test {
 
   // Checks, some time after the last attack, that fighters without effects look normal, and that no effect plays if
   // none lasts.
-  void LookAtRest(const QuibVadovView& view, const Battle::VadovModel& model) {
+  void CheckAtRest(const QuibVadovView& view, const Battle::VadovModel& model) {
     bool hasLastingEffects = false;
     for (const Battle::VadovCharacter* character : model.AllCharacters) {
       const auto& lasting = character->ActiveEffects;
@@ -188,7 +188,7 @@ struct StagedBattlesTest : testing::Test {
       The<NewVadovFacade>()->VadovView = view;
       bool isRequested = false;
       const Engine::Callback<void(const WaitingSkillSelection&)> look = [&](const auto&) {
-        Look(view, *battle->VadovModel);
+        CheckFighters(view, *battle->VadovModel);
         CompareBars(*battle->VadovModel);
         isRequested = true;
       };
@@ -213,7 +213,7 @@ struct StagedBattlesTest : testing::Test {
         App.Frame(frame);
         if (!isByHand || !std::exchange(isRequested, false)) continue;
         for (float rest = 0; rest < 2; rest += frame) App.Frame(frame);
-        LookAtRest(view, *battle->VadovModel);
+        CheckAtRest(view, *battle->VadovModel);
         TapAtRandom(*battle->VadovModel);
       }
       if (!isOver) Problems += "it never ends\n";

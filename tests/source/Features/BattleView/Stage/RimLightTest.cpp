@@ -47,7 +47,7 @@ TEST_F(RimLightTest, TheRimLightFadesToTheRequestedValues) {
   const auto on = EOnOffParameter::On, off = EOnOffParameter::Off;
   EXPECT_EQ(After({.OnOrOff = on, .TransitionTimeInSeconds = 1, .Color = {0, 0, 0, 1}, .SetColor = true}, 0.52f),
             "lit 0.5 red 0.0")
-      << "Get the first colour is there now";
+      << "the first colour is set at once";
   EXPECT_EQ(After({.OnOrOff = on, .TransitionTimeInSeconds = 1, .Color = {1, 0, 0, 1}, .SetColor = true}, 0.52f),
             "lit 0.8 red 0.5");
   EXPECT_EQ(After({.OnOrOff = on}, 0.02f), "lit 1.0 red 1.0");

@@ -57,24 +57,24 @@ struct FigureBundlesTest : testing::Test {
     for (const std::string& name : names) voices += name + ", ";
     return voices;
   }
-  std::string Received(const std::string& expected) {
+  std::string WaitForVoices(const std::string& expected) {
     Device.App.FramesUntil([&] { return usleep(100), Voices() == expected; });  // bundles take real time
     return Voices();
   }
 };
-#define EXPECT_HEARD(expected) EXPECT_EQ(Received(expected), expected)
+#define EXPECT_VOICES(expected) EXPECT_EQ(WaitForVoices(expected), expected)
 
 TEST_F(FigureBundlesTest, FiguresShareABundleUntilTheLastOneIsFreed) {
   Handle first = Make("ember"), second = Make("ember"), frost = Make("frost");
-  EXPECT_HEARD("voice of ember, voice of frost, ");
+  EXPECT_VOICES("voice of ember, voice of frost, ");
   first = nullptr;
-  EXPECT_HEARD("voice of ember, voice of frost, ");
+  EXPECT_VOICES("voice of ember, voice of frost, ");
   frost->Free();
-  EXPECT_HEARD("voice of ember, ");
+  EXPECT_VOICES("voice of ember, ");
   second = nullptr;
-  EXPECT_HEARD("");
+  EXPECT_VOICES("");
   first = Make("ember");
-  EXPECT_HEARD("voice of ember, ");
+  EXPECT_VOICES("voice of ember, ");
 }
 
 TEST_F(FigureBundlesTest, AFigureFreedWhileLoadingReleasesOnlyItsOwnVoice) {
@@ -84,7 +84,7 @@ TEST_F(FigureBundlesTest, AFigureFreedWhileLoadingReleasesOnlyItsOwnVoice) {
     Device.App.Frames(frames);
   }
   const Handle last = Make("judge");  // bundles load in order, so the earlier ones are loaded by then
-  EXPECT_HEARD("voice of ember, voice of judge, ");
+  EXPECT_VOICES("voice of ember, voice of judge, ");
 }
 
 TEST_F(FigureBundlesTest, AMissingOrDamagedTemplateIsReported) {
