@@ -3,8 +3,8 @@
 #include "framework/Frames/EventProxy.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Animation/Play.h"
+#include "source/Common/Assets/IAssetLoader.h"
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
-#include "source/Features/LiveOps/LiveOpsEventService.h"
 #include "source/Game/Catalogue/Models/Merchandising.h"
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Screens/UILayerConstants.h"
@@ -50,7 +50,7 @@ void InterstitialViewModel::OnHide() {
 
 void InterstitialSlotViewModel::OnShow() {
   ViewModel::OnShow();
-  const auto [popup, asset] = The<LiveOpsEventService>()->GetNextLoadedInterstitial();
+  const auto [popup, asset] = The<LiveOpsEventFacade>()->GetNextLoadedInterstitial();
   const auto model = asset ? asset->Asset().As<Engine::SceneObject>() : nullptr;
   if (model) _banner = Engine::Copy(model, &Owner()).Find<InterstitialViewModel>();
   if (_banner) {
