@@ -71,8 +71,7 @@ FailureListener AllianceServiceOnline::MakeShowFailure(EServiceErrorGroup group,
 
 FailureListener AllianceServiceOnline::MakeReportFailure(EServiceErrorGroup group, Done failed) {
   return Engine::Bind(this, [this, group, failed = std::move(failed)](const Client::ErrorResponse& error) {
-    if (!error.IsShownToPlayer)
-      NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(group, &error, nullptr));
+    NotifyFailure(group, error);
     failed();
   });
 }

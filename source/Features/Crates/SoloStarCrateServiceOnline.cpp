@@ -3,7 +3,6 @@
 #include "protocol/envelope.h"
 #include "protocol/error_codes.h"
 #include "protocol/solo_crates.h"
-#include "source/Common/Errors/ServiceErrorFactory.h"
 #include "source/Features/Crates/ISoloStarCrateService.h"
 #include "source/Features/Crates/SoloStarCrateInfo.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
@@ -81,10 +80,7 @@ std::string SoloStarCrateServiceOnline::Report(const Client::ErrorResponse& erro
     const bool isCrateError = type >= ERROR_SOLO_CRATE_INTERNAL && type <= ERROR_SOLO_CRATE_MISSING_FEATURE;
     if (isCrateError) return Engine::ToLower(Engine::EnumName(type)) + "_message";
   }
-  if (!error.IsShownToPlayer) {
-    NotifyCriticalError(
-        *ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::SoloStarCrate, &error, nullptr));
-  }
+  NotifyFailure(EServiceErrorGroup::SoloStarCrate, error);
   return "";
 }
 

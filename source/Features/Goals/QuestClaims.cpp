@@ -6,7 +6,6 @@
 #include "protocol/envelope.h"
 #include "protocol/error_codes.h"
 #include "source/Common/Errors/BaseServiceErrorHandler.h"
-#include "source/Common/Errors/ServiceErrorFactory.h"
 #include "source/Features/Goals/DailyGoalOrQuestInfo.h"
 #include "source/Features/Goals/DailyGoalsAndQuestsService.h"
 #include "source/Features/Goals/EventQuestInfo.h"
@@ -79,8 +78,7 @@ void DailyGoalsAndQuestsService::ExecuteClaim() {
   auto take = [this, questIds](const ClaimReply& reply) { ApplyClaims(questIds, reply); };
   auto fail = [this, questIds](const ErrorResponse& error) {
     if (error.MayHaveBeenExecuted()) {  // the server may have given the reward
-      NotifyCriticalError(
-          *ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::DailyQuestsAndQuests, &error, nullptr));
+      NotifyFailure(EServiceErrorGroup::DailyQuestsAndQuests, error);
       _claimsWithoutResponse.insert(questIds.begin(), questIds.end());
     }
     _hasShownFailure |= error.IsShownToPlayer;

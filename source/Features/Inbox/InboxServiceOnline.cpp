@@ -3,7 +3,6 @@
 #include "protocol/endpoints/engagement.h"
 #include "protocol/error_codes.h"
 #include "protocol/inbox.h"
-#include "source/Common/Errors/ServiceErrorFactory.h"
 #include "source/Features/Inbox/InboxItem.h"
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
 #include "source/Game/Scenes/QuibStateManager.h"
@@ -65,8 +64,7 @@ void InboxServiceOnline::ReadMessage(const std::string& messageId, Engine::Callb
   const auto fail = [this, read, failed = std::move(failed)](const Client::ErrorResponse& error) {
     if (error.Refuses(refusal)) return read();
     failed(error);
-    if (error.IsShownToPlayer) return;
-    NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::Inbox, &error, nullptr));
+    NotifyFailure(EServiceErrorGroup::Inbox, error);
   };
   Call<Client::ReadPlayerInboxMessage>(request, {}, read, Engine::Bind(this, fail));
 }

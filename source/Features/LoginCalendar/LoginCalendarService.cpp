@@ -6,7 +6,6 @@
 #include "protocol/endpoints/engagement.h"
 #include "protocol/error_codes.h"
 #include "protocol/player_login_calendar.h"
-#include "source/Common/Errors/ServiceErrorFactory.h"
 #include "source/Common/Logging/QuibDebug.h"
 #include "source/Features/LoginCalendar/LoginCalendarPredictor.h"
 #include "source/Features/LoginCalendar/LoginCalendarQueueCommand.h"
@@ -72,17 +71,11 @@ void LoginCalendarService::RequestEvaluate(bool isUnrestricted, Done finished) {
     ExpectNextEvent();
     finished();
     // The player sees an error, because the stored calendars may be wrong, which could cost a day.
-    if (isFirstFailure) ShowFailure(error);
+    if (isFirstFailure) NotifyFailure(EServiceErrorGroup::LoginCalendar, error);
   };
   _eventRequests.HandleRequest(_globalTimeService->ServerTime());
   Call<Client::LoginCalendarEvaluate>(request, {.Priority = RequestQueue::Immediate, .IsUnrestricted = isUnrestricted},
                                       Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(tryAgain)));
-}
-
-void LoginCalendarService::ShowFailure(const Client::ErrorResponse& error) {
-  if (error.IsShownToPlayer) return;
-  NotifyCriticalError(
-      *ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::LoginCalendar, &error, nullptr));
 }
 
 void LoginCalendarService::ApplyEvaluation(const Client::TEvaluateLoginCalendarResponse& response) {
@@ -237,7 +230,7 @@ void LoginCalendarService::RollBack(const LoginCalendarInfo& before, const Login
     NotifyUpdated(calendar);
   }
   ApplyStateRefresh();
-  ShowFailure(error);
+  NotifyFailure(EServiceErrorGroup::LoginCalendar, error);
 }
 
 // ---- What screens show

@@ -57,7 +57,6 @@ class LoginCalendarService : public IClientSubService {
   void Remove(const Calendars& gone);
   void ExpectNextEvent();
 
-  void ShowFailure(const Client::ErrorResponse& error);
   void RollBack(const LoginCalendarInfo& before, const LoginCalendarDropInfo& drop, const Client::ErrorResponse& error);
 
   void OfferClaimable();

@@ -3,7 +3,6 @@
 #include "framework/Frames/EventProxy.h"
 #include "protocol/endpoints/engagement.h"
 #include "protocol/mission_requests.h"
-#include "source/Common/Errors/ServiceErrorFactory.h"
 #include "source/Features/Missions/IdleMission.h"
 #include "source/Features/Missions/Prediction/IdleMissionPredictionService.h"
 #include "source/Game/Inventory/InventoryService.h"
@@ -55,8 +54,7 @@ void MissionsService::HandleFailedEvaluation(const ErrorResponse& error) {
   _isEvaluating = false;
   const bool isFirstFailure = !std::ranges::all_of(_callers, &Caller::HasSeenFailure);
   RetryIn(5);
-  if (!isFirstFailure || error.IsShownToPlayer) return;
-  NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::Missions, &error, nullptr));
+  if (isFirstFailure) NotifyFailure(EServiceErrorGroup::Missions, error);
 }
 
 void MissionsService::RetryIn(float seconds) {

@@ -4,7 +4,6 @@
 #include "protocol/endpoints/economy.h"
 #include "protocol/player_models.h"
 #include "protocol/stat_boost_operations.h"
-#include "source/Common/Errors/ServiceErrorFactory.h"
 #include "source/Common/Logging/QuibDebug.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
 #include "source/Game/Inventory/InventoryService.h"
@@ -59,9 +58,7 @@ void StatBoostServiceOnline::RequestGet(Engine::Callback<void(const Config&, con
   };
   auto giveUp = [this, failed = std::move(failed)](const ErrorResponse& error) {
     _isOtherCallPending = false;
-    if (!error.IsShownToPlayer) {
-      NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::Unknown, &error, nullptr));
-    }
+    NotifyFailure(EServiceErrorGroup::Unknown, error);
     failed(error);
     SendNext();
   };

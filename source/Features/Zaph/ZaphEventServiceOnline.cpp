@@ -10,7 +10,6 @@
 #include "source/Battle/BattleInstance.h"
 #include "source/Battle/BattleUtils.h"
 #include "source/Battle/Score/BattleAchievements.h"
-#include "source/Common/Errors/ServiceErrorFactory.h"
 #include "source/Features/Zaph/ZaphEventInfo.h"
 #include "source/Features/Zaph/ZaphEventStageInfo.h"
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
@@ -121,9 +120,7 @@ ZaphStageMemberScore::ZaphStageMemberScore(const TZaphAllianceMemberScore& recor
 FailureListener ZaphEventServiceOnline::MakeShowFailure(Done failed) {
   return Engine::Bind(this, [this, failed](const ErrorResponse& error) {
     failed();
-    if (error.IsShownToPlayer) return;
-    const auto group = error.IsRefusal() ? EServiceErrorGroup::ZaphEvent : EServiceErrorGroup::BattleModes;
-    NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(group, &error, nullptr));
+    NotifyFailure(error.IsRefusal() ? EServiceErrorGroup::ZaphEvent : EServiceErrorGroup::BattleModes, error);
   });
 }
 

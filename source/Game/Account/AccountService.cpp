@@ -15,7 +15,6 @@
 #include "protocol/team_operations.h"
 #include "protocol/values.h"
 #include "sdk/analytics/AnalyticsPackage.h"
-#include "source/Common/Errors/ServiceErrorFactory.h"
 #include "source/Common/Storage/ClientDataStorage.h"
 #include "source/Game/Account/DeviceService.h"
 #include "source/Game/Account/KestrixIdService.h"
@@ -155,8 +154,7 @@ void AccountService::HandleLogin(const TResponse& response, const TPlayer& playe
 }
 
 void AccountService::HandleLoginFailure(const ErrorResponse& error, const FailureHandler& failure) {
-  if (failure(error) || error.IsShownToPlayer) return;
-  NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::Account, &error, nullptr));
+  if (!failure(error)) NotifyFailure(EServiceErrorGroup::Account, error);
 }
 
 // ---- The token of an earlier login

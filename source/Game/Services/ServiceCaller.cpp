@@ -12,6 +12,11 @@
 namespace Quib {
 
 void ServiceCaller::NotifyCriticalError(const BaseServiceError& error) { _parent.CriticalError(*this, error); }
+void ServiceCaller::NotifyFailure(EServiceErrorGroup group, const Client::ErrorResponse& error,
+                                  std::source_location caller) {
+  if (error.IsShownToPlayer) return;
+  NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(group, &error, nullptr, caller));
+}
 
 // A battle is paid for at its start and rewarded at its end.
 bool ServiceCaller::IsOfBattle(const Client::Request& call) {

@@ -43,6 +43,10 @@ class ServiceCaller : public Engine::Object {
     Send(std::move(call), nullptr, rules, std::move(failed), caller);
   }
 
+  // Tells the player of a failed call, unless they have already been told. For calls whose rules name no group.
+  void NotifyFailure(EServiceErrorGroup group, const Client::ErrorResponse& error,
+                     std::source_location caller = std::source_location::current());
+
   ClientServices& _parent;
 
  private:
