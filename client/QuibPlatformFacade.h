@@ -8,7 +8,7 @@ namespace Quib::Client {
 class QuibPlatformFacade : public QuibServiceFacade {
  public:
   static QuibPlatformFacade& Instance();  // created on first use, destroyed at the end of the application
-  static QuibPlatformFacade& Instance(PlatformSetup platformSetup);  // the setup counts only when this call makes it
+  static QuibPlatformFacade& Instance(PlatformSetup platformSetup);  // uses the setup only if it creates the instance
   static bool Initialized() { return _instance != nullptr; }
 
   const std::string& AccessToken() const override { return _accessToken; }

@@ -42,14 +42,14 @@ static PurchaseProductResult ReadResult(const Response& response, const ParsedSe
     result.Success = record.Code == SUCCESS;
     result.IsSettled = IsSettled(record.Code);
   }
-  const auto takeLog = [&result](const auto& log) {
+  const auto readLog = [&result](const auto& log) {
     result.LogId = log->Id;
     if (log.IsSet()) result.State = EStorePurchaseLogStateUtils::From(log->StorePurchaseLogState);
   };
   if constexpr (requires { record.StorePurchaseTransactionLog; }) {
-    takeLog(record.StorePurchaseTransactionLog);
+    readLog(record.StorePurchaseTransactionLog);
   } else {
-    takeLog(record.StorePurchaseConversionLog);
+    readLog(record.StorePurchaseConversionLog);
   }
   PlayerItemDropAsync::ParseRequestDrops(reply.RequestItemDrops(), result.RequestItemDrops);
   return result;
@@ -85,9 +85,9 @@ void StoreService::AfterTransactionOrConversionPurchaseSuccess(const GIBaseProdu
   if (calendars && (!product || product->NeedsFastSegmentation())) calendars->ApplyStateRefresh();
 }
 
-static void RefreshContextualOffer(const Purchase& purchase, Engine::Callback<void()> goOn) {
-  if (!purchase.RefreshOffer) return goOn();
-  purchase.RefreshOffer(std::move(goOn));
+static void RefreshContextualOffer(const Purchase& purchase, Engine::Callback<void()> done) {
+  if (!purchase.RefreshOffer) return done();
+  purchase.RefreshOffer(std::move(done));
 }
 
 // ---- Paid with items: a single call, which is never sent twice
@@ -111,15 +111,15 @@ void StoreService::PurchaseConversionProduct(const Purchase& purchase, Converted
 
 template <class TCall, class T>
 void StoreService::Convert(const T& request, const Purchase& purchase, Converted ended) {
-  auto fail = [this, purchase, before = CountPurchases(purchase), ended](const ErrorResponse& error) {
-    FailConversion(purchase, before, error, ended);
-  };
-  auto take = [this, purchase, ended](const TypedParsedServiceResponse<ConversionResponse>& reply) {
+  auto handleReply = [this, purchase, ended](const TypedParsedServiceResponse<ConversionResponse>& reply) {
     auto response = reply.ServiceResponse();
     HandleConversion(purchase, response ? *response : ConversionResponse(), reply, ended);
   };
-  Call<TCall>(request, {.AfterLostResponse = CallRules::FailThenReload}, Engine::Bind(this, std::move(take)),
-              Engine::Bind(this, std::move(fail)));
+  auto handleFailure = [this, purchase, purchasesBefore = CountPurchases(purchase), ended](const ErrorResponse& error) {
+    FailConversion(purchase, purchasesBefore, error, ended);
+  };
+  Call<TCall>(request, {.AfterLostResponse = CallRules::FailThenReload}, Engine::Bind(this, std::move(handleReply)),
+              Engine::Bind(this, std::move(handleFailure)));
 }
 
 void StoreService::OnPurchaseConversionProductByAdsParsedResponse(const Purchase& purchase, const Reply& claim,
@@ -144,7 +144,7 @@ void StoreService::HandleConversion(const Purchase& purchase, const ConversionRe
   for (const auto& item : items.PurchasedItems) changed.push_back(item.ItemIdentifier);
   Engine::Callback<void()> deliver = Engine::Bind(
       this, [this, purchase, result, ended = std::move(ended)] { EndConversion(purchase, result, ended); });
-  auto refresh = [this, changed = std::move(changed), deliver = std::move(deliver)] {
+  auto refreshItems = [this, changed = std::move(changed), deliver = std::move(deliver)] {
     if (changed.empty()) return deliver();
     // High priority, because the screen is locked until the response. On a bad connection it would otherwise wait for
     // minutes, behind all requests that the game sends by itself.
@@ -153,7 +153,7 @@ void StoreService::HandleConversion(const Purchase& purchase, const ConversionRe
     // count as outdated, and then all of the player's items would be loaded again.
     QuibPlatformFacade::Instance().RestartPass();
   };
-  RefreshContextualOffer(purchase, Engine::Bind(this, std::move(refresh)));
+  RefreshContextualOffer(purchase, Engine::Bind(this, std::move(refreshItems)));
 }
 
 void StoreService::EndConversion(const Purchase& purchase, const PurchaseProductResult& result,
@@ -180,63 +180,64 @@ static GIItemDropEntity::List GoodsOf(const Purchase& purchase) {
   return goods;
 }
 
-static bool HaveCome(const GIItemDropEntity::List& goods, const GIItemDropEntity::List& brought) {
-  const auto hasCome = [&](const auto& good) {
+static bool IncludesAll(const GIItemDropEntity::List& gains, const GIItemDropEntity::List& goods) {
+  const auto isIncluded = [&](const auto& good) {
     return std::ranges::any_of(
-        brought, [&](const auto& one) { return one->ItemId == good->ItemId && one->Amount >= good->Amount; });
+        gains, [&](const auto& gain) { return gain->ItemId == good->ItemId && gain->Amount >= good->Amount; });
   };
-  return !goods.empty() && std::ranges::all_of(goods, hasCome);
+  return !goods.empty() && std::ranges::all_of(goods, isIncluded);
 }
 
-// If the response was lost, the server may still have sold the goods: then it has counted one more purchase of that
-// offer. Without an offer, or after its end, the goods themselves show it. The inventory is loaded again before `ended`
-// is called, so that the screen shows what the player really has.
+// Call it after reloading the player's items. If the server has sold the goods, it has counted one more purchase of that
+// offer. Without an offer, or after its end, the goods themselves show it.
+bool StoreService::IsSoldDespite(const ErrorResponse& error, const Purchase& purchase,
+                                 std::optional<int32_t> purchasesBefore) const {
+  if (error.IsRefusal()) return false;
+  const auto purchases = CountPurchases(purchase);
+  if (purchases && purchasesBefore) return *purchases > *purchasesBefore;
+  return IncludesAll(_parent.Get<LostResponses>()->GainsSince(error), GoodsOf(purchase));
+}
+
+// If the response was lost, the server may still have sold the goods. The inventory is loaded again before `ended` is
+// called, so that the screen shows what the player really has.
 void StoreService::FailConversion(const Purchase& purchase, std::optional<int32_t> purchasesBefore,
                                   const ErrorResponse& error, Converted ended) {
-  if (!error.IsRefusal() && !error.IsShownToPlayer) {
-    NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::Store, &error, nullptr));
-  }
-  auto look = [this, purchase, purchasesBefore, ended = std::move(ended)](const ErrorResponse& failure) {
-    const auto goods = GoodsOf(purchase);
-    const auto purchases = CountPurchases(purchase);
-    const bool isSold =
-        !failure.IsRefusal() &&
-        (purchases && purchasesBefore ? *purchases > *purchasesBefore
-                                      : HaveCome(goods, _parent.Get<LostResponses>()->GainsSince(failure)));
-    if (!isSold) {
+  if (!error.IsRefusal()) NotifyFailure(EServiceErrorGroup::Store, error);
+  auto endPurchase = [this, purchase, purchasesBefore, ended = std::move(ended)](const ErrorResponse& failure) {
+    if (!IsSoldDespite(failure, purchase, purchasesBefore)) {
       if (!failure.IsRefusal()) AfterTransactionOrConversionPurchaseSuccess(nullptr);
       return ended(PurchaseProductResult(failure), nullptr);
     }
     PurchaseProductResult result;
     result.Success = true;
     result.Code = EPurchaseProductResultCode::Success;
-    result.RequestItemDrops = goods;
+    result.RequestItemDrops = GoodsOf(purchase);
     // The goods may have come from elsewhere. In that case the message's offer isn't used up.
-    auto end = [this, purchase, result, ended] { EndConversion(purchase, result, ended); };
-    RefreshContextualOffer(purchase, Engine::Bind(this, std::move(end)));
+    auto deliver = [this, purchase, result, ended] { EndConversion(purchase, result, ended); };
+    RefreshContextualOffer(purchase, Engine::Bind(this, std::move(deliver)));
   };
-  _inventoryService->MakeFailureAfterReload(Engine::Bind(this, std::move(look)))(error);
+  _inventoryService->MakeFailureAfterReload(Engine::Bind(this, std::move(endPurchase)))(error);
 }
 
 // ---- Paid with money: started on the server, paid at the app store, finished on the server
 
 void StoreService::StartPurchaseTransactionProduct(const Purchase& purchase, ResultCallback started) {
   const CallRules rules{.Group = EServiceErrorGroup::Store, .Priority = RequestQueue::High, .ShouldReportFirst = true};
-  auto take = Engine::Bind(
+  auto handleReply = Engine::Bind(
       this, [this, started](const TypedParsedServiceResponse<TStartPurchaseTransactionProductResponse>& reply) {
         auto response = reply.ServiceResponse();
         started(
             ShowRefusal(ReadResult(response ? *response : TStartPurchaseTransactionProductResponse::None(), reply)));
       });
-  auto fail = [started](const ErrorResponse& error) { started(PurchaseProductResult(error)); };
+  auto handleFailure = [started](const ErrorResponse& error) { started(PurchaseProductResult(error)); };
   if (purchase.MessageId.empty()) {
     TStartPurchaseTransactionProductByOfferRequest request;
     request.StoreOfferId = purchase.StoreProduct->UniqueEventId;
-    Call<StartPurchaseTransactionProductByOffer>(request, rules, std::move(take), std::move(fail));
+    Call<StartPurchaseTransactionProductByOffer>(request, rules, std::move(handleReply), std::move(handleFailure));
   } else {
     TStartPurchaseTransactionProductByContextualRequest request;
     request.ContextualOfferId = purchase.MessageId;
-    Call<StartPurchaseTransactionProductByContextual>(request, rules, std::move(take), std::move(fail));
+    Call<StartPurchaseTransactionProductByContextual>(request, rules, std::move(handleReply), std::move(handleFailure));
   }
 }
 
@@ -263,8 +264,8 @@ void StoreService::FinishPurchaseTransactionProduct(const PurchaseTransactionRes
     request.StoreId = store ? store->PlayerItemId : "";
   }
   request.PurchasedFromInterstitial = purchase.FromInterstitial;
-  auto take = [this, purchase, payment, usdAmount = int32_t(request.UsdAmount),
-               finished](const TypedParsedServiceResponse<TFinishPurchaseTransactionProductResponse>& reply) {
+  auto handleReply = [this, purchase, payment, usdAmount = int32_t(request.UsdAmount),
+                      finished](const TypedParsedServiceResponse<TFinishPurchaseTransactionProductResponse>& reply) {
     auto response = reply.ServiceResponse();
     if (!response || !response->Result.IsSet() || !IsSettled(response->Result->Code)) {
       return CheckForGoods(purchase, payment, usdAmount, finished);
@@ -273,18 +274,18 @@ void StoreService::FinishPurchaseTransactionProduct(const PurchaseTransactionRes
     EndPayment(purchase, ShowRefusal(ReadResult(*response, reply)), finished);
   };
   Call<Client::FinishPurchaseTransactionProduct>(request, {.Priority = RequestQueue::High},
-                                                 Engine::Bind(this, std::move(take)), AfterPayment(finished));
+                                                 Engine::Bind(this, std::move(handleReply)), AfterPayment(finished));
 }
 
 // The player has paid, so they see no refusal unless it settles the payment. If the request was retried, its first
 // response is lost, and only the receipt shows whether the goods were given.
 void StoreService::CheckForGoods(const Purchase& purchase, const MobilePurchase& payment, int32_t usdAmount,
                                  const ResultCallback& finished) {
-  auto take = [this, purchase, finished](PurchaseProductResult result) {
+  auto endPayment = [this, purchase, finished](PurchaseProductResult result) {
     if (result.Success && result.RequestItemDrops.empty()) result.RequestItemDrops = GoodsOf(purchase);
     EndPayment(purchase, result.IsSettled ? ShowRefusal(std::move(result)) : result, finished);
   };
-  Confirm(payment, usdAmount, {.Priority = RequestQueue::High}, Engine::Bind(this, take), AfterPayment(finished));
+  Confirm(payment, usdAmount, {.Priority = RequestQueue::High}, Engine::Bind(this, endPayment), AfterPayment(finished));
 }
 
 void StoreService::EndPayment(const Purchase& purchase, const PurchaseProductResult& result,
@@ -306,8 +307,7 @@ FailureListener StoreService::AfterPayment(ResultCallback finished) {
         shownError.Code = ServiceErrorFactory::LostResponse;
         _parent.ChangesLost.Raise();
       }
-      NotifyCriticalError(
-          *ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::Store, &shownError, nullptr));
+      NotifyFailure(EServiceErrorGroup::Store, shownError);
     }
     finished(PurchaseProductResult(error));
   });
@@ -326,8 +326,8 @@ void StoreService::Confirm(const MobilePurchase& purchase, int32_t usdAmount, co
   AddPayment(request, purchase, usdAmount);
   request.ProductSku = purchase.Sku;
   request.StoreId = "pending";
-  auto take = [this, callback = std::move(callback),
-               failed](const TypedParsedServiceResponse<TFinishPurchaseTransactionProductResponse>& reply) {
+  auto handleReply = [this, callback = std::move(callback),
+                      failed](const TypedParsedServiceResponse<TFinishPurchaseTransactionProductResponse>& reply) {
     auto response = reply.ServiceResponse();
     if (!response || !response->Result.IsSet())
       return failed(ErrorResponse(ServiceErrorFactory::LostResponse, nullptr, {}));
@@ -343,7 +343,7 @@ void StoreService::Confirm(const MobilePurchase& purchase, int32_t usdAmount, co
     // Last, because nothing waits for the requests that this sends.
     if (result.IsSettled) AfterTransactionOrConversionPurchaseSuccess(nullptr);
   };
-  Call<FinishPurchaseTransactionProductWithSku>(request, rules, Engine::Bind(this, std::move(take)), failed);
+  Call<FinishPurchaseTransactionProductWithSku>(request, rules, Engine::Bind(this, std::move(handleReply)), failed);
 }
 
 }  // namespace Quib

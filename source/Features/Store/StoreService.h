@@ -89,6 +89,8 @@ class StoreService : public IClientSubService {
                         Converted ended);
   void FailConversion(const Purchase& purchase, std::optional<int32_t> purchasesBefore,
                       const Client::ErrorResponse& error, Converted ended);
+  bool IsSoldDespite(const Client::ErrorResponse& error, const Purchase& purchase,
+                     std::optional<int32_t> purchasesBefore) const;
   void EndConversion(const Purchase& purchase, const PurchaseProductResult& result, const Converted& ended);
   // Of its offer, so far; empty: there is no offer.
   std::optional<int32_t> CountPurchases(const Purchase& purchase) const;

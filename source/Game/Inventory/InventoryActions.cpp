@@ -54,10 +54,10 @@ bool InventoryFacade::PlayerLevelUp(const PlayerItem& experience) {
   if (HasFailedToRise(now.ProgressionItemId, now.Level, now.TotalXp)) return false;
   const bool isPaid = _paidLevel == now.Level;
   const auto recipes = _gameItemFacade->GetGameItemsByType<GIRecipeUpgradePlayerLevel>();
-  const auto found = std::ranges::find_if(recipes, [&](const auto& one) {
-    const bool isOpen = one->IgnorePlayerLevelRequirement() || now.Level >= one->RequiredPlayerLevel();
-    const bool isHis = one->ApplicableToHash().contains(TextHash(now.ProgressionItemId));
-    return isOpen && (one->Ingredients().empty() || (isHis && (isPaid || HasAll(*one))));
+  const auto found = std::ranges::find_if(recipes, [&](const auto& recipe) {
+    const bool isOpen = recipe->IgnorePlayerLevelRequirement() || now.Level >= recipe->RequiredPlayerLevel();
+    const bool isApplicable = recipe->ApplicableToHash().contains(TextHash(now.ProgressionItemId));
+    return isOpen && (recipe->Ingredients().empty() || (isApplicable && (isPaid || HasAll(*recipe))));
   });
   if (found == recipes.end()) return false;
   const auto& recipe = *found;

@@ -9,7 +9,6 @@
 #include "protocol/recipe_requests.h"
 #include "protocol/recipe_responses.h"
 #include "protocol/shared_crates.h"
-#include "source/Common/Errors/ServiceErrorFactory.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Catalogue/Models/GIResources.h"
@@ -46,16 +45,14 @@ void InventoryService::SendOnce(const T& record, EServiceErrorGroup group,
   Call<TCall>(record, rules, std::move(done),
               Engine::Bind(this, [this, group, failed = std::move(failed)](const ErrorResponse& error) {
                 failed();
-                if (!_isTapped<TCall> && error.IsRefusal() && !error.IsShownToPlayer) {
-                  NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(group, &error, nullptr));
-                }
+                if (!_isTapped<TCall> && error.IsRefusal()) NotifyFailure(group, error);
                 error.IsRefusal() ? Reload() : ReloadAfterLostResponse();
               }));
 }
 
-// Reloads the inventory, then calls `look`. For a response that doesn't contain what was paid for.
-void InventoryService::CallAfterReload(Done look) {
-  _afterReload.push_back(std::move(look));
+// Reloads the inventory, then calls the callback. For a response that doesn't contain what was paid for.
+void InventoryService::CallAfterReload(Done callback) {
+  _afterReload.push_back(std::move(callback));
   Reload();
 }
 
@@ -65,22 +62,23 @@ void InventoryService::RequestUpgradePlayerLevel(const std::string& recipeId, Do
   if (!_claimedItems.insert(recipeId).second) return;
   TUpgradePlayerLevelRecipeRequest request;
   request.RecipeId = recipeId;
-  auto look = [this, level = ExperienceFilter->Level] {
+  auto reportResult = [this, level = ExperienceFilter->Level] {
     if (ExperienceFilter->Level <= level) return Morvent::MessageRouter::RaiseMessage(LevelUpRefusedMessage{});
     AnnounceLevelUp({GetItemsByType(EPlayerItemType::Experience).at(0), {}, {}});
   };
-  auto take = [this, recipeId, look](const ParsedServiceResponse& reply) {
+  auto handleReply = [this, recipeId, reportResult](const ParsedServiceResponse& reply) {
     _claimedItems.erase(recipeId);
     const auto& progress = reply.ModifiedPlayerModels()->PlayerAccountProgressionListResponse;
-    progress->PlayerAccountProgressionList.empty() ? CallAfterReload(look) : AnnounceLevelUp(LevelUpIn(reply));
+    progress->PlayerAccountProgressionList.empty() ? CallAfterReload(reportResult) : AnnounceLevelUp(LevelUpIn(reply));
   };
-  auto giveUp = [this, recipeId, look = std::move(look), failed = std::move(failed)] {
+  auto handleFailure = [this, recipeId, reportResult = std::move(reportResult), failed = std::move(failed)] {
     _claimedItems.erase(recipeId);
-    _afterReload.push_back(look);
+    _afterReload.push_back(reportResult);
     failed();
   };
-  SendOnce<ProcessUpgradePlayerLevelRecipe>(request, EServiceErrorGroup::Inventory, Engine::Bind(this, std::move(take)),
-                                            Engine::Bind(this, std::move(giveUp)));
+  SendOnce<ProcessUpgradePlayerLevelRecipe>(request, EServiceErrorGroup::Inventory,
+                                            Engine::Bind(this, std::move(handleReply)),
+                                            Engine::Bind(this, std::move(handleFailure)));
 }
 
 LevelUpMessage InventoryService::LevelUpIn(const ParsedServiceResponse& reply) const {
@@ -129,21 +127,22 @@ void InventoryService::RequestUnlockCharacter(const std::string& characterId, co
   TUnlockCharacterRecipeRequest request;
   request.CharacterId = characterId;
   request.RecipeId = recipeId;
-  auto look = [this, characterId] {
+  auto reportResult = [this, characterId] {
     const Item character = GetItemByItemId(characterId);
     if (!character) return Morvent::MessageRouter::RaiseMessage(CharacterUnlockRefusedMessage{characterId});
     PurchaseListeners.Raise({character, {}});
   };
-  auto take = [this, characterId, look](const ParsedServiceResponse&) {
+  auto handleReply = [this, characterId, reportResult](const ParsedServiceResponse&) {
     _claimedItems.erase(characterId);
-    GetItemByItemId(characterId) ? look() : CallAfterReload(look);
+    GetItemByItemId(characterId) ? reportResult() : CallAfterReload(reportResult);
   };
-  auto giveUp = [this, characterId, look = std::move(look)] {
+  auto handleFailure = [this, characterId, reportResult = std::move(reportResult)] {
     _claimedItems.erase(characterId);
-    _afterReload.push_back(look);
+    _afterReload.push_back(reportResult);
   };
-  SendOnce<ProcessUnlockCharacterRecipe>(request, EServiceErrorGroup::Inventory, Engine::Bind(this, std::move(take)),
-                                         Engine::Bind(this, std::move(giveUp)));
+  SendOnce<ProcessUnlockCharacterRecipe>(request, EServiceErrorGroup::Inventory,
+                                         Engine::Bind(this, std::move(handleReply)),
+                                         Engine::Bind(this, std::move(handleFailure)));
 }
 
 // ---- Crates: their state changes at once, so that a second tap does nothing
@@ -167,9 +166,9 @@ void InventoryService::RequestAssignCrate(const std::string& playerCrateId, cons
   for (const std::string& id : defenderIds) {
     if (const Item defender = GetItemByPlayerItemId(id)) characters.push_back(defender->ItemId);
   }
-  auto take = [this, crate, characters](const ParsedServiceResponse& reply) {
+  auto handleReply = [this, crate, characters](const ParsedServiceResponse& reply) {
     const auto& changed = reply.ModifiedSharedModels()->SharedCrateListResponse->SharedCrateList;
-    if (std::ranges::any_of(changed, [&](const TSharedCrate& one) { return one.Id == crate->PlayerItemId; })) {
+    if (std::ranges::any_of(changed, [&](const TSharedCrate& other) { return other.Id == crate->PlayerItemId; })) {
       auto bank = GetItemByPlayerItemId<PlayerItemBank>(crate->OwnerInfo.PlayerBankId);
       Morvent::MessageRouter::RaiseMessage(AssignCrateMessage{true, std::move(bank), crate});
     }
@@ -177,12 +176,12 @@ void InventoryService::RequestAssignCrate(const std::string& playerCrateId, cons
   };
   // Marks the defenders as busy at once. Otherwise the next crate, in another bank, might be given the same ones.
   crate->OwnerInfo.Defenders = characters;
-  auto refuse = [crate, undo = ChangeState(crate, ECrateState::Assigned)] {
+  auto undoAssignment = [crate, undo = ChangeState(crate, ECrateState::Assigned)] {
     undo();
     if (crate->State != ECrateState::Assigned) crate->OwnerInfo.Defenders.clear();
   };
-  SendOnce<AssignSharedCrate>(request, EServiceErrorGroup::Crate, Engine::Bind(this, std::move(take)),
-                              std::move(refuse));
+  SendOnce<AssignSharedCrate>(request, EServiceErrorGroup::Crate, Engine::Bind(this, std::move(handleReply)),
+                              std::move(undoAssignment));
 }
 
 void InventoryService::RequestDiscardCrate(const std::string& playerCrateId) {
@@ -200,18 +199,18 @@ void InventoryService::OpenCrate(const std::string& playerCrateId, const std::st
   request.SharedCrateId = playerCrateId;
   request.RecipeId = recipeId;
   // If the response is lost but the crate is gone, it has been opened. Its contents are what the player has got since.
-  auto look = [this, playerCrateId, onSuccess, onError](const ErrorResponse& error) {
+  auto handleFailure = [this, playerCrateId, onSuccess, onError](const ErrorResponse& error) {
     const bool isOpened = !error.IsRefusal() && !GetItemByPlayerItemId(playerCrateId);
     isOpened ? onSuccess(_parent.Get<LostResponses>()->GainsSince(error)) : onError();
   };
-  auto take = [onSuccess = std::move(onSuccess)](const TProcessRecipeResponse& response) {
+  auto handleReply = [onSuccess = std::move(onSuccess)](const TProcessRecipeResponse& response) {
     onSuccess(GIItemDropEntity::Parse(response.ItemDrops));
   };
   Call<TCall>(request,
               {.Group = EServiceErrorGroup::Crate,
                .Priority = RequestQueue::High,
                .AfterLostResponse = CallRules::ReloadThenFail},
-              std::move(take), Engine::Bind(this, std::move(look)));
+              std::move(handleReply), Engine::Bind(this, std::move(handleFailure)));
 }
 
 void InventoryService::RequestOpenCrate(const std::string& playerCrateId, const std::string& recipeId,

@@ -58,29 +58,29 @@ void InventoryService::AfterInitialize() {
   if (_gadgetService) _gadgetService->OnGadgetListLoaded.Add(Engine::Bind<&InventoryService::AddNewGadgets>(this));
 }
 
-void InventoryService::RunWhenCatalogueIsReady(Done take) {
-  if (_gameItemService->Status == EStatus::Ready && _waitingForCatalogue.empty()) return take();
-  _waitingForCatalogue.push_back(std::move(take));
+void InventoryService::RunWhenCatalogueIsReady(Done callback) {
+  if (_gameItemService->Status == EStatus::Ready && _waitingForCatalogue.empty()) return callback();
+  _waitingForCatalogue.push_back(std::move(callback));
 }
 
 void InventoryService::RunWaitingForCatalogue() {
-  for (const Done& take : std::exchange(_waitingForCatalogue, {})) take();
+  for (const Done& callback : std::exchange(_waitingForCatalogue, {})) callback();
 }
 
 // ---- Loading
 
 void InventoryService::RequestSharedModels(RequestQueue priority, Done onFinish) {
-  auto take = [this, onFinish](const TypedParsedServiceResponse<TListSharedModelsResponse>& reply) {
+  auto handleReply = [this, onFinish](const TypedParsedServiceResponse<TListSharedModelsResponse>& reply) {
     StoreSharedModels(reply);
     onFinish();
   };
-  Call<ListSharedModels>(SharedItems(),
-                         {.Group = EServiceErrorGroup::Inventory, .Priority = priority, .IsNeededToStart = true},
-                         Engine::Bind(this, std::move(take)), Engine::Bind(this, [this, onFinish] { Fail(onFinish); }));
+  Call<ListSharedModels>(
+      SharedItems(), {.Group = EServiceErrorGroup::Inventory, .Priority = priority, .IsNeededToStart = true},
+      Engine::Bind(this, std::move(handleReply)), Engine::Bind(this, [this, onFinish] { Fail(onFinish); }));
 }
 
 void InventoryService::RequestPlayerModels(RequestQueue priority, Done onFinish) {
-  auto take = [this, onFinish, list = _lists](const TypedParsedServiceResponse<OwnedItems>& reply) mutable {
+  auto handleReply = [this, onFinish, list = _lists](const TypedParsedServiceResponse<OwnedItems>& reply) mutable {
     list.reset();
     if (Status != EStatus::Ready) {
       Status = EStatus::Initializing;
@@ -92,7 +92,8 @@ void InventoryService::RequestPlayerModels(RequestQueue priority, Done onFinish)
   };
   Call<ListPlayerModels>(TListPlayerModelsRequest(),
                          {.Group = EServiceErrorGroup::Inventory, .Priority = priority, .IsNeededToStart = true},
-                         Engine::Bind(this, std::move(take)), Engine::Bind(this, [this, onFinish] { Fail(onFinish); }));
+                         Engine::Bind(this, std::move(handleReply)),
+                         Engine::Bind(this, [this, onFinish] { Fail(onFinish); }));
 }
 
 void InventoryService::Fail(const Done& onFinish) {
@@ -138,7 +139,7 @@ void InventoryService::StorePlayerModels(const TypedParsedServiceResponse<OwnedI
     Status = EStatus::Ready;
     NotifyListeners(items, std::move(gone), true);
     OnItemsReported.Raise(items);
-    for (const Done& look : std::exchange(_afterReload, {})) look();
+    for (const Done& callback : std::exchange(_afterReload, {})) callback();
   }));
 }
 
@@ -165,24 +166,24 @@ void InventoryService::Reload() {
   const CallRules soon{.Priority = RequestQueue::High, .IsNeededToStart = true};
   // Loads the lists one after the other. If calls don't wait for each other, the second response could arrive first,
   // and the other one would count as outdated.
-  const auto readOwn = [this, soon](bool hasCrates) {
-    auto take = [this, hasCrates, list = _lists](const TypedParsedServiceResponse<OwnedItems>& reply) mutable {
+  const auto requestOwnItems = [this, soon](bool hasCrates) {
+    auto handleReply = [this, hasCrates, list = _lists](const TypedParsedServiceResponse<OwnedItems>& reply) mutable {
       list.reset();
       if (hasCrates && !reply.IsBodyMissing) _pause.Reset();
       StorePlayerModels(reply);
     };
-    Call<ListPlayerModels>(TListPlayerModelsRequest(), soon, Engine::Bind(this, std::move(take)),
+    Call<ListPlayerModels>(TListPlayerModelsRequest(), soon, Engine::Bind(this, std::move(handleReply)),
                            Engine::Bind<&InventoryService::ReloadLater>(this));
   };
-  const auto take = [this, readOwn](const TypedParsedServiceResponse<SharedItems>& reply) {
+  const auto handleSharedItems = [this, requestOwnItems](const TypedParsedServiceResponse<SharedItems>& reply) {
     StoreSharedModels(reply);
-    readOwn(!reply.IsBodyMissing);
+    requestOwnItems(!reply.IsBodyMissing);
   };
-  const auto fail = [this, readOwn] {
+  const auto handleFailure = [this, requestOwnItems] {
     ReloadLater();
-    readOwn(false);
+    requestOwnItems(false);
   };
-  Call<ListSharedModels>(SharedItems(), soon, Engine::Bind(this, take), Engine::Bind(this, fail));
+  Call<ListSharedModels>(SharedItems(), soon, Engine::Bind(this, handleSharedItems), Engine::Bind(this, handleFailure));
 }
 void InventoryService::ReloadAfterLostResponse() {
   if (_gadgetService) _gadgetService->MarkListOutdated();
@@ -213,8 +214,10 @@ void InventoryService::UpdateSharedModels(Done onUpdate) {
 }
 void InventoryService::UpdatePlayerModels(Done onUpdate) {
   if (_gadgetService) _gadgetService->MarkListOutdated();
-  const auto readOwn = [this, onUpdate = std::move(onUpdate)] { RequestPlayerModels(RequestQueue::High, onUpdate); };
-  UpdateSharedModels(Engine::Bind(this, readOwn));
+  const auto requestOwnItems = [this, onUpdate = std::move(onUpdate)] {
+    RequestPlayerModels(RequestQueue::High, onUpdate);
+  };
+  UpdateSharedModels(Engine::Bind(this, requestOwnItems));
 }
 void InventoryService::ForceRequestPlayerModels(Done onFinish) {
   RequestPlayerModels(RequestQueue::Immediate, std::move(onFinish));
@@ -234,10 +237,12 @@ void InventoryService::RefreshItemByUniqueId(std::vector<std::string> itemIds,
   if (game && game->IsInVadovState()) return callback({});
   TListPlayerModelsByIdsRequest request;
   request.PlayerModelIds = std::move(itemIds);
-  auto take = [this, callback](const TypedParsedServiceResponse<OwnedItems>& reply) { callback(ApplyItems(reply)); };
+  auto handleReply = [this, callback](const TypedParsedServiceResponse<OwnedItems>& reply) {
+    callback(ApplyItems(reply));
+  };
   Call<ListPlayerModelsByIds>(request,
                               {.Group = EServiceErrorGroup::Inventory, .Priority = priority, .ShouldReportOnce = true},
-                              Engine::Bind(this, std::move(take)), [callback] { callback({}); });
+                              Engine::Bind(this, std::move(handleReply)), [callback] { callback({}); });
 }
 
 InventoryService::Items InventoryService::ApplyItems(const TypedParsedServiceResponse<OwnedItems>& reply) {
@@ -254,7 +259,8 @@ InventoryService::Items InventoryService::ApplyItems(const TypedParsedServiceRes
 }
 
 void InventoryService::UpdateCrates(Engine::Callback<void(const Items&)> callback, Done errorCallback) {
-  auto take = [this, callback, errorCallback](const TypedParsedServiceResponse<TListSharedCrateResponse>& reply) {
+  auto handleReply = [this, callback,
+                      errorCallback](const TypedParsedServiceResponse<TListSharedCrateResponse>& reply) {
     if (reply.IsBodyMissing) return errorCallback();
     if (!CheckOrder(reply)) return errorCallback();
     TListSharedModelsResponse shared;
@@ -262,7 +268,8 @@ void InventoryService::UpdateCrates(Engine::Callback<void(const Items&)> callbac
     const Items crates = PlayerList::Read(shared, *_gameItemService);
     callback(CacheUpdate(crates, _items.LeftOutBy(crates, {EPlayerItemType::Crate})));
   };
-  Call<ListSharedCrates>(TListSharedCrateRequest(), {}, Engine::Bind(this, std::move(take)), std::move(errorCallback));
+  Call<ListSharedCrates>(TListSharedCrateRequest(), {}, Engine::Bind(this, std::move(handleReply)),
+                         std::move(errorCallback));
 }
 
 void InventoryService::UpdateTrophies(Engine::Callback<void(const Items&)> callback) {
@@ -284,7 +291,7 @@ void InventoryService::RefreshCrateSlots(Done delivered) {
 }
 
 void InventoryService::UpdatePaymentCounters(Done done) {
-  auto take = [this, done](const TypedParsedServiceResponse<TPlayerEnergyPaymentCounters>& reply) {
+  auto handleReply = [this, done](const TypedParsedServiceResponse<TPlayerEnergyPaymentCounters>& reply) {
     // These counters are part of every reload. If an outdated response were processed here, it would cause another
     // reload, and so on without end.
     if (!IsOutdated(reply)) _parent.PassOnChanges(reply);
@@ -296,7 +303,7 @@ void InventoryService::UpdatePaymentCounters(Done done) {
     CacheUpdate(PlayerList::Read(owned, *_gameItemService), {}, false);
     done();
   };
-  Call<ListPlayerEnergyPaymentCounters>({.ShouldApplyChanges = false}, Engine::Bind(this, std::move(take)),
+  Call<ListPlayerEnergyPaymentCounters>({.ShouldApplyChanges = false}, Engine::Bind(this, std::move(handleReply)),
                                         std::move(done));
 }
 
@@ -339,7 +346,7 @@ InventoryItemsMessage InventoryService::GetAllItems() const {
 InventoryService::Items InventoryService::GetRemovedItemsByType(EPlayerItemType type) const {
   Items removed;
   std::ranges::copy_if(_removedItems, std::back_inserter(removed),
-                       [type](const Item& one) { return one->Type == type; });
+                       [type](const Item& item) { return item->Type == type; });
   return removed;
 }
 void InventoryService::RefreshRemovePlayerItemList(const PlayerItem& removedItem) {

@@ -156,7 +156,7 @@ class InventoryService : public IClientSubService {
   void Reload();
   void ReloadLater();
   void ReloadAfterLostResponse();  // after a lost response that may have contained any change, also of gadgets
-  void RunWhenCatalogueIsReady(Done take);
+  void RunWhenCatalogueIsReady(Done callback);
   void RunWaitingForCatalogue();
   void StoreSharedModels(const Client::TypedParsedServiceResponse<SharedItems>& reply);
   void StorePlayerModels(const Client::TypedParsedServiceResponse<OwnedItems>& reply);
@@ -176,7 +176,7 @@ class InventoryService : public IClientSubService {
   template <class TCall, class T>
   void SendOnce(const T& record, EServiceErrorGroup group, ResponseListener<typename TCall::Response> done,
                 Done failed = {});
-  void CallAfterReload(Done look);
+  void CallAfterReload(Done callback);
   LevelUpMessage LevelUpIn(const Client::ParsedServiceResponse& reply) const;
   void AnnounceLevelUp(const LevelUpMessage& message);
   template <class TCall, class T>

@@ -103,7 +103,7 @@ void LostResponses::HandleQueue(const Engine::Ref<Client::Request>& request, Cli
 }
 
 void LostResponses::ReloadAndReport(const LostResponseError& error) {
-  const auto look = [this, service = error.Service, code = error.ErrorCode] {
+  const auto askToCheckIfUnclear = [this, service = error.Service, code = error.ErrorCode] {
     // A wheel may give things that aren't counted here, and a payment to go on after a bang gives nothing yet. So in
     // games of luck a payment alone doesn't show the player what they got.
     const bool isGameOfLuck = service == EServiceErrorGroup::Gacha || service == EServiceErrorGroup::GiftGrab;
@@ -117,7 +117,7 @@ void LostResponses::ReloadAndReport(const LostResponseError& error) {
                                                .Message = "lost_answer_message",
                                                .Title = "network_error_title"});
   };
-  _inventoryService->UpdatePlayerModels(Engine::Bind(this, look));
+  _inventoryService->UpdatePlayerModels(Engine::Bind(this, askToCheckIfUnclear));
 }
 
 struct LostResponseErrorHandler : ErrorHandlerOf<LostResponseError> {

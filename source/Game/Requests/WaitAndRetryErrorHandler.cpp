@@ -117,7 +117,7 @@ Engine::Routine WaitAndRetryErrorHandler::AskOtherService(Client::ErrorResponse 
   const bool isConnectionLost = reply.Result == Engine::WebResult::ConnectionError || reply.Status >= 500;
   if (isConnectionLost) co_return CarryOut(NextStep(Kind, *request, true), error, *request);
   error.Code = Client::ErrorResponse::NoResponse;  // the other codes mean a lost connection
-  const FailedStarts::RestartsUseless known;
+  const FailedStarts::RestartsUseless whileReporting;
   request->OnErrorCallback(error);
 }
 
