@@ -132,8 +132,8 @@ void DailyGoalsAndQuestsService::EndRequest() {
   if (refused.empty()) {
     OnClaimSuccess.Raise();
   } else {
-    const auto isPerhapsHis = [this](const std::string& id) { return _claimsWithoutResponse.contains(id); };
-    if (!isFailureKnown && !std::ranges::all_of(refused, isPerhapsHis)) ShowFailure();
+    const auto hasNoResponse = [this](const std::string& id) { return _claimsWithoutResponse.contains(id); };
+    if (!isFailureKnown && !std::ranges::all_of(refused, hasNoResponse)) ShowFailure();
     _timeStamp = 0;  // loads all quests again: the claims have hidden the true states in earlier responses
     _inventoryService->UpdatePlayerModels({});  // the server may have given the rewards although the request failed
     OnClaimFailure.Raise(refused);
