@@ -316,17 +316,18 @@ TEST_F(ChatTest, TheHistoryIsReloadedOnlyIfLeavingFails) {
 TEST_F(ChatTest, AnOfflineUnsubscriptionCausesNoLaterSubscription) {
   auto facade = Locator().Resolve<ChatFacade>();
   ASSERT_TRUE(WaitForResponses());
-  Service<AllianceWarsPusherService>()->Stop();  // otherwise the war's messages keep the same channel open
+  Service<AllianceWarsPusherService>()->Stop();               // otherwise the war's messages keep the same channel open
+  Belvox::PusherSettings::LogLevel = Belvox::ELogLevel::Log;  // logs the request for each channel
   facade->UnsubscribeFromChatChannel(Owls);
   PusherConnectionControl::Instance().TryRefreshPusher();
   ASSERT_TRUE(WaitInRealTime([] { return !QuibPusher::Instance().IsConnected(); }));
   facade->SubscribeToChannel(Owls, true);
   facade->UnsubscribeFromChatChannel(Owls);
-  Server.Player()->Of<Samples::Membership>().AllianceId = "";
+  Engine::Log::Clear();
   ASSERT_TRUE(WaitInRealTime([] { return QuibPusher::Instance().IsConnected(); }));
   App->Frames(30);
-  EXPECT_FALSE(std::ranges::any_of(Engine::Log::Lines(), [](const Engine::LogLine& line) {
-    return line.Text.find("Nobody else may listen") != std::string::npos;
+  EXPECT_FALSE(std::ranges::any_of(Engine::Log::Lines(), [this](const Engine::LogLine& line) {
+    return line.Text.find("Authorize data") != std::string::npos && line.Text.find(Owls) != std::string::npos;
   }));
 }
 
