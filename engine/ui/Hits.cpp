@@ -13,7 +13,7 @@ namespace {
 // Transforms the ray through a screen point into the space of each object it visits.
 struct HitSearch {
   struct State {
-    const Canvas* On = nullptr;
+    const Engine::Canvas* Canvas = nullptr;
     DrawOrder Level;
     Vector3 From, Along;
     bool IsClipped = false;  // a mask above hides this point
@@ -27,7 +27,7 @@ struct HitSearch {
   static void Read(Component&, State&) {}
 
   static void Enter(const SceneObject& object, State& state) {
-    if (!state.On) return;
+    if (!state.Canvas) return;
     state.From = state.From - object.LocalPosition();
     if (Quaternion turn = object.LocalRotation(); turn != Quaternion()) {
       state.From = turn.Inverse() * state.From;
@@ -51,19 +51,20 @@ struct HitSearch {
 
   static void ResetClip(State& state) { state.IsClipped = false; }
 
-  void Visit(const VisibleObject& seen, State& state) {
-    if (seen.Group) {
-      state.IsBlocked |= !seen.Group->BlocksPointer;
-      state.Alpha *= seen.Group->Alpha;
+  void Visit(const VisibleObject& visible, State& state) {
+    if (visible.Group) {
+      state.IsBlocked |= !visible.Group->BlocksPointer;
+      state.Alpha *= visible.Group->Alpha;
     }
-    if (!state.On || !seen.Rect || seen.Graphics.empty() || state.IsClipped) return;
-    const bool isTouched = !state.IsBlocked && std::ranges::any_of(seen.Graphics, &Graphic::ReceivesPointer);
+    if (!state.Canvas || !visible.Rect || visible.Graphics.empty() || state.IsClipped) return;
+    const bool isTouched = !state.IsBlocked && std::ranges::any_of(visible.Graphics, &Graphic::ReceivesPointer);
     if (!isTouched && !WantsAll) return;
-    if (IsInside(*seen.Rect, state)) Hits.push_back({state.Level, Hits.size(), seen.Object, isTouched, state.Alpha});
+    if (IsInside(*visible.Rect, state))
+      Hits.push_back({state.Level, Hits.size(), visible.Object, isTouched, state.Alpha});
   }
 
-  static void Clip(const VisibleObject& seen, State& state) {
-    state.IsClipped = state.IsClipped || (seen.Mask->IsRectangle && !IsInside(*seen.Rect, state));
+  static void Clip(const VisibleObject& visible, State& state) {
+    state.IsClipped = state.IsClipped || (visible.Mask->IsRectangle && !IsInside(*visible.Rect, state));
   }
 
   static bool IsInside(const UiRect& rect, const State& state) {

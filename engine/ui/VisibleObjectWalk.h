@@ -20,8 +20,8 @@ struct VisibleObject {
 // Visits everything that can be seen. Both painting and hit tests use it, so they always agree. Objects are visited in
 // painting order; those on canvases of a greater Level are on top of all others.
 //
-// State holds the visitor's state, which each object passes on to its children. It has the members `On`, the nearest
-// canvas, and `Level`. The visitor implements these functions, called in this order:
+// State is the visitor's state, which each object passes on to its children. It has the members `Canvas`, the nearest
+// one, and `Level`. The visitor implements these functions, called in this order:
 //   Read(component, state)      an enabled component that VisibleObjectWalk itself doesn't use
 //   Enter(object, state)        from here on, positions are in the object's own space
 //   EnterCanvas(canvas, state)  a top-level canvas: how it is viewed
@@ -44,11 +44,11 @@ class VisibleObjectWalk {
     State state = above;
     Read(object, state);
     Canvas* canvas = _visible.Canvas;
-    if (canvas && !(state.On ? canvas->IsEnabled() : canvas->IsSeen())) return;  // its children are invisible, too
+    if (canvas && !(state.Canvas ? canvas->IsEnabled() : canvas->IsSeen())) return;  // its children are invisible, too
     _visitor.Enter(object, state);
     if (canvas) Enter(*canvas, state);
     _visitor.Visit(_visible, state);
-    if (state.On && _visible.Rect && _visible.Mask) _visitor.Clip(_visible, state);
+    if (state.Canvas && _visible.Rect && _visible.Mask) _visitor.Clip(_visible, state);
     object.ReadChildren([&](SceneObject& child) { Visit(child, state); });
   }
 
@@ -93,15 +93,15 @@ class VisibleObjectWalk {
   }
 
   void Enter(Canvas& canvas, State& state) {
-    if (!state.On) {
+    if (!state.Canvas) {
       canvas.GetRect().Size();  // updates the canvas to the current screen
       _visitor.EnterCanvas(canvas, state);
     }
-    if (!state.On || canvas.OverrideSorting) {
+    if (!state.Canvas || canvas.OverrideSorting) {
       state.Level = canvas.DrawOrder();
       _visitor.ResetClip(state);
     }
-    state.On = &canvas;
+    state.Canvas = &canvas;
   }
 
   Visitor& _visitor;

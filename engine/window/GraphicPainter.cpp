@@ -24,76 +24,76 @@ VertexList GraphicPainter::MeshOf(Graphic& graphic) {
 
 // True if any part of a sliced picture is tilted in perspective. Then no part is aligned to whole pixels, since that
 // would open gaps.
-static bool IsTilted(const VertexList& mesh, const PaintState& place) {
+static bool IsTilted(const VertexList& mesh, const PaintState& state) {
   for (size_t quad = 0; quad + 4 <= mesh.Quads.size(); quad += 4) {
     Shape shape;
-    for (size_t i = quad; i < quad + 4; ++i) shape.push_back({place.Sight.ToEye.Point(mesh.Quads[i].Position)});
-    place.Sight.Project(shape);
+    for (size_t i = quad; i < quad + 4; ++i) shape.push_back({state.Projection.ToEye.Point(mesh.Quads[i].Position)});
+    state.Projection.Project(shape);
     if (!Triangles::IsUpright(shape)) return true;
   }
   return false;
 }
 
-void GraphicPainter::Paint(Graphic& graphic, const PaintState& place) {
+void GraphicPainter::Paint(Graphic& graphic, const PaintState& state) {
   const Rect local = graphic.GetRect().Local();
-  const float alpha = place.Alpha * graphic.Alpha;
-  if (local.Width < 0 || local.Height < 0 || alpha <= 0 || place.Window.empty()) return;
+  const float alpha = state.Alpha * graphic.Alpha;
+  if (local.Width < 0 || local.Height < 0 || alpha <= 0 || state.Window.empty()) return;
   const auto* label = graphic.GetType().IsA(Label::OwnType) ? static_cast<Label*>(&graphic) : nullptr;
   const Ref<Texture> own = graphic.MainTexture();
   VertexList mesh = MeshOf(graphic);
   for (Vertex& vertex : mesh.Quads) {
-    vertex.Color = vertex.Color * place.Shade;
+    vertex.Color = vertex.Color * state.Shade;
     vertex.Color.A *= alpha;
   }
-  if (label) PaintOutlines(*label, mesh, alpha, place);
+  if (label) PaintOutlines(*label, mesh, alpha, state);
   SDL_Texture* main = nullptr;
-  const bool isTilted = !label && mesh.Quads.size() > 4 && IsTilted(mesh, place);
+  const bool isTilted = !label && mesh.Quads.size() > 4 && IsTilted(mesh, state);
   for (size_t quad = 0; quad + 4 <= mesh.Quads.size(); quad += 4) {
     const Quad corners(&mesh.Quads[quad], 4);
     const Ref<Sprite> picture = label ? label->PictureOf(corners[0].Letter) : nullptr;
     if (corners[0].Letter != 0 && !picture) {
-      PaintLetter(corners, place, {});
+      PaintLetter(corners, state, {});
       continue;
     }
     const Ref<Texture>& texture = picture ? picture->Texture : own;
     Shape shape;
     for (const Vertex& vertex : corners) {
       const Vector4& uv = vertex.Uv[0];
-      shape.push_back({place.Sight.ToEye.Point(vertex.Position), vertex.Color, uv.X, 1 - uv.Y});
+      shape.push_back({state.Projection.ToEye.Point(vertex.Position), vertex.Color, uv.X, 1 - uv.Y});
     }
-    place.Sight.Project(shape);
+    state.Projection.Project(shape);
     // The size of the first quad determines the resolution of a sliced picture; the other quads are scaled.
     if (picture || quad == 0) main = texture ? _textures.PictureOf(*texture, ScaleOf(shape, *texture)) : nullptr;
-    _triangles.Add(shape, main, place.Window, place.Level, isTilted);
+    _triangles.Add(shape, main, state.Window, state.Level, isTilted);
   }
 }
 
 // Paints the outlines and shadows of all characters, before the characters themselves, if the font's material has them.
-void GraphicPainter::PaintOutlines(const Label& label, const VertexList& mesh, float alpha, const PaintState& place) {
-  Ref<Material> look = label.SharedFontMaterial;
-  if (!look && label.Font) look = label.Font->Material;
-  const float width = look ? look->Get<float>("_OutlineWidth") : 0;
+void GraphicPainter::PaintOutlines(const Label& label, const VertexList& mesh, float alpha, const PaintState& state) {
+  Ref<Material> material = label.SharedFontMaterial;
+  if (!material && label.Font) material = label.Font->Material;
+  const float width = material ? material->Get<float>("_OutlineWidth") : 0;
   if (width <= 0) return;
   const auto paint = [&](NameId color, float drop) {
-    Outline outline{look->Get<Color>(color), width, drop};
+    Outline outline{material->Get<Color>(color), width, drop};
     outline.Color.A *= alpha * label.Color.A;
     for (size_t quad = 0; quad + 4 <= mesh.Quads.size(); quad += 4) {
       const Quad corners(&mesh.Quads[quad], 4);
-      if (corners[0].Letter != 0 && !label.PictureOf(corners[0].Letter)) PaintLetter(corners, place, outline);
+      if (corners[0].Letter != 0 && !label.PictureOf(corners[0].Letter)) PaintLetter(corners, state, outline);
     }
   };
-  if (const float drop = look->Get<float>("_UnderlayOffsetY"); drop != 0) paint("_UnderlayColor", drop);
+  if (const float drop = material->Get<float>("_UnderlayOffsetY"); drop != 0) paint("_UnderlayColor", drop);
   paint("_OutlineColor", 0);
 }
 
 // The quad gives the character's size and its baseline, which is at a fifth of the height, so that capitals are centred
 // vertically.
-void GraphicPainter::PaintLetter(Quad quad, const PaintState& place, const Outline& outline) {
+void GraphicPainter::PaintLetter(Quad quad, const PaintState& state, const Outline& outline) {
   const Vertex& start = quad[3];
   Shape frame;
   for (const Vertex* vertex : {&start, &quad[2], &quad[0]})
-    frame.push_back({place.Sight.ToEye.Point(vertex->Position)});
-  place.Sight.Project(frame);
+    frame.push_back({state.Projection.ToEye.Point(vertex->Position)});
+  state.Projection.Project(frame);
   const float width = RichText::Letter{start.Letter}.Width(1);
   if (frame.size() != 3 || width == 0) return;
   Vector2 pen = Flat(frame[0].At);
@@ -128,7 +128,7 @@ void GraphicPainter::PaintLetter(Quad quad, const PaintState& place, const Outli
                      letter.Part.X + letter.Part.Width * corners[i].X,
                      letter.Part.Y + letter.Part.Height * corners[i].Y});
   }
-  _triangles.Add(shape, letter.Sheet, place.Window, place.Level);
+  _triangles.Add(shape, letter.Sheet, state.Window, state.Level);
 }
 
 }  // namespace Engine

@@ -12,8 +12,8 @@ namespace Engine {
 // Paints the pictures and letters of the interface.
 class GraphicPainter {
  public:
-  GraphicPainter(TextureCache& ink, Triangles& triangles) : _textures(ink), _triangles(triangles) {}
-  void Paint(Graphic& graphic, const PaintState& place);
+  GraphicPainter(TextureCache& textures, Triangles& triangles) : _textures(textures), _triangles(triangles) {}
+  void Paint(Graphic& graphic, const PaintState& state);
 
  private:
   using Quad = std::span<const Vertex, 4>;
@@ -24,8 +24,8 @@ class GraphicPainter {
   };
 
   VertexList MeshOf(Graphic& graphic);
-  void PaintOutlines(const Label& label, const VertexList& mesh, float alpha, const PaintState& place);
-  void PaintLetter(Quad quad, const PaintState& place, const Outline& outline);
+  void PaintOutlines(const Label& label, const VertexList& mesh, float alpha, const PaintState& state);
+  void PaintLetter(Quad quad, const PaintState& state, const Outline& outline);
 
   TextureCache& _textures;
   Triangles& _triangles;

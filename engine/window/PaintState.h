@@ -23,7 +23,7 @@ struct Projection {
 
 // The state in which an object is painted, passed on to everything below it.
 struct PaintState {
-  Projection Sight;  // of the object's own space
+  Engine::Projection Projection;  // of the object's own space
   Triangles::Order Level;
   float Alpha = 1;
   Engine::Color Shade;          // darker while pressed or disabled

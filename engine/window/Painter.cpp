@@ -48,13 +48,13 @@ static bool IsUsable(const Control& control) {
 }
 
 // Returns the rectangle's outline in pixels, counter-clockwise; empty if it isn't visible.
-static std::vector<Vector2> OutlineOf(const UiRect& rect, const Projection& sight) {
+static std::vector<Vector2> OutlineOf(const UiRect& rect, const Projection& projection) {
   Shape shape;
   const Rect local = rect.Local();
   if (local.Width > 0 && local.Height > 0) {
-    for (Vector3 corner : rect.Corners()) shape.push_back({sight.ToEye.Point(corner)});
+    for (Vector3 corner : rect.Corners()) shape.push_back({projection.ToEye.Point(corner)});
   }
-  sight.Project(shape);
+  projection.Project(shape);
   std::vector<Vector2> outline;
   for (const Corner& corner : shape) outline.push_back(Flat(corner.At));
   const float area = AreaOf(outline);
@@ -66,7 +66,7 @@ static std::vector<Vector2> OutlineOf(const UiRect& rect, const Projection& sigh
 void Painter::Read(Component& component, Node& node) {
   const Type& type = component.GetType();
   if (type.IsA(Figure::OwnType)) {
-    if (!node.In) node.In = static_cast<Figure*>(&component);
+    if (!node.Figure) node.Figure = static_cast<Figure*>(&component);
   } else if (type.IsA(Camera::OwnType)) {
     _cameras.push_back(static_cast<Camera*>(&component));
   } else if (type.IsA(Control::OwnType)) {
@@ -76,118 +76,125 @@ void Painter::Read(Component& component, Node& node) {
 
 // Outside canvases and figures, objects keep their world position, since each camera sees them differently.
 void Painter::Enter(const SceneObject& object, Node& node) {
-  const bool isFigure = node.In && &node.In->Owner() == &object;
-  if (node.On && isFigure) {
-    node.Sight = node.Sight.Into(Facing({}, object.LocalPosition(), object.LocalRotation(), object.LocalScale()));
-  } else if (node.On || (node.In && !isFigure)) {
-    node.Sight = node.Sight.Into(PlaceOf(object));
+  const bool isFigure = node.Figure && &node.Figure->Owner() == &object;
+  if (node.Canvas && isFigure) {
+    node.Projection =
+        node.Projection.Into(Facing({}, object.LocalPosition(), object.LocalRotation(), object.LocalScale()));
+  } else if (node.Canvas || (node.Figure && !isFigure)) {
+    node.Projection = node.Projection.Into(PlaceOf(object));
   }
 }
 
 void Painter::EnterCanvas(Canvas& canvas, Node& node) const {
   const Ref<Camera> viewer = canvas.Viewer();
-  const Projection eye =
+  const Projection projection =
       viewer ? Projection::Of(*viewer, _size) : Projection{Matrix4::Placed({}, {}, {_scale, _scale, 1}), _size};
-  node.Sight = eye.Into(canvas.Owner().LocalToWorld());
+  node.Projection = projection.Into(canvas.Owner().LocalToWorld());
   if (!viewer || canvas.Mode != CanvasMode::World || canvas.SortingOrder >= 0) return;
   node.WorldCamera = viewer.Get();
-  node.Distance = eye.ToEye.Point((node.In ? node.In->Owner() : canvas.Owner()).Position()).Z;
+  node.Distance = projection.ToEye.Point((node.Figure ? node.Figure->Owner() : canvas.Owner()).Position()).Z;
 }
 
-void Painter::Visit(const VisibleObject& seen, Node& node) {
-  if (seen.Group) node.Alpha *= seen.Group->Alpha;
-  if (node.On && seen.Rect && IsHeld(*seen.Rect, node)) {
+void Painter::Visit(const VisibleObject& visible, Node& node) {
+  if (visible.Group) node.Alpha *= visible.Group->Alpha;
+  if (node.Canvas && visible.Rect && IsHeld(*visible.Rect, node)) {
     constexpr float share = 0.95f;
-    const Rect local = seen.Rect->Local();
+    const Rect local = visible.Rect->Local();
     const Vector3 middle{local.X + local.Width / 2, local.Y + local.Height / 2, 0};
-    node.Sight = node.Sight.Into(Matrix4::Placed(middle * (1 - share), {}, {share, share, 1}));
+    node.Projection = node.Projection.Into(Matrix4::Placed(middle * (1 - share), {}, {share, share, 1}));
     node.Shade = {0.82f, 0.82f, 0.86f, 1};
   }
   if (node.WorldCamera) {
-    if (!seen.Renderers.empty() || !seen.Graphics.empty()) _canvasItems.push_back({seen, node});
-  } else if (node.On) {
-    Paint(seen, node);
+    if (!visible.Renderers.empty() || !visible.Graphics.empty()) _canvasItems.push_back({visible, node});
+  } else if (node.Canvas) {
+    Paint(visible, node);
   } else {
-    for (const Renderer* renderer : seen.Renderers) {
-      _sceneItems.push_back({renderer, node.In, node.In ? node.Sight.ToEye : seen.Object->LocalToWorld()});
+    for (const Renderer* renderer : visible.Renderers) {
+      _sceneItems.push_back(
+          {renderer, node.Figure, node.Figure ? node.Projection.ToEye : visible.Object->LocalToWorld()});
     }
   }
 }
 
-void Painter::Paint(const VisibleObject& seen, const PaintState& place) {
-  for (const Renderer* renderer : seen.Renderers) {
-    if (renderer->GetType().IsA(SpriteRenderer::OwnType)) _scenePainter.Paint(*renderer, place);
+void Painter::Paint(const VisibleObject& visible, const PaintState& state) {
+  for (const Renderer* renderer : visible.Renderers) {
+    if (renderer->GetType().IsA(SpriteRenderer::OwnType)) _scenePainter.Paint(*renderer, state);
   }
-  if (!seen.Rect) return;
-  for (Graphic* graphic : seen.Graphics) _graphicPainter.Paint(*graphic, place);
+  if (!visible.Rect) return;
+  for (Graphic* graphic : visible.Graphics) _graphicPainter.Paint(*graphic, state);
 }
 
-void Painter::Clip(const VisibleObject& seen, Node& node) { CutTo(OutlineOf(*seen.Rect, node.Sight), node.Window); }
+void Painter::Clip(const VisibleObject& visible, Node& node) {
+  CutTo(OutlineOf(*visible.Rect, node.Projection), node.Window);
+}
 
 bool Painter::IsHeld(const UiRect& rect, const Node& node) const {
   if (std::ranges::none_of(_held, [&](const Ref<SceneObject>& held) { return held.Get() == &rect.Owner(); }))
     return false;
   // A larger one is the background behind a popup, which isn't shown as pressed.
-  return AreaOf(OutlineOf(rect, node.Sight)) < _size.X * _size.Y / 2;
+  return AreaOf(OutlineOf(rect, node.Projection)) < _size.X * _size.Y / 2;
 }
 
 // ---- The scene
 
-Painter::VisibleItem Painter::Visit(const SceneItem& body, const Camera& camera, const Projection& eye) {
-  if (body.In) {
-    const SceneObject& figure = body.In->Owner();
+Painter::VisibleItem Painter::Project(const SceneItem& item, const Camera& camera, const Projection& projection) {
+  if (item.Figure) {
+    const SceneObject& figure = item.Figure->Owner();
     const Matrix4 world = figure.LocalToWorld();
     const auto length = [&](size_t column) {
       return Vector3{world.M[column * 4], world.M[column * 4 + 1], world.M[column * 4 + 2]}.Length();
     };
     const Matrix4 facing =
         Facing(camera.Owner().Rotation(), figure.Position(), figure.Rotation(), {length(0), length(1), 1});
-    return {body.Of, &camera, eye.Into(facing).Into(body.Within), eye.ToEye.Point(figure.Position()).Z};
+    return {item.Renderer, &camera, projection.Into(facing).Into(item.Transform),
+            projection.ToEye.Point(figure.Position()).Z};
   }
-  VisibleItem seen{body.Of, &camera, eye.Into(body.Within), 0};
+  VisibleItem visible{item.Renderer, &camera, projection.Into(item.Transform), 0};
   for (int corner = 0; corner < 8; ++corner) {
     const Vector3 at{corner & 1 ? 0.5f : -0.5f, corner & 2 ? 0.5f : -0.5f, corner & 4 ? 0.5f : -0.5f};
-    seen.Distance = std::max(seen.Distance, seen.Sight.ToEye.Point(at).Z);
+    visible.Distance = std::max(visible.Distance, visible.Projection.ToEye.Point(at).Z);
   }
-  return seen;
+  return visible;
 }
 
 // Returns a tint for the whole scene. A shader would look up each colour in these tables; this renderer applies to all
 // colours what the tables do to white.
 Color Painter::SceneTint() {
-  const Properties& seen = Properties::Global();
+  const Properties& properties = Properties::Global();
   const auto white = [&](const char* name) {
-    const auto* table = seen.Get<Any>(name).As<Texture>();  // null if it was destroyed with its battle
+    const auto* table = properties.Get<Any>(name).As<Texture>();  // null if it was destroyed with its battle
     return table ? _textures.WhiteIn(*table) : Color();
   };
-  return Lerp(white("_LUTA"), white("_LUTB"), seen.Get<float>("_LUTAtoB"));
+  return Lerp(white("_LUTA"), white("_LUTB"), properties.Get<float>("_LUTAtoB"));
 }
 
 void Painter::PaintSceneItems() {
   if (_sceneItems.empty() && _canvasItems.empty()) return;
-  std::vector<VisibleItem> seen;
+  std::vector<VisibleItem> items;
   for (const Camera* camera : _cameras) {
-    const Projection eye = Projection::Of(*camera, _size);
-    for (const SceneItem& body : _sceneItems) {
-      if (camera->LayerMask.Has(body.Of->Owner().Layer)) seen.push_back(Visit(body, *camera, eye));
+    const Projection projection = Projection::Of(*camera, _size);
+    for (const SceneItem& item : _sceneItems) {
+      if (camera->LayerMask.Has(item.Renderer->Owner().Layer)) items.push_back(Project(item, *camera, projection));
     }
   }
-  for (const CanvasItem& one : _canvasItems) seen.push_back({nullptr, one.At.WorldCamera, {}, one.At.Distance, &one});
-  std::ranges::stable_sort(seen, std::less(), [](const VisibleItem& one) {  // stable: figure parts keep their order
-    return std::tuple(one.By->Depth, one.Of ? one.Of->SortingOrder : 0, -one.Distance);
+  for (const CanvasItem& item : _canvasItems) {
+    items.push_back({nullptr, item.State.WorldCamera, {}, item.State.Distance, &item});
+  }
+  std::ranges::stable_sort(items, std::less(), [](const VisibleItem& item) {  // stable: figure parts keep their order
+    return std::tuple(item.Camera->Depth, item.Renderer ? item.Renderer->SortingOrder : 0, -item.Distance);
   });
-  PaintState place;
-  place.Window = Whole();
-  place.Shade = SceneTint();
-  for (const VisibleItem& one : seen) {
-    place.Level = OrderBefore(*one.By, OrderOfScene);
-    if (one.OnCanvas) {
-      PaintState canvas = one.OnCanvas->At;
-      canvas.Level = place.Level;
-      Paint(one.OnCanvas->Of, canvas);
+  PaintState state;
+  state.Window = Whole();
+  state.Shade = SceneTint();
+  for (const VisibleItem& item : items) {
+    state.Level = OrderBefore(*item.Camera, OrderOfScene);
+    if (item.OnCanvas) {
+      PaintState canvas = item.OnCanvas->State;
+      canvas.Level = state.Level;
+      Paint(item.OnCanvas->Object, canvas);
     } else {
-      place.Sight = one.Sight;
-      _scenePainter.Paint(*one.Of, place);
+      state.Projection = item.Projection;
+      _scenePainter.Paint(*item.Renderer, state);
     }
   }
 }

@@ -16,46 +16,47 @@ class Painter {
   // Returns false if nothing has changed since the last call, so nothing needs to be drawn. `scale`: `size` relative to
   // the screen.
   bool Update(Vector2 size, float scale = 1);
-  void Draw(SmoothRenderer* edges = nullptr) const { _triangles.Draw(_renderer, edges); }
+  void Draw(SmoothRenderer* smooth = nullptr) const { _triangles.Draw(_renderer, smooth); }
 
  private:
-  struct Node : PaintState {     // the state that each object passes on to its children
-    const Canvas* On = nullptr;  // null: not on a canvas
-    const Figure* In = nullptr;  // the figure that it belongs to
+  struct Node : PaintState {                 // the state that each object passes on to its children
+    const Engine::Canvas* Canvas = nullptr;  // the nearest one; null: not on a canvas
+    const Engine::Figure* Figure = nullptr;  // the figure that it belongs to
     // Set for a canvas that is drawn between the scene's objects, as seen by this camera.
     const Camera* WorldCamera = nullptr;
     float Distance = 0;  // of that canvas, from the camera
   };
   // An object in the scene, outside all canvases.
   struct SceneItem {
-    const Renderer* Of;
-    const Figure* In;  // the figure that it belongs to, or null
-    Matrix4 Within;    // from its own space to that of the figure, or to the world
+    const Engine::Renderer* Renderer;
+    const Engine::Figure* Figure;  // the figure that it belongs to, or null
+    Matrix4 Transform;             // from its own space to that of the figure, or to the world
   };
   struct CanvasItem {  // something on a canvas that is drawn between the scene's objects
-    VisibleObject Of;
-    Node At;
+    VisibleObject Object;
+    Node State;
   };
-  struct VisibleItem {   // a SceneItem or CanvasItem as seen by one camera
-    const Renderer* Of;  // null if OnCanvas is set
-    const Camera* By;
-    Projection Sight;
+  struct VisibleItem {                 // a SceneItem or CanvasItem as seen by one camera
+    const Engine::Renderer* Renderer;  // null if OnCanvas is set
+    const Engine::Camera* Camera;
+    Engine::Projection Projection;
     float Distance;  // of its farthest corner; for a part of a figure, that of the figure
     const CanvasItem* OnCanvas = nullptr;
   };
 
-  friend class VisibleObjectWalk<Node, Painter>;
+  friend class VisibleObjectWalk<Node, Painter>;  // calls the next six functions
   void Read(Component& component, Node& node);
   static void Enter(const SceneObject& object, Node& node);
   void EnterCanvas(Canvas& canvas, Node& node) const;
   void ResetClip(Node& node) const { node.Window = Whole(); }
-  void Visit(const VisibleObject& seen, Node& node);
-  void Paint(const VisibleObject& seen, const PaintState& place);
-  static void Clip(const VisibleObject& seen, Node& node);
+  void Visit(const VisibleObject& visible, Node& node);
+  static void Clip(const VisibleObject& visible, Node& node);
+
+  void Paint(const VisibleObject& visible, const PaintState& state);
   bool IsHeld(const UiRect& rect, const Node& node) const;
   void PaintSceneItems();
   Color SceneTint();
-  static VisibleItem Visit(const SceneItem& body, const Camera& camera, const Projection& eye);
+  static VisibleItem Project(const SceneItem& item, const Camera& camera, const Projection& projection);
   std::vector<Vector2> Whole() const { return {{0, 0}, {_size.X, 0}, _size, {0, _size.Y}}; }
 
   SDL_Renderer* _renderer;

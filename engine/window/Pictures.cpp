@@ -23,15 +23,15 @@ class Picture {
  public:
   explicit Picture(int32_t scale) : _scale(2 * scale) {}
 
-  bool Look() {  // false if nothing has changed
+  bool Update() {  // false if nothing has changed
     const int32_t width = Device().ScreenWidth * _scale;
     const int32_t height = Device().ScreenHeight * _scale;
     if (!_surface || _surface->w != width || _surface->h != height) Begin(width, height);
-    return _eyes->Update({float(width), float(height)}, float(_scale));
+    return _painter->Update({float(width), float(height)}, float(_scale));
   }
 
   std::string_view Draw() {  // returns its pixels
-    _eyes->Draw();
+    _painter->Draw();
     SDL_RenderFlush(_renderer.get());
     return {static_cast<const char*>(_surface->pixels), size_t(_surface->pitch) * size_t(_surface->h)};
   }
@@ -46,18 +46,18 @@ class Picture {
 
  private:
   void Begin(int32_t width, int32_t height) {
-    _eyes = nullptr;
+    _painter = nullptr;
     _renderer = nullptr;
     _surface.reset(SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_RGB888));
     _renderer.reset(_surface ? SDL_CreateSoftwareRenderer(_surface.get()) : nullptr);
     if (!_renderer) throw InvalidOperationError(std::string("The screenshot can't be drawn: ") + SDL_GetError());
-    _eyes = std::make_unique<Painter>(_renderer.get());
+    _painter = std::make_unique<Painter>(_renderer.get());
   }
 
   int32_t _scale;
   Sdl<SDL_Surface> _surface;
   Sdl<SDL_Renderer> _renderer;
-  std::unique_ptr<Painter> _eyes;
+  std::unique_ptr<Painter> _painter;
 };
 
 // ---- A series of screenshots: one whenever the interface has changed and then come to rest, and one at the end
@@ -89,12 +89,12 @@ struct Album {
   void Follow() {
     constexpr int32_t stillness = 5;  // frames
     constexpr int32_t patience = 50;
-    const bool isChange = Screen.Look();
+    const bool isChange = Screen.Update();
     Still = isChange ? 0 : Still + 1;
     HasChanged |= isChange;
     if (HasChanged && (++Waited >= patience || Still >= stillness)) Save();
   }
-  void End() {  // the scenes no longer exist, but the result of the last look can still be drawn
+  void End() {  // the scenes no longer exist, but the result of the last update can still be drawn
     if (HasChanged) Save();
   }
 
@@ -113,7 +113,7 @@ std::unique_ptr<Album> _album;
 Any Save(const BridgeCall& call) {
   const int32_t scale = call.Arguments.size() > 1 ? FromAny<int32_t>(call.Arguments[1]) : 1;
   Picture screen(std::max(scale, 1));
-  screen.Look();
+  screen.Update();
   screen.Draw();
   screen.Save(call.Arguments.at(0).ToText());
   return true;

@@ -5,14 +5,14 @@
 
 namespace Engine {
 
-void SceneItemPainter::Paint(const Renderer& renderer, const PaintState& place) {
+void SceneItemPainter::Paint(const Renderer& renderer, const PaintState& state) {
   const Type& type = renderer.GetType();
   if (type.IsA(SpriteRenderer::OwnType)) {
-    PaintSprite(static_cast<const SpriteRenderer&>(renderer), place);
+    PaintSprite(static_cast<const SpriteRenderer&>(renderer), state);
   } else if (type.IsA(LineRenderer::OwnType)) {
-    PaintLine(static_cast<const LineRenderer&>(renderer), place);
+    PaintLine(static_cast<const LineRenderer&>(renderer), state);
   } else if (!type.IsA(TrailRenderer::OwnType)) {  // trails aren't drawn, since past positions aren't stored
-    PaintBox(renderer, place);
+    PaintBox(renderer, state);
   }
 }
 
@@ -21,15 +21,15 @@ void SceneItemPainter::Paint(const Renderer& renderer, const PaintState& place) 
 namespace {
 
 // The effects of a sprite's material on its picture.
-struct Look {
+struct SpriteEffects {
   const Texture* Picture;  // "_MainTex", otherwise the sprite's texture
   Color Tint;              // "_Color", "_TintColor", "_BaseColor"; "_CutAmount" fades it
   // The colour "_FXColor", drawn over the picture in its shape; the further from neutral grey, the stronger.
   Color Cover;
 
-  Look(const SpriteRenderer& renderer, const PaintState& place)
-      : Picture(renderer.Sprite->Texture.Get()), Tint(renderer.Color * place.Shade), Cover{0, 0, 0, 0} {
-    Tint.A *= place.Alpha;
+  SpriteEffects(const SpriteRenderer& renderer, const PaintState& state)
+      : Picture(renderer.Sprite->Texture.Get()), Tint(renderer.Color * state.Shade), Cover{0, 0, 0, 0} {
+    Tint.A *= state.Alpha;
     const auto& materials = renderer.SharedMaterials;
     const Material* material = materials.empty() ? nullptr : materials[0].Get();
     if (!material) return;
@@ -58,58 +58,59 @@ struct Look {
 
 // Returns the part of a picture that begins at `corner`, in camera space: upper left, upper right, lower right, lower
 // left.
-static Shape PartOf(const Sprite& sprite, const Projection& eye, const Color& color, Vector2 corner = {},
+static Shape PartOf(const Sprite& sprite, const Projection& projection, const Color& color, Vector2 corner = {},
                     float share = 1) {
   const Vector2 size = Vector2{sprite.Rect.Width, sprite.Rect.Height} / sprite.PixelsPerUnit;
   const Rect part = sprite.PartOfTexture();
   Shape shape;
   for (const Vector2 step : {Vector2{0, 1}, Vector2{1, 1}, Vector2{1, 0}, Vector2{0, 0}}) {
     const Vector2 at = corner + step * share;
-    const Vector3 place{(at.X - sprite.Pivot.X) * size.X, (at.Y - sprite.Pivot.Y) * size.Y, 0};
-    shape.push_back({eye.ToEye.Point(place), color, part.X + part.Width * at.X, 1 - part.Y - part.Height * at.Y});
+    const Vector3 point{(at.X - sprite.Pivot.X) * size.X, (at.Y - sprite.Pivot.Y) * size.Y, 0};
+    shape.push_back(
+        {projection.ToEye.Point(point), color, part.X + part.Width * at.X, 1 - part.Y - part.Height * at.Y});
   }
   return shape;
 }
 
-void SceneItemPainter::PaintSprite(const SpriteRenderer& renderer, const PaintState& place) {
+void SceneItemPainter::PaintSprite(const SpriteRenderer& renderer, const PaintState& state) {
   const Sprite* sprite = renderer.Sprite.Get();
   if (!sprite || !sprite->Texture || sprite->PixelsPerUnit <= 0) return;
-  const Look look(renderer, place);
-  if (look.Tint.A <= 0) return;
-  Shape whole = PartOf(*sprite, place.Sight, look.Tint);
+  const SpriteEffects effects(renderer, state);
+  if (effects.Tint.A <= 0) return;
+  Shape whole = PartOf(*sprite, state.Projection, effects.Tint);
   const auto isAsFar = [&](size_t corner) {
     return std::abs(whole[corner].At.Z - whole[3].At.Z) <= 0.01f * std::abs(whole[3].At.Z);
   };
   const bool isLevel = isAsFar(2);
-  if (isLevel && !isAsFar(0)) return PaintFloor(whole, *look.Picture, place);
+  if (isLevel && !isAsFar(0)) return PaintFloor(whole, *effects.Picture, state);
 
-  place.Sight.Project(whole);
+  state.Projection.Project(whole);
   if (whole.size() < 3) return;
-  float scale = ScaleOf(whole, *look.Picture);
+  float scale = ScaleOf(whole, *effects.Picture);
   // With a moving camera, a vector drawing is rendered only for a few sizes.
-  if (place.Sight.Focus > 0) scale = std::exp2(std::ceil(std::log2(scale) * 4) / 4);
+  if (state.Projection.Focus > 0) scale = std::exp2(std::ceil(std::log2(scale) * 4) / 4);
   // Per side; a tilted picture is divided, since triangles are drawn without perspective.
   const int32_t cells = isLevel ? 1 : 12;
   const auto paint = [&](const Color& color, bool isShape) {
-    SDL_Texture* picture = _textures.PictureOf(*look.Picture, scale, isShape);
+    SDL_Texture* picture = _textures.PictureOf(*effects.Picture, scale, isShape);
     const float share = 1 / float(cells);
     for (int32_t i = 0; i < cells * cells; ++i) {
-      Shape cell = PartOf(*sprite, place.Sight, color, Vector2{float(i % cells), float(i / cells)} * share, share);
-      place.Sight.Project(cell);
-      _triangles.Add(cell, picture, place.Window, place.Level);
+      Shape cell = PartOf(*sprite, state.Projection, color, Vector2{float(i % cells), float(i / cells)} * share, share);
+      state.Projection.Project(cell);
+      _triangles.Add(cell, picture, state.Window, state.Level);
     }
   };
-  paint(look.Tint, false);
-  if (look.Cover.A > 0) paint(look.Cover, true);
+  paint(effects.Tint, false);
+  if (effects.Cover.A > 0) paint(effects.Cover, true);
 }
 
 // Paints a picture that lies on the ground, with its lower edge parallel to the screen's. It is drawn line by line in
 // rectangles, since a software renderer leaves gaps between textured triangles.
-void SceneItemPainter::PaintFloor(const Shape& corners, const Texture& texture, const PaintState& place) {
+void SceneItemPainter::PaintFloor(const Shape& corners, const Texture& texture, const PaintState& state) {
   constexpr float nearest = 0.5f;
   constexpr float step = 2;
-  const Vector2 screen = place.Sight.Screen;
-  const float focus = place.Sight.Focus;
+  const Vector2 screen = state.Projection.Screen;
+  const float focus = state.Projection.Focus;
   const Vector3 start = corners[3].At;
   const Vector3 along = corners[0].At - start;
   if (along.Z <= 0) return;
@@ -129,16 +130,16 @@ void SceneItemPainter::PaintFloor(const Shape& corners, const Texture& texture, 
       line[i].At = {screen.X / 2 + across.At.X * focus / across.At.Z, screen.Y / 2 + edge, 0};
       line[i].V = Between(corners[3], corners[0], shareAt(edge)).V;
     }
-    _triangles.Add(line, picture, place.Window, place.Level);
+    _triangles.Add(line, picture, state.Window, state.Level);
   }
 }
 
 // ---- Lines and boxes
 
-void SceneItemPainter::PaintLine(const LineRenderer& line, const PaintState& place) {
+void SceneItemPainter::PaintLine(const LineRenderer& line, const PaintState& state) {
   for (size_t i = 1; i < line.Points.size(); ++i) {
-    const Vector3 from = place.Sight.ToEye.Point(line.Points[i - 1]);
-    const Vector3 to = place.Sight.ToEye.Point(line.Points[i]);
+    const Vector3 from = state.Projection.ToEye.Point(line.Points[i - 1]);
+    const Vector3 to = state.Projection.ToEye.Point(line.Points[i]);
     const Vector2 along = Flat(to) - Flat(from);
     if (along.Length() == 0) continue;
     const Vector2 across = Vector2{-along.Y, along.X} * (line.Width / 2 / along.Length());
@@ -147,15 +148,15 @@ void SceneItemPainter::PaintLine(const LineRenderer& line, const PaintState& pla
       return Lerp(line.StartColor, line.EndColor, float(point) / float(line.Points.size() - 1));
     };
     Shape shape{{from - side, color(i - 1)}, {from + side, color(i - 1)}, {to + side, color(i)}, {to - side, color(i)}};
-    place.Sight.Project(shape);
-    _triangles.Add(shape, nullptr, place.Window, place.Level);
+    state.Projection.Project(shape);
+    _triangles.Add(shape, nullptr, state.Window, state.Level);
   }
 }
 
-void SceneItemPainter::PaintBox(const Renderer& box, const PaintState& place) {
+void SceneItemPainter::PaintBox(const Renderer& box, const PaintState& state) {
   const auto& materials = box.SharedMaterials;
   const Color color = !materials.empty() && materials[0] ? materials[0]->Get<Color>("_Color") : Color();
-  const Vector3 middle = place.Sight.ToEye.Point({});
+  const Vector3 middle = state.Projection.ToEye.Point({});
   for (size_t face = 0; face < 6; ++face) {
     constexpr float shades[] = {0.8f, 1, 0.6f};  // left and right, top and bottom, front and back
     constexpr Vector2 corners[] = {{-0.5f, -0.5f}, {0.5f, -0.5f}, {0.5f, 0.5f}, {-0.5f, 0.5f}};
@@ -167,14 +168,14 @@ void SceneItemPainter::PaintBox(const Renderer& box, const PaintState& place) {
       at[face / 2] = face % 2 == 0 ? -0.5f : 0.5f;
       at[(face / 2 + 1) % 3] = corner.X;
       at[(face / 2 + 2) % 3] = corner.Y;
-      shape.push_back({place.Sight.ToEye.Point({at[0], at[1], at[2]}),
+      shape.push_back({state.Projection.ToEye.Point({at[0], at[1], at[2]}),
                        {color.R * shade, color.G * shade, color.B * shade, color.A}});
       center += shape.back().At / 4;
     }
     const Vector3 normal = Cross(shape[1].At - shape[0].At, shape[2].At - shape[0].At);
     if (Dot(normal, center - middle) * Dot(normal, center) >= 0) continue;  // faces away from the camera
-    place.Sight.Project(shape);
-    _triangles.Add(shape, nullptr, place.Window, place.Level);
+    state.Projection.Project(shape);
+    _triangles.Add(shape, nullptr, state.Window, state.Level);
   }
 }
 

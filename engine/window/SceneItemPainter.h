@@ -10,14 +10,14 @@ namespace Engine {
 // available.
 class SceneItemPainter {
  public:
-  SceneItemPainter(TextureCache& ink, Triangles& triangles) : _textures(ink), _triangles(triangles) {}
-  void Paint(const Renderer& renderer, const PaintState& place);
+  SceneItemPainter(TextureCache& textures, Triangles& triangles) : _textures(textures), _triangles(triangles) {}
+  void Paint(const Renderer& renderer, const PaintState& state);
 
  private:
-  void PaintSprite(const SpriteRenderer& renderer, const PaintState& place);
-  void PaintFloor(const Shape& corners, const Texture& texture, const PaintState& place);
-  void PaintLine(const LineRenderer& line, const PaintState& place);
-  void PaintBox(const Renderer& box, const PaintState& place);
+  void PaintSprite(const SpriteRenderer& renderer, const PaintState& state);
+  void PaintFloor(const Shape& corners, const Texture& texture, const PaintState& state);
+  void PaintLine(const LineRenderer& line, const PaintState& state);
+  void PaintBox(const Renderer& box, const PaintState& state);
 
   TextureCache& _textures;
   Triangles& _triangles;

@@ -53,9 +53,9 @@ void TextureCache::BeginFrame() {
   }
   for (auto& [texture, picture] : _pictures) {
     if (picture.Of) continue;
-    for (auto& [size, print] : picture.Decoded) _oldTextures.push_back(std::move(print.Texture));
+    for (auto& [size, decoded] : picture.Decoded) _oldTextures.push_back(std::move(decoded.Texture));
   }
-  std::erase_if(_pictures, [](const auto& known) { return !known.second.Of; });
+  std::erase_if(_pictures, [](const auto& entry) { return !entry.second.Of; });
   constexpr int64_t second = 60;
   if (_frame % second == 0) DropUnseen();
   ++_frame;
@@ -76,10 +76,10 @@ void TextureCache::DropUnseen() {
   int64_t room = int64_t(std::clamp(Device().MemoryMb / 16, 128, 512)) << 20;
   std::vector<DecodedTexture*> unseen;
   for (auto& [texture, picture] : _pictures) {
-    for (auto& [size, print] : picture.Decoded) {
-      if (print.LastFrame == _frame || !print.Texture) continue;
-      unseen.push_back(&print);
-      room -= BytesOf(print.Texture.get());
+    for (auto& [size, decoded] : picture.Decoded) {
+      if (decoded.LastFrame == _frame || !decoded.Texture) continue;
+      unseen.push_back(&decoded);
+      room -= BytesOf(decoded.Texture.get());
     }
   }
   if (room >= 0) return;
@@ -91,11 +91,11 @@ void TextureCache::DropUnseen() {
 }
 
 // Hashes a sample of the bytes, which is enough to detect a replaced file.
-static uint64_t MarkOf(const Bytes& bytes) {
-  uint64_t mark = bytes.size() ^ reinterpret_cast<uintptr_t>(bytes.data());
+static uint64_t HashOf(const Bytes& bytes) {
+  uint64_t hash = bytes.size() ^ reinterpret_cast<uintptr_t>(bytes.data());
   const size_t step = bytes.size() / 64 + 1;
-  for (size_t i = 0; i < bytes.size(); i += step) mark = (mark ^ bytes[i]) * 0x100000001B3;
-  return mark;
+  for (size_t i = 0; i < bytes.size(); i += step) hash = (hash ^ bytes[i]) * 0x100000001B3;
+  return hash;
 }
 
 // Returns the width at which a vector drawing is rendered, rounded up so that a growing picture isn't rendered again in
@@ -108,35 +108,35 @@ static int32_t DrawnWidth(const Texture& texture, float scale) {
 }
 
 TextureCache::Picture& TextureCache::FindOrAdd(const Texture& texture) {
-  Picture& known = _pictures[&texture];
-  const uint64_t mark = MarkOf(texture.Pixels);
-  if (known.Of.Get() != &texture || known.Mark != mark) known = {const_cast<Texture&>(texture), mark, {}, {}};
-  return known;
+  Picture& picture = _pictures[&texture];
+  const uint64_t hash = HashOf(texture.Pixels);
+  if (picture.Of.Get() != &texture || picture.Hash != hash) picture = {const_cast<Texture&>(texture), hash, {}, {}};
+  return picture;
 }
 
 Color TextureCache::WhiteIn(const Texture& table) {
   if (table.Pixels.empty()) return {};
-  Picture& known = FindOrAdd(table);
-  if (!known.White) {
+  Picture& picture = FindOrAdd(table);
+  if (!picture.White) {
     const Sdl<SDL_Surface> file(IMG_Load_RW(SDL_RWFromConstMem(table.Pixels.data(), int(table.Pixels.size())), 1));
     const Sdl<SDL_Surface> image(file ? SDL_ConvertSurfaceFormat(file.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr);
-    known.White = Color();
+    picture.White = Color();
     if (image) {
       const auto* corner = static_cast<uint8_t*>(image->pixels) + (image->h - 1) * image->pitch + (image->w - 1) * 4;
-      known.White = Color{float(corner[0]) / 255, float(corner[1]) / 255, float(corner[2]) / 255, 1};
+      picture.White = Color{float(corner[0]) / 255, float(corner[1]) / 255, float(corner[2]) / 255, 1};
     }
   }
-  return *known.White;
+  return *picture.White;
 }
 
 SDL_Texture* TextureCache::PictureOf(const Texture& texture, float scale, bool isShape) {
   if (texture.Pixels.empty()) return nullptr;
-  Picture& known = FindOrAdd(texture);
+  Picture& picture = FindOrAdd(texture);
   const int32_t width = texture.IsDrawn ? DrawnWidth(texture, scale) : 0;
-  DecodedTexture& print = known.Decoded[{width, isShape}];
-  if (!print.Texture) print.Texture = Decode(texture, width, isShape);
-  print.LastFrame = _frame;
-  return print.Texture.get();
+  DecodedTexture& decoded = picture.Decoded[{width, isShape}];
+  if (!decoded.Texture) decoded.Texture = Decode(texture, width, isShape);
+  decoded.LastFrame = _frame;
+  return decoded.Texture.get();
 }
 
 // True for an incomplete JPEG: the decoder reports no error and fills the rest with grey.

@@ -46,7 +46,7 @@ class TextureCache {
   explicit TextureCache(SDL_Renderer* renderer);
   ~TextureCache();
   TextureCache(const TextureCache&) = delete;
-  void BeginFrame();  // may free textures that were returned before the last look
+  void BeginFrame();  // may free textures that were returned before the previous frame
   // Returns null for a plain area. `scale`: screen pixels per pixel of the picture; a vector drawing is rendered at
   // that size. `isShape`: a white silhouette, which is drawn over the picture in a colour.
   SDL_Texture* PictureOf(const Texture& texture, float scale = 1, bool isShape = false);
@@ -56,11 +56,11 @@ class TextureCache {
  private:
   struct DecodedTexture {
     Sdl<SDL_Texture> Texture;
-    int64_t LastFrame = 0;  // number of the last look that showed it
+    int64_t LastFrame = 0;  // number of the last frame that showed it
   };
   struct Picture {
     Ref<Texture> Of;
-    uint64_t Mark = 0;  // hash of the decoded bytes, which a download may replace
+    uint64_t Hash = 0;  // hash of the decoded bytes, which a download may replace
     std::map<std::pair<int32_t, bool>, DecodedTexture> Decoded;  // key: width, and whether it is only the silhouette
     std::optional<Color> White;
   };
@@ -80,7 +80,7 @@ class TextureCache {
   FT_LibraryRec_* _library = nullptr;
   std::vector<std::pair<FT_FaceRec_*, const Font*>> _faces;
   std::vector<Sdl<SDL_Texture>> _sheets;
-  // Textures used by the last look. They are freed later, since a new texture at the same address would be mistaken for
+  // Textures used by the last frame. They are freed later, since a new texture at the same address would be mistaken for
   // the old one.
   std::vector<Sdl<SDL_Texture>> _oldTextures;
   SDL_Rect _room{};  // the position of the next character on the last sheet; the height is that of its row

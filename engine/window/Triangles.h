@@ -71,21 +71,18 @@ class Triangles {
   void Add(Shape& shape, SDL_Texture* texture, const std::vector<Vector2>& window, const Order& order,
            bool isTilted = false);
   static bool IsUpright(const Shape& shape);
-  bool HasChanged() const { return _runs != _last; }                         // compared with the previous picture
-  void Draw(SDL_Renderer* renderer, SmoothRenderer* edges = nullptr) const;  // edges: draws the rotated shapes
+  bool HasChanged() const { return _runs != _last; }                          // compared with the previous picture
+  void Draw(SDL_Renderer* renderer, SmoothRenderer* smooth = nullptr) const;  // smooth: draws the rotated shapes
 
  private:
   struct Run {  // triangles with the same texture, drawn at once
     SDL_Texture* Texture = nullptr;
-    bool IsTurned = false;  // a single rotated shape of one colour
+    bool NeedsSmoothEdges = false;  // a single rotated or tilted shape of one colour
     std::vector<SDL_Vertex> Points;
     bool operator==(const Run& other) const;
   };
 
-  static void CutToTexture(Shape& shape);
-  static bool MakeRectangle(Shape& shape, SDL_Texture* texture);
-  void AddPieces(const Shape& shape, SDL_Texture* texture, const Order& order, bool isTilted = false);
-  Run& RunWith(SDL_Texture* texture, const Order& order, bool isTurned = false);
+  Run& RunWith(SDL_Texture* texture, const Order& order, bool needsSmoothEdges = false);
   void AddTo(Run& run, const Shape& shape) const;
 
   float _height = 0;

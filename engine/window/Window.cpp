@@ -24,9 +24,9 @@ namespace {
 struct View {
   Sdl<SDL_Window> Window;
   Sdl<SDL_Renderer> Renderer;
-  std::unique_ptr<Painter> Eyes;
-  std::unique_ptr<SmoothRenderer> Edges;  // set if SDL renders without a graphics card
-  bool IsLost = true;                     // the window's content has to be drawn again
+  std::unique_ptr<Engine::Painter> Painter;
+  std::unique_ptr<Engine::SmoothRenderer> SmoothRenderer;  // set if SDL renders without a graphics card
+  bool IsLost = true;                                      // the window's content has to be drawn again
   bool IsMinimized = false;
   bool IsClosed = false;  // the player has quit
 };
@@ -153,7 +153,7 @@ void TakeEvents() {
 
 // ---- Connection to the engine
 
-void HandleKeyboardCalls() {
+void HandleAppCalls() {
   Bridge::SetResponder("App.OpenKeyboard", [](const BridgeCall& call) {
     _keyboard = MakeOwned<Keyboard>();
     _keyboard->Text = call.Arguments.at(0).ToText();
@@ -286,21 +286,21 @@ void Start(const ApplicationSettings& settings) {
     view = Open(SDL_RENDERER_SOFTWARE);
   }
   if (IsOf(view->Renderer.get(), SDL_RENDERER_SOFTWARE)) {
-    view->Edges = std::make_unique<SmoothRenderer>(view->Renderer.get());
+    view->SmoothRenderer = std::make_unique<SmoothRenderer>(view->Renderer.get());
   }
   SDL_ShowWindow(view->Window.get());
   FitIn(view->Window.get());
-  view->Eyes = std::make_unique<Painter>(view->Renderer.get());
+  view->Painter = std::make_unique<Painter>(view->Renderer.get());
   DescribeScreen(view->Window.get());
   _view = std::move(view);
-  HandleKeyboardCalls();
+  HandleAppCalls();
 }
 
 void Show() {
   if (!_view || _view->IsMinimized) return;
-  const bool isChange = _view->Eyes->Update({float(Device().ScreenWidth), float(Device().ScreenHeight)});
+  const bool isChange = _view->Painter->Update({float(Device().ScreenWidth), float(Device().ScreenHeight)});
   if (!std::exchange(_view->IsLost, false) && !isChange) return;
-  _view->Eyes->Draw(_view->Edges.get());
+  _view->Painter->Draw(_view->SmoothRenderer.get());
   SDL_RenderPresent(_view->Renderer.get());
 }
 

@@ -8,12 +8,12 @@
 
 namespace {
 
-enum class Eyes { None, Look, Draw };
+enum class Drawing { None, Triangles, Screenshot };  // the last step that each frame includes
 
 // 80 rows, each with an icon and 25 letters.
-void FrameWithRows(benchmark::State& state, Eyes eyes) {
+void FrameWithRows(benchmark::State& state, Drawing drawing) {
   const TestFolder folder;
-  if (eyes != Eyes::None) setenv("PICTURES", folder.Path.c_str(), 1);
+  if (drawing != Drawing::None) setenv("PICTURES", folder.Path.c_str(), 1);
   Engine::Application app;
   unsetenv("PICTURES");
   app.Start();
@@ -29,11 +29,11 @@ void FrameWithRows(benchmark::State& state, Eyes eyes) {
   app.Frames(10);
   for (auto _ : state) {
     app.Frame();
-    if (eyes == Eyes::Draw) Engine::Bridge::Call("Screen.Save", {folder.Path + "/now.png"});
+    if (drawing == Drawing::Screenshot) Engine::Bridge::Call("Screen.Save", {folder.Path + "/now.png"});
   }
 }
-BENCHMARK_CAPTURE(FrameWithRows, unseen, Eyes::None)->Unit(benchmark::kMicrosecond);
-BENCHMARK_CAPTURE(FrameWithRows, looked_at, Eyes::Look)->Unit(benchmark::kMicrosecond);
-BENCHMARK_CAPTURE(FrameWithRows, a_picture_of_each, Eyes::Draw)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(FrameWithRows, not_drawn, Drawing::None)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(FrameWithRows, triangles, Drawing::Triangles)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(FrameWithRows, screenshot, Drawing::Screenshot)->Unit(benchmark::kMicrosecond);
 
 }  // namespace
