@@ -18,7 +18,7 @@ ENUM(StartPhase, Reset, Registration, Initialisation);
 // requested scene loads and unloads happen. 2. Input. 3. HandleSceneStart of the components activated since. 4.
 // HandleFrame. 5. Delayed calls and routines. 6. Animators, clip players, sound and video. 7. HandleLateFrame; scroll
 // views coast. 8. Layout, Canvas::WillDraw, rendering. 9. Routines that wait for the end of the frame. 10. Destruction.
-// An error in a handler or routine step is logged, and the frame goes on.
+// An error in a handler or routine step is logged, and the frame continues.
 struct Application {
   explicit Application(ApplicationSettings settings = {});  // throws FileError if the data folder isn't writable
   ~Application();  // calls HandleQuit, destroys all objects, then runs the AtEnd steps in reverse order

@@ -183,7 +183,7 @@ struct FileReader : ReferenceReader, AuthoredFile {
     Object* found = AssetSearch::Find(text, pick, _store);
     if (!found) {
       const bool isOther = AssetSearch::Find(text, WantedAsset::Of<Object>(), _store) != nullptr;
-      Warn(_place + ": " + text + (isOther ? " is no " + TypeName(wanted) : " was not found"));
+      Warn(_place + ": " + text + (isOther ? " isn't of the type " + TypeName(wanted) : " was not found"));
     }
     return found;
   }

@@ -171,6 +171,10 @@ static std::string ZoneText(const DateTime& date, int count) {
   return count < 3 ? text : text + ":" + Padded(std::abs(minutes) % 60, 2);
 }
 
+static std::string NameOf(std::string_view monthOrDay, bool isShort) {
+  return std::string(monthOrDay.substr(0, isShort ? 3 : monthOrDay.size()));
+}
+
 std::string DateTime::Text(std::string_view pattern) const {
   DateParts parts = Parts();
   std::string text;
@@ -183,12 +187,10 @@ std::string DateTime::Text(std::string_view pattern) const {
         text += count <= 2 ? Padded(parts.Year % 100, count) : Padded(parts.Year, count);
         break;
       case 'M':
-        text += count < 3 ? Padded(parts.Month, count)
-                          : std::string(_months[size_t(parts.Month - 1)]).substr(0, count == 3 ? 3 : 99);
+        text += count < 3 ? Padded(parts.Month, count) : NameOf(_months[size_t(parts.Month - 1)], count == 3);
         break;
       case 'd':
-        text += count < 3 ? Padded(parts.Day, count)
-                          : std::string(_weekdays[size_t(parts.Weekday)]).substr(0, count == 3 ? 3 : 99);
+        text += count < 3 ? Padded(parts.Day, count) : NameOf(_weekdays[size_t(parts.Weekday)], count == 3);
         break;
       case 'H':
         text += Padded(parts.Hour, std::min(count, 2));
@@ -241,13 +243,13 @@ struct DateReader {
     return true;
   }
   template <class T>
-  bool Number(T& target, int least, int most) {
+  bool Number(T& target, int minDigits, int maxDigits) {
     size_t count = 0;
     int64_t value = 0;
-    while (count < size_t(most) && count < Rest.size() && Rest[count] >= '0' && Rest[count] <= '9') {
+    while (count < size_t(maxDigits) && count < Rest.size() && Rest[count] >= '0' && Rest[count] <= '9') {
       value = value * 10 + (Rest[count++] - '0');
     }
-    if (count < size_t(least)) return false;
+    if (count < size_t(minDigits)) return false;
     Rest.remove_prefix(count);
     target = T(value);
     return true;
@@ -255,7 +257,7 @@ struct DateReader {
   template <size_t N>
   int Name(const std::array<const char*, N>& names, bool isShort) {  // returns 1 for the first name, 0 for none
     for (size_t i = 0; i < N; ++i) {
-      std::string_view name = std::string_view(names[i]).substr(0, isShort ? 3 : 99);
+      const std::string name = NameOf(names[i], isShort);
       if (CompareText(Rest.substr(0, name.size()), name, true) != 0) continue;
       Rest.remove_prefix(name.size());
       return int(i) + 1;
@@ -277,9 +279,9 @@ struct DateReader {
     Zone = (hours * 60 + minutes) * (isWest ? -1 : 1);
     return true;
   }
-  bool ReadFraction(int least, int most) {
+  bool ReadFraction(int minDigits, int maxDigits) {
     size_t before = Rest.size();
-    if (!Number(Parts.Ticks, least, most)) return false;
+    if (!Number(Parts.Ticks, minDigits, maxDigits)) return false;
     for (size_t digits = before - Rest.size(); digits < 7; ++digits) Parts.Ticks *= 10;
     return true;
   }

@@ -24,7 +24,7 @@ constexpr size_t CountPlaces(std::integer_sequence<int32_t, number...>) {
     ++place;
     if (first < '0' || first > '9') count = place;
   }
-  if (count == place) throw "EnumCount supports values up to 255.";
+  if (count == place) throw "EnumCount supports values up to 254.";
   return count;
 }
 // The size of an array that is indexed by the values of E, from 0 to the highest.

@@ -46,8 +46,8 @@ void FrameStep::Run(When when) {
   }
 }
 
-ApplicationPart::ApplicationPart(Phase place, void (*start)(const ApplicationSettings& settings), void (*end)()) {
-  Insert(Parts(), Part{place, start, end});
+ApplicationPart::ApplicationPart(Phase phase, void (*start)(const ApplicationSettings& settings), void (*end)()) {
+  Insert(Parts(), Part{phase, start, end});
 }
 
 void ApplicationPart::StartAll(const ApplicationSettings& settings) {

@@ -31,11 +31,11 @@ struct FrameStep {
   static void Run(When when);
 };
 
-// Resets the state of an engine folder for each Application: `start` functions run in the order of `place`, `end`
+// Resets the state of an engine folder for each Application: `start` functions run in the order of `phase`, `end`
 // functions in reverse.
 struct ApplicationPart {
   enum class Phase { Device, Files, Workers, Network, Assets, Bundles, Scenes, Game };
-  ApplicationPart(Phase place, void (*start)(const ApplicationSettings& settings), void (*end)());
+  ApplicationPart(Phase phase, void (*start)(const ApplicationSettings& settings), void (*end)());
   static void StartAll(const ApplicationSettings& settings);
   static void EndAll();
 };

@@ -28,7 +28,7 @@ struct Wait {  // a value type: awaiting the same Wait again starts it again
   WaitKind Kind = WaitKind::NextFrame;
   double Time = 0;
   std::function<bool()> Condition;
-  // Holds checks for something that ends by itself; the routine then continues in the same frame.
+  // Condition checks for something that ends on its own; the routine continues in the same frame.
   bool ShouldResumeSameFrame = false;
 };
 Wait NextFrame();

@@ -295,9 +295,9 @@ void FillRecord(const Type& type, void* record, const Any& tree) {
 }
 
 void ThrowUnfit(const Any& data, const std::type_info& wanted) {
-  std::string given = data.IsNone() ? "nothing" : data.Count() ? "a list" : "'" + data.ToText() + "'";
+  std::string given = data.IsNone() ? "a missing value" : data.Count() ? "a list" : "'" + data.ToText() + "'";
   const std::string name = TypeName(wanted);
-  throw InvalidCastError(given + " is no " + (name.starts_with("vector`") ? "list" : name) + ".");
+  throw InvalidCastError(given + " isn't a valid " + (name.starts_with("vector`") ? "list" : name) + ".");
 }
 
 void ThrowArgumentCount(size_t wanted, size_t given) {

@@ -70,8 +70,7 @@ void Preferences::RemoveAll() {
   _entries.clear();
 }
 
-// ---- Files. Grouped by type, since JSON doesn't distinguish 2 from 2.0: { "Integers": {…}, "Numbers": {…}, "Texts":
-// {…} }
+// ---- Files: { "Integers": {…}, "Numbers": {…}, "Texts": {…} }, since JSON doesn't distinguish 2 from 2.0
 
 static std::string CopyPath(const std::string& path) { return path + ".copy"; }
 static std::string KeyPath(const std::string& path) { return path + ".key"; }

@@ -22,26 +22,26 @@ static const ApplicationPart _part(
     },
     nullptr);
 
-// True if the interface is up and has an address beyond the local link.
-static bool IsLineOut(const ifaddrs& line) {
+// True if this network interface is up and has an address beyond the local link.
+static bool IsOnline(const ifaddrs& device) {
   constexpr unsigned isUp = IFF_UP | IFF_RUNNING;
-  if ((line.ifa_flags & (isUp | IFF_LOOPBACK)) != isUp || !line.ifa_addr) return false;
-  if (line.ifa_addr->sa_family == AF_INET) {
-    return ntohl(reinterpret_cast<const sockaddr_in*>(line.ifa_addr)->sin_addr.s_addr) >> 16 != 0xA9FE;  // 169.254.…
+  if ((device.ifa_flags & (isUp | IFF_LOOPBACK)) != isUp || !device.ifa_addr) return false;
+  if (device.ifa_addr->sa_family == AF_INET) {
+    return ntohl(reinterpret_cast<const sockaddr_in*>(device.ifa_addr)->sin_addr.s_addr) >> 16 != 0xA9FE;  // 169.254.…
   }
-  return line.ifa_addr->sa_family == AF_INET6 &&
-         !IN6_IS_ADDR_LINKLOCAL(&reinterpret_cast<const sockaddr_in6*>(line.ifa_addr)->sin6_addr);
+  return device.ifa_addr->sa_family == AF_INET6 &&
+         !IN6_IS_ADDR_LINKLOCAL(&reinterpret_cast<const sockaddr_in6*>(device.ifa_addr)->sin6_addr);
 }
 
-static Reachability Look() {
+static Reachability FindReachability() {
   if (HasLocalRoute()) return Reachability::LocalNetwork;
-  ifaddrs* lines = nullptr;
-  if (getifaddrs(&lines) != 0) return Reachability::LocalNetwork;  // unknown: a request will show it
-  const std::unique_ptr<ifaddrs, decltype(&freeifaddrs)> end(lines, &freeifaddrs);
+  ifaddrs* devices = nullptr;
+  if (getifaddrs(&devices) != 0) return Reachability::LocalNetwork;  // unknown: a request will show it
+  const std::unique_ptr<ifaddrs, decltype(&freeifaddrs)> end(devices, &freeifaddrs);
   auto found = Reachability::None;
-  for (const ifaddrs* line = lines; line; line = line->ifa_next) {
-    if (!IsLineOut(*line)) continue;
-    if (!std::string_view(line->ifa_name).starts_with("ww")) return Reachability::LocalNetwork;
+  for (const ifaddrs* device = devices; device; device = device->ifa_next) {
+    if (!IsOnline(*device)) continue;
+    if (!std::string_view(device->ifa_name).starts_with("ww")) return Reachability::LocalNetwork;
     found = Reachability::Carrier;  // the interface of a modem
   }
   return found;
@@ -53,7 +53,7 @@ static const FrameStep _step(FrameStep::When::Load, [] {
   static Clock::time_point next;
   if (_isSimulated || (_last && Clock::now() < next)) return;
   next = Clock::now() + std::chrono::seconds(1);
-  const Reachability now = Look();
+  const Reachability now = FindReachability();
   if (std::exchange(_last, now) != now) Device().Reachability = now;
 });
 

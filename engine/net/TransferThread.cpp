@@ -15,7 +15,7 @@ namespace {
 // One transfer, carried out by libcurl.
 class CurlTransfer {
  public:
-  explicit CurlTransfer(std::shared_ptr<WebTransfer> transfer, bool takesPacked = true)
+  explicit CurlTransfer(std::shared_ptr<WebTransfer> transfer, bool acceptsGzip = true)
       : _transfer(std::move(transfer)) {
     Set(CURLOPT_PRIVATE, this);
     Set(CURLOPT_ERRORBUFFER, _problem);
@@ -26,7 +26,7 @@ class CurlTransfer {
     // Accepts gzip, which cuts the download of a first start to a quarter. Other formats are unpacked in whole blocks,
     // so a slow connection would look stalled until a block is complete. A file that is itself compressed has to stay
     // so, though some hosts label it as encoded.
-    if (takesPacked && !_transfer->Url.ends_with("gz")) Set(CURLOPT_ACCEPT_ENCODING, "gzip");
+    if (acceptsGzip && !_transfer->Url.ends_with("gz")) Set(CURLOPT_ACCEPT_ENCODING, "gzip");
     Set(CURLOPT_FOLLOWLOCATION, long(_transfer->FollowsRedirections));
     Set(CURLOPT_MAXREDIRS, 32L);
     // Doesn't use a proxy for this machine, which a company's proxy can't reach. Redirections to other hosts still use
@@ -66,7 +66,7 @@ class CurlTransfer {
 
   // Some hosts label files with an encoding that doesn't exist ("UTF-8", "aws-chunked") or that wasn't applied. Such a
   // file is requested again without decoding.
-  std::unique_ptr<CurlTransfer> DisableDecoding(CURLcode code) {
+  std::unique_ptr<CurlTransfer> RetryWithoutDecoding(CURLcode code) {
     if (code != CURLE_BAD_CONTENT_ENCODING || _transfer->Method != "GET") return nullptr;
     _transfer->Downloaded = 0;
     return std::make_unique<CurlTransfer>(std::move(_transfer), false);
@@ -125,10 +125,10 @@ class CurlTransfer {
   void AddHeader(const char* line) { _headers = curl_slist_append(_headers, line); }
 
   static int HandleSending(void* self, char*, char*, int, int) {
-    auto& exchange = *static_cast<CurlTransfer*>(self);
-    ++exchange._reply.SendCount;
+    auto& transfer = *static_cast<CurlTransfer*>(self);
+    ++transfer._reply.SendCount;
     // A repeated request needs a new connection: others in the pool may be dead, too.
-    exchange.Set(CURLOPT_FRESH_CONNECT, 1L);
+    transfer.Set(CURLOPT_FRESH_CONNECT, 1L);
     return CURL_PREREQFUNC_OK;
   }
   static size_t HandleHeader(char* data, size_t, size_t size, void* self) {
@@ -142,8 +142,8 @@ class CurlTransfer {
       std::string_view value = line.substr(colon + 1);
       value.remove_prefix(std::min(value.find_first_not_of(" \t"), value.size()));
       value = value.substr(0, value.find_last_not_of(" \t\r\n") + 1);
-      std::string& known = headers[std::string(line.substr(0, colon))];
-      known += (known.empty() ? "" : ", ") + std::string(value);
+      std::string& header = headers[std::string(line.substr(0, colon))];
+      header += (header.empty() ? "" : ", ") + std::string(value);
     }
     return size;
   }
@@ -155,12 +155,12 @@ class CurlTransfer {
     _lastReceived = Clock::now();
     long status = 0;
     curl_easy_getinfo(Handle, CURLINFO_RESPONSE_CODE, &status);
-    const bool isInMemory = _transfer->File.empty() || status >= 400;  // an error page doesn't belong into the file
-    const int64_t most = _transfer->MaxBytes ? _transfer->MaxBytes
-                         : isInMemory        ? WebRequest::MaxBytesInMemory
-                                             : INT64_MAX;
-    if (int64_t(part.size()) > most - _transfer->Downloaded)
-      return Refuse("The response is longer than " + std::to_string(most) + " bytes.");
+    const bool isInMemory = _transfer->File.empty() || status >= 400;  // an error page doesn't belong in the file
+    const int64_t maxBytes = _transfer->MaxBytes ? _transfer->MaxBytes
+                             : isInMemory        ? WebRequest::MaxBytesInMemory
+                                                 : INT64_MAX;
+    if (int64_t(part.size()) > maxBytes - _transfer->Downloaded)
+      return Refuse("The response is longer than " + std::to_string(maxBytes) + " bytes.");
     _transfer->Downloaded += int64_t(part.size());
     if (isInMemory) {
       _reply.Body.insert(_reply.Body.end(), part.begin(), part.end());
@@ -241,21 +241,22 @@ class TransferWorker {
     while (TakeNew()) {
       // Over HTTP/2, requests share a connection, but not while a payment is on its way: its connection would count as
       // reused, and libcurl might send the payment twice.
-      const bool pays = std::ranges::any_of(_running, [](const auto& running) { return running.second->IsSentOnce(); });
-      curl_multi_setopt(_multi, CURLMOPT_PIPELINING, long(pays ? CURLPIPE_NOTHING : CURLPIPE_MULTIPLEX));
+      const bool hasPayment =
+          std::ranges::any_of(_running, [](const auto& running) { return running.second->IsSentOnce(); });
+      curl_multi_setopt(_multi, CURLMOPT_PIPELINING, long(hasPayment ? CURLPIPE_NOTHING : CURLPIPE_MULTIPLEX));
       // Limits the idle connections that stay open for further requests: by itself, libcurl 8.23 closes none that was
       // used in the last second.
       curl_multi_setopt(_multi, CURLMOPT_MAXCONNECTS, 4 * long(_running.size()));
       int running = 0;
       curl_multi_perform(_multi, &running);
-      int left = 0;
-      while (CURLMsg* message = curl_multi_info_read(_multi, &left)) {
+      int messagesLeft = 0;
+      while (CURLMsg* message = curl_multi_info_read(_multi, &messagesLeft)) {
         if (message->msg == CURLMSG_DONE) End(message->easy_handle, message->data.result);
       }
-      bool mayStall =
+      bool canStall =
           std::any_of(_running.begin(), _running.end(), [](const auto& running) { return running.second->CanStall(); });
-      curl_multi_poll(_multi, nullptr, 0, mayStall ? 100 : 60'000, nullptr);
-      // reads data that arrived while the device slept, so that the transfer doesn't count as stalled
+      curl_multi_poll(_multi, nullptr, 0, canStall ? 100 : 60'000, nullptr);
+      // Reads data that arrived while the device slept, so that the transfer doesn't count as stalled.
       curl_multi_perform(_multi, &running);
     }
   }
@@ -271,10 +272,10 @@ class TransferWorker {
     }
     for (auto& transfer : fresh) Start(std::make_unique<CurlTransfer>(std::move(transfer)));
     std::vector<std::pair<CURL*, CURLcode>> over;
-    for (const auto& [handle, exchange] : _running) {
-      if (isDropping || exchange->IsAborted()) {
+    for (const auto& [handle, transfer] : _running) {
+      if (isDropping || transfer->IsAborted()) {
         over.emplace_back(handle, CURLE_ABORTED_BY_CALLBACK);
-      } else if (exchange->IsStalled()) {
+      } else if (transfer->IsStalled()) {
         over.emplace_back(handle, CURLE_OPERATION_TIMEDOUT);
       }
     }
@@ -287,20 +288,20 @@ class TransferWorker {
     return true;
   }
 
-  void Start(std::unique_ptr<CurlTransfer> exchange) {
-    curl_easy_setopt(exchange->Handle, CURLOPT_SHARE, _knownServers);
-    curl_multi_add_handle(_multi, exchange->Handle);
-    _running.emplace(exchange->Handle, std::move(exchange));
+  void Start(std::unique_ptr<CurlTransfer> transfer) {
+    curl_easy_setopt(transfer->Handle, CURLOPT_SHARE, _knownServers);
+    curl_multi_add_handle(_multi, transfer->Handle);
+    _running.emplace(transfer->Handle, std::move(transfer));
   }
   void End(CURL* handle, CURLcode code) {
-    auto exchange = _running.extract(handle);
-    if (!exchange) return;
+    auto transfer = _running.extract(handle);
+    if (!transfer) return;
     curl_socket_t socket = CURL_SOCKET_BAD;  // valid if the connection stays open for further requests
     if (code == CURLE_OK) curl_easy_getinfo(handle, CURLINFO_ACTIVESOCKET, &socket);
     if (socket != CURL_SOCKET_BAD) SetPeerTimeout(socket, TransferThread::SilentSeconds);
     curl_multi_remove_handle(_multi, handle);
-    if (auto again = exchange.mapped()->DisableDecoding(code)) return Start(std::move(again));
-    FrameClock::Guard("A web request failed", [&] { exchange.mapped()->End(code); });
+    if (auto again = transfer.mapped()->RetryWithoutDecoding(code)) return Start(std::move(again));
+    FrameClock::Guard("A web request failed", [&] { transfer.mapped()->End(code); });
   }
 
   CURLM* _multi;

@@ -37,7 +37,7 @@ struct WebReply {
 };
 
 struct WebTransfer;
-struct WebRequest : Object {  // main thread, but for Fetch
+struct WebRequest : Object {  // main thread only, except Fetch
   static constexpr int64_t MaxBytesInMemory = 64 << 20;
   static inline std::atomic<int32_t> ConnectSeconds = 10;  // timeout for connecting to a server
   // A plain path inside ShippedFolder is read as a file; if it is missing, the result is a ConnectionError.

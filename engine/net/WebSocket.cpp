@@ -15,33 +15,33 @@ void WebSocket::SetServer(Callback<void(WebSocket&, const std::string&)> server)
 WebSocket::~WebSocket() { Leave(); }
 
 void WebSocket::Leave() {
-  if (_line) _line->Close();
-  _line = nullptr;
+  if (_connection) _connection->Close();
+  _connection = nullptr;
   _state = State::Closed;
 }
 
 void WebSocket::Connect(const std::string& url) {
   Leave();
   _state = State::Connecting;
-  _report = Bind(this, [this, connection = ++_connection](SocketEvent event, std::string text) {
-    if (connection == _connection) Handle(event, text);
+  _report = Bind(this, [this, number = ++_connectionNumber](SocketEvent event, std::string text) {
+    if (number == _connectionNumber) Handle(event, text);
   });
   bool hasServer = _server && !_server.IsDead();
   if (auto address = RealAddress(url, hasServer)) {
     // Tests that wait for background work wait for the connection, but not for messages from the peer.
     auto open = std::make_shared<std::optional<PendingWork>>(std::in_place);
-    _line = WebSocketConnection::To(*address, [report = _report, open](SocketEvent event, std::string text) {
+    _connection = WebSocketConnection::To(*address, [report = _report, open](SocketEvent event, std::string text) {
       RunOnMainThread([report, event, open, text = std::move(text)] {
         open->reset();
         report(event, text);
       });
     });
-    if (_line) return;
+    if (_connection) return;
   }
   if (hasServer) {
     Post(SocketEvent::Opened);
   } else {
-    Post(SocketEvent::Failed, "There is no way to " + url + ".");
+    Post(SocketEvent::Failed, "Can't connect to " + url + ".");
     Post(SocketEvent::Closed);
   }
 }
@@ -66,7 +66,7 @@ void WebSocket::Handle(SocketEvent event, const std::string& text) {
       break;
     case SocketEvent::Closed:
       _state = State::Closed;
-      _line = nullptr;
+      _connection = nullptr;
       Closed.Raise();
       break;
   }
@@ -74,8 +74,8 @@ void WebSocket::Handle(SocketEvent event, const std::string& text) {
 
 void WebSocket::Send(const std::string& text) {
   if (_state != State::Open) return;
-  if (_line) {
-    _line->Send(text);
+  if (_connection) {
+    _connection->Send(text);
   } else {
     auto server = _server;  // copied, since the call may set another server
     server(*this, text);
@@ -85,8 +85,8 @@ void WebSocket::Send(const std::string& text) {
 void WebSocket::Close() {
   if (_state == State::Closed || _state == State::Closing) return;
   _state = State::Closing;
-  if (_line) {
-    _line->Close();
+  if (_connection) {
+    _connection->Close();
   } else {
     Post(SocketEvent::Closed);
   }

@@ -66,7 +66,7 @@ template <class Stream>
 struct Connection : WebSocketConnection, std::enable_shared_from_this<Connection<Stream>> {
   template <class... A>
   Connection(Address address, Listener listener, A&&... arguments)
-      : Where(std::move(address)), Report(std::move(listener)), Peer(std::forward<A>(arguments)...) {}
+      : Target(std::move(address)), Report(std::move(listener)), Peer(std::forward<A>(arguments)...) {}
 
   void Send(std::string text) override {
     Run(
@@ -80,8 +80,8 @@ struct Connection : WebSocketConnection, std::enable_shared_from_this<Connection
           // Restores the longer timeout before the next keep-alive probe, since that may get lost. A new text restarts
           // the timer.
           self->NextKeepAlive.expires_after(std::chrono::seconds(QuietSeconds()));
-          self->NextKeepAlive.async_wait([line = self->weak_from_this()](beast::error_code putOff) {
-            if (const auto open = line.lock(); open && !putOff) open->EndAfter(SilentSeconds);
+          self->NextKeepAlive.async_wait([connection = self->weak_from_this()](beast::error_code wasRestarted) {
+            if (const auto open = connection.lock(); open && !wasRestarted) open->EndAfter(SilentSeconds);
           });
         },
         std::move(text));
@@ -112,8 +112,8 @@ struct Connection : WebSocketConnection, std::enable_shared_from_this<Connection
               self->Report(SocketEvent::Received, beast::buffers_to_string(text.data()));
             }
           } catch (const boost::system::system_error& error) {
-            bool isMeant = self->IsClosing || error.code() == websocket::error::closed;
-            if (!isMeant) self->Report(SocketEvent::Failed, error.code().message());
+            const bool isExpected = self->IsClosing || error.code() == websocket::error::closed;
+            if (!isExpected) self->Report(SocketEvent::Failed, error.code().message());
           }
           self->Report(SocketEvent::Closed, "");
         },
@@ -134,36 +134,36 @@ struct Connection : WebSocketConnection, std::enable_shared_from_this<Connection
     SetPeerTimeout(beast::get_lowest_layer(Peer).socket().native_handle(), silentSeconds, QuietSeconds());
   }
 
-  void CheckGoesOn() const {
+  void ThrowIfClosing() const {
     if (IsClosing) throw boost::system::system_error(asio::error::operation_aborted);
   }
 
   asio::awaitable<void> Open() {
-    std::string host = Where.Host;
+    std::string host = Target.Host;
     if (host.starts_with('[')) host = host.substr(1, host.size() - 2);
     auto& stream = beast::get_lowest_layer(Peer);
     stream.expires_after(std::chrono::seconds(30));
     asio::ip::tcp::resolver resolver(TheNetwork().Context);
-    auto found = co_await resolver.async_resolve(host, std::to_string(Where.Port), asio::use_awaitable);
-    CheckGoesOn();
+    auto found = co_await resolver.async_resolve(host, std::to_string(Target.Port), asio::use_awaitable);
+    ThrowIfClosing();
     co_await stream.async_connect(found, asio::use_awaitable);
     EndAfter(SilentSeconds);
-    CheckGoesOn();
+    ThrowIfClosing();
     if constexpr (std::same_as<Stream, SafeStream>) {
       TheNetwork().LoadTrustedCertificates();
       SafeStream& safe = Peer.next_layer();
       SSL_set_tlsext_host_name(safe.native_handle(), host.c_str());
       safe.set_verify_callback(asio::ssl::host_name_verification(host));
       co_await safe.async_handshake(asio::ssl::stream_base::client, asio::use_awaitable);
-      CheckGoesOn();
+      ThrowIfClosing();
     }
     stream.expires_never();  // from here on, the WebSocket handles timeouts itself
     Peer.set_option(websocket::stream_base::timeout::suggested(beast::role_type::client));
-    co_await Peer.async_handshake(Where.Host + ":" + std::to_string(Where.Port),
-                                  Where.Path + (Where.Query.empty() ? "" : "?" + Where.Query), asio::use_awaitable);
+    co_await Peer.async_handshake(Target.Host + ":" + std::to_string(Target.Port),
+                                  Target.Path + (Target.Query.empty() ? "" : "?" + Target.Query), asio::use_awaitable);
   }
 
-  const Address Where;
+  const Address Target;
   const WebSocketConnection::Listener Report;
   websocket::stream<Stream> Peer;
   std::deque<std::string> Unsent;
@@ -173,9 +173,9 @@ struct Connection : WebSocketConnection, std::enable_shared_from_this<Connection
 
 template <class Stream, class... A>
 std::shared_ptr<WebSocketConnection> Started(A&&... arguments) {
-  auto line = std::make_shared<Connection<Stream>>(std::forward<A>(arguments)...);
-  line->Start();
-  return line;
+  auto connection = std::make_shared<Connection<Stream>>(std::forward<A>(arguments)...);
+  connection->Start();
+  return connection;
 }
 }  // namespace
 

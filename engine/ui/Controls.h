@@ -97,7 +97,7 @@ struct Toggle : Control, IClickHandler, ISubmitHandler {
   bool _isOn = false;
   DESCRIBED(Toggle)
 };
-// At most one of its active toggles is on. Without AllowsNone, a toggle goes off only if another one goes on.
+// At most one of its active toggles is on. Without AllowsNone, a toggle is switched off only by another one.
 struct ToggleGroup : Component {
   bool AllowsNone = false;
   bool AnyOn() const;

@@ -129,7 +129,7 @@ LayoutPart::~LayoutPart() { LayoutRun::Remove(*this); }
 void LayoutPart::HandleEnable() { LayoutRun::Add(*this); }
 void LayoutPart::HandleDisable() { LayoutRun::Remove(*this); }
 
-void LayoutPart::NotifyParents() const {
+void LayoutPart::NotifyParent() const {
   Ref<SceneObject> above = Owner().Parent();
   Ref<LayoutGroup> group = above ? above->Find<LayoutGroup>() : nullptr;
   if (group) group->_mustCheckItems = true;
@@ -139,12 +139,12 @@ void LayoutPart::NotifyParents() const {
 
 LayoutSize SizeOf(UiRect& rect, int32_t axis) { return SizeReader(rect).Read(axis); }
 
-static constexpr uint32_t _switchedOff = UINT32_MAX;
+static constexpr uint32_t _disabled = UINT32_MAX;
 
 LayoutSize SizeReader::Read(int32_t axis) {
   // Within a pass, the measured values don't change, so they are read once.
-  bool hasLooked = LayoutRun::Pass != 0 && std::exchange(_pass, LayoutRun::Pass) == LayoutRun::Pass;
-  if (hasLooked) return _size[axis];
+  const bool isMeasured = LayoutRun::Pass != 0 && std::exchange(_pass, LayoutRun::Pass) == LayoutRun::Pass;
+  if (isMeasured) return _size[axis];
   const bool hasOthers = Collect();
   if (HasChanged() || hasOthers) {
     _size[0] = Calculate(0);
@@ -168,7 +168,7 @@ bool SizeReader::Collect() {
 bool SizeReader::HasChanged() {
   bool hasChanged = false;
   for (Part& part : _parts) {
-    uint32_t version = part.Owner && part.Owner->IsEnabled() ? part.Size->SizeVersion() : _switchedOff;
+    uint32_t version = part.Owner && part.Owner->IsEnabled() ? part.Size->SizeVersion() : _disabled;
     hasChanged |= std::exchange(part.Version, version) != version || version == 0;
   }
   return hasChanged;
@@ -178,11 +178,11 @@ LayoutSize SizeReader::Calculate(int32_t axis) const {
   LayoutSize set{-1, -1, -1};
   LayoutSize measured;
   for (const Part& part : _parts) {
-    if (part.Version == _switchedOff) continue;
+    if (part.Version == _disabled) continue;
     LayoutSize size = part.Size->SizeAlong(axis);
-    LayoutSize& most = part.IsElement ? set : measured;
-    most = {std::max(most.Min, size.Min), std::max(most.Preferred, size.Preferred),
-            std::max(most.Flexible, size.Flexible)};
+    LayoutSize& largest = part.IsElement ? set : measured;
+    largest = {std::max(largest.Min, size.Min), std::max(largest.Preferred, size.Preferred),
+               std::max(largest.Flexible, size.Flexible)};
   }
   auto choose = [](float first, float otherwise) { return first >= 0 ? first : otherwise; };
   float min = choose(set.Min, measured.Min);
@@ -237,7 +237,7 @@ void LayoutGroup::Place(int32_t axis) {
 void LayoutGroup::SetSizeAlong(int32_t axis, LayoutSize size) {
   if (std::exchange(_size[axis], size) == size) return;
   ++_sizeVersion;
-  NotifyParents();
+  NotifyParent();
 }
 
 const std::vector<LayoutGroup::Item>& LayoutGroup::Items() {
@@ -457,7 +457,7 @@ void SizeFitter::Measure(int32_t axis) {
   float wanted = Wanted(axis);
   if (!Differ(Along(GetRect().Size(), axis), wanted)) return;
   GetRect().SetSize(axis, wanted);
-  NotifyParents();
+  NotifyParent();
 }
 
 bool AspectFitter::HasChanged() {
@@ -469,7 +469,7 @@ void AspectFitter::Measure(int32_t axis) {
   if (axis != int32_t(WidthLeads) || !HasChanged()) return;
   Vector2 size = GetRect().Size();
   GetRect().SetSize(axis, WidthLeads ? size.X / Ratio : size.Y * Ratio);
-  NotifyParents();
+  NotifyParent();
 }
 
 }  // namespace Engine

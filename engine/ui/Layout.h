@@ -69,7 +69,7 @@ struct LayoutPart : UiComponent {
   void HandleDisable() override;
 
  protected:
-  void NotifyParents() const;  // tells the parents' layout that this step has changed its size
+  void NotifyParent() const;  // tells the parent layout that this step has changed its size
 
  private:
   friend struct LayoutRun;

@@ -33,7 +33,7 @@ class AbstractView : public Engine::Component {
   void HandleSceneStart() override;
   virtual void InvokeVisibilityChange(const VisibilityChangedEventArgs& e);
 
-  // True as soon as it is asked to show, before the animation ends.
+  // True from the request to show the view, before its animation ends.
   bool IsVisible() const { return _lastViewState == EViewState::Shown; }
   bool IsPlayingHideAnimation();
   ViewConfiguration& Configuration();

@@ -10,7 +10,7 @@ namespace Quib {
 namespace {
 
 using namespace Client;
-using Respond = std::shared_ptr<const TBase>;
+using Response = std::shared_ptr<const TBase>;
 
 const Engine::Bytes& StoredCatalogue() {
   static const Engine::Bytes bytes = [] {
@@ -31,11 +31,11 @@ const Engine::Bytes& StoredCatalogue() {
   }();
   return bytes;
 }
-Respond Read() { return ThriftConvert::DeserializeObject<TListModelsResponse>(StoredCatalogue(), WireFormat::Binary); }
+Response Read() { return ThriftConvert::DeserializeObject<TListModelsResponse>(StoredCatalogue(), WireFormat::Binary); }
 
 void CatalogueDecoding(benchmark::State& state) {
   for (auto _ : state) {
-    Respond response = Read();
+    Response response = Read();
     state.PauseTiming();
     response.reset();
     state.ResumeTiming();
@@ -54,11 +54,11 @@ void CatalogueFromStoredBytes(benchmark::State& state) {  // at most 1.6 times a
 BENCHMARK(CatalogueFromStoredBytes)->Unit(benchmark::kMillisecond);
 
 void CatalogueRefresh(benchmark::State& state) {  // at most as long as decoding, because it runs within one frame
-  Respond before = Read();
+  Response before = Read();
   CatalogueIndex models = ModelList::Read(before);
   for (auto _ : state) {
     state.PauseTiming();
-    Respond response = Read();
+    Response response = Read();
     CatalogueIndex newer = ModelList::Read(response);
     state.ResumeTiming();
     models.Add(newer);
@@ -79,13 +79,13 @@ double InUse() {
 // Bytes per record besides the response itself; growth after ten refreshes.
 void CatalogueMemory(benchmark::State& state) {
   for (auto _ : state) {
-    Respond response = Read();
+    Response response = Read();
     const double withoutModels = InUse();
     CatalogueIndex models = ModelList::Read(response);
     state.counters["bytes"] = (InUse() - withoutModels) / 20'000;
     const double first = InUse();
     for (int i = 0; i < 10; ++i) {
-      Respond newer = Read();
+      Response newer = Read();
       models.Add(ModelList::Read(newer));
       models.DetachFromResponse(response);
       response = newer;

@@ -138,12 +138,12 @@ TEST_F(AssetsTest, EachMistakeInASceneIsLoggedOnceAndTheRestLoads) {
   ASSERT_EQ(problems.size(), 11u);
   EXPECT_EQ(problems[0], "Assets/bad.scene: a scene's object is unknown");
   EXPECT_EQ(problems[1], "Assets/bad.scene: A has an unknown component, Chets");
-  EXPECT_EQ(problems[2], "Assets/bad.scene: A.Chest._fadeTime: 'long' is no float.");
+  EXPECT_EQ(problems[2], "Assets/bad.scene: A.Chest._fadeTime: 'long' isn't a valid float.");
   EXPECT_EQ(problems[3], "Assets/bad.scene: A.Chest.Colour is unknown");
   EXPECT_EQ(problems[4], "Assets/bad.scene: A.Chest.Key: no object is called B");
   EXPECT_EQ(problems[5], "Assets/bad.scene: A.Chest.Content: Assets/none.asset was not found");
-  EXPECT_EQ(problems[6], "Assets/bad.scene: C.Chest.Content: Assets/bad.scene is no Prize");
-  EXPECT_EQ(problems[7], "Assets/bad.scene: D.Chest.Content.Color: 'Treasure' is no Color.");
+  EXPECT_EQ(problems[6], "Assets/bad.scene: C.Chest.Content: Assets/bad.scene isn't of the type Prize");
+  EXPECT_EQ(problems[7], "Assets/bad.scene: D.Chest.Content.Color: 'Treasure' isn't a valid Color.");
   EXPECT_TRUE(problems[8].starts_with("The scene broken can't be loaded: Assets/broken.scene: ")) << problems[8];
   EXPECT_EQ(problems[9], "The scene unknown can't be loaded: there is no such file.");
   EXPECT_EQ(problems[10], "The scene headless can't be loaded: Assets/headless.scene isn't a scene file.");

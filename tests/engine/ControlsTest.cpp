@@ -32,7 +32,7 @@ struct ControlsTest : testing::Test, UiScreen {
   }
 };
 template <class Event>
-void Receive(Event& event) {
+void Record(Event& event) {
   event.Add([](const auto&... values) { ((_calls += Engine::Any(values).ToText() + " "), ...); });
 }
 
@@ -130,7 +130,7 @@ TEST_F(ControlsTest, ASliderFollowsTheFingerBetweenItsEnds) {
       { "Value": 15, "Min": 10, "Max": 20, "Handle": "#knob" }, "children": [{ "name": "knob", "UiRect": {} }] })");
   auto control = slider.Find<Engine::Slider>();
   EXPECT_EQ(control->Value(), 15);
-  Receive(control->Changed);
+  Record(control->Changed);
   const Engine::Vector2 left{640 - 50, 360};
   Engine::Input::Press(left + Engine::Vector2{70, 0});
   App.Frame();
@@ -149,14 +149,14 @@ TEST_F(ControlsTest, ASliderFollowsTheFingerBetweenItsEnds) {
 }
 
 TEST_F(ControlsTest, ADropDownShowsItsOptionsAboveEverything) {
-  struct Ear : Engine::Component, Engine::ISelectHandler {
+  struct SelectRecorder : Engine::Component, Engine::ISelectHandler {
     void HandleSelect(Engine::PointerEvent&) override { _calls += "selected "; }
   };
   auto& dropDown = Control<Engine::DropDown>("fruit", {0, 500, 200, 50});
-  dropDown.Owner().Add<Ear>();
+  dropDown.Owner().Add<SelectRecorder>();
   dropDown.Caption = Engine::SceneObject::Create("caption", dropDown.Owner()).Add<Engine::Label>();
   dropDown.Options = {"apple", "pear", "fig"};
-  Receive(dropDown.Changed);
+  Record(dropDown.Changed);
   Picture("cover", Canvas, {0, 0, 1280, 450});
   App.Frame();
   EXPECT_EQ(dropDown.Caption->Text, "apple");
@@ -200,7 +200,7 @@ TEST_F(ControlsTest, ADropDownCopiesTheRowOfItsList) {
 
 TEST_F(ControlsTest, ATextInputAcceptsOnlyWhatItsValidatorsAllow) {
   auto& input = Control<Engine::TextInput>("name");
-  Receive(input.Changed);
+  Record(input.Changed);
   input.Submitted.Add([](const std::string& text) { _calls += "submitted:" + text + " "; });
   input.Ended.Add([](const std::string& text) { _calls += "ended:" + text + " "; });
   input.Validators = {[](const std::string&, int32_t, char32_t typed) { return typed > 0xFFFF ? 0 : typed; },

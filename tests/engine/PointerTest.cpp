@@ -9,19 +9,23 @@ namespace {
 
 std::string _received;
 
-#define HEAR(Kind) \
+#define RECORD_EVENT(Kind) \
   void Handle##Kind(Engine::PointerEvent&) override { _received += Owner().Name + "." #Kind " "; }
-struct ClickEar : Engine::Component, Engine::IClickHandler {
-  HEAR(Click)
+struct ClickRecorder : Engine::Component, Engine::IClickHandler {
+  RECORD_EVENT(Click)
 };
-struct PressEar : ClickEar, Engine::IEnterHandler, Engine::IExitHandler, Engine::IDownHandler, Engine::IUpHandler {
-  HEAR(Enter) HEAR(Exit) HEAR(Down) HEAR(Up)
+struct PressRecorder : ClickRecorder,
+                       Engine::IEnterHandler,
+                       Engine::IExitHandler,
+                       Engine::IDownHandler,
+                       Engine::IUpHandler {
+  RECORD_EVENT(Enter) RECORD_EVENT(Exit) RECORD_EVENT(Down) RECORD_EVENT(Up)
 };
-struct DragEar : Engine::Component, Engine::IBeginDragHandler, Engine::IDragHandler, Engine::IEndDragHandler {
-  HEAR(BeginDrag) HEAR(Drag) HEAR(EndDrag)
+struct DragRecorder : Engine::Component, Engine::IBeginDragHandler, Engine::IDragHandler, Engine::IEndDragHandler {
+  RECORD_EVENT(BeginDrag) RECORD_EVENT(Drag) RECORD_EVENT(EndDrag)
 };
-struct SelectEar : Engine::Component, Engine::ISelectHandler, Engine::ISubmitHandler {
-  HEAR(Select) HEAR(Submit)
+struct SelectRecorder : Engine::Component, Engine::ISelectHandler, Engine::ISubmitHandler {
+  RECORD_EVENT(Select) RECORD_EVENT(Submit)
 };
 
 struct PointerTest : testing::Test, UiScreen {
@@ -38,8 +42,8 @@ TEST_F(PointerTest, ATapReachesOnlyTheTopmostElement) {
   auto& below = Picture("below", Canvas, {0, 0, 200, 200});
   auto& above = Picture("above", Canvas, {100, 0, 200, 200});
   auto& icon = Picture("icon", above, {100, 100, 50, 50});
-  below.Add<ClickEar>();
-  above.Add<ClickEar>();
+  below.Add<ClickRecorder>();
+  above.Add<ClickRecorder>();
   Tap({150, 50});
   EXPECT_EQ(Received(), "above.Click ");
   Tap({50, 50});
@@ -86,7 +90,7 @@ TEST_F(PointerTest, RectsAreHitWhereTheyAreVisible) {
   auto& button = Picture("button", Canvas, {900, 500, 40, 40});
   button.SetLocalAngles({0, 0, 45});  // about its lower left corner
   button.SetLocalScale({2, 1, 1});
-  button.Add<ClickEar>();
+  button.Add<ClickRecorder>();
   EXPECT_EQ(Hits({950, 555}), "button ");
   EXPECT_EQ(Hits({935, 505}), "");
   Tap(button);
@@ -96,8 +100,8 @@ TEST_F(PointerTest, RectsAreHitWhereTheyAreVisible) {
 TEST_F(PointerTest, ADragCancelsThePressOfOtherElements) {
   auto& list = Picture("list", Canvas, {0, 0, 200, 200});
   auto& row = Picture("row", list, {0, 0, 200, 50});
-  list.Add<DragEar>();
-  row.Add<PressEar>();
+  list.Add<DragRecorder>();
+  row.Add<PressRecorder>();
   Engine::Input::Press({20, 20});
   App.Frame();
   EXPECT_EQ(Received(), "row.Enter row.Down ");
@@ -131,7 +135,7 @@ TEST_F(PointerTest, ADragCancelsThePressOfOtherElements) {
 TEST_F(PointerTest, APressElsewhereEndsTheSelection) {
   auto& field = Picture("field", Canvas, {0, 0, 100, 100});
   auto& letter = Picture("letter", field, {0, 0, 20, 20});
-  field.Add<SelectEar>();
+  field.Add<SelectRecorder>();
   Events.Select(field);
   Events.Select(field);
   Engine::Input::PressKey("return");
@@ -148,7 +152,7 @@ TEST_F(PointerTest, TheEnabledInputModuleHandlesTheInput) {
     void Process() override {}
   };
   auto& button = Picture("button", Canvas, {0, 0, 100, 100});
-  button.Add<ClickEar>();
+  button.Add<ClickRecorder>();
   Events.Owner().Add<Engine::InputModule>();
   Tap(button);
   EXPECT_EQ(Received(), "button.Click ");
@@ -169,15 +173,15 @@ TEST_F(PointerTest, AFailingClickHandlerDoesNotStopTheNextOne) {
   };
   auto& button = Picture("button", Canvas, {0, 0, 100, 100});
   button.Add<Broken>();
-  button.Add<ClickEar>();
+  button.Add<ClickRecorder>();
   Tap(button);
   EXPECT_EQ(Received(), "button.Click ");
   EXPECT_EQ(Engine::Log::Lines().size(), 1u);
 }
 
 TEST_F(PointerTest, AMouseHoversOverElements) {
-  Picture("a", Canvas, {0, 0, 100, 100}).Add<PressEar>();
-  Picture("b", Canvas, {100, 0, 100, 100}).Add<PressEar>();
+  Picture("a", Canvas, {0, 0, 100, 100}).Add<PressRecorder>();
+  Picture("b", Canvas, {100, 0, 100, 100}).Add<PressRecorder>();
   Engine::Input::Move({50, 50}, -1);
   App.Frame();
   Engine::Input::Move({150, 50}, -1);

@@ -138,7 +138,7 @@ TEST_F(UiRectTest, ACameraCanvasFillsTheView) {
 
 TEST_F(UiRectTest, AWorldCanvasHasAPositionInTheScene) {
   Canvas.Mode = Engine::CanvasMode::World;
-  EXPECT_FALSE(Canvas.IsSeen()) << "nobody looks at the world";
+  EXPECT_FALSE(Canvas.IsSeen()) << "there is no camera";
   Engine::Camera& camera = Camera();
   EXPECT_TRUE(Canvas.IsSeen());
   Canvas.GetRect().SizeDelta = {4, 2};

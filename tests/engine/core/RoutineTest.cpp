@@ -151,18 +151,18 @@ TEST_F(RoutineTest, TheLogNamesTheNestedRoutineThatFailed) {
 TEST_F(RoutineTest, AFailingConditionEndsTheWaitAndTheLogNamesItsRoutine) {
   Engine::Log::Clear();
   struct Free {
-    static Routine Outer() { co_await Request(); }
-    static Routine Request() {
-      co_await Engine::Until([asked = false]() mutable {
-        return std::exchange(asked, true) ? throw Engine::ArgumentError("broken") : false;
+    static Routine Outer() { co_await Inner(); }
+    static Routine Inner() {
+      co_await Engine::Until([wasCalled = false]() mutable {
+        return std::exchange(wasCalled, true) ? throw Engine::ArgumentError("broken") : false;
       });
     }
   };
-  const auto asking = Engine::Routines::Start(Free::Outer());
+  const auto outer = Engine::Routines::Start(Free::Outer());
   Frame();
-  EXPECT_FALSE(asking.IsRunning());
+  EXPECT_FALSE(outer.IsRunning());
   ASSERT_EQ(Engine::Log::Lines().size(), 1u);
-  EXPECT_TRUE(Engine::Log::Lines()[0].Text.ends_with("::Free::Request() failed: ArgumentError: broken"));
+  EXPECT_TRUE(Engine::Log::Lines()[0].Text.ends_with("::Free::Inner() failed: ArgumentError: broken"));
 }
 
 TEST_F(RoutineTest, ARoutineContinuesInTheFrameInWhichTheAwaitedOneEnds) {

@@ -39,12 +39,12 @@ TEST_F(DeviceTest, DeviceFactsAreAvailableByName) {
 
 TEST_F(DeviceTest, TheKindOfTheMachineIsDetected) {
   const TestFolder machine;
-  const auto look = [&] {
+  const auto describe = [&] {
     DeviceFacts facts;
     DescribeHost(facts, machine.Path);
     return Format("{0} {1} {2} {3}", facts.Kind, facts.IsMobile, facts.Battery, facts.Model);
   };
-  EXPECT_TRUE(look().starts_with("Desktop False 1 ")) << look();  // a machine without any information
+  EXPECT_TRUE(describe().starts_with("Desktop False 1 ")) << describe();  // a machine without any information
 
   const auto supply = [&](const std::string& name, const std::string& type, const std::string& charge) {
     machine.Write("sys/class/power_supply/" + name + "/type", type + "\n");
@@ -55,10 +55,10 @@ TEST_F(DeviceTest, TheKindOfTheMachineIsDetected) {
   machine.Write("sys/class/power_supply/hidpp_battery_0/scope", "Device\n");
   machine.Write("sys/class/dmi/id/product_name", "Slate 3\n");
   machine.Write("sys/class/dmi/id/chassis_type", "10\n");
-  EXPECT_EQ(look(), "Desktop False 1 Slate 3");  // the battery of the mouse is ignored
+  EXPECT_EQ(describe(), "Desktop False 1 Slate 3");  // the battery of the mouse is ignored
   supply("CMB1", "Battery", "25");
   machine.Write("sys/class/dmi/id/chassis_type", "30\n");
-  EXPECT_EQ(look(), "Handheld True 0.25 Slate 3");
+  EXPECT_EQ(describe(), "Handheld True 0.25 Slate 3");
 }
 
 TEST_F(DeviceTest, OnlyWebAddressesAreOpened) {

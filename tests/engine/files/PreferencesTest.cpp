@@ -99,10 +99,10 @@ TEST(Preferences, AFailedSaveIsTriedAgain) {
   Preferences::Open(folder.Path + "/blocked");  // a file instead of a folder
   Preferences::Plain().SetInt("a", 1);
   Log::Clear();
-  std::future<int32_t> requestCount;
+  std::future<int32_t> reading;
   Log::Written().Add([&](const LogLine&) {  // a log listener may read preferences, so no lock may be held here
-    requestCount = std::async(std::launch::async, [] { return Preferences::Plain().GetInt("a"); });
-    EXPECT_EQ(requestCount.wait_for(std::chrono::seconds(10)), std::future_status::ready);
+    reading = std::async(std::launch::async, [] { return Preferences::Plain().GetInt("a"); });
+    EXPECT_EQ(reading.wait_for(std::chrono::seconds(10)), std::future_status::ready);
   });
   Preferences::Save();
   EXPECT_EQ(Log::Lines().size(), 1u);

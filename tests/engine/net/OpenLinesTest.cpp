@@ -105,7 +105,8 @@ TEST_F(OpenLinesTest, ACallerWhoNeverFinishesIsDisconnected) {
     slow.Say("x");
     return silent.IsHungUpOn() && stuck.IsHungUpOn() && slow.IsHungUpOn();
   }));
-  EXPECT_TRUE(Until([&] { return Handles::Threads() <= threads; })) << "one still waits for the deaf caller";
+  EXPECT_TRUE(Until([&] { return Handles::Threads() <= threads; }))
+      << "one still waits for the client that doesn't read";
   idle.Received.clear();
   idle.Say("GET / HTTP/1.1\r\n\r\n");
   EXPECT_TRUE(idle.Hears("hi")) << "an idle connection may be used again";
@@ -148,10 +149,10 @@ TEST_F(OpenLinesTest, AListenerThatReadsNothingIsDisconnected) {
   ASSERT_TRUE(Until([&] { return keen.IsOpen(); }));
   const Caller deaf(channel.Address(), _upgrade);
   ASSERT_TRUE(Until([&] { return count == 2; }));
-  for (size_t reportCount = 1; reportCount <= 40;
-       ++reportCount) {  // more than the system buffers for the client that doesn't read
+  constexpr size_t messages = 40;  // more than the system buffers for the client that doesn't read
+  for (size_t sent = 1; sent <= messages; ++sent) {
     for (const auto& listener : listeners) listener->Send(news);
-    ASSERT_TRUE(Until([&] { return received == reportCount; }));
+    ASSERT_TRUE(Until([&] { return received == sent; }));
   }
   EXPECT_TRUE(Until([&] { return deaf.IsHungUpOn(); }));
   EXPECT_TRUE(keen.IsOpen());

@@ -11,16 +11,16 @@
 
 using namespace Engine;
 
-static std::atomic<int32_t> _requested = 0, _toldLate = 0;
+static std::atomic<int32_t> _begun = 0, _finished = 0;  // lookups of the silent name
 
 // Replaces the system's function, also for libraries.
 extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* wanted, addrinfo** found) {
-  static const auto sendRequest = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
-  if (std::string_view(name ? name : "") != "silent.test") return sendRequest(name, service, wanted, found);
-  ++_requested;
+  static const auto systemFunction = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
+  if (std::string_view(name ? name : "") != "silent.test") return systemFunction(name, service, wanted, found);
+  ++_begun;
   std::this_thread::sleep_for(std::chrono::seconds(8));
-  ++_toldLate;
-  std::fputs("Somebody has waited for the name.", stderr);
+  ++_finished;
+  std::fputs("A thread has waited for the name.", stderr);
   return EAI_AGAIN;
 }
 
@@ -37,12 +37,12 @@ TEST_F(SilentNamesTest, AnAbortedNameLookupDoesNotDelayOtherRequests) {
   WebRequest::Route("http://x", server.Address());
   WebRequest lost("GET", "http://lost"), other("GET", "http://x/");
   lost.Send();
-  ASSERT_TRUE(Until([] { return _requested >= 1; }));
+  ASSERT_TRUE(Until([] { return _begun >= 1; }));
   lost.Abort();
-  const auto resolve = other.Send();
-  EXPECT_TRUE(Until([&] { return resolve.IsDone(); }));
+  const auto response = other.Send();
+  EXPECT_TRUE(Until([&] { return response.IsDone(); }));
   EXPECT_EQ(other.Reply().Text(), "hi");
-  EXPECT_EQ(_toldLate, 0);
+  EXPECT_EQ(_finished, 0);
 }
 
 TEST_F(SilentNamesTest, TheProgramEndsWithoutWaitingForNameLookups) {
@@ -52,7 +52,7 @@ TEST_F(SilentNamesTest, TheProgramEndsWithoutWaitingForNameLookups) {
     WebSocket socket;
     request.Send();
     socket.Connect("ws://lost");
-    Until([] { return _requested >= 2; });
+    Until([] { return _begun >= 2; });
     ApplicationPart::EndAll();
     std::exit(0);
   };

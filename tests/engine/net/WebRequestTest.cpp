@@ -210,7 +210,7 @@ TEST_F(WebRequestTest, ResponsesAreUnpackedButPackedFilesAreNot) {
   LoopbackServer server([&](const LoopbackServer::Request& request) {
     const bool isPacked = request.Target == "/list.gz" || request.Headers.find("gzip") != std::string::npos;
     return isPacked ? Page("200 OK", {packed.begin(), packed.end()}, "Content-Encoding: gzip\r\n")
-                    : Page("200 OK", "nobody asked for a packed one");
+                    : Page("200 OK", "not requested as packed");
   });
   WebRequest::Route("http://x", server.Address());
   WebRequest response("GET", "http://x/answer"), list("GET", "http://x/list.gz"), tooLong("GET", "http://x/answer");
@@ -298,16 +298,16 @@ TEST_F(WebRequestTest, APaymentIsSentOnlyOnceEvenIfTheConnectionCloses) {
   LoopbackServer server;
   server.Serve("/pay", {.Then = LoopbackServer::Fault::HangsUp});
   WebRequest::Route("http://x", server.Address());
-  for (const bool sendsOnce : {true, false}) {
+  for (const bool shouldSendOnce : {true, false}) {
     WebRequest before("GET", "http://x/");  // leaves a connection that can be reused
     Send(before);
     WebRequest request("POST", "http://x/pay");
-    request.ShouldSendOnce = sendsOnce;
+    request.ShouldSendOnce = shouldSendOnce;
     const int32_t requestCount = server.Count("/pay");
     Send(request);
     EXPECT_EQ(request.Reply().Result, WebResult::ConnectionError);
-    EXPECT_EQ(server.Count("/pay") - requestCount, sendsOnce ? 1 : 2);
-    EXPECT_EQ(request.Reply().SendCount, sendsOnce ? 1 : 2);
+    EXPECT_EQ(server.Count("/pay") - requestCount, shouldSendOnce ? 1 : 2);
+    EXPECT_EQ(request.Reply().SendCount, shouldSendOnce ? 1 : 2);
   }
 }
 
@@ -327,8 +327,8 @@ TEST_F(WebRequestTest, RequestsSoonWorkAgainAfterANetworkChange) {
   const auto response = after.Send();
   EXPECT_TRUE(Until([&] { return response.IsDone(); }));
   EXPECT_EQ(after.Reply().Text(), "here");
-  EXPECT_EQ(after.Reply().SendCount, 2) << "he waits for one dead connection, not for each";
-  EXPECT_FALSE(payment.IsDone()) << "what pays keeps its time";
+  EXPECT_EQ(after.Reply().SendCount, 2) << "it waits for one dead connection, not for each";
+  EXPECT_FALSE(payment.IsDone()) << "the limit doesn't apply to payments";
 }
 
 TEST_F(WebRequestTest, AResponseSurvivesAShortOutage) {

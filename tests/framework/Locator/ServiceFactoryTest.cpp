@@ -28,7 +28,7 @@ struct Facade : Engine::Object, Morvent::IDisposable {
 struct Requester : Engine::Object, Morvent::IDisposable {
   void Dispose() override {
     auto& locator = ServiceFactory::Instance();
-    _story += "Asker ";
+    _story += "Requester ";
     EXPECT_FALSE(locator.SafeResolve<Facade>());
     EXPECT_TRUE(locator.Resolve<Facade>(true));
     EXPECT_TRUE(locator.Resolve<Facade>());
@@ -117,12 +117,12 @@ TEST_F(LocatorTest, AResetDisposesInOrderInSpiteOfAFailure) {
   Locator.Resolve<Requester>();
   Locator.RegisterSingleton<Morvent::IDisposable>(Locator.RegisterSingleton<Facade>(Engine::MakeOwned<Facade>()));
   Locator.Reset();
-  EXPECT_EQ(_story, "Facade Asker Facade ");
+  EXPECT_EQ(_story, "Facade Requester Facade ");
   EXPECT_TRUE(Locator.IsEmpty());
   EXPECT_FALSE(facade);
   EXPECT_TRUE(Locator.SafeResolve<Clock>());
   App->Frame();
-  EXPECT_EQ(_story, "Facade Asker Facade ~Facade7 ~Facade7 ");
+  EXPECT_EQ(_story, "Facade Requester Facade ~Facade7 ~Facade7 ");
   auto lines = Engine::Log::Lines();
   ASSERT_EQ(lines.size(), 1u);
   EXPECT_NE(lines[0].Text.find("LocatorTestWorld::Requester"), std::string::npos);

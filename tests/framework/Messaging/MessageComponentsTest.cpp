@@ -20,13 +20,13 @@ struct Receiver : Engine::Object {
 
 struct MessageComponentsTest : testing::Test {
   Engine::Application App;
-  Receiver Ear;
+  Receiver Listener;
 
   MessageComponentsTest() {
     App.Start();
     _calls.clear();
-    MessageRouter::AddListener<std::string>(Engine::Bind<&Receiver::ReceiveText>(&Ear));
-    MessageRouter::AddListener<std::string, int32_t>("hit", Engine::Bind<&Receiver::ReceiveNumber>(&Ear));
+    MessageRouter::AddListener<std::string>(Engine::Bind<&Receiver::ReceiveText>(&Listener));
+    MessageRouter::AddListener<std::string, int32_t>("hit", Engine::Bind<&Receiver::ReceiveNumber>(&Listener));
   }
   static Engine::SceneObject& Make(const std::string& json) {
     return Engine::Copy(Engine::Resources::Read<Engine::SceneObject>(json));

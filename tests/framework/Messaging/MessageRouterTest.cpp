@@ -135,7 +135,8 @@ TEST_F(MessageRouterTest, SentMessageTypesAreKnownBeforeAnyIsSent) {
   struct OnlyReceived {};
   EXPECT_TRUE(MessageRouter::IsSent("HeavyDamage"));
   MessageRouter::AddListener<OnlyReceived>([](const OnlyReceived&) {});
-  EXPECT_FALSE(MessageRouter::IsSent("OnlyHeard") || MessageRouter::IsSent("heavydamage") || MessageRouter::IsSent(""));
+  EXPECT_FALSE(MessageRouter::IsSent("OnlyReceived") || MessageRouter::IsSent("heavydamage") ||
+               MessageRouter::IsSent(""));
 }
 
 TEST_F(MessageRouterTest, AResetRemovesAllButGlobalListeners) {
