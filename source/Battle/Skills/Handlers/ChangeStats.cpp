@@ -52,7 +52,7 @@ static void Hit(VadovTriggerContext& context, const ChangeTurnMeterEffect& effec
                 VadovCharacter& target) {
   bool isUp = effect.Power > CustomFloat::Zero;
   EVadovEffectResist resist = isUp ? EVadovEffectResist::ActionTimerUp : EVadovEffectResist::ActionTimerDown;
-  if (HasResisted(context, resist, effect, perpetrator, target)) return;
+  if (RollResistance(context, resist, effect, perpetrator, target)) return;
   CustomFloat from = target.ActionTimer();
   CustomFloat to = from + target.ShiftActionTimer(effect.Power, VadovModel::MaxActionTimer);
   auto& way = from > to ? static_cast<ChangeTurnMeterOutcome&>(

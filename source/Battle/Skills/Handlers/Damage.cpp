@@ -9,27 +9,29 @@
 #include "source/Battle/Model/VadovModel.h"
 #include "source/Battle/Skills/EffectHandler.h"
 
-// Don't reorder or combine operations on decimals here: the results would be rounded differently.
+// Servers replay every battle and must get the same results. So don't change the order in which this file draws random
+// numbers and adds outcomes, and don't reorder or combine operations on decimals: they would be rounded differently.
 
 namespace Quib::Battle {
 
 static constexpr std::array _koTags = {TagManager::KnockedOutTag};
 static constexpr std::array _sturdyTags = {TagManager::StatusEffect::STURDY};
 
-bool HasResisted(VadovContext& context, EVadovEffectResist resist, const BaseEffect& effect,
-                 VadovCharacter& perpetrator, VadovCharacter& target, bool* isAbsolute) {
+static DebuffResultType RollResistanceType(VadovContext& context, EVadovEffectResist resist, const BaseEffect& effect,
+                                           VadovCharacter& perpetrator, VadovCharacter& target) {
   DebuffResultType result = context.VadovModel.Validator().HasResisted(perpetrator, target, resist);
-  if (isAbsolute) *isAbsolute = result == DebuffResultType::ABSOLUTE_RESISTANCE;
-  switch (result) {
-    case DebuffResultType::RESISTANCE:
-      context.AddOutcome<ResistVadovEffectOutcome>(effect, perpetrator, target).ResistedVadovEffect = resist;
-      return true;
-    case DebuffResultType::ABSOLUTE_RESISTANCE:
-      context.AddOutcome<AbsoluteResistVadovEffectOutcome>(effect, perpetrator, target).ResistedVadovEffect = resist;
-      return true;
-    default:
-      return false;
+  if (result == DebuffResultType::RESISTANCE) {
+    context.AddOutcome<ResistVadovEffectOutcome>(effect, perpetrator, target).ResistedVadovEffect = resist;
+  } else if (result == DebuffResultType::ABSOLUTE_RESISTANCE) {
+    context.AddOutcome<AbsoluteResistVadovEffectOutcome>(effect, perpetrator, target).ResistedVadovEffect = resist;
   }
+  return result;
+}
+
+bool RollResistance(VadovContext& context, EVadovEffectResist resist, const BaseEffect& effect,
+                    VadovCharacter& perpetrator, VadovCharacter& target) {
+  DebuffResultType result = RollResistanceType(context, resist, effect, perpetrator, target);
+  return result == DebuffResultType::RESISTANCE || result == DebuffResultType::ABSOLUTE_RESISTANCE;
 }
 
 // While the attacker's passives run, the target of this hit is the selected target.
@@ -40,7 +42,7 @@ static void RunActivationPassives(VadovTriggerContext& context, VadovCharacter& 
   context.VadovModel.SelectedTarget = selectedTarget;
 }
 
-static bool HasReaction(const VadovContext& context, const VadovCharacter& character, EActivationMoment moment) {
+static bool HasPassiveAt(const VadovContext& context, const VadovCharacter& character, EActivationMoment moment) {
   return std::ranges::any_of(character.PassiveSkills(), [&](const VadovPassiveSkill* skill) {
     return skill->When()[moment].IsMet(context.CurrentKinds());
   });
@@ -52,7 +54,7 @@ static CustomFloat GetDefense(VadovContext& context, const DamageEffect& effect,
   CustomFloat piercing = VadovCharacterStats::GetLogarithmicScaleValue(perpetrator.Stats.Piercing.CurrentValue());
   CustomFloat defense = target.Stats.Defense.CurrentValue();
   CustomFloat left = (1 - (ignored + piercing)) * defense;  // below 0 where both together exceed 1
-  return HasResisted(context, EVadovEffectResist::IgnoreDefense, effect, perpetrator, target) ? defense : left;
+  return RollResistance(context, EVadovEffectResist::IgnoreDefense, effect, perpetrator, target) ? defense : left;
 }
 
 static CustomFloat CalculateDamage(CustomFloat attackPower, CustomFloat attackUnbuffed, CustomFloat defense,
@@ -89,8 +91,15 @@ static bool HasLifesteal(const VadovCharacter& perpetrator) {
   return perpetrator.Stats.LifestealPercent.CurrentValue() > CustomFloat::Zero;
 }
 
-static void DealDamage(VadovContext& context, const DamageEffect& effect, VadovCharacter& perpetrator,
-                       VadovCharacter& target) {
+struct RolledDamage {
+  int32_t Amount = 0;
+  bool IsCritical = false;
+  CustomFloat VariantAttackPower;
+};
+
+// Draws random numbers for the resistance to ignored defense, the variance, the critical hit, and the resistance to it.
+static RolledDamage RollDamage(VadovContext& context, const DamageEffect& effect, VadovCharacter& perpetrator,
+                               VadovCharacter& target) {
   VadovModel& model = context.VadovModel;
   CustomFloat attackUnbuffed = perpetrator.Stats.Attack.BaseValue();
   CustomFloat attack = perpetrator.Stats.Attack.CurrentValue();
@@ -101,20 +110,24 @@ static void DealDamage(VadovContext& context, const DamageEffect& effect, VadovC
                                        model.GlobalDataProvider()[EGlobalVadovVariable::DefenseMultiplier]);
   damage = BattleMath::Max(CustomFloat::Zero, damage);
   bool isCritical = model.Validator().IsCritical(effect, perpetrator, target);
-  // The target's resistance to critical hits is reported even if this hit isn't critical.
-  isCritical &= !HasResisted(context, EVadovEffectResist::CriticalHit, effect, perpetrator, target);
+  // Rolls the resistance even if the hit isn't critical.
+  isCritical &= !RollResistance(context, EVadovEffectResist::CriticalHit, effect, perpetrator, target);
   if (isCritical) {
     CustomFloat multiplier = model.GlobalDataProvider()[EGlobalVadovVariable::CriticalMultiplier];
     damage = damage * GetCriticalModifier(multiplier, perpetrator, target);
   }
   CustomFloat dealt = damage.ToInt() * perpetrator.Stats.OutgoingDamageMultiplier.CurrentValue() *
                       target.Stats.IncomingDamageMultiplier.CurrentValue();
-  int32_t roundDamage = dealt.ToInt(false, /*roundToOne=*/true);
+  return {dealt.ToInt(false, /*roundToOne=*/true), isCritical, variantPower};
+}
 
+static void DealDamage(VadovContext& context, const DamageEffect& effect, VadovCharacter& perpetrator,
+                       VadovCharacter& target) {
+  const RolledDamage rolled = RollDamage(context, effect, perpetrator, target);
   bool wasKnockedOut = target.IsKnockedOut();
   const HealthBefore before(target);
-  int32_t damageAmount = roundDamage;
-  if (roundDamage >= before.Value && target.Tags.HasTag(TagManager::StatusEffect::STURDY)) {
+  int32_t damageAmount = rolled.Amount;
+  if (damageAmount >= before.Value && target.Tags.HasTag(TagManager::StatusEffect::STURDY)) {
     target.Tags.RemoveTag(TagManager::StatusEffect::STURDY);
     context.AddOutcome<RemoveTagOutcome>(_sturdyTags, effect, perpetrator, target);
     context.AddOutcome<SturdyOutcome>(effect, perpetrator, target);
@@ -123,12 +136,12 @@ static void DealDamage(VadovContext& context, const DamageEffect& effect, VadovC
   target.Damage(damageAmount);
   auto& damageOutcome = context.AddOutcome<DamageOutcome>(before, effect, perpetrator, target);
   damageOutcome.Delta = damageAmount;
-  damageOutcome.IsCriticalHit = isCritical;
-  damageOutcome.VariantAttackPower = variantPower;
+  damageOutcome.IsCriticalHit = rolled.IsCritical;
+  damageOutcome.VariantAttackPower = rolled.VariantAttackPower;
   if (!wasKnockedOut && target.IsKnockedOut()) AddKnockoutOutcomes(context, effect, perpetrator, target);
   if (!HasLifesteal(perpetrator)) return;
-  if (HasResisted(context, EVadovEffectResist::Lifesteal, effect, perpetrator, target)) return;
-  StealLife(context, effect, perpetrator, roundDamage);
+  if (RollResistance(context, EVadovEffectResist::Lifesteal, effect, perpetrator, target)) return;
+  StealLife(context, effect, perpetrator, rolled.Amount);
 }
 
 static void AddCounterOutcome(VadovContext& context, VadovCharacter& perpetrator, VadovCharacter& target) {
@@ -142,7 +155,7 @@ static void Hit(VadovTriggerContext& context, const DamageEffect& effect, VadovC
                 VadovCharacter& target) {
   VadovValidator& validator = context.VadovModel.Validator();
   auto runPassives = [&](EActivationMoment moment) {
-    if (!HasReaction(context, perpetrator, moment)) return;
+    if (!HasPassiveAt(context, perpetrator, moment)) return;
     validator.SavePreviousTargetList();
     RunActivationPassives(context, perpetrator, target, moment);
     validator.RestorePreviousTargetList();
@@ -167,9 +180,8 @@ static const RegisterEffect<DamageEffect> _damage;
 CustomFloat HandlePercentageDamageResistance(VadovContext& context, const BaseEffect& effect, VadovCharacter& target,
                                              VadovCharacter& perpetrator) {
   CustomFloat resistance = target.Resistances.Value(EVadovEffectResist::PercentDamage);
-  bool isImmune = false;
-  HasResisted(context, EVadovEffectResist::PercentDamage, effect, perpetrator, target, &isImmune);
-  return isImmune ? CustomFloat::One : resistance;
+  DebuffResultType result = RollResistanceType(context, EVadovEffectResist::PercentDamage, effect, perpetrator, target);
+  return result == DebuffResultType::ABSOLUTE_RESISTANCE ? CustomFloat::One : resistance;
 }
 
 bool SurvivesAsSturdy(VadovContext& context, const BaseEffect& effect, VadovCharacter& perpetrator,
@@ -203,7 +215,8 @@ static void DealPercentDamage(VadovContext& context, const DamagePercentEffect& 
   if (HasLifesteal(perpetrator)) StealLife(context, effect, perpetrator, amount);
 }
 
-// A percentage damage ignores immunity, can't be countered, and thaws nobody.
+// Unlike other damage, a percentage damage ignores immunity, can't be countered, and doesn't thaw the target. Lifesteal
+// can't be resisted, a sturdy target gets no DamageOutcome, and the attacker's passives change the previous targets.
 static void Hit(VadovTriggerContext& context, const DamagePercentEffect& effect, VadovCharacter& perpetrator,
                 VadovCharacter& target) {
   RunActivationPassives(context, perpetrator, target, EActivationMoment::BeforeDamageActivation);

@@ -4,11 +4,13 @@
 
 namespace Quib::Battle {
 
-// Draws a random number. Reports an effect that is resisted.
-bool HasResisted(VadovContext& context, EVadovEffectResist resist, const BaseEffect& effect,
-                 VadovCharacter& perpetrator, VadovCharacter& target, bool* isAbsolute = nullptr);
+// Returns true if the target resists the effect, and adds an outcome for that. Draws a random number unless the target
+// is immune.
+bool RollResistance(VadovContext& context, EVadovEffectResist resist, const BaseEffect& effect,
+                    VadovCharacter& perpetrator, VadovCharacter& target);
 
-// The share of a percentage damage that the target doesn't take. Reports the resistance. Damage over time uses it, too.
+// Returns the share of a percentage damage that the target doesn't take. Draws a random number and adds an outcome like
+// RollResistance. Also used for damage over time.
 CustomFloat HandlePercentageDamageResistance(VadovContext& context, const BaseEffect& effect, VadovCharacter& target,
                                              VadovCharacter& perpetrator);
 

@@ -67,7 +67,7 @@ static void Hit(VadovTriggerContext& context, const ConvertStatusEffect& effect,
   }
   for (int32_t left = effect.ConvertCount; left > 0 && !candidates.empty(); --left) {
     ActiveStatusEffect& status = TakeRandom(context, candidates);
-    if (HasResisted(context, EVadovEffectResist::ConvertStatusEffect, effect, perpetrator, target)) continue;
+    if (RollResistance(context, EVadovEffectResist::ConvertStatusEffect, effect, perpetrator, target)) continue;
     ConvertStatus(context, status, effect, perpetrator);
   }
 }
@@ -87,7 +87,7 @@ static void Hit(VadovTriggerContext& context, const RemoveStatusEffect& effect, 
     bool isPositive = Contains(EStatusEffectSet::PositiveStatusEffects, status.Effect->StatusEffectType);
     EVadovEffectResist resist =
         isPositive ? EVadovEffectResist::RemovePositiveStatusEffect : EVadovEffectResist::RemoveNegativeStatusEffect;
-    if (HasResisted(context, resist, effect, perpetrator, target)) continue;
+    if (RollResistance(context, resist, effect, perpetrator, target)) continue;
     TakeOff(context, status, perpetrator);
     context.AddOutcome<RemoveStatusOutcome>(*status.Effect, perpetrator, target);
   }
@@ -112,7 +112,7 @@ static void Hit(VadovTriggerContext& context, const StealStatusEffect& effect, V
   StatusList candidates = FindStatuses(target, effect.StealableEffects);
   for (int32_t left = effect.StealCount; left > 0 && !candidates.empty(); --left) {
     ActiveStatusEffect& status = TakeRandom(context, candidates);
-    if (HasResisted(context, EVadovEffectResist::StealStatusEffect, effect, perpetrator, target)) continue;
+    if (RollResistance(context, EVadovEffectResist::StealStatusEffect, effect, perpetrator, target)) continue;
     StealStatus(context, status, effect, perpetrator, target);
   }
 }
@@ -153,7 +153,7 @@ static void Handle(VadovTriggerContext& context, const ScrambleEffect& effect, V
   StatusList statuses;
   for (VadovCharacter* target : validator.GetTargets(effect.Target, perpetrator)) {
     if (target->IsKnockedOut()) continue;
-    if (HasResisted(context, EVadovEffectResist::ScrambleStatusEffect, effect, perpetrator, *target)) continue;
+    if (RollResistance(context, EVadovEffectResist::ScrambleStatusEffect, effect, perpetrator, *target)) continue;
     group.push_back(target);
     PickStatuses(context, effect, *target, statuses);
   }
