@@ -102,7 +102,7 @@ static std::string DescribeEvent(const ActionTimerUpdateFlowEvent& update) {
   return text + "\n";
 }
 
-static std::string DescribeEvent(const Outcomes& outcomes, std::string_view mark) {
+static std::string DescribeOutcomes(const Outcomes& outcomes, std::string_view mark) {
   std::string text = "\n";
   for (const BaseEffectOutcome* outcome : outcomes) text.append(mark).append(outcome->ToString()) += "\n";
   return text;
@@ -111,7 +111,7 @@ static std::string DescribeEvent(const Outcomes& outcomes, std::string_view mark
 static std::string DescribeEvent(const CharacterSkillVadovFlowEvent& use) {
   return Engine::Format("[CharacterSkillVadovFlowEvent] {0} ({1}) {2}", use.Source->UniqueId,
                         Engine::ToLower(Engine::EnumName(use.UsedSkill->SkillType)), use.UsedSkill->Id) +
-         DescribeEvent(use.EffectOutcomes, "");
+         DescribeOutcomes(use.EffectOutcomes, "");
 }
 
 // ---- The summary at the end
@@ -217,7 +217,7 @@ static std::string Describe(const BaseVadovFlowEvent& flowEvent, const VadovMode
   }
   if (const auto* use = flowEvent.As<CharacterSkillVadovFlowEvent>()) return DescribeEvent(*use);
   return "[OutOfTurnOutcomesVadovFlowEvent]" +
-         DescribeEvent(flowEvent.As<OutOfTurnOutcomesVadovFlowEvent>()->Outcomes, "!");
+         DescribeOutcomes(flowEvent.As<OutOfTurnOutcomesVadovFlowEvent>()->Outcomes, "!");
 }
 
 void BattleLogger::WriteEvent(const VadovModel& vadovModel, const BaseVadovFlowEvent& flowEvent,

@@ -153,9 +153,7 @@ class CheatBattleInstance : public Engine::Object {
   }
 
   // Returns each request for input once; null when the battle has ended.
-  std::shared_ptr<const WaitForInputVadovFlowEvent> HandleInputRequest() {
-    return std::exchange(_inputRequest, nullptr);
-  }
+  std::shared_ptr<const WaitForInputVadovFlowEvent> TakeInputRequest() { return std::exchange(_inputRequest, nullptr); }
 
  private:
   // Events that repeat in every endless battle, even in one that never requests input.
@@ -225,7 +223,7 @@ static void Play(BattleResult& result, CheatBattleInstance& recorder, const Trac
         TracePointer start = BattleUtils::Trace::StartTrace("BattleStart");
         battle.StartBattle();
       }
-      while (auto inputRequest = recorder.HandleInputRequest()) {
+      while (auto inputRequest = recorder.TakeInputRequest()) {
         if (!decideNext(*inputRequest)) return;
       }
     } catch (const EndlessBattleException&) {

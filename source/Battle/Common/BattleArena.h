@@ -35,8 +35,8 @@ class BattleArena {
   }
 
   std::chrono::steady_clock::time_point Deadline = std::chrono::steady_clock::time_point::max();
-  // Throws EndlessBattleException if too much has happened in the battle, or in one turn, because skills that trigger
-  // each other multiply within a turn. An endless battle stops at the same step on every machine, unless the deadline
+  // Throws EndlessBattleException if too much has happened in the battle, or in a single turn, in which skills may
+  // trigger each other without end. An endless battle stops at the same step on every machine, unless the deadline
   // passes first.
   void CountStep() {
     if (--_stepsUntilCheck == 0) CheckSteps();

@@ -160,28 +160,28 @@ CustomFloat CustomFloat::MatchHigherExponent(CustomFloat numberWithHigherExponen
                                              CustomFloat numberWithLowerExponent) {
   LogOverflow("Int64 overflow. Value = " + std::to_string(numberWithHigherExponent.Value) + ".", "MatchLowerExponent");
   int64_t power = _powers[numberWithHigherExponent._exponent - numberWithLowerExponent._exponent];
-  return Held(numberWithLowerExponent.Value / power, numberWithHigherExponent._exponent);
+  return FromParts(numberWithLowerExponent.Value / power, numberWithHigherExponent._exponent);
 }
 
 CustomFloat CustomFloat::LimitSum(CustomFloat a, CustomFloat b) {
   LogOverflow("Int64 sum overflow. " + std::to_string(a.Value) + " + " + std::to_string(b.Value) + ".", "operator +");
-  return Held(INT64_MAX, a._exponent);
+  return FromParts(INT64_MAX, a._exponent);
 }
 
 CustomFloat CustomFloat::LimitDifference(CustomFloat a, CustomFloat b) {
   LogOverflow("Int64 subtraction overflow. " + std::to_string(a.Value) + " - " + std::to_string(b.Value) + ".",
               "operator -");
-  return Held(a.Value < 0 && b.Value > 0 ? -INT64_MAX : INT64_MAX, a._exponent);
+  return FromParts(a.Value < 0 && b.Value > 0 ? -INT64_MAX : INT64_MAX, a._exponent);
 }
 
 CustomFloat CustomFloat::LimitProduct(CustomFloat a, CustomFloat b) {
   LogOverflow("Int64 overflow between custom floats.", "operator *");
-  return Held(INT64_MAX, int8_t(std::clamp(a._exponent + b._exponent, _minExponent, _maxExponent)));
+  return FromParts(INT64_MAX, int8_t(std::clamp(a._exponent + b._exponent, _minExponent, _maxExponent)));
 }
 
 CustomFloat CustomFloat::LimitProduct(CustomFloat a, int32_t b) {
   LogOverflow("Int64 overflow. value = " + std::to_string(b) + ".", "operator *");
-  return Held(INT64_MAX, a._exponent);
+  return FromParts(INT64_MAX, a._exponent);
 }
 
 int64_t CustomFloat::ScaleUp(int64_t value, int32_t power) {

@@ -70,16 +70,16 @@ class CustomFloat {
     MatchPrecision(a, b);
     int64_t sum = 0;
     if (__builtin_add_overflow(a.Value, b.Value, &sum)) return LimitSum(a, b);
-    return Held(sum, a._exponent);
+    return FromParts(sum, a._exponent);
   }
   friend constexpr CustomFloat operator-(CustomFloat a, CustomFloat b) {
     MatchPrecision(a, b);
     int64_t difference = 0;
     if (__builtin_sub_overflow(a.Value, b.Value, &difference)) return LimitDifference(a, b);
-    return Held(difference, a._exponent);
+    return FromParts(difference, a._exponent);
   }
   friend constexpr CustomFloat operator-(CustomFloat a) {
-    return Held(a.Value == INT64_MIN ? INT64_MAX : -a.Value, a._exponent);
+    return FromParts(a.Value == INT64_MIN ? INT64_MAX : -a.Value, a._exponent);
   }
   friend constexpr CustomFloat operator*(CustomFloat a, CustomFloat b) {
     int64_t product = 0;
@@ -89,7 +89,7 @@ class CustomFloat {
   friend constexpr CustomFloat operator*(CustomFloat a, int32_t b) {
     int64_t product = 0;
     if (__builtin_mul_overflow(a.Value, int64_t(b), &product)) return LimitProduct(a, b);
-    return Held(product, a._exponent);
+    return FromParts(product, a._exponent);
   }
   friend CustomFloat operator/(CustomFloat numerator, CustomFloat denominator);  // division by zero gives 0
 
@@ -132,8 +132,8 @@ class CustomFloat {
                                                          100000000000000000,
                                                          1000000000000000000};
 
-  // For an exponent that is known to lie within the bounds.
-  static constexpr CustomFloat Held(int64_t value, int8_t exponent) {
+  // Unlike the constructor, doesn't check the exponent, which must be within the bounds.
+  static constexpr CustomFloat FromParts(int64_t value, int8_t exponent) {
     CustomFloat number;
     number.Value = value;
     number._exponent = exponent;
@@ -154,7 +154,7 @@ class CustomFloat {
     if (__builtin_mul_overflow(numberWithHigherExponent.Value, power, &value)) {
       numberWithLowerExponent = MatchHigherExponent(numberWithHigherExponent, numberWithLowerExponent);
     } else {
-      numberWithHigherExponent = Held(value, numberWithLowerExponent._exponent);
+      numberWithHigherExponent = FromParts(value, numberWithLowerExponent._exponent);
     }
   }
   static int32_t CountDigits(int64_t value);

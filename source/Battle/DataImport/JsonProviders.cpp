@@ -24,11 +24,11 @@ void EngineJsonParserWrapper::Fill(std::string_view json, const Engine::Type& ty
 }
 
 JsonSkillDataProvider::JsonSkillDataProvider(std::string version, std::string skillsFolder,
-                                             std::shared_ptr<const IJsonParser> jsonParser, SkillErrorMode faults)
+                                             std::shared_ptr<const IJsonParser> jsonParser, SkillErrorMode errorMode)
     : _version(std::move(version)),
       _skillsFolder(std::move(skillsFolder)),
       _jsonParser(std::move(jsonParser)),
-      _errorMode(faults) {}
+      _errorMode(errorMode) {}
 
 std::string JsonSkillDataProvider::GetSkillGroupKey(std::string_view skillName) {
   return JsonVadovDataUtility::Skills::GetCurrentSkillGroupKey(skillName);
@@ -40,17 +40,17 @@ const std::shared_ptr<const ISkill>& JsonSkillDataProvider::GetSkill(std::string
   std::string group = GetSkillGroupKey(id);
   std::string path = (std::filesystem::path(_skillsFolder) / (group + ".json")).string();
   bool isThere = false;
-  const bool areErrors = _errorMode == SkillErrorMode::Throw;
+  const bool shouldThrow = _errorMode == SkillErrorMode::Throw;
   if (IsFileName(group)) {
     isThere = LoadGroup(group, path);
-    if (!isThere && !areErrors) {  // the file may be being replaced
+    if (!isThere && !shouldThrow) {  // the file may be being replaced
       std::this_thread::sleep_for(std::chrono::milliseconds(300));
       isThere = LoadGroup(group, path);
     }
   }
   const auto* known = isThere ? _loadedSkills.Find(id) : nullptr;
   if (known) return *known;
-  if (areErrors) throw Engine::KeyNotFoundError("Unknown skill: '" + id + "'.", path);
+  if (shouldThrow) throw Engine::KeyNotFoundError("Unknown skill: '" + id + "'.", path);
   if (isThere) {
     Engine::Log::Error("Could not find skill '" + id + "' on skill file " + path + ".");
     return _noSkill;
@@ -101,13 +101,14 @@ JsonVadovDataProvider::JsonVadovDataProvider(std::string globalDataVersion, cons
                                              std::string statsVersion, std::string statsDirectory,
                                              std::string skillsVersion, std::string skillsDirectory,
                                              std::string aiVersion, std::string aiDirectory,
-                                             std::shared_ptr<const IJsonParser> jsonParser, SkillErrorMode skillFaults)
+                                             std::shared_ptr<const IJsonParser> jsonParser,
+                                             SkillErrorMode skillErrorMode)
     : _globalDataProvider(
           std::make_shared<JsonGlobalVadovDataProvider>(std::move(globalDataVersion), globalDataFilePath, *jsonParser)),
       _characterDataProvider(
           std::make_shared<JsonCharacterDataProvider>(std::move(statsVersion), std::move(statsDirectory), jsonParser)),
       _skillDataProvider(std::make_shared<JsonSkillDataProvider>(std::move(skillsVersion), std::move(skillsDirectory),
-                                                                 jsonParser, skillFaults)),
+                                                                 jsonParser, skillErrorMode)),
       _aiBehaviorProvider(
           std::make_shared<JsonAIBehaviorProvider>(std::move(aiVersion), std::move(aiDirectory), jsonParser)) {}
 

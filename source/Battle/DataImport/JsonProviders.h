@@ -27,7 +27,7 @@ enum class SkillErrorMode : uint8_t { Log, Throw };
 class JsonSkillDataProvider : public IVadovSkillDataProvider {
  public:
   JsonSkillDataProvider(std::string version, std::string skillsFolder, std::shared_ptr<const IJsonParser> jsonParser,
-                        SkillErrorMode faults = SkillErrorMode::Log);
+                        SkillErrorMode errorMode = SkillErrorMode::Log);
   const std::string& Version() const override { return _version; }
   // With SkillErrorMode::Throw it never returns null. Throws ArgumentError or KeyNotFoundError if there is no such
   // skill, and FormatError if its file is invalid.
@@ -56,7 +56,7 @@ class JsonVadovDataProvider : public IVadovDataProvider {
   JsonVadovDataProvider(std::string globalDataVersion, const std::string& globalDataFilePath, std::string statsVersion,
                         std::string statsDirectory, std::string skillsVersion, std::string skillsDirectory,
                         std::string aiVersion, std::string aiDirectory, std::shared_ptr<const IJsonParser> jsonParser,
-                        SkillErrorMode skillFaults = SkillErrorMode::Log);
+                        SkillErrorMode skillErrorMode = SkillErrorMode::Log);
   const std::shared_ptr<IGlobalVadovDataProvider>& GetGlobalDataProvider() const override {
     return _globalDataProvider;
   }

@@ -44,8 +44,8 @@ struct JsonVadovDataUtility {
       static ContentFolders GetFolders(const std::string& dataFolder, const std::string& shippedFolder,
                                        const std::string& persistentDataFolder);
     };
-    // Skills whose ids agree up to the "_" before their last digit lie in one file. ArgumentError for an id with a
-    // digit and no "_" before it.
+    // Skills whose ids are the same up to the "_" before their last digit are in one file. Throws ArgumentError for an
+    // id with a digit and no "_" before it.
     static std::string GetLegacySkillGroupKey(std::string_view skillId);   // "fox_strike_2": "fox_strike"
     static std::string GetCurrentSkillGroupKey(std::string_view skillId);  // "ac_fox_strike"
   };

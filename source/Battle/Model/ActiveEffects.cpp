@@ -48,8 +48,9 @@ void ActiveEffect::HandleTick(VadovContext& context, EDurationTickEvent tickEven
 }
 
 void VadovCharacterActiveEffects::Append(ActiveEffect& activeEffect) {
-  static constexpr size_t most = 20000;  // only reached by skills that add effects to each other without end
-  if (_activeEffects.size() == most) throw EndlessBattleException("A fighter gets more and more effects without end.");
+  static constexpr size_t maxCount = 20000;  // only reached by skills that add effects to each other without end
+  if (_activeEffects.size() == maxCount)
+    throw EndlessBattleException("A fighter gets more and more effects without end.");
   _activeEffects.push_back(&activeEffect);
   bool isPlain = activeEffect.RemainingTicks >= 1 && activeEffect.Is != ActiveEffect::Form::Chilly &&
                  activeEffect.Is != ActiveEffect::Form::Frozen;

@@ -29,7 +29,7 @@ class CharacterSet {
   }
 
   template <class Predicate>
-  void KeepIf(Predicate predicate) {  // from the last fighter to the first: the order matters, as some questions draw
+  void KeepIf(Predicate predicate) {  // from the last fighter to the first; some predicates draw random numbers
     for (uint64_t left = _bits; left != 0;) {
       const int32_t index = 63 - std::countl_zero(left);
       left ^= uint64_t(1) << index;

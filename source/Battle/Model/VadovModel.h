@@ -54,7 +54,7 @@ class VadovModel {
   const std::unique_ptr<Battle::ScoringModule> ScoringModule;
   const std::unique_ptr<Battle::BattleAchievementModule> BattleAchievementModule;
 
-  // The fighters lie in the arena.
+  // The fighters must be in the arena.
   VadovModel(std::unique_ptr<BattleArena> arena, std::vector<VadovCharacter*> team1, std::vector<VadovCharacter*> team2,
              std::vector<std::string> behaviors, int32_t seed, std::string regionId,
              const std::vector<std::shared_ptr<IScoringRule>>& scoringRules,

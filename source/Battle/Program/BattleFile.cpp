@@ -226,9 +226,9 @@ static void CheckTeam(const JsonPlace& json, const std::vector<BattleValidationC
     const BattleValidationCharacter& character = team[i];
     const JsonPlace place = json.At(i);
     if (!data.HasCharacter(character.Identifier)) {
-      std::string known;
-      for (const std::string& id : data.GetCharacters()) known += (known.empty() ? "" : ", ") + id;
-      place.At("identifier").Fail("unknown character: '" + character.Identifier + "'; there are " + known);
+      std::string ids;
+      for (const std::string& id : data.GetCharacters()) ids += (ids.empty() ? "" : ", ") + id;
+      place.At("identifier").Fail("unknown character: '" + character.Identifier + "'; there are " + ids);
     }
     if (!character.Behavior.empty() && !data.HasBehavior(character.Behavior)) {
       place.At("behavior").Fail("unknown behaviour: '" + character.Behavior + "'");

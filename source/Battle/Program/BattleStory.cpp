@@ -21,10 +21,10 @@ static std::string Join(const std::vector<std::string>& phrases) {
 
 // Joins only so many phrases that the line stays readable.
 static std::string JoinSome(std::vector<std::string> phrases) {
-  static constexpr size_t most = 4;
-  if (phrases.size() > most + 1) {
-    const size_t others = phrases.size() - most;
-    phrases.resize(most);
+  static constexpr size_t maxCount = 4;
+  if (phrases.size() > maxCount + 1) {
+    const size_t others = phrases.size() - maxCount;
+    phrases.resize(maxCount);
     phrases.push_back(std::to_string(others) + " more");
   }
   return Join(phrases);
@@ -87,9 +87,9 @@ void BattleStory::HandleEvent(BattleInstance&, const VadovFlowEventArgs& e) {
     std::string skill = DescribeSkill(toggle->ToggleSkill->Id, *toggle->Owner);
     if (!toggle->ToggleValue) AddLine(_names.at(toggle->Owner) + "'s " + skill + " is over.");
   } else if (const auto* start = flowEvent.As<ApplyLostHpFlowEvent>()) {
-    for (const VadovCharacter* one : start->VadovCharacters) {
-      if (one->IsKnockedOut() || one->GetLostHp() == 0) continue;
-      AddLine(_names.at(one) + " begins with " + DescribeNumber(one->Stats.Health.CurrentValue()) + " health.");
+    for (const VadovCharacter* fighter : start->VadovCharacters) {
+      if (fighter->IsKnockedOut() || fighter->GetLostHp() == 0) continue;
+      AddLine(_names.at(fighter) + " begins with " + DescribeNumber(fighter->Stats.Health.CurrentValue()) + " health.");
     }
   } else if (flowEvent.As<PassiveLoopErrorVadovFlowEvent>()) {
     AddLine("The passive skills trigger each other without end and are stopped.");
@@ -135,9 +135,9 @@ void BattleStory::DescribeSkillUse(const ISkill& skill, const VadovCharacter& us
 
 // "Ember uses Strike: Ogre takes 96 damage (604 left)." Several fighters get a line each.
 void BattleStory::DescribeConsequences(const Cause& cause, const Outcomes& outcomes) {
-  static constexpr int32_t most = 100;  // only exceeded by skills that trigger each other without end
-  if (++_skillsInTurn > most) return;
-  if (_skillsInTurn == most) return AddLine("…");
+  static constexpr int32_t maxCount = 100;  // only exceeded by skills that trigger each other without end
+  if (++_skillsInTurn > maxCount) return;
+  if (_skillsInTurn == maxCount) return AddLine("…");
   int32_t points = 0;
   for (const BaseEffectOutcome* outcome : outcomes) {
     if (const auto* score = outcome->As<ScoreOutcome>()) points += score->Amount;

@@ -13,8 +13,8 @@ void JsonPlace::Fail(const std::string& message) const {
 
 [[noreturn]] static void FailAsOther(const JsonPlace& json, const std::string& wanted) {
   std::string found = Engine::Json::Write(json.Value());
-  static constexpr size_t mostLetters = 40;
-  if (found.size() > mostLetters) found = found.substr(0, mostLetters) + "…";
+  static constexpr size_t maxLetters = 40;
+  if (found.size() > maxLetters) found = found.substr(0, maxLetters) + "…";
   json.Fail("expected " + wanted + ", found " + found);
 }
 
@@ -39,9 +39,9 @@ void JsonPlace::ReadMembers(const std::vector<JsonMember>& members) const {
   for (const auto& [name, value] : Map()) {
     auto member = std::ranges::find(members, name, &JsonMember::Name);
     if (member == members.end()) {
-      std::string known;
-      for (const JsonMember& one : members) known.append(known.empty() ? "" : ", ").append(one.Name);
-      At(name).Fail("unknown member; possible members: " + known);
+      std::string names;
+      for (const JsonMember& possible : members) names.append(names.empty() ? "" : ", ").append(possible.Name);
+      At(name).Fail("unknown member; possible members: " + names);
     }
     if (member->ReadIt && !value.IsNone()) member->ReadIt(At(name));
   }

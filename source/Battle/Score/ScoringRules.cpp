@@ -160,8 +160,8 @@ static VadovCharacter* FindDealer(const OutcomeList& outcomes, const VadovCharac
     if (known == dealers.end()) known = dealers.insert(known, {damage->Perpetrator, 0});
     known->second += damage->Damage;
   }
-  auto most = std::ranges::max_element(dealers, {}, &std::pair<VadovCharacter*, int64_t>::second);
-  return most == dealers.end() ? nullptr : most->first;
+  auto best = std::ranges::max_element(dealers, {}, &std::pair<VadovCharacter*, int64_t>::second);
+  return best == dealers.end() ? nullptr : best->first;
 }
 
 void KnockoutScoringRule::Score(ScoringRuleData& scoringRuleData) {

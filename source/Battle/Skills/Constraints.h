@@ -16,7 +16,7 @@ class VadovModel;
 struct CharacterConstraint {
   enum class Form : uint8_t { Logical, Team, Region, HasTag, LacksTag, TargetType, TurnOwner, CompareTag, CompareStat };
   Form Is;
-  ETargetType Target = ETargetType::None;  // to compare with; None: compares with Value
+  ETargetType Target = ETargetType::None;  // of a comparison: the fighters to compare with; None: Value
   EComparisonOperator Comparison = EComparisonOperator::None;
   EVadovTeam Team = EVadovTeam::Undefined;
   Battle::Tag Tag;

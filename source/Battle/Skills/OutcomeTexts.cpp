@@ -13,7 +13,7 @@ static std::string Describe(std::span<const Tag> tags) {
   return text;
 }
 
-static std::string AppendAfterBlank(std::span<const Tag> tags) { return tags.empty() ? "" : " " + Describe(tags); }
+static std::string DescribeAfterBlank(std::span<const Tag> tags) { return tags.empty() ? "" : " " + Describe(tags); }
 
 static std::string Describe(const StatChange& change, const VadovCharacter& target, std::string_view total,
                             std::string_view base, std::string_view flat) {
@@ -189,9 +189,9 @@ std::string BaseEffectOutcome::ToString() const {
       return format("Achievement: {0} achieved {2} achievement.", As<BattleAchievementOutcome>()->TitleKey);
 
     case EOutcomeKind::ReceiveTagOutcome:
-      return format("Received tags: [{0}] -> [{1}]{2}", AppendAfterBlank(As<TagOutcome>()->ReceivedTags));
+      return format("Received tags: [{0}] -> [{1}]{2}", DescribeAfterBlank(As<TagOutcome>()->ReceivedTags));
     case EOutcomeKind::RemoveTagOutcome:
-      return format("Removed tags: [{0}] -> [{1}]{2}", AppendAfterBlank(As<TagOutcome>()->LostTags));
+      return format("Removed tags: [{0}] -> [{1}]{2}", DescribeAfterBlank(As<TagOutcome>()->LostTags));
     case EOutcomeKind::ExpireTagOutcome:
       return format("Expired tags [{0}]: ({2})", Describe(As<TagOutcome>()->LostTags));
     case EOutcomeKind::ConvertTagOutcome:

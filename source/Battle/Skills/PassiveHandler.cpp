@@ -42,8 +42,8 @@ void PassiveHandler::CollectPassives(const VadovModel& model) {
   }
 }
 
-// True if running a passive would have no effect: most of the time, most of them wait for their occasion. In that case,
-// this function leaves the random and previous targets as running the passive would have.
+// True if running a passive would have no effect, as is mostly the case. Then this function leaves the random and
+// previous targets as running the passive would have.
 inline bool PassiveHandler::SkipIfIdle(const SkillInfo& passive, EActivationMoment moment,
                                        const VadovContext& reaction) {
   if (!passive.Skill) return true;
@@ -97,8 +97,9 @@ std::string PassiveHandler::DescribeLoop(const VadovContext& context, EActivatio
 void PassiveHandler::AddPassiveToList(VadovPassiveSkill& skill, VadovCharacter& owner) {
   // Removed skills keep their place in the list. So passives that are granted and removed again and again would never
   // let a run end.
-  static constexpr size_t most = 10000;
-  if (_passiveList.size() == most) throw EndlessBattleException("Passive skills are added and removed without end.");
+  static constexpr size_t maxCount = 10000;
+  if (_passiveList.size() == maxCount)
+    throw EndlessBattleException("Passive skills are added and removed without end.");
   const bool mustAlwaysRun = skill.AsToggle() || !skill.Available;
   _passiveList.push_back({&skill, &owner, mustAlwaysRun ? &Preconditions::Always : &skill.When(),
                           /*RunsWhileDisabled=*/skill.Animation.empty()});

@@ -22,7 +22,7 @@ struct Precondition {
   bool IsMet(OutcomeKinds happened) const { return (Outcomes & (happened | Anything)) != 0; }
 };
 
-// The occasion at each moment.
+// The preconditions of a trigger or a skill, one for each moment.
 class Preconditions {
  public:
   Preconditions() = default;

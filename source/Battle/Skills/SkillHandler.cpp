@@ -93,7 +93,7 @@ void SkillHandler::InternalRunSkill(QueuedSkill skill, EActivationMoment moment,
   } catch (const EndlessBattleException&) {
     throw;  // ends the whole battle, not only this skill
   } catch (const std::exception&) {
-    // Keeps what the skill has done to the fighters, as every machine does. Only its targets are reset.
+    // Resets only the targets. What the skill has already done to the fighters stays.
     validator.RestoreTargetDepth(depth);
     model.SelectedTarget = selectedTarget;
     LogFailure(*skill.Skill, moment, context, perpetrator);

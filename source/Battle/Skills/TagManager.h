@@ -117,7 +117,7 @@ struct TagManager {
 #define NUMBER(name, text, ...) Number##name,
     GENERAL_TAGS(NUMBER) STATUS_TAGS(NUMBER) STATUS_EFFECTS(NUMBER)
 #undef NUMBER
-        WordCount  // below it lie the tags of the rules
+        WordCount  // the tags with lower numbers are the rules' own
   };
 #define CONSTANT(name, text, ...) static constexpr Tag name{Number##name};
   GENERAL_TAGS(CONSTANT)

@@ -18,8 +18,8 @@ static const ISkill* FindSkill(const VadovContext& context, const BaseEffect& ef
   return skill;
 }
 
-// False if the fighter already has the most skills possible. That only happens if passives grant themselves again and
-// again. It is logged once, with the last skill that is added.
+// False if the fighter already has the maximum number of skills, which only happens if passives grant themselves again
+// and again. This is logged once, with the last skill that is added.
 static bool HasRoom(const VadovContext& context, const VadovCharacter& target) {
   static constexpr size_t maxCount = 250;
   size_t count = target.ActiveSkills().size() + target.PassiveSkills().size() + target.SkillSetCount();

@@ -94,7 +94,7 @@ static void FreezeWhenChilly(VadovContext& context, const ActiveStatusEffect& ch
   freeze.IgnoreDebuffStats = true;
   VadovTriggerContext freezeContext(nullptr, nullptr, model);
   ApplyStatus(freezeContext, EStatusEffectType::Frozen, freeze, *chilly.Perpetrator, *chilly.Target);
-  const OutcomeList& outcomes = freezeContext.NewOutcomes;  // its events aren't reported
+  const OutcomeList& outcomes = freezeContext.NewOutcomes;  // its events are dropped
   context.NewOutcomes.Append(outcomes);
 }
 
