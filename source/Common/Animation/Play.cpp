@@ -3,7 +3,7 @@
 namespace Quib {
 
 Engine::Routine Play(Engine::Ref<Engine::Animator> animator, Engine::NameId trigger, std::string state) {
-  constexpr int32_t mostIdleFrames = 3;  // the animator takes the trigger in its next step
+  constexpr int32_t maxIdleFrames = 3;  // the animator takes the trigger in its next step
   if (!animator || !animator->IsActiveAndEnabled()) co_return;
   animator->SetTrigger(trigger);
   bool hasBegun = false;
@@ -16,7 +16,7 @@ Engine::Routine Play(Engine::Ref<Engine::Animator> animator, Engine::NameId trig
     const bool isThere = now.IsNamed(state) && animator->Get(trigger) == 0;
     if (isThere) hasBegun = true;
     if (hasBegun) return !isThere || hasEnded;
-    return hasEnded && ++idleFrames > mostIdleFrames;  // the state before it may have to end first
+    return hasEnded && ++idleFrames > maxIdleFrames;  // the state before it may have to end first
   });
 }
 

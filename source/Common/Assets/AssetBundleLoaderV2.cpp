@@ -239,7 +239,7 @@ void AssetBundleLoaderV2::FinalizeLoadAssetRequest(LoadAssetRequest& request,
     info = std::make_shared<AssetInfo>(AssetInfo{0, asset, request.Bundle});
     _loadedAssets[request.Filename] = info;
   } else if (request.Bundle || !AssetBundleManager::Instance().FindInCatalog(request.BundleName)) {
-    Engine::Log::Error("Can't find asset: " + request.Filename + " in the bundle " + request.BundleName + ".");
+    Engine::Log::Error("Can't find the asset " + request.Filename + " in the bundle " + request.BundleName + ".");
   }
   request.Stage = LoadAssetRequest::EStage::Done;
   for (const auto& handle : std::exchange(request.AssetHandles, {})) AssetHandle::Complete(handle, info);

@@ -226,9 +226,9 @@ Engine::Routine AssetBundleQueueManager::WaitForBackoff() {
 }
 
 Engine::Routine AssetBundleQueueManager::RetryLater(DownloadRef download) {
-  static constexpr double mostBytesPerSecond = 10'000;  // of the player's mobile data, for what can't be used
+  static constexpr double maxBytesPerSecond = 10'000;  // of the player's mobile data, for what can't be used
   _delayedRetries.push_back(download);
-  const double end = Engine::Time::Now() + double(download->Request.DownloadedBytes()) / mostBytesPerSecond;
+  const double end = Engine::Time::Now() + double(download->Request.DownloadedBytes()) / maxBytesPerSecond;
   co_await Engine::Seconds(FAILED_BUNDLE_RETRY_TIME_IN_SECONDS);
   co_await Engine::Until([download, end] { return download->IsNeeded || Engine::Time::Now() >= end; });
   if (std::erase(_delayedRetries, download) > 0) RetryDownload(download->Entry, false);

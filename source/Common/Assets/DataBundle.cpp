@@ -15,7 +15,7 @@ DataBundle::DataBundle(AssetFileSystem& fileSystem, std::string folder, std::str
 std::string DataBundle::DownloadPath() const { return AssetBundlePaths::AssetBundlesDownloadPath() + "/" + _name; }
 
 std::pair<std::string, uint32_t> DataBundle::Find() const {
-  auto record = _fileSystem->TryGetFileIntegrityFromMap(_name);  // null if the file was never checked
+  auto record = _fileSystem->TryGetFileIntegrityFromMap(_name);  // empty if the file was never checked
   if (record && Engine::Files::Exists(DownloadPath())) return {DownloadPath(), record->IntegrityCheck};
   return {Engine::Device().ShippedFolder + "/" + _folder + "/" + _name, 0};
 }

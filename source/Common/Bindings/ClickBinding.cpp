@@ -14,8 +14,8 @@ bool ClickBinding::Accepts(const Engine::PointerEvent& eventData) const {
   if (control && !control->IsInteractable()) return false;
   if (_ignoreIfPointerMoved) {
     Engine::Vector2 moved = eventData.Position - eventData.PressPosition;
-    float most = _maximumMovement * float(Engine::Device().ScreenWidth);
-    if (moved.X * moved.X + moved.Y * moved.Y > most * most) return false;
+    float limit = _maximumMovement * float(Engine::Device().ScreenWidth);
+    if (moved.X * moved.X + moved.Y * moved.Y > limit * limit) return false;
   }
   return !SpamBlocker::IsForceBlocked() && (_ignoreCheckSpam || SpamBlocker::IsSpamFree());
 }

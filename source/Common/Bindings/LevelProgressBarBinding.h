@@ -9,10 +9,10 @@ struct UiRect;
 
 namespace Quib {
 
-// A bar of experience, whose right edge runs to its new place: once round for every level gained.
+// An experience bar. Its right edge moves to the new value, and first fills the whole bar once for each level gained.
 class LevelProgressBarBinding : public Binding {
  public:
-  float Speed = 0.5f;   // at which the bar walks along the curve
+  float Speed = 0.5f;   // of moving along the curve
   Engine::Curve Curve;  // how far the edge goes in a thirtieth of a second
 
   void HandleCreation() override;

@@ -14,8 +14,8 @@ void DisableLoadingWheel::HandleSceneStart() {
 void DisableLoadingWheel::HandleEnable() { _start = Engine::Time::UnscaledNow(); }
 
 void DisableLoadingWheel::HandleFrame() {
-  constexpr double mostSeconds = 10;  // by then, a missing picture was requested several times
-  if (Engine::Time::UnscaledNow() - _start > mostSeconds) return Owner().SetActive(false);
+  constexpr double maxSeconds = 10;  // by then, a missing picture was requested several times
+  if (Engine::Time::UnscaledNow() - _start > maxSeconds) return Owner().SetActive(false);
   if (!_graphic || !_graphic->IsEnabled() || _graphic->Color.A <= 0) return;  // may still hold its last picture
   const auto texture = _graphic->MainTexture();
   if (texture && texture != Engine::Ref(Engine::Texture::White())) Owner().SetActive(false);

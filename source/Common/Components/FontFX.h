@@ -39,7 +39,7 @@ class FontFX : public Engine::MeshEffect {
   void SetKeyword(const char* property, const char* keyword, bool isOn);
 
   bool _useGlobalX = false, _useGlobalY = true;  // the picture spans the whole text along that axis
-  bool _generateRightAsNormal = false;           // the shader has asked for a bevel once
+  bool _generateRightAsNormal = false;           // true once a bevel was used: the shader needs the letters' directions
   bool _hasMissedMaterial = false;
   Engine::Ref<Engine::Material> _material;
   Engine::Ref<Engine::Label> _text;

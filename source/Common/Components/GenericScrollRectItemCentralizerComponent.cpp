@@ -36,7 +36,7 @@ void ScrollRectItemCentralizer::HandleDisable() {
 }
 
 void ScrollRectItemCentralizer::OnBundleAssetSet(const BundleAssetSetMessage&) {
-  if (!_targetPosition) Engine::LayoutNow();  // rows with late pictures would stay where they were without them
+  if (!_targetPosition) Engine::LayoutNow();  // pictures that were loaded late may have moved the rows
 }
 
 void ScrollRectItemCentralizer::CancelMove() {
@@ -67,7 +67,7 @@ void ScrollRectItemCentralizer::MoveToInitialPosition() {
 
 void ScrollRectItemCentralizer::MoveToHighlightPosition() {
   const auto item = ScrollItems ? FindItem() : nullptr;
-  if (item) GlideTo(item->LocalPosition() * -1);  // it comes to where the content begins
+  if (item) GlideTo(item->LocalPosition() * -1);  // moves the item to the start of the view
 }
 
 void ScrollRectItemCentralizer::GlideTo(Engine::Vector3 target) {

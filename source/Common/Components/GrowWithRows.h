@@ -14,7 +14,7 @@ class GrowWithRows : public Engine::UiComponent {
 
  private:
   Engine::Ref<Engine::ScrollView> _list;  // resized with the window
-  float _least = 0, _most = 0;
+  float _least = 0, _maxHeight = 0;
   DESCRIBED(GrowWithRows)
 };
 

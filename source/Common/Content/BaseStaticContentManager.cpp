@@ -27,7 +27,7 @@ static std::string Trim(std::string_view text) {
 static void DeleteIfPossible(const std::string& path) {
   try {
     Engine::Files::Delete(path);
-  } catch (const Engine::Error&) { Engine::Log::WriteException("The update failed, so the old content is kept"); }
+  } catch (const Engine::Error&) { Engine::Log::WriteException("Old content couldn't be deleted"); }
 }
 
 // ---- Whether the files are intact: if texts were lost, their keys would be shown forever
@@ -65,7 +65,7 @@ void BaseStaticContentManager::Initialize() {
 
 Engine::Routine BaseStaticContentManager::InitializeCR() {
   _isUpToDate = false;
-  co_await Engine::Until([this] { return !_isInstalling; });  // half of it would count as damaged
+  co_await Engine::Until([this] { return !_isInstalling; });  // half-installed content would count as damaged
   if (IsAsInstalled(_data.PersistentVersionFilePath(), _data.PersistentContentInflateFolder)) {
     FinishInitialization(true);
     co_return;
@@ -77,7 +77,7 @@ Engine::Routine BaseStaticContentManager::InitializeCR() {
   Engine::Bytes archive;
   if (!version.empty()) archive = co_await FileIO::LoadFromStreamingAssets(_data.StreamingCompressedFilePath());
   auto successInfo = std::make_shared<SuccessInfo>();
-  if (!archive.empty()) {  // without one the first update brings the content
+  if (!archive.empty()) {  // otherwise the first update downloads the content
     co_await UpdatePersistentFiles(TrimEnd(FileIO::TextOf(version), "\r\n"), std::move(archive), successInfo);
   }
   FinishInitialization(successInfo->WasSuccessful);
@@ -100,7 +100,7 @@ void BaseStaticContentManager::DeleteVersionFile() { DeleteIfPossible(_data.Pers
 
 // ---- Installation
 
-static std::string ReadVersion(const std::string& path) {  // "": none, or none that is known
+static std::string ReadVersion(const std::string& path) {  // "" if it is unknown
   try {
     return Engine::Files::Exists(path) ? Trim(Engine::Files::ReadText(path)) : "";
   } catch (const Engine::Error&) { return ""; }

@@ -25,12 +25,12 @@ std::optional<std::string> DefaultContentVersionFileIO::GetPersistentVersion() {
 }
 
 void DefaultContentVersionFileIO::GetStreamingAssetsVersion(ResultCallback resultCallback) {
-  auto handle = [resultCallback = std::move(resultCallback)](const Engine::Bytes& bytes) {
+  auto readVersion = [resultCallback = std::move(resultCallback)](const Engine::Bytes& bytes) {
     std::string version(FileIO::TextOf(bytes));
     version.erase(version.find_last_not_of("\r\n") + 1);
     resultCallback(bytes.empty() ? std::nullopt : std::optional(version));
   };
-  _services.FileIO->LoadFromStreamingAssets(_streamingVersionFilePath).WhenDone(handle);
+  _services.FileIO->LoadFromStreamingAssets(_streamingVersionFilePath).WhenDone(readVersion);
 }
 
 void DefaultContentVersionFileIO::CreatePersistenceVersionFile(const std::string& version) {

@@ -146,7 +146,7 @@ bool QuibStaticContentManager::IsUpToDate() {
 }
 
 void QuibStaticContentManager::Initialize() {
-  _updates.clear();  // of an earlier start: the next one would take their failures for its own
+  _updates.clear();  // otherwise failures of earlier updates would count for the next one
   Engine::Callback<void(bool)> finish = Engine::Bind<&QuibStaticContentManager::HandleInitialized>(this);
   std::erase_if(_initializations, [](const auto& earlier) { return earlier->IsFinished(); });
   auto& tracker = *_initializations.emplace_back(Engine::MakeOwned<InitializationTracker>(finish));
@@ -170,13 +170,13 @@ void QuibStaticContentManager::UpdateStaticContent(const std::string& clientVers
   auto update = [this](const std::shared_ptr<const Response>& response) {
     UpdateStaticContent(response ? *response : Response::None());
   };
-  auto handle = [request, failed = std::move(failed)](const Client::ErrorResponse& error) {
+  auto handleFailure = [request, failed = std::move(failed)](const Client::ErrorResponse& error) {
     Glidan::ServiceFactory::Instance().Resolve<ServiceErrorNotifier>()->NotifyServiceError(
         *ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::Content, &error, request.get()));
     failed();
   };
   Client::QuibPlatformFacade::Instance().MakeRequest(
-      std::make_shared<Client::GetGameContentVersionConfig>(request, Engine::Bind(this, update), handle),
+      std::make_shared<Client::GetGameContentVersionConfig>(request, Engine::Bind(this, update), handleFailure),
       Client::QuibPlatformFacade::RequestQueue::High);
 }
 

@@ -8,7 +8,7 @@
 
 namespace Quib {
 
-// Fetches downloads one after another, and keeps what has come encrypted in a folder, for 15 days after its last use.
+// Downloads files one after another, and stores them encrypted in a folder, until 15 days after their last use.
 class AssetLoadQueue : public Engine::Object {
  public:
   using Request = std::shared_ptr<DownloadableAsset>;

@@ -15,7 +15,7 @@ class FontLocalizer : public Engine::Object {
   explicit FontLocalizer(Engine::Ref<Engine::Label> text);
   ~FontLocalizer() override;
 
-  bool IgnoreOverflowOnFontChanged = false;  // then the text's overflow setting doesn't change with the font
+  bool IgnoreOverflowOnFontChanged = false;  // true: keeps the text's overflow setting when the font changes
   void CheckAndReplaceFont();
 
  private:

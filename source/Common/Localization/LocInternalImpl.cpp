@@ -32,7 +32,7 @@ void LocInternalImpl::HandleMatched(IStaticContentManager& manager, const MatchV
 }
 
 void LocInternalImpl::HandleUpdated(IStaticContentManager& manager, const UpdateFilesEventArgs& args) {
-  if (args.Success) _versionsRead.erase(manager.Version());  // what was read under its name was older
+  if (args.Success) _versionsRead.erase(manager.Version());  // the texts that were read for this version were older
   HandleReady(manager, args.Success);
 }
 

@@ -82,11 +82,11 @@ struct CollectionExtensions {
     return mapped;
   }
   template <class List, class Function>
-  static auto TryMap(const List& items, Function mapFunc) {  // mapFunc gives {is it wanted, the result}
+  static auto TryMap(const List& items, Function mapFunc) {  // mapFunc returns {whether to keep it, the result}
     std::vector<typename decltype(mapFunc(*items.begin()))::second_type> mapped;
     for (const auto& item : items) {
-      auto [isWanted, result] = mapFunc(item);
-      if (isWanted) mapped.push_back(std::move(result));
+      auto [shouldKeep, result] = mapFunc(item);
+      if (shouldKeep) mapped.push_back(std::move(result));
     }
     return mapped;
   }

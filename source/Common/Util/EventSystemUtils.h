@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Whether the interface lies under a finger. uiLayerOnly: only objects on the layer "UI" count.
+// Checks whether a finger is on the interface. uiLayerOnly: only objects on the layer "UI" count.
 struct EventSystemUtils {
   static bool IsPointerOverUIObject(Engine::Vector2 screenPosition, bool uiLayerOnly);
   static bool IsPointerOverUIObject(const Engine::PointerEvent& eventData, bool uiLayerOnly) {

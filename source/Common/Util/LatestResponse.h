@@ -15,23 +15,23 @@ class LatestResponse {
   LatestResponse(const LatestResponse&) = delete;
 
   template <class F>
-  auto MakeCallback(F take) {
+  auto MakeCallback(F handle) {
     _request = std::make_shared<char>();
-    return [request = std::weak_ptr<void>(_request), take = std::move(take)]<class... T>(const T&... response) mutable
+    return [request = std::weak_ptr<void>(_request), handle = std::move(handle)]<class... T>(const T&... reply) mutable
       requires std::invocable<F&, const T&...>
     {
-      if (!request.expired()) take(response...);
+      if (!request.expired()) handle(reply...);
     };
   }
   // For a request that may fail. Pass the result twice: as the callback for the response, and as the one for the
   // failure, which has no argument.
   template <class F, class Failed>
-  auto MakeCallback(F take, Failed fail) {
+  auto MakeCallback(F handle, Failed handleFailure) {
     struct Either : F, Failed {
       using F::operator();
       using Failed::operator();
     };
-    return MakeCallback(Either{std::move(take), std::move(fail)});
+    return MakeCallback(Either{std::move(handle), std::move(handleFailure)});
   }
   void Forget() { _request = nullptr; }  // call it when the screen is hidden: pending responses are ignored
 

@@ -8,7 +8,7 @@ namespace Quib {
 
 // Marks requests as pending, so that none is sent twice. The mark disappears with the callbacks that contain it,
 // whatever happens to the request:
-//   if (auto mark = _states.Begin(eventId)) {  // none while one is on its way
+//   if (auto mark = _states.Begin(eventId)) {  // false while a request is pending
 //     _service->GetState(eventId, Engine::Bind(this, [this, mark](const auto& state) { Store(state); }));
 //   }
 class PendingCalls {

@@ -13,8 +13,7 @@ namespace Quib {
 template <class T>
 class WaitForMessage : public Engine::Object {
  public:
-  explicit WaitForMessage(float mostSeconds = 0)
-      : _end(mostSeconds > 0 ? Engine::Time::Now() + mostSeconds : INFINITY) {
+  explicit WaitForMessage(float maxSeconds = 0) : _end(maxSeconds > 0 ? Engine::Time::Now() + maxSeconds : INFINITY) {
     Morvent::MessageRouter::AddListener<T>(Engine::Bind<&WaitForMessage::HandleMessage>(this));
   }
   WaitForMessage(const WaitForMessage&) = delete;

@@ -52,8 +52,8 @@ class ViewModel : public QuibUIActivator {
 
  protected:
   static Engine::Ref<Engine::Camera> _uiCamera();  // the one that renders the interface
-  // The flag is true as long as any copy of the result exists: _bank->Open(Bind(this, [wheel = GuardFlag(IsLoading)]
-  // {…}))
+  // The flag is true as long as any copy of the result exists:
+  //   _bank->Open(Engine::Bind(this, [wheel = GuardFlag(IsLoading)] {…}));
   [[nodiscard]] SharedGuard GuardFlag(PropertyBinding<bool>& flag);
 
  private:

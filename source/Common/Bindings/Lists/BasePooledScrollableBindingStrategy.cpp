@@ -108,9 +108,9 @@ void BasePooledScrollableBindingStrategy::Clear(bool disableElements) {
 
 BoundIndices BasePooledScrollableBindingStrategy::GetStartEndIndices(const Engine::ValueList& items) {
   const int32_t last = int32_t(items.size()) - 1;
-  const int32_t most = _binding->MaximumItemsActive - 1;
-  if (StartsAtEnd()) return {last, std::max(last - most, 0), -1};
-  return {0, std::min(most, last), 1};
+  const int32_t distance = _binding->MaximumItemsActive - 1;  // from the first view to the last
+  if (StartsAtEnd()) return {last, std::max(last - distance, 0), -1};
+  return {0, std::min(distance, last), 1};
 }
 
 void BasePooledScrollableBindingStrategy::InitializeList(Engine::ValueList items) {
@@ -204,7 +204,7 @@ void BasePooledScrollableBindingStrategy::ShowSpareViews() {
   for (const bool atEnd : {true, false}) {
     HoldEnd(!atEnd);
     while (!_itemViewModelPool.empty() && HasMore(atEnd)) ShowNext(atEnd, true);
-    Engine::LayoutNow();  // the content must have grown at this end before it is held there to grow at the other one
+    Engine::LayoutNow();  // before the other end is held
   }
 }
 
@@ -265,10 +265,10 @@ void BasePooledScrollableBindingStrategy::SetTemplateItemAsFirstOrSecond() {
 // ---- One more item
 
 void BasePooledScrollableBindingStrategy::AddItem(const Engine::Any& item) {
-  Engine::LayoutNow();  // the list may have become another one in this very frame: how much of it is hidden now?
+  Engine::LayoutNow();  // for HiddenLength, because the list may have changed in this frame
   _allItems.push_back(item);
   const size_t shown = ActiveItemViewModelList.size();
-  if (shown == 0) {  // they still are those of the last list
+  if (shown == 0) {  // the indices are still those of the last list
     _topItemIndex = 0;
     _botItemIndex = -1;
   }
@@ -295,7 +295,7 @@ Engine::Routine BasePooledScrollableBindingStrategy::MoveToEndCR() {
     length = HiddenLength();
     Engine::Vector2 place = _scrollRect->Place();
     (_axis == 0 ? place.X : place.Y) = _axis == 0 ? 1 : 0;
-    _scrollRect->Stop();  // it may still be on its way
+    _scrollRect->Stop();  // it may still be scrolling
     _scrollRect->SetPlace(place);
     co_await Engine::NextFrame();
     co_await Engine::NextFrame();

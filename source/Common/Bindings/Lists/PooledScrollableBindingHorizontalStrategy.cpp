@@ -32,8 +32,8 @@ bool PooledScrollableBindingHorizontalStrategy::HandleCycling(Engine::Vector2 po
   return hasMoved;
 }
 
-// The fixed item stands beside the view of its neighbour: views that wait in the pool stand among the children, too, so
-// counting them misleads.
+// Places the fixed item beside the view of its neighbour. Its index can't be counted, because the children include the
+// unused views of the pool.
 void PooledScrollableBindingHorizontalStrategy::SetMiddleItemAsIndexPoint() {
   if (!_binding->FixedMiddleItem || ActiveItemViewModelList.empty()) return;
   Engine::SceneObject& fixedItem = *_binding->FixedMiddleItem;

@@ -174,7 +174,8 @@ void RecyclerListBinding::SyncScrollRectOrientation() {
 
 Engine::Vector2 RecyclerListBinding::CellSize() const {
   const Engine::Vector2 size = _templateRectTransform->Size() + _spacing;
-  return {std::max(size.X, 1.0f), std::max(size.Y, 1.0f)};  // a template without a size must not ask for thousands
+  // Otherwise a template without a size would be copied thousands of times.
+  return {std::max(size.X, 1.0f), std::max(size.Y, 1.0f)};
 }
 
 // A row or column has about twice as many elements as can be seen, a grid some 1.25 times as many.
@@ -260,7 +261,7 @@ Engine::Vector2 RecyclerListBinding::GetElementPlacementVertically(int32_t index
   return {Engine::LerpUnclamped(_totalPadding.Left, free - _totalPadding.Right, share), start + _totalPadding.Top};
 }
 
-// The elements of a grid hang in the middle of their cells.
+// Centres the element in its cell.
 Engine::Vector2 RecyclerListBinding::GetElementPlacementInGrid(int32_t index) const {
   const Engine::Rect content = _contentRectTransform->Local();
   const Engine::Vector2 size = _templateRectTransform->Size();

@@ -25,7 +25,7 @@ void RecyclerListsManager::RefreshRecyclerLists() {
   if (!_scrollRect) return;
   _scrollRect->Changed.Remove(Engine::Bind<&RecyclerListsManager::OnUpdate>(this));
   _scrollRect->Changed.Add(Engine::Bind<&RecyclerListsManager::OnUpdate>(this));
-  RefreshElements();  // the view may stand anywhere
+  RefreshElements();  // the view may already be scrolled
 }
 
 void RecyclerListsManager::GetRecyclerLists() {
@@ -79,7 +79,7 @@ void RecyclerListsManager::CacheSizeValues(float height) {
 void RecyclerListsManager::OnUpdate(Engine::Vector2) { RefreshElements(); }
 
 void RecyclerListsManager::RefreshElements() {
-  // When many rows give way to few, the view stands beyond the new end until it has come back.
+  // If the lists have become shorter, the view is beyond their new end until it has scrolled back.
   const float place = std::clamp(_scrollRect->Place().Y, 0.0f, 1.0f);
   const float scrolled = (1 - place) * std::max(_recyclerListsHeight - _viewportSize, 0.0f);
   for (size_t i = 0; i < _recyclerLists.size(); ++i) {

@@ -100,7 +100,8 @@ class IndexBasedMeshMaterialsBinding : public Binding {
   DESCRIBED(IndexBasedMeshMaterialsBinding)
 };
 
-// Tells the shader of a portrait the character's stars (Battle::CharacterStarsData), in the red and blue of its colour.
+// Passes a character's stars (Battle::CharacterStarsData) to the shader of a portrait, as the red and blue of its
+// colour.
 class TazoStarIndexedMeshColorBinding : public Binding {
  public:
   void SetValue(const Engine::Any& value) override;

@@ -18,8 +18,8 @@ class CurvedRichText : public Engine::Label {
   DESCRIBED(CurvedRichText)
 };
 
-// Sets the look of the text beside it in each frame, because clips may move its fields. What the font's material
-// doesn't have stays away.
+// Sets the look of the text beside it in each frame, because clips may change its fields. Ignores properties that the
+// font's material doesn't have.
 class RichTextMaterialModifier : public Engine::Component {
  public:
   Engine::Ref<Engine::Material> OverrideFontMaterial;  // in place of the font's

@@ -33,31 +33,33 @@ void MorventNative::RemoveListener(const Engine::Ref<BaseMorventNative>& listene
 }
 
 template <auto Operation, class T>
-static void Tell(const T& what) {
-  Engine::RunOnMainThread([what] {
+static void NotifyListeners(const T& result) {
+  Engine::RunOnMainThread([result] {
     auto listeners = _listeners;  // copied, because listeners may remove themselves
     for (auto listener = listeners.rbegin(); listener != listeners.rend(); ++listener) {
-      if (*listener) (listener->Get()->*Operation)(what);
+      if (*listener) (listener->Get()->*Operation)(result);
     }
   });
 }
 
 void MorventNative::OnPermissionRequestComplete(bool status) {
-  Tell<&BaseMorventNative::OnPermissionRequestComplete>(status);
+  NotifyListeners<&BaseMorventNative::OnPermissionRequestComplete>(status);
 }
 void MorventNative::OnDeviceTokenRequestComplete(const std::string& token) {
-  Tell<&BaseMorventNative::OnDeviceTokenRequestComplete>(token);
+  NotifyListeners<&BaseMorventNative::OnDeviceTokenRequestComplete>(token);
 }
 void MorventNative::OnUserInfoRequestSuccess(const MorventUserInfo& userInfo) {
-  Tell<&BaseMorventNative::OnUserInfoRequestSuccess>(userInfo);
+  NotifyListeners<&BaseMorventNative::OnUserInfoRequestSuccess>(userInfo);
 }
 void MorventNative::OnLocalNotificationReceived(const std::string& notification) {
-  Tell<&BaseMorventNative::OnLocalNotificationReceived>(notification);
+  NotifyListeners<&BaseMorventNative::OnLocalNotificationReceived>(notification);
 }
 void MorventNative::OnRemoteNotificationReceived(const std::string& notification) {
-  Tell<&BaseMorventNative::OnRemoteNotificationReceived>(notification);
+  NotifyListeners<&BaseMorventNative::OnRemoteNotificationReceived>(notification);
 }
-void MorventNative::OnNativeError(const std::string& error) { Tell<&BaseMorventNative::OnNativeError>(error); }
+void MorventNative::OnNativeError(const std::string& error) {
+  NotifyListeners<&BaseMorventNative::OnNativeError>(error);
+}
 
 // ---- The plugin's classes
 
@@ -120,8 +122,8 @@ void MorventNative::CancelNotification(int32_t id) { CallNotifications("cancelNo
 void MorventNative::CancelNotifications() { CallNotifications("cancelAll", _maxNotificationIds); }
 void MorventNative::DismissNotifications() { CallNotifications("dismissAll"); }
 
-// Where there is no plugin, nobody has to free anything.
-static float AskDisk(const std::string& operation) {
+// Without the plugin, returns a large number, so that the player needn't free any space.
+static float ReadDiskSpace(const std::string& operation) {
   static constexpr float plenty = 1 << 30;
   float bytes = 0;
   Guarded([&] {
@@ -131,8 +133,8 @@ static float AskDisk(const std::string& operation) {
   return bytes;
 }
 
-float MorventNative::TotalDiskSpaceInBytes() { return AskDisk("totalDiskSpaceInBytes"); }
-float MorventNative::FreeDiskSpaceInBytes() { return AskDisk("freeDiskSpaceInBytes"); }
-float MorventNative::UsedDiskSpaceInBytes() { return AskDisk("usedDiskSpaceInBytes"); }
+float MorventNative::TotalDiskSpaceInBytes() { return ReadDiskSpace("totalDiskSpaceInBytes"); }
+float MorventNative::FreeDiskSpaceInBytes() { return ReadDiskSpace("freeDiskSpaceInBytes"); }
+float MorventNative::UsedDiskSpaceInBytes() { return ReadDiskSpace("usedDiskSpaceInBytes"); }
 
 }  // namespace Quib

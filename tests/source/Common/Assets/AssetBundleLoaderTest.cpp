@@ -121,7 +121,7 @@ TEST_F(AssetBundleLoaderTest, AMissingAssetIsReportedAsNull) {
   std::set<std::string> wrong;  // paths; an asset that isn't available now may have a right one
   bool isListMissed = false;
   for (const auto& line : Engine::Log::Lines()) {
-    if (line.Text.starts_with("Can't find asset: ")) wrong.insert(line.Text.substr(18));
+    if (line.Text.starts_with("Can't find the asset ")) wrong.insert(line.Text.substr(21));
     isListMissed |= line.Text.starts_with("The bundle data/needy can't be used: data/lost has to be listed");
   }
   EXPECT_TRUE(isListMissed);
