@@ -113,7 +113,7 @@ TEST(ArithmeticTest, RandomCasesEqualTheModel) {
 }
 
 TEST(ArithmeticTest, EdgesEqualTheModel) {
-  std::vector<BattleOracle::Case> cases = BattleOracle::Respond({
+  std::vector<BattleOracle::Case> cases = BattleOracle::Calculate({
       "norm 5 -8",
       "norm -5 -8",
       "norm 123 -40",

@@ -19,8 +19,8 @@ struct ConditionBattle {
   VadovCharacter& Get(char name) { return *Model->AllCharacters.at(size_t(name - 'a')); }
 
   // "ab/d": passes for a and b as X and for d as Z. "x2" at the end: repeats twice.
-  std::string Request(const Condition& condition, EActivationMoment moment = EActivationMoment::None,
-                      char owner = 'a') {
+  std::string Evaluate(const Condition& condition, EActivationMoment moment = EActivationMoment::None,
+                       char owner = 'a') {
     ConditionEvaluation evaluation = condition.Evaluate(moment, Context, Get(owner));
     if (!evaluation.HasPassed) return "no";
     std::string repeats = evaluation.RepeatCount == 1 ? "" : "x" + std::to_string(evaluation.RepeatCount);

@@ -46,7 +46,7 @@ TEST_F(ConditionTest, ConditionsDistinguishFightersByTheirProperties) {
     EXPECT_EQ(Names(characters), each.Kept) << int(each.Constraint.Is) << " " << each.Constraint.Tag.Text();
   }
   Get('f').SetHasDiedJustNow(true);  // counts as alive until the action is over, but also as knocked out
-  EXPECT_EQ(Request(Built(AnyEnemy, {DoesNotHaveTagConstraint("is_dead"), HasTagConstraint("is_dead")})), "f/abcdef");
+  EXPECT_EQ(Evaluate(Built(AnyEnemy, {DoesNotHaveTagConstraint("is_dead"), HasTagConstraint("is_dead")})), "f/abcdef");
 }
 
 TEST_F(ConditionTest, AStatThatConditionsCannotReadIsAnError) {
@@ -70,34 +70,34 @@ TEST(ComparisonTest, AComparisonDrawsForEachCandidate) {
   for (char down : {'d', 'f'}) battle.Get(down).Damage(1000);
   auto hasMoreAttack = StatComparerConstraint(StatParameter(ECharacterStat::Attack, false), RandomCharacter,
                                               EComparisonOperator::GreaterThan);
-  EXPECT_EQ(battle.Request(Built(AnyCharacter, {hasMoreAttack})), "f/abcdef");  // f meets b, e itself, d meets c
+  EXPECT_EQ(battle.Evaluate(Built(AnyCharacter, {hasMoreAttack})), "f/abcdef");  // f meets b, e itself, d meets c
   EXPECT_EQ(CountSteps(*battle.Model), 3);
 }
 
 TEST_F(ConditionTest, HowManyMustQualifyFollowsTheSubject) {
   auto isUnmarked = DoesNotHaveTagConstraint("marked");
-  EXPECT_EQ(Request(Built(AnyEnemy, {isUnmarked})), "ef/abcdef");
-  EXPECT_EQ(Request(Built(EachEnemy, {isUnmarked})), "ef/abcdefx2");
-  EXPECT_EQ(Request(Built(AllEnemies, {isUnmarked})), "no");
-  EXPECT_EQ(Request(Built(AllAllies, {isUnmarked})), "bc/abcdef");
+  EXPECT_EQ(Evaluate(Built(AnyEnemy, {isUnmarked})), "ef/abcdef");
+  EXPECT_EQ(Evaluate(Built(EachEnemy, {isUnmarked})), "ef/abcdefx2");
+  EXPECT_EQ(Evaluate(Built(AllEnemies, {isUnmarked})), "no");
+  EXPECT_EQ(Evaluate(Built(AllAllies, {isUnmarked})), "bc/abcdef");
   // Only the number of fighters counts, and there needn't be another party.
   auto unmarked = ConditionBuilder()
                       .AddXConstraint(isUnmarked)
                       .AddZConstraint(HasTagConstraint("nobody's"))
                       .AddMomentConstraint(EActivationMoment::TurnStart)
                       .AddMomentConstraint(EActivationMoment::TurnEnd);
-  EXPECT_EQ(Request(unmarked.Build(AllEnemies), EActivationMoment::TurnEnd), "bcef/");
-  EXPECT_EQ(Request(unmarked.Build(AnyEnemy), EActivationMoment::TurnEnd), "no");
-  EXPECT_EQ(Request(unmarked.Build(AllEnemies), EActivationMoment::AfterSkill), "no");
+  EXPECT_EQ(Evaluate(unmarked.Build(AllEnemies), EActivationMoment::TurnEnd), "bcef/");
+  EXPECT_EQ(Evaluate(unmarked.Build(AnyEnemy), EActivationMoment::TurnEnd), "no");
+  EXPECT_EQ(Evaluate(unmarked.Build(AllEnemies), EActivationMoment::AfterSkill), "no");
 }
 
 TEST_F(ConditionTest, AChanceAlwaysDraws) {
-  EXPECT_EQ(Request(ChanceCondition(CustomFloat(1))), "abcdef/abcdef");       // draws 0.7872
-  EXPECT_EQ(Request(ChanceCondition(CustomFloat(0))), "no");                  // 0.1083
-  EXPECT_EQ(Request(ChanceCondition(CustomFloat(828, -3))), "no");            // 0.828
-  EXPECT_EQ(Request(ChanceCondition(CustomFloat(62, -3))), "abcdef/abcdef");  // 0.0617
+  EXPECT_EQ(Evaluate(ChanceCondition(CustomFloat(1))), "abcdef/abcdef");       // draws 0.7872
+  EXPECT_EQ(Evaluate(ChanceCondition(CustomFloat(0))), "no");                  // 0.1083
+  EXPECT_EQ(Evaluate(ChanceCondition(CustomFloat(828, -3))), "no");            // 0.828
+  EXPECT_EQ(Evaluate(ChanceCondition(CustomFloat(62, -3))), "abcdef/abcdef");  // 0.0617
   Condition never = ChanceCondition(CustomFloat(0)), two = ComposedCondition({never, never}, -1);
-  EXPECT_EQ(Request(two), "no");  // the second condition isn't evaluated
+  EXPECT_EQ(Evaluate(two), "no");  // the second condition isn't evaluated
   EXPECT_EQ(CountSteps(*Model), 10);
 }
 
@@ -106,8 +106,8 @@ TEST_F(ConditionTest, TagsAreCountedOnStandingFighters) {
   for (char name : {'d', 'd', 'e', 'f', 'f', 'f'}) Get(name).Tags.AddOrIncreaseTag(rage);
   Get('e').Damage(1000);
   auto count = CountTagCondition(EachEnemy, "rage", EActivationMoment::AfterSkill, true);
-  EXPECT_EQ(Request(count, EActivationMoment::TurnStart), "df/abcdefx5");
-  EXPECT_EQ(Request(count, EActivationMoment::AfterSkill), "no");
+  EXPECT_EQ(Evaluate(count, EActivationMoment::TurnStart), "df/abcdefx5");
+  EXPECT_EQ(Evaluate(count, EActivationMoment::AfterSkill), "no");
   ConditionEvaluation nothing = CountTagCondition(Self, "rage", EActivationMoment::None, true)
                                     .Evaluate(EActivationMoment::AfterSkill, Context, Get('a'));
   EXPECT_FALSE(nothing.HasPassed);
@@ -119,16 +119,16 @@ TEST_F(ConditionTest, PartsAgreeOnFightersAndRepeats) {
   auto each = Built(EachEnemy, {}), unmarked = Built(EachEnemy, {DoesNotHaveTagConstraint("marked")});
   auto self = Built(Self, {}), marks = CountTagCondition(AnyEnemy, "marked", EActivationMoment::None, false);
   auto always = ConstantCondition(true);
-  auto sendRequest = [&](std::vector<Condition> parts, int32_t index) {
-    return Request(ComposedCondition(std::move(parts), index), EActivationMoment::TurnEnd);
+  auto evaluate = [&](std::vector<Condition> parts, int32_t index) {
+    return Evaluate(ComposedCondition(std::move(parts), index), EActivationMoment::TurnEnd);
   };
-  EXPECT_EQ(sendRequest({each, unmarked}, -1), "ef/abcdefx2");
-  EXPECT_EQ(sendRequest({always, self}, -1), "a/abcdef");
-  EXPECT_EQ(sendRequest({self, unmarked}, -1), "no");
-  EXPECT_EQ(sendRequest({self, unmarked}, 0), "a/abcdefx2");
-  EXPECT_EQ(sendRequest({each, Built(EachAlly, {})}, 1), "bc/abcdefx0");
-  EXPECT_EQ(sendRequest({each, marks}, -1), "d/abcdefx2");
-  EXPECT_EQ(sendRequest({}, -1), "no");
+  EXPECT_EQ(evaluate({each, unmarked}, -1), "ef/abcdefx2");
+  EXPECT_EQ(evaluate({always, self}, -1), "a/abcdef");
+  EXPECT_EQ(evaluate({self, unmarked}, -1), "no");
+  EXPECT_EQ(evaluate({self, unmarked}, 0), "a/abcdefx2");
+  EXPECT_EQ(evaluate({each, Built(EachAlly, {})}, 1), "bc/abcdefx0");
+  EXPECT_EQ(evaluate({each, marks}, -1), "d/abcdefx2");
+  EXPECT_EQ(evaluate({}, -1), "no");
   EXPECT_EQ(ComposedCondition({self, each}, -1).Cardinality, ETargetCardinality::One);
   EXPECT_EQ(ComposedCondition({each, self}, 1).Cardinality, ETargetCardinality::Each);
 }

@@ -7,12 +7,12 @@ using namespace Quib::Battle;
 using namespace Quib::Battle::Support;
 
 struct PhrasesTest : testing::Test, ConditionBattle {
-  std::string RequestPhrase(const char* condition, const char* subject, const char* parameter,
-                            EActivationMoment moment = EActivationMoment::AfterSkill) {
-    return Request(NewVadovConditionFactory::CreateCondition(condition, subject, parameter), moment);
+  std::string EvaluatePhrase(const char* condition, const char* subject, const char* parameter,
+                             EActivationMoment moment = EActivationMoment::AfterSkill) {
+    return Evaluate(NewVadovConditionFactory::CreateCondition(condition, subject, parameter), moment);
   }
-  std::string RequestMoment(const char* phrase, const char* subject,
-                            EActivationMoment moment = EActivationMoment::AfterSkill) {
+  std::string EvaluateMoment(const char* phrase, const char* subject,
+                             EActivationMoment moment = EActivationMoment::AfterSkill) {
     MomentEvaluation evaluation =
         NewVadovMomentFactory::CreateMomentEvaluator(phrase, subject).Evaluate(moment, Context, Get('a'));
     return evaluation.HasPassed ? Names(evaluation.WTargets) + "/" + Names(evaluation.KTargets) : "no";
@@ -57,46 +57,46 @@ TEST_F(PhrasesTest, AnEventNamesItsFighters) {
                            {"x hp falls below y", "cf(5,-1)", "cd/abcdef"},
                            {"x hp rises above y", "cf(5,-1)", "e/abcdef"},
                            {"x with tag y is defeated", "marked", "no"}}) {
-    EXPECT_EQ(RequestPhrase(each.Phrase, "Any Character", each.Parameter), each.Fighters) << each.Phrase;
+    EXPECT_EQ(EvaluatePhrase(each.Phrase, "Any Character", each.Parameter), each.Fighters) << each.Phrase;
   }
-  EXPECT_EQ(RequestMoment("character w is hit", "Any Enemy"), "de/ab");
-  EXPECT_EQ(RequestMoment("character w lands an attack", "Self"), "a/d");
-  EXPECT_EQ(RequestMoment("w hp falls below w2", "All Enemies,cf(4,-1)"), "no");
-  EXPECT_EQ(RequestMoment("w loses tag w2", "Any Ally,Shield"), "b/b");
-  EXPECT_EQ(RequestMoment("w loses tag w2", "Any Ally, Shield"), "no");  // the blank belongs to the tag
+  EXPECT_EQ(EvaluateMoment("character w is hit", "Any Enemy"), "de/ab");
+  EXPECT_EQ(EvaluateMoment("character w lands an attack", "Self"), "a/d");
+  EXPECT_EQ(EvaluateMoment("w hp falls below w2", "All Enemies,cf(4,-1)"), "no");
+  EXPECT_EQ(EvaluateMoment("w loses tag w2", "Any Ally,Shield"), "b/b");
+  EXPECT_EQ(EvaluateMoment("w loses tag w2", "Any Ally, Shield"), "no");  // the blank belongs to the tag
 }
 
 TEST_F(PhrasesTest, AMomentCanBeBoundToATimeAndASubject) {
   using enum EActivationMoment;
-  EXPECT_EQ(RequestMoment("at the start of character w turn", "Any Ally", TurnStart), "b/abcdef");
-  EXPECT_EQ(RequestMoment("at the start of character w turn", "Any Ally", TurnEnd), "no");
-  EXPECT_EQ(RequestMoment("at the start of character w turn", "Self", TurnStart), "no");
-  EXPECT_EQ(RequestMoment("on damage activation", "Any Enemy", OnDamageActivation), "a/abcdef");
-  EXPECT_EQ(RequestMoment("at match start", "", BattleStart), "abcdef/abcdef");
-  EXPECT_EQ(RequestMoment("at the end of character w turn", "", TurnEnd), "no");  // no subject: nobody
-  EXPECT_EQ(RequestMoment("at the end of character w turn", "None", TurnEnd), "b/abcdef");
-  EXPECT_EQ(RequestMoment(" None ", "nonsense"), "/");
-  EXPECT_EQ(RequestMoment("while", "Self"), "/");
+  EXPECT_EQ(EvaluateMoment("at the start of character w turn", "Any Ally", TurnStart), "b/abcdef");
+  EXPECT_EQ(EvaluateMoment("at the start of character w turn", "Any Ally", TurnEnd), "no");
+  EXPECT_EQ(EvaluateMoment("at the start of character w turn", "Self", TurnStart), "no");
+  EXPECT_EQ(EvaluateMoment("on damage activation", "Any Enemy", OnDamageActivation), "a/abcdef");
+  EXPECT_EQ(EvaluateMoment("at match start", "", BattleStart), "abcdef/abcdef");
+  EXPECT_EQ(EvaluateMoment("at the end of character w turn", "", TurnEnd), "no");  // no subject: nobody
+  EXPECT_EQ(EvaluateMoment("at the end of character w turn", "None", TurnEnd), "b/abcdef");
+  EXPECT_EQ(EvaluateMoment(" None ", "nonsense"), "/");
+  EXPECT_EQ(EvaluateMoment("while", "Self"), "/");
 }
 
 TEST_F(PhrasesTest, PartsOfAConditionAreSeparatedBySemicolons) {
   Get('d').Damage(600);
-  EXPECT_EQ(RequestPhrase("character x with tag y ; x hp is below y", "Any Enemy", "marked;cf(5,-1)"), "d/abcdef");
-  EXPECT_EQ(RequestPhrase("none;x hp is above y", "Any Enemy;* Self", "cf(5,-1)"), "a/abcdef");
-  EXPECT_EQ(RequestPhrase("none;none;x hp is above y", "Self;Any Ally", ";cf(5,-1)"), "bc/abcdef");
-  EXPECT_EQ(RequestPhrase("none;never", "*Self", ""), "no");
-  EXPECT_EQ(RequestPhrase(" NONE ", "nonsense", "nonsense"), "abcdef/abcdef");
+  EXPECT_EQ(EvaluatePhrase("character x with tag y ; x hp is below y", "Any Enemy", "marked;cf(5,-1)"), "d/abcdef");
+  EXPECT_EQ(EvaluatePhrase("none;x hp is above y", "Any Enemy;* Self", "cf(5,-1)"), "a/abcdef");
+  EXPECT_EQ(EvaluatePhrase("none;none;x hp is above y", "Self;Any Ally", ";cf(5,-1)"), "bc/abcdef");
+  EXPECT_EQ(EvaluatePhrase("none;never", "*Self", ""), "no");
+  EXPECT_EQ(EvaluatePhrase(" NONE ", "nonsense", "nonsense"), "abcdef/abcdef");
 }
 
 TEST_F(PhrasesTest, ParametersOfTwoHalves) {
   for (char name : {'a', 'e', 'e', 'e'}) Get(name).Tags.AddOrIncreaseTag(Tag("shield"));
   Get('c').Stats.Attack.AddFlatBonus(CustomFloat(1));
-  EXPECT_EQ(RequestPhrase("character x with tag y count is greater than y2", "Any Character", " shield , cf(2,0)"),
+  EXPECT_EQ(EvaluatePhrase("character x with tag y count is greater than y2", "Any Character", " shield , cf(2,0)"),
             "e/abcdef");
-  EXPECT_EQ(RequestPhrase("character x has less tag y than character y2", "Any Ally", "shield,Self"), "bc/abcdef");
-  EXPECT_EQ(RequestPhrase("character x has more status y than character y2", "Any Ally", "attack,Self"), "c/abcdef");
+  EXPECT_EQ(EvaluatePhrase("character x has less tag y than character y2", "Any Ally", "shield,Self"), "bc/abcdef");
+  EXPECT_EQ(EvaluatePhrase("character x has more status y than character y2", "Any Ally", "attack,Self"), "c/abcdef");
   EXPECT_EQ(
-      RequestPhrase("x in y team is from battle region", "Any Character", "Defending", EActivationMoment::BattleStart),
+      EvaluatePhrase("x in y team is from battle region", "Any Character", "Defending", EActivationMoment::BattleStart),
       "def/abcdef");
 }
 

@@ -5,7 +5,7 @@
 using Quib::Battle::TagManager;
 using Quib::Battle::Support::OneAgainstOne;
 
-TEST(VadovCharacterTagsTest, TagsAreCountedAndExpire) {
+TEST(VadovCharacterTagsTest, TagsAreCountedAndKnowTheirAge) {
   OneAgainstOne battle;
   auto& tags = battle.Defender.Tags;
   tags.AddOrIncreaseTag(TagManager::StatusEffect::GetTags(Quib::Battle::EStatusEffectType::Stun));

@@ -27,8 +27,8 @@ TEST(BattleInstanceTest, TheSameSeedGivesTheSameBattle) {
 }
 
 TEST(BattleInstanceTest, ABattleRunsTheSameWithoutListeners) {
-  TestBattle received(Heroes(), Villains(), 12345);
-  received.Play();
+  TestBattle usual(Heroes(), Villains(), 12345);
+  usual.Play();
   struct Player : Engine::Object {
     void Respond(BattleInstance&, const VadovFlowEventArgs& e) {
       const auto* inputRequest = e.VadovFlowEvent->As<WaitForInputVadovFlowEvent>();
@@ -39,11 +39,11 @@ TEST(BattleInstanceTest, ABattleRunsTheSameWithoutListeners) {
   quiet.BattleEvent.Add(Engine::Bind<&Player::Respond>(&player),
                         EventKindsOf(EFlowEventKind::WaitForInputVadovFlowEvent));
   quiet.StartBattle();
-  EXPECT_EQ(quiet.BattleInputs(), received.Instance.BattleInputs());
-  EXPECT_EQ(quiet.VadovModel->TurnCount, received.Instance.VadovModel->TurnCount);
+  EXPECT_EQ(quiet.BattleInputs(), usual.Instance.BattleInputs());
+  EXPECT_EQ(quiet.VadovModel->TurnCount, usual.Instance.VadovModel->TurnCount);
   for (size_t i = 0; i < 4; ++i) {
     EXPECT_EQ(quiet.VadovModel->AllCharacters[i]->Stats.Health.CurrentValue(),
-              received.Instance.VadovModel->AllCharacters[i]->Stats.Health.CurrentValue());
+              usual.Instance.VadovModel->AllCharacters[i]->Stats.Health.CurrentValue());
   }
 }
 
@@ -58,18 +58,18 @@ TEST(BattleInstanceTest, ABattleWaitsForExactlyOneDecision) {
   VadovCharacter& ogre = *battle.Instance.VadovModel->Team2[0];
   EXPECT_EQ(Fighters(inputRequest->ValidTargets), Fighters{&ogre});
 
-  size_t received = battle.Events.size();
+  size_t eventCount = battle.Events.size();
   inputRequest->Input(ogre, "STRIKE");
-  EXPECT_EQ(battle.Events.at(received)->As<StateChangeVadovFlowEvent>()->ToState, EVadovFlowState::Vadov);
+  EXPECT_EQ(battle.Events.at(eventCount)->As<StateChangeVadovFlowEvent>()->ToState, EVadovFlowState::Vadov);
   // The player's fighter is twice as fast, and already has its next turn.
   EXPECT_EQ(battle.Instance.BattleState(), EBattleState::WaitingForInput);
   EXPECT_LT(ogre.Stats.Health.CurrentValue(), 1000);
   EXPECT_EQ(battle.Instance.BattleInputs(), (std::vector<BattleInput>{{"ogre", "STRIKE", EVadovTeam::Team2}}));
 
   battle.Instance.SurrenderBattle();
-  received = battle.Events.size();
+  eventCount = battle.Events.size();
   inputRequest->Input(ogre, "strike");
-  EXPECT_EQ(battle.Events.size(), received);
+  EXPECT_EQ(battle.Events.size(), eventCount);
   EXPECT_EQ(battle.Instance.BattleInputs().size(), 1u);
   EXPECT_EQ(battle.Instance.GetWinnerTeam(), EVadovTeam::Team2);
 }

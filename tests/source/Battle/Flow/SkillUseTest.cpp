@@ -28,12 +28,12 @@ TEST(SkillUseTest, ACounterattackTriggersPassivesButNoCounterattack) {
   auto model =
       MakeModel({{.Id = "ember", .Counter = 1, .Skills = {MakeSkill("strike", ESkillType::Active, Strike())}}},
                 {{.Id = "thorn", .Counter = 1, .Skills = {MakeSkill("sting", ESkillType::Active, Strike()), shout}}});
-  std::vector<std::string> reported;
+  std::vector<std::string> events;
   for (const BaseVadovFlowEvent* flowEvent : UseFirstSkill(*model)) {
     const auto* skill = flowEvent->As<CharacterSkillVadovFlowEvent>();
-    reported.push_back(skill ? skill->UsedSkill->Id : Engine::EnumName(flowEvent->Kind));
+    events.push_back(skill ? skill->UsedSkill->Id : Engine::EnumName(flowEvent->Kind));
   }
-  EXPECT_EQ(reported, (std::vector<std::string>{"strike", "CounterVadovFlowEvent", "sting", "shout"}));
+  EXPECT_EQ(events, (std::vector<std::string>{"strike", "CounterVadovFlowEvent", "sting", "shout"}));
   EXPECT_EQ(model->SelectedTarget, model->Team2[0]);
 }
 

@@ -38,7 +38,7 @@ TEST(VadovFlowTest, TurnMetersFillInOneStepAsTickByTick) {
   EXPECT_EQ(ticks, (std::vector<int32_t>{91, 0, 6, 9, 76, 0, 12}));
 }
 
-TEST(VadovFlowTest, UnstoppedTimersAreAnError) {
+TEST(VadovFlowTest, TimersThatNeverFillAreAnError) {
   auto tick = [](const std::shared_ptr<VadovModel>& model) {
     FlowEventList events;
     VadovFlow(*model).ChangeState(EVadovFlowState::Tick, events);
@@ -61,15 +61,13 @@ TEST(VadovFlowTest, ExtraActionsBelongToTheSameTurn) {
   battle.Play();
   VadovCharacter& gale = *battle.Instance.VadovModel->Team1[0];
   VadovCharacter& ogre = *battle.Instance.VadovModel->Team2[0];
-  auto response = [&](const std::string& skill) {
-    battle.All<WaitForInputVadovFlowEvent>().back()->Input(ogre, skill);
-  };
-  response("haste");
+  auto decide = [&](const std::string& skill) { battle.All<WaitForInputVadovFlowEvent>().back()->Input(ogre, skill); };
+  decide("haste");
   EXPECT_EQ(gale.ExtraActions(), 1);
-  response("none of its skills");
+  decide("none of its skills");
   EXPECT_EQ(gale.ExtraActions(), 0);
   EXPECT_EQ(gale.TurnCount, 1);
-  response("");
+  decide("");
   EXPECT_EQ(battle.Instance.VadovModel->TurnCount, 3);  // the ogre's turn is between the two of gale
   EXPECT_EQ(gale.TurnCount, 2);
 }
@@ -98,19 +96,19 @@ TEST(VadovFlowTest, TeamSkillsRunAtEachOfTheirMoments) {
   BattleInstanceData battleData = MakeBattleData(WithSpeeds({100}), {{.Id = "ogre", .Health = 0}}, 1, data);
   battleData.AttackerInjectedSkills = {"banner"};
   TestBattle battle(std::move(battleData));
-  std::vector<std::string> reported;
-  for (const auto* skill : battle.Play().All<CharacterSkillVadovFlowEvent>()) reported.push_back(skill->UsedSkill->Id);
-  EXPECT_EQ(reported, std::vector<std::string>(4, "banner"));
+  std::vector<std::string> skills;
+  for (const auto* skill : battle.Play().All<CharacterSkillVadovFlowEvent>()) skills.push_back(skill->UsedSkill->Id);
+  EXPECT_EQ(skills, std::vector<std::string>(4, "banner"));
 }
 
 TEST(VadovFlowTest, TheEventsOfATurnAreInOrder) {
   TestBattle battle({{.Id = "gale", .Skills = {Wait()}}}, {{.Id = "ogre", .Skills = {Wait()}}});
   battle.IsResponding = false;
   battle.Play();
-  auto request = std::exchange(battle.Events, {}).back();
-  request->As<WaitForInputVadovFlowEvent>()->Input(*battle.Instance.VadovModel->Team2[0], "wait");
-  std::string reported = battle.Story();
-  EXPECT_EQ(reported.substr(0, reported.find("AIInput")),
+  auto inputRequest = std::exchange(battle.Events, {}).back();
+  inputRequest->As<WaitForInputVadovFlowEvent>()->Input(*battle.Instance.VadovModel->Team2[0], "wait");
+  std::string story = battle.Story();
+  EXPECT_EQ(story.substr(0, story.find("AIInput")),
             "StateChangeVadovFlowEvent\n"
             "CharacterSkillVadovFlowEvent gale_l wait\nStateChangeVadovFlowEvent\n"
             "ActionTimerUpdateFlowEvent\nActiveEffectTickFlowEvent\nActiveEffectTickFlowEvent\n"

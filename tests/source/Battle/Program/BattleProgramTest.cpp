@@ -39,18 +39,18 @@ const std::string _duel =
 TEST(BattleProgramTest, ThePlayCommandsOutputPassesTheCheckCommand) {
   const std::string document = R"({"seed": 12345, "gameMode": "arena", )" + _duel +
                                R"(, "achievements": [{"type": "ToonRequirement", "id": "alone", "toons": ["ember"]}]})";
-  const ProgramRun reported(document), played(document, {"play", "--json"});
-  EXPECT_EQ(reported.Status, 0);
-  EXPECT_TRUE(reported.Out.starts_with("Ember ")) << reported.Out;
-  EXPECT_NE(reported.Out.find("\n   1  "), std::string::npos);
-  EXPECT_NE(reported.Out.find("Achieved: alone\n"), std::string::npos);
+  const ProgramRun story(document), played(document, {"play", "--json"});
+  EXPECT_EQ(story.Status, 0);
+  EXPECT_TRUE(story.Out.starts_with("Ember ")) << story.Out;
+  EXPECT_NE(story.Out.find("\n   1  "), std::string::npos);
+  EXPECT_NE(story.Out.find("Achieved: alone\n"), std::string::npos);
   ASSERT_EQ(played.Status, 0) << played.Errors;
 
   const ProgramRun checked(played.Out, {"check", "--json"});
   EXPECT_EQ(checked.Status, 0) << checked.Out << checked.Errors;
   EXPECT_EQ(Engine::Json::Parse(checked.Out), Engine::Json::Parse(played.Out)["result"]);
   EXPECT_TRUE(ProgramRun(played.Out, {"check"}).Out.starts_with("Legal: the "));
-  EXPECT_EQ(ProgramRun(played.Out).Out, reported.Out);
+  EXPECT_EQ(ProgramRun(played.Out).Out, story.Out);
 
   // Another seed makes another battle, in which the old decisions have no effect.
   EXPECT_EQ(ProgramRun(played.Out, {"play", "--seed", "8"}).Out, ProgramRun(document, {"play", "--seed", "8"}).Out);
@@ -63,63 +63,63 @@ TEST(BattleProgramTest, ThePlayCommandsOutputPassesTheCheckCommand) {
 }
 
 TEST(BattleProgramTest, ALostResistanceIsDescribedAsLost) {
-  const std::string reported =
+  const std::string story =
       ProgramRun(R"({"leftTeam": [{"identifier": "wall"}], "rightTeam": [{"identifier": "wall"}]})").Out;
-  EXPECT_NE(reported.find("Bedrock: Wall 1 grows resistant to stun and frozen."), std::string::npos) << reported;
-  EXPECT_NE(reported.find("is less resistant to stun and frozen"), std::string::npos) << reported;
+  EXPECT_NE(story.find("Bedrock: Wall 1 grows resistant to stun and frozen."), std::string::npos) << story;
+  EXPECT_NE(story.find("is less resistant to stun and frozen"), std::string::npos) << story;
 }
 
 TEST(BattleProgramTest, ShorterCooldownsOfBasicAttacksAreNotMentioned) {
-  const std::string reported = ProgramRun(R"({"seed": 1, "leftTeam": [{"identifier": "gear"}, {"identifier": "ember"}],
+  const std::string story = ProgramRun(R"({"seed": 1, "leftTeam": [{"identifier": "gear"}, {"identifier": "ember"}],
                                           "rightTeam": [{"identifier": "ogre"}]})")
-                                   .Out;
-  EXPECT_NE(reported.find("Ember is sooner ready for Scorch"), std::string::npos) << reported;
-  EXPECT_EQ(reported.find("sooner ready for Strike"), std::string::npos) << reported;
+                                .Out;
+  EXPECT_NE(story.find("Ember is sooner ready for Scorch"), std::string::npos) << story;
+  EXPECT_EQ(story.find("sooner ready for Strike"), std::string::npos) << story;
 }
 
 TEST(BattleProgramTest, UselessHealingIsNotMentioned) {
-  const std::string reported =
+  const std::string story =
       ProgramRun(R"({"seed": 1, "leftTeam": [{"identifier": "thorn"}], "rightTeam": [{"identifier": "ogre"}]})").Out;
-  ASSERT_NE(reported.find("1  Thorn uses Hedge"), std::string::npos) << reported;  // which heals Thorn
-  EXPECT_GT(reported.find("regains"), reported.find("Thorn takes")) << reported;
+  ASSERT_NE(story.find("1  Thorn uses Hedge"), std::string::npos) << story;  // which heals Thorn
+  EXPECT_GT(story.find("regains"), story.find("Thorn takes")) << story;
 }
 
 TEST(BattleProgramTest, DamageToFallenFightersIsNotMentioned) {
   // The last bite is critical, and Fang's scent for blood reacts to each critical hit.
-  const std::string reported =
+  const std::string story =
       ProgramRun(R"({"seed": 2, "leftTeam": [{"identifier": "fang"}], "rightTeam": [{"identifier": "dice"}]})").Out;
-  const size_t end = reported.find("critical damage and is knocked out.");
-  ASSERT_NE(end, std::string::npos) << reported;
-  EXPECT_NE(reported.find("Fang's Blood scent: Dice takes"), std::string::npos) << reported;
-  EXPECT_EQ(reported.find("takes", end), std::string::npos) << reported;
+  const size_t end = story.find("critical damage and is knocked out.");
+  ASSERT_NE(end, std::string::npos) << story;
+  EXPECT_NE(story.find("Fang's Blood scent: Dice takes"), std::string::npos) << story;
+  EXPECT_EQ(story.find("takes", end), std::string::npos) << story;
 }
 
 TEST(BattleProgramTest, ALentSkillHasOneName) {
-  const std::string reported = ProgramRun(R"({"seed": 1, "leftTeam": [{"identifier": "flag"}, {"identifier": "ember"}],
+  const std::string story = ProgramRun(R"({"seed": 1, "leftTeam": [{"identifier": "flag"}, {"identifier": "ember"}],
                                           "rightTeam": [{"identifier": "ogre"}]})")
-                                   .Out;
-  EXPECT_NE(reported.find("Ember gains Courage"), std::string::npos) << reported;
-  EXPECT_NE(reported.find("Ember's Courage: Ember gains"), std::string::npos) << reported;
+                                .Out;
+  EXPECT_NE(story.find("Ember gains Courage"), std::string::npos) << story;
+  EXPECT_NE(story.find("Ember's Courage: Ember gains"), std::string::npos) << story;
 }
 
 TEST(BattleProgramTest, HealthLostInEarlierBattlesIsMentioned) {
-  const std::string reported = ProgramRun("{" + _duel + "}").Out;
-  EXPECT_NE(reported.find("Ogre 660\n"), std::string::npos) << reported;
-  EXPECT_NE(reported.find("Ogre begins with 460 health."), std::string::npos) << reported;
+  const std::string story = ProgramRun("{" + _duel + "}").Out;
+  EXPECT_NE(story.find("Ogre 660\n"), std::string::npos) << story;
+  EXPECT_NE(story.find("Ogre begins with 460 health."), std::string::npos) << story;
 }
 
 TEST(BattleProgramTest, FightersOfTheSameKindFallSeparately) {
-  const std::string reported = ProgramRun(R"({"seed": 3, "leftTeam": [{"identifier": "ember"}, {"identifier": "fang"}],
+  const std::string story = ProgramRun(R"({"seed": 3, "leftTeam": [{"identifier": "ember"}, {"identifier": "fang"}],
                                           "rightTeam": [{"identifier": "ogre"}, {"identifier": "ogre"}]})")
-                                   .Out;
-  EXPECT_NE(reported.find("Right: Ogre 1 down and Ogre 2 down"), std::string::npos) << reported;
+                                .Out;
+  EXPECT_NE(story.find("Right: Ogre 1 down and Ogre 2 down"), std::string::npos) << story;
 }
 
 TEST(BattleProgramTest, AWinnerWithoutATurnIsNotDescribedAsIdle) {
-  const std::string reported =
+  const std::string story =
       ProgramRun(R"({"seed": 2, "leftTeam": [{"identifier": "shade"}], "rightTeam": [{"identifier": "dice"}]})").Out;
-  EXPECT_NE(reported.find("Shade's Creep: Dice takes 27 damage and is knocked out.\n\nThe left"), std::string::npos)
-      << reported;
+  EXPECT_NE(story.find("Shade's Creep: Dice takes 27 damage and is knocked out.\n\nThe left"), std::string::npos)
+      << story;
 }
 
 // Completes the battle's file with the decisions that the game makes today.

@@ -139,7 +139,7 @@ TEST(BattleReplayTest, FalseResultsAreReported) {
   }
 }
 
-TEST(BattleReplayTest, AFighterWithoutAUsableSkillSkipsHisTurn) {
+TEST(BattleReplayTest, AFighterWithoutAUsableSkillSkipsTheTurn) {
   std::vector<Fighter> villains = Villains();
   villains[0].Skills.push_back(Status("hush", EStatusEffectType::Silence, ETargetType::AllEnemies));
   std::vector<Fighter> heroes = Heroes();

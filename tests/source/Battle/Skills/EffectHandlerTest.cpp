@@ -52,7 +52,7 @@ TEST(EffectHandlerTest, EffectsStillReachFightersWhoFellInTheSameAction) {
 TEST(EffectHandlerTest, AnAreaHitIsRecordedOnceWithReactionsAfterEachEffect) {
   auto atAreaHit = ConditionalMomentValidator(
       ConditionBuilder().AddMomentConstraint(EActivationMoment::OnAOEDamageActivation).Build(ETargetType::Self));
-  auto response = MakeSkill("answer", ESkillType::Passive, One<AmbianceEffect>(), std::move(atAreaHit));
+  auto reaction = MakeSkill("answer", ESkillType::Passive, One<AmbianceEffect>(), std::move(atAreaHit));
   auto storm = [](bool isInvisible) {
     auto effect = std::make_unique<DamageEffect>();
     effect->Power = CustomFloat(1, -1);
@@ -67,7 +67,7 @@ TEST(EffectHandlerTest, AnAreaHitIsRecordedOnceWithReactionsAfterEachEffect) {
     triggers.emplace_back(MomentValidator(), Condition(), std::move(effects));
   }
   ISkill skill("storm", "storm", "", "", "", "", 0, 0, "1", ESkillType::Active, std::move(triggers));
-  auto model = MakeModel({{.Id = "storm"}}, {{.Id = "a", .Skills = {response}}, {.Id = "b"}});
+  auto model = MakeModel({{.Id = "storm"}}, {{.Id = "a", .Skills = {reaction}}, {.Id = "b"}});
   VadovStateContext context(*model);
   model->SkillHandler->RunSkill(skill, EActivationMoment::ActiveSkillExecution, context, *model->Team1[0], false);
   auto count = [&](EOutcomeKind kind) {

@@ -21,8 +21,8 @@ using Texts = std::vector<std::string>;
 
 namespace {
 
-// When passives are run to see whether they do something.
-enum class Requested { AtTheirOccasions, Always };
+// Whether passives are skipped while they can't be triggered, as in the game.
+enum class PassiveRuns { WhenTriggered, Always };
 
 // The vocabulary for the skills.
 struct Language {
@@ -37,8 +37,8 @@ struct Language {
 
 class Designer {
  public:
-  Designer(int32_t seed, Requested requested, const Language& language)
-      : _random(seed), _requested(requested), _language(language) {}
+  Designer(int32_t seed, PassiveRuns passiveRuns, const Language& language)
+      : _random(seed), _passiveRuns(passiveRuns), _language(language) {}
 
   int32_t Draw(int32_t from, int32_t to) { return _random.Next(from, to); }
   std::shared_ptr<const ISkill> MakeSkill(const std::string& id, bool isActive) {
@@ -48,7 +48,7 @@ class Designer {
       for (int32_t left = Draw(1, 4); left > 0; --left) effects.push_back(MakeEffect());
       triggers.emplace_back(isActive ? MomentValidator() : MakeMoment(),
                             isActive || Draw(0, 2) == 0 ? Condition() : MakeCondition(), std::move(effects));
-      if (_requested == Requested::Always) triggers.back().When = Preconditions::Always;
+      if (_passiveRuns == PassiveRuns::Always) triggers.back().When = Preconditions::Always;
     }
     const std::string animation = Draw(0, 2) == 0 ? "" : "dance";
     const auto skillType = isActive          ? ESkillType::Active
@@ -192,13 +192,13 @@ class Designer {
   }
 
   Engine::SubtractiveRandom _random;
-  const Requested _requested;
+  const PassiveRuns _passiveRuns;
   const Language& _language;
 };
 
-BattleInstanceData MakeBattle(int32_t seed, Requested requested = Requested::AtTheirOccasions,
+BattleInstanceData MakeBattle(int32_t seed, PassiveRuns passiveRuns = PassiveRuns::WhenTriggered,
                               const Language& language = Language::Whole()) {
-  Designer designer(seed, requested, language);
+  Designer designer(seed, passiveRuns, language);
   std::vector<std::shared_ptr<const ISkill>> skills;
   for (int32_t i = 0; i < 12; ++i) skills.push_back(designer.MakeSkill("skill" + std::to_string(i), i < 4));
   auto makeTeam = [&](const std::string& name) {
@@ -334,7 +334,7 @@ void RecordSets() {
     }
     written = set.Known;
     for (int32_t seed = 1, ended = 0; ended < battlesOfASet; ++seed) {
-      const Course course(MakeBattle(seed, Requested::AtTheirOccasions, set.Known));
+      const Course course(MakeBattle(seed, PassiveRuns::WhenTriggered, set.Known));
       if (course.IsEndless) continue;
       file << "battle " << seed << " " << course.Digests.back() << "\n";
       ++ended;
@@ -351,26 +351,26 @@ TEST(RandomSkillsTest, BattlesWithRandomSkillsEndAsRecorded) {
   ASSERT_FALSE(sets.empty());
   for (const RecordedSet& set : sets) {
     for (const auto& [seed, end] : set.Ends) {
-      EXPECT_EQ(Course(MakeBattle(seed, Requested::AtTheirOccasions, set.Known)).Digests.back(), end)
+      EXPECT_EQ(Course(MakeBattle(seed, PassiveRuns::WhenTriggered, set.Known)).Digests.back(), end)
           << "the battle of seed " << seed << " in the set of " << set.Known.Effects.back();
     }
   }
 }
 
-// Passives are skipped until their occasion comes. The battle must be the same as if they were always run.
+// Passives are skipped while they can't be triggered. The battle must be the same as if they were always run.
 TEST(RandomSkillsTest, SkippingIdlePassivesDoesNotChangeABattle) {
   const int32_t count = std::getenv("LONG_RUNS") ? 5000 : 300;
   for (int32_t seed = 1; seed <= count; ++seed) {
-    const Course usual(MakeBattle(seed)), requested(MakeBattle(seed, Requested::Always));
+    const Course usual(MakeBattle(seed)), always(MakeBattle(seed, PassiveRuns::Always));
     // Endless battles are stopped after a number of steps. Skipped passives take no steps, so one battle may stop
     // earlier than the other. Only the events of both are compared.
-    const size_t common = std::min(usual.Digests.size(), requested.Digests.size());
-    const auto [one, other] = std::ranges::mismatch(usual.Digests, requested.Digests);
+    const size_t common = std::min(usual.Digests.size(), always.Digests.size());
+    const auto [one, other] = std::ranges::mismatch(usual.Digests, always.Digests);
     const auto place = size_t(one - usual.Digests.begin());
-    if (place == common && (usual.Digests.size() == requested.Digests.size() || usual.IsEndless || requested.IsEndless))
+    if (place == common && (usual.Digests.size() == always.Digests.size() || usual.IsEndless || always.IsEndless))
       continue;
     FAIL() << "The battle of seed " << seed << " goes on with\n"
            << Course(MakeBattle(seed), place).Chosen << "\ninstead of\n"
-           << Course(MakeBattle(seed, Requested::Always), place).Chosen;
+           << Course(MakeBattle(seed, PassiveRuns::Always), place).Chosen;
   }
 }

@@ -51,7 +51,7 @@ struct Battlefield {
   void Run(const std::shared_ptr<const ISkill>& skill) {
     Model->SkillHandler->RunSkill(*skill, EActivationMoment::ActiveSkillExecution, Context, Left, false);
   }
-  std::vector<EFlowEventKind> Reported() const {
+  std::vector<EFlowEventKind> EventKinds() const {
     std::vector<EFlowEventKind> kinds;
     for (const BaseVadovFlowEvent* flowEvent : Context.Events) kinds.push_back(flowEvent->Kind);
     return kinds;
@@ -62,13 +62,13 @@ TEST(SkillHandlerTest, OnlyPassivesFailSilently) {
   using enum EFlowEventKind;
   Battlefield field({});
   field.Run(MakeSkill("buff", ESkillType::Passive, Shout(CustomFloat::Zero)));
-  EXPECT_TRUE(field.Reported().empty());
+  EXPECT_TRUE(field.EventKinds().empty());
   EXPECT_TRUE(field.Context.NewOutcomes.empty());
 
   field.Run(MakeSkill("blow", ESkillType::Passive,
                       Blow(CustomFloat::One, [](auto& blow) { blow.Chance = CustomFloat::Zero; })));
   field.Run(MakeSkill("nothing", ESkillType::Active, {}));
-  EXPECT_EQ(field.Reported(),
+  EXPECT_EQ(field.EventKinds(),
             (std::vector<EFlowEventKind>{CharacterSkillVadovFlowEvent, CharacterSkillVadovFlowEvent}));
   EXPECT_EQ(field.Context.NewOutcomes.size(), 1u);
 }
@@ -81,7 +81,7 @@ TEST(SkillHandlerTest, AFailingSkillEndsAloneAndLeavesNoTargets) {
   auto depth = field.Model->Validator().GetTargetDepth();
   field.Run(MakeSkill("blind", ESkillType::Active, std::move(effects)));
   EXPECT_NE(field.Errors.find("Skill name: blind"), std::string::npos) << field.Errors;
-  EXPECT_TRUE(field.Reported().empty());
+  EXPECT_TRUE(field.EventKinds().empty());
   EXPECT_TRUE(field.Context.NewOutcomes.empty());
   EXPECT_EQ(field.Model->Validator().GetTargetDepth().Moment, depth.Moment);
 
@@ -121,7 +121,7 @@ TEST(SkillHandlerTest, AToggleReportsEachSwitchAndActsWhenSwitchedOn) {
   auto run = [&] {
     field.Context.Events.Clear();
     field.Model->SkillHandler->RunSkill(skill, EActivationMoment::AfterSkill, field.Context, field.Left, false);
-    return field.Reported();
+    return field.EventKinds();
   };
   EXPECT_TRUE(run().empty());
   field.Left.Tags.AddOrIncreaseTag(Tag("wound"));
@@ -194,7 +194,7 @@ TEST(PassiveHandlerTest, ALoopOfPassivesIsStoppedAndReported) {
     field.Model->PassiveHandler->RunPassives(field.Context, EActivationMoment::TurnStart);
     EXPECT_EQ(field.Context.NewOutcomes.size(), 999u);
     EXPECT_EQ(field.Errors.rfind("!--Start passive loop detected--\nInitial Moment:TurnStart\n", 0), 0u);
-    EXPECT_EQ(std::ranges::count(field.Reported(), EFlowEventKind::PassiveLoopErrorVadovFlowEvent),
+    EXPECT_EQ(std::ranges::count(field.EventKinds(), EFlowEventKind::PassiveLoopErrorVadovFlowEvent),
               wanted == AllFlowEvents);
   }
 }
@@ -288,5 +288,5 @@ TEST(PassiveHandlerTest, AToggleCanSwitchAtAnyMoment) {
   Battlefield field({std::make_shared<ToggleSkill>("rage", "rage", "", "", "", "", 0, 0, "1", ESkillType::Passive,
                                                    Condition(), std::move(triggers))});
   field.Model->PassiveHandler->RunPassives(field.Context, EActivationMoment::TurnEnd);
-  EXPECT_EQ(field.Reported(), std::vector{EFlowEventKind::CharacterToggleSkillFlowEvent});
+  EXPECT_EQ(field.EventKinds(), std::vector{EFlowEventKind::CharacterToggleSkillFlowEvent});
 }

@@ -164,5 +164,5 @@ TEST(ModelTest, RandomStatsEqualTheModel) {
     for (int stat = 0; stat < 9; ++stat) power += " " + (stat < 4 ? number(0, 60000) : share(0, 300));
     commands.push_back(power + " " + number(0, 40));
   }
-  CompareShown(BattleOracle::Respond(commands));
+  CompareShown(BattleOracle::Calculate(commands));
 }

@@ -50,7 +50,7 @@ TEST_F(RandomAssetBundlesTest, BundlesStayOpenWhileTheyAreUsed) {
   for (int32_t step = 0; step < (std::getenv("LONG_RUNS") ? 50'000 : 1500); ++step) {
     if (pick(2) == 0) {
       Hold hold{pick(count), {}};
-      const auto note = [answers = hold.Responses](const AssetHandleRef&) { ++*answers; };
+      const auto note = [count = hold.Responses](const AssetHandleRef&) { ++*count; };
       hold.Handle =
           pick(2) == 0 ? Loader().LoadAsset(path(hold.Bundle), note) : Loader().LoadAssetAsync(path(hold.Bundle), note);
       holds.push_back(hold);
@@ -133,14 +133,14 @@ static void PlayWithFailuresAndResets(int32_t seed) {
     int32_t Responses = 0;
     bool IsOver = false;  // a reset has ended the request
   };
-  std::vector<std::shared_ptr<Request>> paths;
+  std::vector<std::shared_ptr<Request>> requests;
   const auto reset = [&] {
     AssetBundleLoadFacade::ResetAssetLoader();
-    for (const auto& request : paths) request->IsOver = true;
+    for (const auto& request : requests) request->IsOver = true;
     device.Loader().Initialize();
   };
   const auto check = [&](bool isEnd) {
-    for (const auto& request : paths) {
+    for (const auto& request : requests) {
       ASSERT_LE(request->Responses, 1);
       const auto text = request->Handle->Asset().As<TextAsset>();
       if (request->IsOver) continue;
@@ -158,14 +158,14 @@ static void PlayWithFailuresAndResets(int32_t seed) {
     if (pick(2) == 0) {
       auto request = std::make_shared<Request>(pick(count));
       const int32_t then = pick(40);
-      const auto hear = [&, ask = request.get(), then](const AssetHandleRef&) {
-        ++ask->Responses;
+      const auto handle = [&, request = request.get(), then](const AssetHandleRef&) {
+        ++request->Responses;
         if (then == 0) reset();
       };
       const std::string path = "Assets/" + nameOf(request->Bundle) + ".txt";
-      paths.push_back(request);
+      requests.push_back(request);
       request->Handle =
-          pick(2) == 0 ? device.Loader().LoadAsset(path, hear) : device.Loader().LoadAssetAsync(path, hear);
+          pick(2) == 0 ? device.Loader().LoadAsset(path, handle) : device.Loader().LoadAssetAsync(path, handle);
     }
     if (pick(3) == 0) serve();
     if (pick(40) == 0) reset();
@@ -175,7 +175,8 @@ static void PlayWithFailuresAndResets(int32_t seed) {
   }
   device.App.FramesUntil([&] {
     serve();
-    return std::ranges::all_of(paths, [](const auto& request) { return request->IsOver || request->Responses == 1; });
+    return std::ranges::all_of(requests,
+                               [](const auto& request) { return request->IsOver || request->Responses == 1; });
   });
   check(true);
 }

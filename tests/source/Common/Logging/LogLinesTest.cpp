@@ -96,8 +96,8 @@ TEST(QuibDebugTest, AllKindsOfMessagesAreLogged) {
   EXPECT_TRUE(lines[1].Context == Engine::Ref<Engine::Object>(shop));
   EXPECT_EQ(lines[2].Level, Engine::Severity::Error);
 
-  std::map<std::string, Engine::Any> responses{{"gems", 5}, {"name", Engine::Any()}};
-  EXPECT_EQ(QuibDebug::FormatDictionaryForLog(responses),
+  std::map<std::string, Engine::Any> values{{"gems", 5}, {"name", Engine::Any()}};
+  EXPECT_EQ(QuibDebug::FormatDictionaryForLog(values),
             "* Key type = 'string' | Value type = 'int'\ndictionary['gems'] = '5' \n\n"
             "* Key type = 'string' | Value type = ''\ndictionary['name'] = '' \n\n");
 }

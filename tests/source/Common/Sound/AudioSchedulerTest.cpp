@@ -33,22 +33,22 @@ struct AudioSchedulerTest : testing::Test {
   }
   // The sounds that are heard early in each of the next half seconds.
   std::string Listen(int halfSeconds) {
-    std::string received;
+    std::string playing;
     for (int i = 0; i < halfSeconds; ++i) {
       App->Frames(2, 0.1f);
-      received += (i ? " " : "") + Received();
+      playing += (i ? " " : "") + PlayingSounds();
       App->Frames(3, 0.1f);
     }
-    return received;
+    return playing;
   }
-  std::string Received() const {
-    std::string received;
+  std::string PlayingSounds() const {
+    std::string playing;
     for (auto* group : _groups) {
       for (auto* sound : group->Children()) {
-        if (sound->Find<Engine::AudioSource>()->IsPlaying()) received += group->Name;
+        if (sound->Find<Engine::AudioSource>()->IsPlaying()) playing += group->Name;
       }
     }
-    return received.empty() ? "-" : received;
+    return playing.empty() ? "-" : playing;
   }
   std::optional<Engine::Application> App;
   std::vector<Engine::SceneObject*> _groups;
@@ -61,7 +61,7 @@ TEST_F(AudioSchedulerTest, SoundsPlayInOrderOfPriority) {
   scheduler->Play("c", _inTurn, {.Priority = 5, .StartDelay = 0.2f});
   EXPECT_EQ(Listen(1), "-");
   scheduler->Play("a", Flags::Play, {});  // plays at once, without a turn
-  EXPECT_EQ(Received(), "a");
+  EXPECT_EQ(PlayingSounds(), "a");
   EXPECT_EQ(Listen(8), "a ab b c c a a -");
 
   scheduler->Play("a", _inTurn, {.StartDelay = 1});
@@ -75,20 +75,20 @@ TEST_F(AudioSchedulerTest, SoundsPlayInOrderOfPriority) {
 TEST_F(AudioSchedulerTest, SoundsCanInterruptRepeatAndStop) {
   auto scheduler = Register(0);
   scheduler->Play("a", Flags::Interrupt | Flags::Repeat, {.Priority = 3, .RepeatDelay = 0.3f});
-  EXPECT_EQ(Received(), "a");
+  EXPECT_EQ(PlayingSounds(), "a");
   // Waits, because its priority isn't above that of the current sound.
   scheduler->Play("b", Flags::Interrupt | _inTurn, {.Priority = 3});
-  EXPECT_EQ(Received(), "a");
+  EXPECT_EQ(PlayingSounds(), "a");
   scheduler->Play("c", Flags::Interrupt, {.Priority = 4});
-  EXPECT_EQ(Received(), "c");
+  EXPECT_EQ(PlayingSounds(), "c");
   EXPECT_EQ(Listen(7), "c c b b a a -");  // a was interrupted, and is played again
   EXPECT_EQ(Listen(2), "- -");
 
   scheduler->Play("b", Flags::Interrupt | Flags::Repeat, {.Priority = 9});
   scheduler->Play("b", Flags::Cancel | Flags::Repeat, {.Priority = 9});
-  EXPECT_EQ(Received(), "b");
+  EXPECT_EQ(PlayingSounds(), "b");
   scheduler->Play("b", Flags::Stop | Flags::Repeat, {.Priority = 9});
-  EXPECT_EQ(Received(), "-");
+  EXPECT_EQ(PlayingSounds(), "-");
   EXPECT_EQ(Listen(2), "- a");  // it repeats once another sound has been played
 }
 
@@ -115,7 +115,7 @@ TEST_F(AudioSchedulerTest, ANewSchedulerTakesOver) {
   auto known = ServiceFactory::Instance().Resolve<Quib::IAudioPlayerFacade>(true);
   EXPECT_EQ(known, Engine::Ref<Quib::IAudioPlayerFacade>(second));
   first->Play2DAndForget("c");  // the replaced scheduler still plays for code that holds it
-  EXPECT_EQ(Received(), "c");
+  EXPECT_EQ(PlayingSounds(), "c");
   second->Play("b", _inTurn, {});
   ServiceFactory::Instance().Reset();
   EXPECT_EQ(Listen(3), "c c -");
@@ -131,13 +131,13 @@ TEST_F(AudioSchedulerTest, TheFacadeForwardsCalls) {
   auto placed = scheduler->Play3D("b", Engine::Vector3{1, 0, 0}, false);
   auto following = scheduler->Play3D("b", *_groups[0], true);
   scheduler->PlayVoiceOver("unlock", "nobody");
-  EXPECT_EQ(Received(), "abb");
+  EXPECT_EQ(PlayingSounds(), "abb");
   placed->Stop();
   EXPECT_TRUE(following->IsLooping());
   scheduler->Stop("b");
-  EXPECT_EQ(Received(), "a");
+  EXPECT_EQ(PlayingSounds(), "a");
   scheduler->StopAll();
-  EXPECT_EQ(Received(), "-");
+  EXPECT_EQ(PlayingSounds(), "-");
   EXPECT_TRUE(Engine::Log::Lines().empty());
 
   auto none = scheduler->Play2D("unknown", true);

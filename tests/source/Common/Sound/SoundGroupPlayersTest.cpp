@@ -19,7 +19,7 @@ struct SoundGroupPlayersTest : testing::Test, TestScene {
     App->Frame();
     RecordingSounds::Played.clear();
   }
-  static std::string Received() { return std::exchange(RecordingSounds::Played, ""); }
+  static std::string PlayedSounds() { return std::exchange(RecordingSounds::Played, ""); }
 };
 
 TEST_F(SoundGroupPlayersTest, OnlyEnabledButtonsPlayTheirSound) {
@@ -30,14 +30,14 @@ TEST_F(SoundGroupPlayersTest, OnlyEnabledButtonsPlayTheirSound) {
         "_playerType": "Advanced", "_deactivatedSoundName": "locked", "_stateObject": "#state" } } ] })");
   Tap("buy"), Tap("open");
   EXPECT_EQ(Problems(), "");
-  EXPECT_EQ(Received(), "coin door ");
+  EXPECT_EQ(PlayedSounds(), "coin door ");
   Object("state").SetActive(false);
   for (const char* suffix : {"_gold", "_silver"}) Find<BaseSoundPlayer>("buy").AppendSoundGroupName(suffix);
   Tap("buy"), Tap("open");
-  EXPECT_EQ(Received(), "coin_silver locked ");
+  EXPECT_EQ(PlayedSounds(), "coin_silver locked ");
   Find<Engine::Button>("buy").Interactable = false;
   Tap("buy");
-  EXPECT_EQ(Received(), "");
+  EXPECT_EQ(PlayedSounds(), "");
 }
 
 TEST_F(SoundGroupPlayersTest, TapsClickUnlessTheirTargetHasItsOwnSound) {
@@ -51,11 +51,11 @@ TEST_F(SoundGroupPlayersTest, TapsClickUnlessTheirTargetHasItsOwnSound) {
       { "name": "picture", "UiRect": { "AnchoredPosition": [200, 200] }, "Image": {} },
       { "name": "sold", "UiRect": { "AnchoredPosition": [0, -200] }, "Image": {},
         "Button": { "Interactable": false } } ] })");
-  const std::pair<const char*, std::string> received[] = {
+  const std::pair<const char*, std::string> cases[] = {
       {"row", "click "}, {"tab", "turn "}, {"paper", ""}, {"picture", ""}, {"sold", ""}};
-  for (const auto& [name, sound] : received) {
+  for (const auto& [name, sound] : cases) {
     Tap(name);
-    EXPECT_EQ(Received(), sound) << name;
+    EXPECT_EQ(PlayedSounds(), sound) << name;
   }
   EXPECT_EQ(Problems(), "");
 }
@@ -68,7 +68,7 @@ TEST_F(SoundGroupPlayersTest, ABarPlaysASoundWhileItGrows) {
     rect.AnchorMax.X = anchor;
     App->Frame();
   }
-  EXPECT_EQ(Received(), "fill again and again ~120 ~150 ~170 no fill ");
+  EXPECT_EQ(PlayedSounds(), "fill again and again ~120 ~150 ~170 no fill ");
 }
 
 TEST_F(SoundGroupPlayersTest, ClipsPlaySoundsThatCanBeReplaced) {
@@ -76,7 +76,7 @@ TEST_F(SoundGroupPlayersTest, ClipsPlaySoundsThatCanBeReplaced) {
   auto& owl = Find<QuibSoundDispatcher>("owl");
   owl.PlaySound2D({.Text = "hoot"});
   owl.PlaySound3DCondition({.Text = "hoot", .Integer = 7});
-  EXPECT_EQ(Received(), "owl_hoot ");
+  EXPECT_EQ(PlayedSounds(), "owl_hoot ");
   owl.AddConditionListener([](int32_t condition, bool& holds) {
     holds = true;
     return condition == 7;
@@ -84,10 +84,10 @@ TEST_F(SoundGroupPlayersTest, ClipsPlaySoundsThatCanBeReplaced) {
   owl.SetPitch(1.5f);
   owl.PlaySound3DCondition({.Text = "hoot", .Integer = 7});
   owl.PlaySound3DConditionAttached({.Text = "step", .Integer = 8});
-  EXPECT_EQ(Received(), "owl_hoot there ~150 ");
+  EXPECT_EQ(PlayedSounds(), "owl_hoot there ~150 ");
   owl.SetSoundGroupName("snore");
   owl.PlaySound3DAttached("step");
-  EXPECT_EQ(Received(), "snore with it ~150 ");
+  EXPECT_EQ(PlayedSounds(), "snore with it ~150 ");
 }
 
 }  // namespace

@@ -26,10 +26,10 @@ struct SoundPlayerTest : testing::Test {
   static SceneObject& Read(const std::string& json) {
     return Engine::Copy(Engine::Resources::Read<SceneObject>(R"({ "type": "Template", )" + json + "}"));
   }
-  int Received() const {
-    int received = 0;
-    for (auto* sound : Group->Children()) received += sound->Find<Engine::AudioSource>()->IsPlaying();
-    return received;
+  int PlayingSounds() const {
+    int playing = 0;
+    for (auto* sound : Group->Children()) playing += sound->Find<Engine::AudioSource>()->IsPlaying();
+    return playing;
   }
   std::optional<Engine::Application> App;
   SceneObject* Group = nullptr;
@@ -48,14 +48,14 @@ TEST_F(SoundPlayerTest, ASoundPlayerPlaysWhenEnabled) {
                          {R"("DefaultSound": "bell", "PlayOnEnable": true, "PlayOnFirstEnable": true)", 1, 1}}) {
     auto& object = Read(R"("SoundPlayer": { "FadeOnDisable": true, )" + c.Settings + "}");
     App->Frame(0);  // no time has passed
-    EXPECT_EQ(Received(), 0) << c.Settings;
+    EXPECT_EQ(PlayingSounds(), 0) << c.Settings;
     App->Frame();
-    EXPECT_EQ(Received(), c.First) << c.Settings;
+    EXPECT_EQ(PlayingSounds(), c.First) << c.Settings;
     object.SetActive(false);
-    EXPECT_EQ(Received(), 0) << c.Settings;
+    EXPECT_EQ(PlayingSounds(), 0) << c.Settings;
     object.SetActive(true);
     App->Frame();
-    EXPECT_EQ(Received(), c.Second) << c.Settings;
+    EXPECT_EQ(PlayingSounds(), c.Second) << c.Settings;
     Engine::Destroy(object);
     App->Frame();
   }
@@ -68,11 +68,11 @@ TEST_F(SoundPlayerTest, ASoundPlayerPlaysWhenEnabled) {
   App->Frames(9, 0.1f);
   late.SetActive(true);  // the delay goes on from where it was
   App->Frame(0.05f);
-  EXPECT_EQ(Received(), 0);
+  EXPECT_EQ(PlayingSounds(), 0);
   App->Frame(0.1f);
-  EXPECT_EQ(Received(), 1);
+  EXPECT_EQ(PlayingSounds(), 1);
   late.SetActive(false);
-  EXPECT_EQ(Received(), 1);
+  EXPECT_EQ(PlayingSounds(), 1);
 }
 
 TEST_F(SoundPlayerTest, ASoundPlayerPlaysOnRequest) {
@@ -81,31 +81,31 @@ TEST_F(SoundPlayerTest, ASoundPlayerPlaysOnRequest) {
   object.Call("PlaySoundLoop", "bell");
   EXPECT_EQ(Group->Children().back()->Position().X, 5);
   object.Call("StopAndPlayLoop", "bell");
-  EXPECT_EQ(Received(), 1);
+  EXPECT_EQ(PlayingSounds(), 1);
   App->Frames(100);
-  EXPECT_EQ(Received(), 1);
+  EXPECT_EQ(PlayingSounds(), 1);
   object.Call("StopAndPlay", "bell");
   object.Call("Play2DSound", "bell");  // doesn't stop the first sound
-  EXPECT_EQ(Received(), 2);
+  EXPECT_EQ(PlayingSounds(), 2);
   object.Call("StopSound");
-  EXPECT_EQ(Received(), 1);
+  EXPECT_EQ(PlayingSounds(), 1);
   App->Frames(60);
-  EXPECT_EQ(Received(), 0);
+  EXPECT_EQ(PlayingSounds(), 0);
   Read(R"("MuteSoundEventDispatcher": {})").Call("PlaySound2D", "bell");
-  EXPECT_EQ(Received(), 0);
+  EXPECT_EQ(PlayingSounds(), 0);
   EXPECT_TRUE(Engine::Log::Lines().empty());
 }
 
 TEST_F(SoundPlayerTest, ViewModelsNeedARegisteredPlayer) {
   const std::string json = R"("ViewModelSoundPlayer": { "_onShowSound": "bell", "_onHideSound": "bell" })";
   Read(json).Find<Quib::ViewModelSoundPlayer>()->OnShowViewModel();
-  EXPECT_EQ(Received(), 0);
+  EXPECT_EQ(PlayingSounds(), 0);
   Glidan::ServiceFactory::Instance().RegisterSingleton<Quib::IAudioPlayerFacade>(
       Engine::MakeOwned<Quib::DoctorAudioPlayerFacade>());
   auto player = Read(json).Find<Quib::ViewModelSoundPlayer>();
   player->OnShowViewModel();
   player->OnHideViewModel();
-  EXPECT_EQ(Received(), 2);
+  EXPECT_EQ(PlayingSounds(), 2);
 }
 
 TEST_F(SoundPlayerTest, OneShotSourcesDestroyThemselves) {

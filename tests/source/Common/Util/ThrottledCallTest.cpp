@@ -7,23 +7,23 @@
 namespace Quib {
 namespace {
 
-TEST(SpacedCallTest, ConcurrentCallersAreAnsweredTogetherEvenAfterAFailure) {
+TEST(ThrottledCallTest, RequestsAreCombinedEvenAfterAFailure) {
   Engine::Application app;
   app.Start();
   int32_t calls = 0;
   ThrottledCall reading(2, [&calls] {
     if (++calls == 1) throw Engine::MissingError("There is nothing to read.");
   });
-  const auto sendRequest = [&reading] {
+  const auto requestFiveTimes = [&reading] {
     for (int32_t i = 0; i < 5; ++i) reading.Request();
   };
-  sendRequest();
+  requestFiveTimes();
   EXPECT_EQ(calls, 1);
   app.Frames(3, 1);
   EXPECT_EQ(calls, 2);
   app.Frames(5, 1);
   EXPECT_EQ(calls, 2);  // there was no request since
-  sendRequest();
+  requestFiveTimes();
   EXPECT_EQ(calls, 3);
 }
 

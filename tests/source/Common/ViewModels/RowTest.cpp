@@ -111,16 +111,16 @@ TEST_F(RowTest, AFailingLoadingFlagDoesNotCrashTheGame) {
 TEST_F(RowTest, ARowOnlyShowsTheResponseToItsNewestRequest) {
   std::string shown;
   auto ranking = std::make_unique<Quib::LatestResponse>();
-  const auto sendRequest = [&]() -> Engine::Callback<void(const std::string&)> {
-    return ranking->MakeCallback([&shown](const auto& reported) { shown += reported; });
+  const auto request = [&]() -> Engine::Callback<void(const std::string&)> {
+    return ranking->MakeCallback([&shown](const auto& response) { shown += response; });
   };
-  const auto gold = sendRequest(), silver = sendRequest();
+  const auto gold = request(), silver = request();
   silver("silver ");
   gold("gold ");
   EXPECT_EQ(shown, "silver ");
   ranking->Forget();
   silver("late ");
-  const auto bronze = sendRequest();
+  const auto bronze = request();
   ranking = nullptr;
   bronze("gone ");
   EXPECT_EQ(shown, "silver ");

@@ -22,7 +22,7 @@ struct ItemViewModel : Quib::ViewModel {
     const float length = AreAlike ? 100 : 60 + float(Index * 37 % 60);  // 60 to 119
     Owner().Find<Engine::UiRect>()->SizeDelta = {length, length};
     Note("data");
-    if (const auto reported = std::exchange(WhenBound, nullptr)) reported();
+    if (const auto callback = std::exchange(WhenBound, nullptr)) callback();
   }
   void OnShow() override { Note("show"); }
   void OnHide() override { Note("hide"); }

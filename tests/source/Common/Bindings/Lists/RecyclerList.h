@@ -16,7 +16,7 @@ struct ElementViewModel : Quib::ViewModel {
   void SetData(const Engine::Any& data) override {
     Index = int32_t(data.ToInt());
     ++Bound;
-    if (const auto reportCount = std::exchange(WhenBound, nullptr)) reportCount(Index);
+    if (const auto callback = std::exchange(WhenBound, nullptr)) callback(Index);
   }
   void OnHide() override { ++Hidden; }
   int32_t Index = -1;
