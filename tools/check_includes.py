@@ -1,6 +1,7 @@
 #!/usr/bin/env python3
 """Checks the rules of ARCHITECTURE.md for folders and features. It fails if
 - a file includes one from a higher folder, or from a feature on a higher floor,
+- a view calls the service of a feature instead of its facade,
 - a member of a class is defined in a file that the class must not include, and no comment at the declaration says where
   ("written in source/…/"),
 - a class in a folder called Unused is used by a program or a scene,
@@ -95,6 +96,21 @@ def points_up(path, other, floors, shared):
     if other_is_view:
         return f"only views may know a view, {other}"
     return height > 0 and f"{feature} stands below {other_feature}: it must not know {other}"
+
+
+def past_the_facade(root, living):
+    """Yields a problem for each view that calls the service of a feature, unless ARCHITECTURE.md allows it by name."""
+    rule = (root / "ARCHITECTURE.md").read_text(encoding="utf-8").split("**Views call facades, not services.**")[1]
+    services = {name for path, content in living.items() if room(path)[0]
+                for name in re.findall(r"^class (\w+Service(?:Online)?)\b[^;]*{", content, re.MULTILINE)}
+    services -= {*re.findall(r"`(\w+)`", rule.split("\n")[0])}
+    for path, content in living.items():
+        if not room(path)[1] or "Facade." in path:  # a facade that uses views is in their folder
+            continue
+        for found in re.finditer(r"\b(?:The|Ref)<(\w+)>", content):
+            if found[1] in services:
+                yield (f"{path}:{content.count(chr(10), 0, found.start()) + 1}: error: views don't call {found[1]}: call "
+                       f"the facade of its feature")
 
 
 def written_above(contents, floors, shared):
@@ -219,6 +235,7 @@ def main():
                     problem = points_up(path, included, floors, shared)
                 if problem:
                     problems.append(f"{path}:{content.count(chr(10), 0, found.start(1)) + 1}: error: {problem}")
+    problems += past_the_facade(root, living)
     problems += written_above(contents, floors, shared)
     features = {room(path)[0] for path in living} - {None}
     problems += [f"ARCHITECTURE.md: error: {name} has no floor in the table, or is gone"

@@ -182,13 +182,20 @@ void CampaignBattleModeFacade::StageAutoWin(const Stage& stage) {
     return;
   }
   if (possible > 1 && stage->RemainingCompletionsInPeriod != 1) return;
-  auto show = [this, stage, lock = UIManagerUtils::Lock(true)](const Drops& rewards) {
+  const auto show = [this, stage](const Drops& rewards) {
     if (rewards.empty()) return;
     AutoWinSucceededCallback.Raise(stage, int16_t(1));
     _rewardPopupFacade->ShowRewardsPopup(_localizationService->Localize("ui_text_battle_loot_victory"), rewards,
                                          stage->GetRewardHashReference());
   };
-  _battleModeService->RequestStageAutoWin(*stage, 1, Engine::Bind(this, std::move(show)));
+  RequestAutoWins(*stage, 1, Engine::Bind(this, show));
+}
+
+void CampaignBattleModeFacade::RequestAutoWins(const StageInfo& stage, int32_t count, RewardsListener finished) {
+  const auto finish = [finished = std::move(finished), lock = UIManagerUtils::Lock(true)](const Drops& rewards) {
+    finished(rewards);
+  };
+  _battleModeService->RequestStageAutoWin(stage, count, finish);
 }
 
 // ---- For the screens of a stage

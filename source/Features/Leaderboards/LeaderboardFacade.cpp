@@ -270,6 +270,11 @@ int64_t LeaderboardFacade::GetSeasonEnd(Id leaderboardId) const {
   return season->second.NextResetTimestamp;
 }
 
+bool LeaderboardFacade::HasSeasonRewards(Id leaderboardId) const {
+  const auto season = _leaderboardService->LeagueResetInfoMap.find(leaderboardId);
+  return season != _leaderboardService->LeagueResetInfoMap.end() && season->second.LastLeagueRewards.IsSet();
+}
+
 // The server may need a while until it knows how a season has ended.
 void LeaderboardFacade::CheckEndOfSeason(Id leaderboardId) {
   auto* strategy = StrategyOf(leaderboardId);

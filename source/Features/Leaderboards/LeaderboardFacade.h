@@ -83,8 +83,9 @@ class LeaderboardFacade : public Engine::Object {
   std::optional<LeaguePayout> GetPayoutTime(Id leaderboardId) const;  // none: the leaderboard never pays out
   void ClaimPromotionReward(Id leaderboardId, Id leagueId, Id rewardId, Done claimed);
   void ClaimEndOfSeasonReward(Id leaderboardId, Done callback);
-  int64_t GetSeasonEnd(Id leaderboardId) const;  // server time; 0: not known
-  void CheckEndOfSeason(Id leaderboardId);       // shows the player once what the last season has brought
+  int64_t GetSeasonEnd(Id leaderboardId) const;   // server time; 0: not known
+  bool HasSeasonRewards(Id leaderboardId) const;  // from the last season, not shown to the player yet
+  void CheckEndOfSeason(Id leaderboardId);        // shows the player once what the last season has brought
 
  protected:
   LeaderboardFacade() = default;

@@ -93,6 +93,7 @@ int32_t LiveOpsEventFacade::GetTimeRemainingToChangeState(int64_t date) const {
   return int32_t(std::clamp<int64_t>((date - _globalTimeFacade->ServerTime()) / 1000, 0, INT32_MAX));
 }
 bool LiveOpsEventFacade::IsProductItemsReady() const { return _liveOpsEventService->IsFirstRequestReady; }
+bool LiveOpsEventFacade::CanRetrievePlayerEvents() const { return _liveOpsEventService->CanRetrievePlayerEvents(); }
 
 // ---- Offers
 
@@ -168,6 +169,9 @@ bool LiveOpsEventFacade::HasAnyAssetSource(const HomeIcon& homeIcon) const {
 }
 bool LiveOpsEventFacade::TryLoadInterstitialByEventGameItemId(const std::string& eventId) {
   return _liveOpsEventService->TryLoadInterstitialByEventGameItemId(eventId);
+}
+std::pair<std::shared_ptr<Interstitial>, AssetHandleRef> LiveOpsEventFacade::GetNextLoadedInterstitial() const {
+  return _liveOpsEventService->GetNextLoadedInterstitial();
 }
 void LiveOpsEventFacade::ConfirmInterstitialAppearance(const Merchandising& popup) {
   if (const auto event = GetPlayerEventFromMerchandising(popup)) {

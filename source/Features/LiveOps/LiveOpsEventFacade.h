@@ -14,6 +14,8 @@ class GIBaseProduct;
 class GIStoreOfferEvent;
 class GlobalTimeFacade;
 struct HomeIcon;
+struct IAssetHandle;
+struct Interstitial;
 class InterstitialOffer;
 class InventoryFacade;
 class LiveOpsEventService;
@@ -68,6 +70,7 @@ class LiveOpsEventFacade : public Engine::Object {
   int32_t GetTimeRemainingToChangeState(const PlayerItemLiveOpsEvent& playerEvent) const;  // seconds; -1: never
   int32_t GetTimeRemainingToChangeState(int64_t date) const;  // date: the server's, in milliseconds
   bool IsProductItemsReady() const;
+  bool CanRetrievePlayerEvents() const;  // false while no event may be shown, as in a tutorial
 
   // ---- Offers. Null: there is none
   bool IsStoreInitialized() const;  // the device's store knows its prices
@@ -86,6 +89,8 @@ class LiveOpsEventFacade : public Engine::Object {
   std::shared_ptr<GachaBanner> GetGachaBanner(const std::string& gachaTag) const;
   bool HasAnyAssetSource(const HomeIcon& homeIcon) const;
   bool TryLoadInterstitialByEventGameItemId(const std::string& eventId);
+  // Nulls: there is none.
+  std::pair<std::shared_ptr<Interstitial>, std::shared_ptr<IAssetHandle>> GetNextLoadedInterstitial() const;
   void ConfirmInterstitialAppearance(const Merchandising& popup);  // an interstitial or its offer
 
   // ---- Events that mark some characters

@@ -6,7 +6,6 @@
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
-#include "source/Features/Campaign/BattleModeServiceOnline.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Campaign/CampaignInfo.h"
 #include "source/Features/Campaign/CampaignMessages.h"
@@ -20,7 +19,6 @@
 #include "source/Game/Inventory/GameEnergyService.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Screens/InAppMessageInterstitial.h"
-#include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
@@ -140,10 +138,8 @@ void MultipleAutoWinPopupViewModel::OnConfirmClick() {
   const auto context = _data;
   const int32_t count = SliderValue;
   ClosePopup(*this);
-  The<BattleModeServiceOnline>()->RequestStageAutoWin(
-      *context->StageInfo, count, [context, count, lock = UIManagerUtils::Lock(true)](const auto& rewards) {
-        ShowRewards(*context, count, rewards);
-      });
+  The<CampaignBattleModeFacade>()->RequestAutoWins(
+      *context->StageInfo, count, [context, count](const auto& rewards) { ShowRewards(*context, count, rewards); });
 }
 void MultipleAutoWinPopupViewModel::OnCloseClick() { ClosePopup(*this); }
 

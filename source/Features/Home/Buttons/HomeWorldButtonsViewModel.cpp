@@ -59,9 +59,8 @@ void HomeWorldButtonsViewModel::HandleCreation() {
 void HomeWorldButtonsViewModel::OnShow() {
   if (!_goals) {
     _goals = The<DailyGoalsAndQuestsFacade>();
-    const auto claims = The<DailyGoalsAndQuestsService>();
-    claims->OnClaimFailure.Add(Engine::Bind<&Self::HandleRefused>(this));
-    claims->OnClaimSuccess.Add(Engine::Bind<&Self::HandleGranted>(this));
+    _goals->OnClaimFailure().Add(Engine::Bind<&Self::HandleRefused>(this));
+    _goals->OnClaimSuccess().Add(Engine::Bind<&Self::HandleGranted>(this));
     Morvent::MessageRouter::AddListener<GadgetRewardsMessage>(Engine::Bind<&Self::HandleGadgets>(this));
     The<CharacterFacade>()->OnPromotionManualUpdateReady.Add(Engine::Bind<&Self::UpdateCollectionBadge>(this));
   }

@@ -4,7 +4,7 @@
 #include "source/Features/Campaign/CampaignInfo.h"
 #include "source/Features/Campaign/CampaignMessages.h"
 #include "source/Features/Campaign/CampaignsProvider.h"
-#include "source/Features/LiveOps/LiveOpsEventService.h"
+#include "source/Features/LiveOps/LiveOpsEventFacade.h"
 #include "source/Game/Services/ServiceLookup.h"
 
 namespace Quib {
@@ -23,7 +23,7 @@ void EventCampaignController::HandleChange() {
 }
 
 // False during a tutorial, unless it was skipped or waits for the player elsewhere, and while a battle is starting.
-static bool DoEventsShow() { return The<LiveOpsEventService>()->CanRetrievePlayerEvents(); }
+static bool DoEventsShow() { return The<LiveOpsEventFacade>()->CanRetrievePlayerEvents(); }
 
 Engine::Routine EventCampaignController::AwaitEvents() {
   co_await Engine::Until(&DoEventsShow);

@@ -88,9 +88,7 @@ void TopLeaderboardEventsViewModel::SetupButton() {
 
   ShowLeague();
   ShowEvent();
-  const auto& seasons = The<LeaderboardServiceOnline>()->LeagueResetInfoMap;
-  const auto season = seasons.find(leaderboards->GetLeaderboardId(PlayerFeatureType::ArenaTournaments));
-  if (season == seasons.end() || !season->second.LastLeagueRewards.IsSet()) return;
+  if (!leaderboards->HasSeasonRewards(leaderboards->GetLeaderboardId(PlayerFeatureType::ArenaTournaments))) return;
   Notification = Texts::FormatClaimable(1);
   ButtonState = EButtonStates::Claim;
 }
