@@ -132,17 +132,17 @@ TEST_F(ActivitiesTest, ACardShowsTheStateAndLevelOfItsCrate) {
                {State::CLAIM, 99, EAllianceActivity::CrateClaimNotAllowed, 0, 0, ""},
                {State::CLAIM, 100, EAllianceActivity::CrateClaimable, 1, 2, "crate_wood"},
                {State::ENDED, 100, EAllianceActivity::CrateUnavailable, 0, 0, ""}};
-  for (const auto& one : cases) {
-    The<AllianceFacade>()->PlayerItemAlliance->GetEvent("alliance_crates")->TotalScore = one.Score;
+  for (const auto& expected : cases) {
+    The<AllianceFacade>()->PlayerItemAlliance->GetEvent("alliance_crates")->TotalScore = expected.Score;
     Client::TPlayerAllianceCrateLiveOpsEvent record;
     record.LiveopsEventId = "alliance_crates";
-    record.State = one.EventState;
+    record.State = expected.EventState;
     card->SetData(std::make_shared<PlayerItemAllianceEvent>(record));
     card->OnShow();
-    EXPECT_EQ(card->Activity(), one.Activity) << one.Score;
-    EXPECT_EQ(card->Level, one.Level) << one.Score;
-    EXPECT_EQ(card->NextLevel, one.NextLevel) << one.Score;
-    EXPECT_EQ(card->RewardIcon.Value() ? card->RewardIcon->Id() : "", one.Crate) << one.Score;
+    EXPECT_EQ(card->Activity(), expected.Activity) << expected.Score;
+    EXPECT_EQ(card->Level, expected.Level) << expected.Score;
+    EXPECT_EQ(card->NextLevel, expected.NextLevel) << expected.Score;
+    EXPECT_EQ(card->RewardIcon.Value() ? card->RewardIcon->Id() : "", expected.Crate) << expected.Score;
   }
   card->SetData({});
   EXPECT_EQ(card->Activity(), EAllianceActivity::CrateUnavailable);
@@ -208,9 +208,9 @@ TEST_F(ActivitiesTest, TheCratePanelShowsItsContentsAndTheHelpers) {
   show();
   EXPECT_TRUE(panel->IsOnStarted && !panel->CanClaim && panel->Level == 1 && panel->NextLevel == 2);
   EXPECT_TRUE(App->FramesUntil([panel] { return !panel->PossibleRewards->empty(); }));
-  EXPECT_EQ(
-      std::ranges::count_if(panel->PossibleRewards.Value(), [](const auto& one) { return !!one->RewardInfoPromotion; }),
-      1);
+  EXPECT_EQ(std::ranges::count_if(panel->PossibleRewards.Value(),
+                                  [](const auto& reward) { return !!reward->RewardInfoPromotion; }),
+            1);
   ASSERT_GT(panel->Ranking->size(), 3u);
   EXPECT_GE(panel->Ranking->at(0).Score.Score, panel->Ranking->at(1).Score.Score);
   const std::string next = panel->CrateTitle;

@@ -37,14 +37,14 @@ TEST_F(AllianceCallsTest, EachRefusedCallFailsOnceAndShowsAtMostOneMessage) {
       {"/alliance/getProfile", Refusal::ERROR_ALLIANCE_UNAVAILABLE,
        [&] { Alliance->FindAllianceById("Owls", profile); }, "Owls", 1},
   };
-  for (const auto& one : cases) {
+  for (const auto& refused : cases) {
     Popups = 0;
-    Server.Refuse(one.Path, one.Type);
-    one.Call();
-    EXPECT_EQ(AwaitCallback(), one.Response) << one.Path;
+    Server.Refuse(refused.Path, refused.Type);
+    refused.Call();
+    EXPECT_EQ(AwaitCallback(), refused.Response) << refused.Path;
     App->Frames(3);
-    EXPECT_EQ(CallbackLog, "") << one.Path;
-    EXPECT_EQ(Popups, one.Popups) << one.Path;
+    EXPECT_EQ(CallbackLog, "") << refused.Path;
+    EXPECT_EQ(Popups, refused.Popups) << refused.Path;
     Morvent::UIManager::Instance().DisableLayer(2);
   }
 }

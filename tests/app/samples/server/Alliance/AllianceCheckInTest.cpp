@@ -76,16 +76,16 @@ TEST(AllianceCheckInEventTest, CheckInsReachMilestones) {
       {{5, 5, 20}, 5, 5, 0, 0.25f, 2},
       {{}, 3, 0, 0, 0, 0},
   };
-  for (const Progress& one : all) {
-    SCOPED_TRACE(one.CheckIns);
-    const AllianceCheckInEventInfo event = EventWith(one.Milestones, one.CheckIns);
+  for (const Progress& expected : all) {
+    SCOPED_TRACE(expected.CheckIns);
+    const AllianceCheckInEventInfo event = EventWith(expected.Milestones, expected.CheckIns);
     const AllianceCheckInMilestone* reached = event.GetCurrentMilestone(true);
-    EXPECT_EQ(reached ? reached->Milestone : 0, one.Reached);
-    EXPECT_EQ(event.HasReachedMinMilestone(true), one.Reached > 0 || one.Milestones.empty());
-    EXPECT_FLOAT_EQ(event.GetCurrentProgressInsideMilestoneNormalized(true), one.Inside);
-    EXPECT_FLOAT_EQ(event.GetTotalCheckInProgressNormalized(true), one.Total);
-    EXPECT_EQ(event.GetRewardsToBeReceived().size(), one.Rewards);
-    EXPECT_EQ(event.AllianceCheckInState.Yesterday.Members.front().HasCheckedIn, one.CheckIns > 0);
+    EXPECT_EQ(reached ? reached->Milestone : 0, expected.Reached);
+    EXPECT_EQ(event.HasReachedMinMilestone(true), expected.Reached > 0 || expected.Milestones.empty());
+    EXPECT_FLOAT_EQ(event.GetCurrentProgressInsideMilestoneNormalized(true), expected.Inside);
+    EXPECT_FLOAT_EQ(event.GetTotalCheckInProgressNormalized(true), expected.Total);
+    EXPECT_EQ(event.GetRewardsToBeReceived().size(), expected.Rewards);
+    EXPECT_EQ(event.AllianceCheckInState.Yesterday.Members.front().HasCheckedIn, expected.CheckIns > 0);
   }
 }
 

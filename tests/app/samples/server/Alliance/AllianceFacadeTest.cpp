@@ -61,7 +61,7 @@ struct AllianceFacadeTest : StartedGame {
     {
       auto world = Server.World();
       auto& players = world->Of<Samples::Alliances>().ById.at("Owls").Facts.Players;
-      std::erase_if(players, [&](const auto& one) { return one.Id != Server.Player()->Id; });
+      std::erase_if(players, [&](const auto& member) { return member.Id != Server.Player()->Id; });
       players[0].Role = numbers[int32_t(own)];
       for (const auto& [id, role] : members) {
         auto& member = players.emplace_back();
@@ -84,7 +84,7 @@ struct AllianceFacadeTest : StartedGame {
     Samples::ServerPlayer& player = world->Players.begin()->second;
     player.Of<Membership>() = {};
     std::erase_if(world->Of<Samples::Alliances>().ById.at("Owls").Facts.Players,
-                  [&](const auto& one) { return one.Id == player.Id; });
+                  [&](const auto& member) { return member.Id == player.Id; });
   }
   void LetIn() {
     auto world = Server.World();
@@ -172,7 +172,8 @@ TEST_F(AllianceFacadeTest, AKickIsShownOnceEvenIfTheServerRefusesToRecordThat) {
   ASSERT_TRUE(Until([] { return Shows("ALLIANCE_KICK_FEEDBACK"); }));
   EXPECT_FALSE(Own()->IsPlayerInAlliance() || IsReceived("Owls"));
   const auto events = Engine::Bridge::Calls("Firebase.LogEvent");
-  const auto left = std::ranges::find_if(events, [](const auto& one) { return one.Arguments[0] == "left_alliance"; });
+  const auto left =
+      std::ranges::find_if(events, [](const auto& event) { return event.Arguments[0] == "left_alliance"; });
   ASSERT_NE(left, events.end());
   EXPECT_EQ(left->Arguments[1]["alliance_name"], "Owls");  // the server's record no longer has a name
   Morvent::UIManager::Instance().DisableLayer(1);
@@ -337,7 +338,7 @@ TEST_F(AllianceFacadeTest, APlayerMissingInAPartialMemberListStaysAMember) {
       if (!profile) return;
       profile->RequestState = state;
       profile->NumberOfPlayers = count;
-      std::erase_if(profile->SharedAlliance->Players, [](const auto& one) { return one.Id != "ann"; });
+      std::erase_if(profile->SharedAlliance->Players, [](const auto& member) { return member.Id != "ann"; });
     });
     const int32_t before = Server.Count("/alliance/getProfile");
     Play(61);
@@ -600,7 +601,7 @@ TEST_F(AllianceFacadeTest, AlliancesAreRecommendedInPagesAndFoundByThreeLetters)
   Own()->UpdateCachedRecommendedAlliances(all, 5);
   std::string pages;
   for (int32_t i = 0; i < 4; ++i) {
-    for (const auto& one : Own()->GetRecommendedAlliances()) pages += one->Id + " ";
+    for (const auto& alliance : Own()->GetRecommendedAlliances()) pages += alliance->Id + " ";
     pages += "| ";
   }
   EXPECT_EQ(pages, "0 1 2 3 4 | 5 6 7 8 9 | 10 11 0 1 2 | | ");

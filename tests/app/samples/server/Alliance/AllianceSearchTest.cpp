@@ -229,10 +229,10 @@ TEST_F(AllianceSearchTest, TheErrorPopupHasATextForEachFailure) {
                                {ERROR_ALLIANCE_INVALID_KICK, "You can't kick this player."},
                                {ERROR_ALLIANCE_INVALID_PERMISSION, "Please try again!"},
                                {std::nullopt, "Please try again!"}};
-  for (const Case& one : cases) {
-    Morvent::MessageRouter::RaiseMessage(AllianceErrorNotificationMessage{.TECustomErrorType = one.Error});
+  for (const Case& error : cases) {
+    Morvent::MessageRouter::RaiseMessage(AllianceErrorNotificationMessage{.TECustomErrorType = error.Error});
     Rest();
-    EXPECT_TRUE(CanRead(one.Words)) << one.Words << ": " << Texts();
+    EXPECT_TRUE(CanRead(error.Words)) << error.Words << ": " << Texts();
     TapAndRest("OK");
   }
   UIManager::Instance().ChangeState(
@@ -261,14 +261,14 @@ struct FoundingTest : AllianceSearchTest {
     return Server.World().Of<Samples::Alliances>()->ById.at(id).Facts;
   }
   static void Slide(const std::string& slider, float value) {
-    for (Engine::Slider* one : Engine::Scenes::FindAll<Engine::Slider>()) {
-      if (one->Owner().Name == slider && one->Owner().IsActiveInScene()) one->SetValue(value);
+    for (Engine::Slider* candidate : Engine::Scenes::FindAll<Engine::Slider>()) {
+      if (candidate->Owner().Name == slider && candidate->Owner().IsActiveInScene()) candidate->SetValue(value);
     }
     Wait(0.1f);
   }
   static bool CanPress(const std::string& button) {
-    for (Engine::Button* one : Engine::Scenes::FindAll<Engine::Button>()) {
-      if (one->Owner().Name == button && one->Owner().IsActiveInScene()) return one->IsInteractable();
+    for (Engine::Button* candidate : Engine::Scenes::FindAll<Engine::Button>()) {
+      if (candidate->Owner().Name == button && candidate->Owner().IsActiveInScene()) return candidate->IsInteractable();
     }
     return false;
   }

@@ -79,7 +79,7 @@ std::string Do(const std::string& command) {
   if (word == "find") {
     std::string found;
     service->DoSearchAlliances(rest, [&](const auto& results) {
-      for (const auto& one : results) found += one.Name + " " + std::to_string(one.NumberOfPlayers);
+      for (const auto& alliance : results) found += alliance.Name + " " + std::to_string(alliance.NumberOfPlayers);
     });
     _game.Until([&] { return !found.empty(); });
     return found;
@@ -121,9 +121,10 @@ std::pair<std::string, size_t> Saved(Samples::SampleServer& server, const std::s
   std::multimap<int64_t, std::string> lines;
   auto world = server.World();
   const auto& said = world->Of<Samples::ChatHistories>().ByChannel[Samples::ChannelOf(allianceId)].History;
-  for (const auto& one : said.ChannelMessages) lines.emplace(one.Timestamp, one.PlayerName + ": " + one.Message);
-  for (const auto& one : said.SystemMessages) {
-    lines.emplace(one.Timestamp, one.Parameters[0] + ": " + one.LocalizationKey);
+  for (const auto& message : said.ChannelMessages)
+    lines.emplace(message.Timestamp, message.PlayerName + ": " + message.Message);
+  for (const auto& message : said.SystemMessages) {
+    lines.emplace(message.Timestamp, message.Parameters[0] + ": " + message.LocalizationKey);
   }
   std::string text;
   for (const auto& [time, line] : lines) text += line + "; ";
@@ -163,8 +164,8 @@ std::string SavedMembers(Samples::SampleServer& server, const std::string& allia
   auto world = server.World();
   for (const auto& [role, name] : {std::pair(0, "Leader"), {4, "Coleader"}, {1, "Officer"}, {2, "Member"}}) {
     std::set<std::string> all;
-    for (const auto& one : world->Of<Samples::Alliances>().ById[allianceId].Facts.Players) {
-      if (one.Role == role) all.insert(one.Name);
+    for (const auto& member : world->Of<Samples::Alliances>().ById[allianceId].Facts.Players) {
+      if (member.Role == role) all.insert(member.Name);
     }
     for (const std::string& player : all) members += player + " " + name + "; ";
   }

@@ -117,7 +117,7 @@ TEST_F(ChatPageTest, MovingToAnotherAllianceOpensItsChat) {
   Tap("Send");
   EXPECT_TRUE(WaitInRealTime([this] {
     const auto said = Server.World().Of<Samples::ChatHistories>()->ByChannel[Samples::ChannelOf("Green Star")].History;
-    return std::ranges::any_of(said.ChannelMessages, [](const auto& one) { return one.Message == "Hello"; });
+    return std::ranges::any_of(said.ChannelMessages, [](const auto& message) { return message.Message == "Hello"; });
   })) << Texts();
 }
 

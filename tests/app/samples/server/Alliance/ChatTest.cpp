@@ -157,7 +157,7 @@ TEST_F(ChatTest, AMessageIsSavedOnceEvenIfTheResponseIsLost) {
     EXPECT_EQ(AwaitCallback(), "kept") << text;
     const auto world = Server.World();
     const auto& said = world->Of<Samples::ChatHistories>().ByChannel[Owls].History.ChannelMessages;
-    EXPECT_EQ(std::ranges::count_if(said, [&](const auto& one) { return one.Message == text; }), 1) << text;
+    EXPECT_EQ(std::ranges::count_if(said, [&](const auto& message) { return message.Message == text; }), 1) << text;
   }
 }
 

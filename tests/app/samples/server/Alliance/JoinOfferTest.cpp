@@ -33,7 +33,7 @@ struct JoinOfferTest : StartedGame {
   static Engine::Ref<AllianceFacade> Own() { return Locator().Resolve<AllianceFacade>(); }
   SearchAllianceResult Find(const std::string& id) {
     SearchAllianceResult found;
-    Own()->FindAllianceById(id, [&found](const SearchAllianceResult& one) { found = one; });
+    Own()->FindAllianceById(id, [&found](const SearchAllianceResult& result) { found = result; });
     EXPECT_TRUE(App->FramesUntil([&found] { return !found.Id.empty(); }));
     return found;
   }
@@ -59,12 +59,12 @@ TEST_F(JoinOfferTest, TheButtonSaysWhyThePlayerCannotJoin) {
       {LowLevel, "alliance_join_low_level", [](SearchAllianceResult& alliance) { alliance.MinimumEntryLevel = 1000; }},
       {LowTrophies, "alliance_join_low_trophies",
        [](SearchAllianceResult& alliance) { alliance.MinimumRequiredTrophies = 1'000'000; }}};
-  for (const Case& one : cases) {
+  for (const Case& expected : cases) {
     SearchAllianceResult alliance = open;
-    one.Change(alliance);
+    expected.Change(alliance);
     const JoinOffer offer = JoinOffer::Of(alliance);
-    EXPECT_EQ(offer.State, one.State) << one.Label;
-    EXPECT_EQ(offer.Label, one.Label);
+    EXPECT_EQ(offer.State, expected.State) << expected.Label;
+    EXPECT_EQ(offer.Label, expected.Label);
   }
 }
 

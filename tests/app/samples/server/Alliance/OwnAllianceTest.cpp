@@ -35,8 +35,8 @@ struct OwnAllianceTest : AllianceGame {
   std::string SavedMembers() {
     std::string members;
     const auto alliances = Server.World().Of<Samples::Alliances>();
-    for (const auto& one : alliances->ById.at("Night Owls").Facts.Players) {
-      members += std::string(one.Name) + std::to_string(one.Role) + " ";
+    for (const auto& member : alliances->ById.at("Night Owls").Facts.Players) {
+      members += std::string(member.Name) + std::to_string(member.Role) + " ";
     }
     return members;
   }
@@ -318,13 +318,13 @@ TEST_F(OwnAllianceTest, ARowShowsTheMembersDonations) {
                {19, 5, "alliance_player_rank_top_20", false},
                {20, 5, "-", false},
                {0, 0, "-", false}};
-  for (const auto& one : cases) {
+  for (const auto& expected : cases) {
     const auto member = std::make_shared<AlliancePlayer>(*The<AllianceFacade>()->PlayerItemAlliance->Leader);
-    member->ContributionsRank = one.Place;
-    member->CurrentEventContribution = one.Score;
+    member->ContributionsRank = expected.Place;
+    member->CurrentEventContribution = expected.Score;
     rows[0]->SetData(member);
-    EXPECT_EQ(rows[0]->Rank, one.Rank) << one.Place;
-    EXPECT_EQ(rows[0]->RankHasShadow, one.HasPlate) << one.Place;
+    EXPECT_EQ(rows[0]->Rank, expected.Rank) << expected.Place;
+    EXPECT_EQ(rows[0]->RankHasShadow, expected.HasPlate) << expected.Place;
   }
 }
 

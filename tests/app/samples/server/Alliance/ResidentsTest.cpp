@@ -120,7 +120,7 @@ TEST_F(ResidentsTest, TheLargestCrateCanBeClaimedAsSoonAsItIsFull) {
   const auto collect = [this](int32_t total) {
     Server.RunAsPlayer([total](Samples::ServerCall& call) mutable {
       const auto crates = Samples::CratesOf(call, Samples::OwnAlliance(call));
-      for (const auto& one : crates.at(0).PlayersScore) total -= one.Score;
+      for (const auto& player : crates.at(0).PlayersScore) total -= player.Score;
       Samples::AddCratePoints(call, total);
     });
   };

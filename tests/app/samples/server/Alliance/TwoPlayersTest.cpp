@@ -48,7 +48,8 @@ class TwoPlayers {
     const auto owls = alliances->ById.find("Owls");
     if (owls == alliances->ById.end()) return "";
     static const std::map<int32_t, std::string> roles{{0, "Leader"}, {4, "Coleader"}, {1, "Officer"}, {2, "Member"}};
-    for (const auto& one : owls->second.Facts.Players) members.insert(std::string(one.Name) + " " + roles.at(one.Role));
+    for (const auto& member : owls->second.Facts.Players)
+      members.insert(std::string(member.Name) + " " + roles.at(member.Role));
     std::string text;
     for (const std::string& member : members) text += member + ";";
     return text;

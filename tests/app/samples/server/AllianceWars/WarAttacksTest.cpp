@@ -182,7 +182,7 @@ TEST_F(WarAttacksTest, TheTeamSelectionShowsTheDefendersWounds) {
   ASSERT_TRUE(App->FramesUntil([] { return CanSee("SET_ATTACKERS"); }));
   Wait();
   auto bars = Engine::Scenes::FindAll<CharacterPersistentHpViewModel>();
-  std::erase_if(bars, [](const auto* one) { return !one->HealthBarActive; });
+  std::erase_if(bars, [](const auto* bar) { return !bar->HealthBarActive; });
   ASSERT_EQ(bars.size(), 1u);
   EXPECT_TRUE(bars[0]->IsAlive && bars[0]->HealthBar > 0 && bars[0]->HealthBar < 1);
 }

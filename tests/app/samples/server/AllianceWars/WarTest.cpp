@@ -51,7 +51,8 @@ std::string Shown(const WarMapStateInfo& map) {
   for (const auto& node : map.Nodes) {
     std::string teams;
     for (const auto& team : node->DefenderTeams) {
-      for (const auto& one : team->GetCharacters()) teams += one->GameItem->Id() + std::to_string(one->Level()) + " ";
+      for (const auto& character : team->GetCharacters())
+        teams += character->GameItem->Id() + std::to_string(character->Level()) + " ";
       teams += "| ";
     }
     shown += Shown(node->Id, node->Defender, node->AttackerId, node->NumberOfDefeats, teams);
@@ -208,7 +209,8 @@ std::string Saved(Samples::SampleServer& server, std::initializer_list<const cha
     for (const auto& [id, node] : world->Of<Samples::War>().Maps[alliance].BattleNodes) {
       std::string teams;
       for (const auto& [number, team] : node.DefenderTeams) {
-        for (const auto& one : team) teams += one.Identifier + std::to_string(int32_t(one.Level)) + " ";
+        for (const auto& character : team)
+          teams += character.Identifier + std::to_string(int32_t(character.Level)) + " ";
         teams += "| ";
       }
       shown += Shown(id, node.DefenderId, node.AttackerId, node.NumberOfDefeats, teams);
@@ -261,7 +263,7 @@ TEST(WarTest, AllMembersSeeTheSameWarDespiteConnectionErrors) {
   EXPECT_EQ(ben.Do("enlist"), "refused");  // only officers may enlist
   EXPECT_EQ(ann.Do("enlist") + cat.Do("enlist"), "donedone");
   BeginNextPhase(server);
-  for (Member* one : {&ann, &ben, &cat}) EXPECT_TRUE(ComesTo(*one, "phase", "Preparation"));
+  for (Member* member : {&ann, &ben, &cat}) EXPECT_TRUE(ComesTo(*member, "phase", "Preparation"));
 
   server.Channel.SetFaults({.Lost = 5, .Doubled = 7, .Held = 3});
   EXPECT_EQ(ann.Do("place keep chief judge"), "done");
@@ -303,9 +305,9 @@ TEST(WarTest, AfterRandomWarsAllMembersSeeTheSameMaps) {
     Member* members[] = {&ann, &ben, &cat};
     ann.Do("create Owls"), ben.Do("join Owls"), cat.Do("create Bears"), ann.Do("enlist"), cat.Do("enlist");
     BeginNextPhase(server);
-    for (Member* one : members) {
-      ComesTo(*one, "phase", "Preparation");
-      EXPECT_EQ(one->Do("enter"), "done");
+    for (Member* member : members) {
+      ComesTo(*member, "phase", "Preparation");
+      EXPECT_EQ(member->Do("enter"), "done");
     }
     ann.Do("place keep chief judge"), cat.Do("place gate mend wall");
     std::string story;
@@ -335,22 +337,22 @@ TEST(WarTest, AfterRandomWarsAllMembersSeeTheSameMaps) {
     if (!isBenThere) ben.Do("move Owls");
     server.Channel.SetFaults({});
     server.Channel.Cut();
-    for (Member* one : members) {
-      const char* own = one == &cat ? "Bears" : "Owls";
+    for (Member* member : members) {
+      const char* own = member == &cat ? "Bears" : "Owls";
       const auto saved = [&] {  // requested each time, because an attack may only end now
         const int32_t given = server.World()->Of<Samples::War>().Maps[own].AttackBuffsCoinDonation["buff_edge"];
         return std::to_string(given) + " " + Saved(server, {own, EnemyOf(server, own).c_str()});
       };
-      const auto seen = [&] { return one->Do("given buff_edge") + " " + one->Do("maps"); };
+      const auto seen = [&] { return member->Do("given buff_edge") + " " + member->Do("maps"); };
       int32_t looks = 0;
       while (seen() != saved() && looks < 200) ++looks;
       ASSERT_LT(looks, 200) << story << "\n" << saved() << "\n" << seen();
       // The member may be at home, or in a battle that never ends.
-      if (one->Do("signs") == "no map") EXPECT_EQ(one->Do("enter"), "done");
-      EXPECT_TRUE(ComesTo(*one, "signs", SignsOf(server, EnemyOf(server, own))))
+      if (member->Do("signs") == "no map") EXPECT_EQ(member->Do("enter"), "done");
+      EXPECT_TRUE(ComesTo(*member, "signs", SignsOf(server, EnemyOf(server, own))))
           << own << " " << story << "\n"
           << SignsOf(server, EnemyOf(server, own)) << "\n"
-          << one->Do("signs");
+          << member->Do("signs");
     }
   });
 }

@@ -91,22 +91,22 @@ TEST_F(ArenaInfoTest, TheBarGivesEachMilestoneAnEqualPart) {
     float Bar;
   };
   Open("arena_island", Tab::Milestones);
-  for (const Case& one : {Case{{100, 300, 600}, 400, 7.f / 9},
-                          {{600, 100, 300}, 400, 7.f / 9},
-                          {{0, 50}, 25, 0.25f},
-                          {{10}, 90, 1},
-                          {{}, 90, 0}}) {
+  for (const Case& expected : {Case{{100, 300, 600}, 400, 7.f / 9},
+                               {{600, 100, 300}, 400, 7.f / 9},
+                               {{0, 50}, 25, 0.25f},
+                               {{10}, 90, 1},
+                               {{}, 90, 0}}) {
     auto cup = std::make_shared<ArenaTournamentInfo>(ArenaTournamentConfig(), ArenaTournamentProgress());
-    for (const int32_t minimum : one.Minima) cup->Milestones.push_back({.MinScore = minimum});
+    for (const int32_t minimum : expected.Minima) cup->Milestones.push_back({.MinScore = minimum});
     auto player = std::make_shared<TournamentCompetitorInfo>();
     player->Id = AccountSystem::Instance().Owner();
-    player->Score = one.Score;
+    player->Score = expected.Score;
     player->HasScore = true;
     cup->Leaderboard =
         std::make_shared<ArenaTournamentLeaderboard>("", 1, ArenaTournamentLeaderboard::CompetitorList{player});
     auto& page = Find<ArenaInfoTabMilestones>();
     page.OnTabSelected(cup);
-    EXPECT_FLOAT_EQ(page.ProgressBarPercentage, one.Bar) << one.Score;
+    EXPECT_FLOAT_EQ(page.ProgressBarPercentage, expected.Bar) << expected.Score;
   }
 }
 

@@ -144,7 +144,7 @@ TEST_F(ArenaLogTest, ARemovedTournamentUnlocksTheGadgets) {
   ASSERT_TRUE(gadgets->IsBlockedToon(defender));
   Server.AlterResponses([](Client::TBase& record) {
     auto* offer = dynamic_cast<Client::TEvaluateArenaTournamentResponse*>(&record);
-    if (offer) std::erase_if(offer->ArenaEventResults, [](auto& one) { return one.EventId == "arena_harbour"; });
+    if (offer) std::erase_if(offer->ArenaEventResults, [](auto& result) { return result.EventId == "arena_harbour"; });
   });
   Arena()->PollTournaments();
   EXPECT_TRUE(App->FramesUntil([] { return !Harbour(); }));

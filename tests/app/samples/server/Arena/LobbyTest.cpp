@@ -108,7 +108,8 @@ TEST_F(LobbyTest, EachCardShowsTheNextStep) {
       {Phase::Claimed, [] { Island()->IsClaimed = true; }, "See ranking", "You've claimed your rewards.", false},
   };
   const auto cards = Engine::Scenes::FindAll<ArenaTournamentItemViewModel>();
-  const auto card = std::ranges::find(cards, "The island", [](const auto* one) { return one->Title.Value(); });
+  const auto card =
+      std::ranges::find(cards, "The island", [](const auto* candidate) { return candidate->Title.Value(); });
   ASSERT_NE(card, cards.end());
   for (const Moment& moment : moments) {
     SCOPED_TRACE(Engine::EnumName(moment.Phase));
@@ -190,23 +191,23 @@ TEST_F(LobbyTest, TheBarCountsToTheNextMilestone) {
                           {.Identifier = "b", .MinScore = 300},
                           {.Identifier = "c", .MinScore = 1600}};
   const auto player = std::ranges::find_if(Island()->Leaderboard->Competitors(),
-                                           [](const auto& one) { return one->IsCurrentPlayer(); });
+                                           [](const auto& player) { return player->IsCurrentPlayer(); });
   struct Case {
     int64_t Score;
     std::set<std::string> Achieved;
     std::string Title, Text;
     float Bar;
   };
-  for (const Case& one : {Case{0, {}, "Milestone 1", "0/100", 0},
-                          {350, {}, "Milestone 3", "350/1,600", 50.f / 1300},
-                          {50, {"a"}, "Milestone 2", "50/300", 0},  // the server decides, not the score
-                          {1700, {}, "Milestone 3", "1,600/1,600", 1}}) {
-    (*player)->Score = one.Score;
-    Island()->AchievedMilestones = {one.Achieved.begin(), one.Achieved.end()};
+  for (const Case& expected : {Case{0, {}, "Milestone 1", "0/100", 0},
+                               {350, {}, "Milestone 3", "350/1,600", 50.f / 1300},
+                               {50, {"a"}, "Milestone 2", "50/300", 0},  // the server decides, not the score
+                               {1700, {}, "Milestone 3", "1,600/1,600", 1}}) {
+    (*player)->Score = expected.Score;
+    Island()->AchievedMilestones = {expected.Achieved.begin(), expected.Achieved.end()};
     Report();
-    EXPECT_EQ(Lobby().MilestonesTitle, one.Title) << one.Score;
-    EXPECT_EQ(Lobby().MilestoneScore, one.Text);
-    EXPECT_FLOAT_EQ(Lobby().MilestoneBarPercent, one.Bar);
+    EXPECT_EQ(Lobby().MilestonesTitle, expected.Title) << expected.Score;
+    EXPECT_EQ(Lobby().MilestoneScore, expected.Text);
+    EXPECT_FLOAT_EQ(Lobby().MilestoneBarPercent, expected.Bar);
   }
 }
 

@@ -46,8 +46,8 @@ struct CampaignDaysTest : RandomDays {
     std::string seen;
     for (const auto& stage : Stages()) {
       seen += stage->StageId() + (stage->Status.Enabled ? " " : " closed ");
-      for (int32_t one : {stage->MaximumStarCount, stage->RemainingCompletionsInPeriod, stage->RefreshesInPeriod}) {
-        seen += std::to_string(one) + " ";
+      for (int32_t value : {stage->MaximumStarCount, stage->RemainingCompletionsInPeriod, stage->RefreshesInPeriod}) {
+        seen += std::to_string(value) + " ";
       }
     }
     for (const auto& [id, amount] : OwnAmounts(Server)) seen += id + " " + std::to_string(amount) + ", ";

@@ -184,7 +184,7 @@ TEST_F(SeenEndsTest, QuadrupleSpeedIsRememberedAndEndsWithTheBattle) {
 TEST_F(SeenEndsTest, ARewardPlaysItsSoundOnce) {
   const auto sounds = [](const char* word) {
     const auto sources = Engine::Scenes::FindAll<Engine::AudioSource>();
-    const auto prize = std::ranges::find(sources, "Prize", [](const auto* one) { return one->Owner().Name; });
+    const auto prize = std::ranges::find(sources, "Prize", [](const auto* source) { return source->Owner().Name; });
     Morvent::MessageRouter::RaiseMessage(GenericSoundMessage{word});
     return (*prize)->IsPlaying();
   };

@@ -52,7 +52,7 @@ struct RaidDaysTest : RandomDays {
     }
     for (const auto& [id, amount] : OwnAmounts(Server)) seen.insert(id + " " + std::to_string(amount));
     std::string text;
-    for (const std::string& one : seen) text += one + ", ";
+    for (const std::string& entry : seen) text += entry + ", ";
     return text;
   }
 };

@@ -54,12 +54,12 @@ TEST_P(StrengthenedTest, ABattleAfterAnUpgradeCountsWithTheNewStrength) {
   Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
   ASSERT_TRUE(
       App->FramesUntil([] { return Has("iron") == 1'000 && Locator().Resolve<StatBoostFacade>()->GetPlayerInfo(); }));
-  std::string his, servers;
+  std::string own, servers;
   UnseenBattle::Begins.Add([&](Battle::BattleInstance& battle) {
     const auto& fighter = **std::ranges::find(battle.VadovModel->Team1, "chief", &Battle::VadovCharacter::GameItemId);
     const auto boosts =
         Battle::BattleUtils::ParseBoostDictionary(Locator().Resolve<StatBoostFacade>()->GetCharacterBoosts("chief"));
-    his = Reported(fighter.Level(), fighter.Evolution(), boosts);
+    own = Reported(fighter.Level(), fighter.Evolution(), boosts);
     const auto world = Server.World();
     const auto& open = world->Players.begin()->second.Of<Samples::Battles>().Open;
     const auto& attackers = open->Parameters.Attackers;
@@ -70,7 +70,7 @@ TEST_P(StrengthenedTest, ABattleAfterAnUpgradeCountsWithTheNewStrength) {
   for (const char* path : {"/recipe/", "/statboost/"}) Server.DelayResponses(path, 30);
   GetParam().Strengthen();
   ASSERT_TRUE(Fight("campaign"));
-  EXPECT_EQ(his, servers);
+  EXPECT_EQ(own, servers);
   EXPECT_NE(servers, before);
 }
 

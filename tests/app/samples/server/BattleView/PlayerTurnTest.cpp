@@ -50,7 +50,7 @@ TEST_F(PlayerTurnTest, AFightersSkillsAreExplainedOneByOne) {
   ASSERT_TRUE(App->FramesUntil([] { return !Skills().empty(); }, 5000));
   Wait();
   std::vector<VadovActionsItemViewModel*> passives = Engine::Scenes::FindAll<VadovActionsItemViewModel>();
-  std::erase_if(passives, [](const auto* one) { return !one->Owner().Name.starts_with("Passive"); });
+  std::erase_if(passives, [](const auto* skill) { return !skill->Owner().Name.starts_with("Passive"); });
   ASSERT_GT(passives.size(), 1u);
   const auto touch = [&](size_t index) {
     TapAt({passives[index]->Owner().Position().X, passives[index]->Owner().Position().Y});

@@ -55,7 +55,7 @@ TEST_F(CampaignCardsTest, EachCardShowsItsOwnTitleAndPictureEvenIfRecycled) {
 
 TEST_F(CampaignCardsTest, CampaignsCanBeLockedByDayAndByLevel) {
   const auto north =
-      std::ranges::find(Campaigns(), "campaign_north", [](const auto& one) { return one->CampaignId(); });
+      std::ranges::find(Campaigns(), "campaign_north", [](const auto& campaign) { return campaign->CampaignId(); });
   ASSERT_NE(north, Campaigns().end());
   std::string seen;
   for (const auto& campaign : Campaigns()) {
@@ -99,7 +99,7 @@ TEST_F(CampaignCardsTest, AnActRequestsAllItsRewardsAtOnce) {
   const auto rewards = The<StageRewards>();
   const auto stage = The<CampaignBattleModeFacade>()->GetStageById("stage_peaks_4");
   std::vector<std::string> hashes;
-  for (const auto& one : stage->Act->Stages) hashes.push_back(one->GetRewardHashReference());
+  for (const auto& sibling : stage->Act->Stages) hashes.push_back(sibling->GetRewardHashReference());
   const int32_t before = Server.Count("/infobutton/listHashInfo");
   rewards->Request(hashes);
   std::optional<RewardHelper::Drops> drops = rewards->Find(hashes[3], true, true);

@@ -124,7 +124,7 @@ TEST_F(CampaignScreensTest, AChapterThatDisappearsOnceWonLeadsBack) {
     }
   };
   Server.AlterResponses([hideTheWon](Client::TBase& record) {
-    if (auto* one = dynamic_cast<Client::TGetCampaignInfoResponse*>(&record)) hideTheWon(*one->CampaignInfo);
+    if (auto* response = dynamic_cast<Client::TGetCampaignInfoResponse*>(&record)) hideTheWon(*response->CampaignInfo);
     auto* all = dynamic_cast<Client::TListCampaignInfoResponse*>(&record);
     if (!all) return;
     for (Client::TCampaignInfo& campaign : all->CampaignInfo) hideTheWon(campaign);

@@ -131,7 +131,7 @@ TEST_F(CatalogueTest, AnEmptyResponseDoesNotRemoveTheCampaigns) {
   ASSERT_TRUE(GoHome());
   const auto paths = Server.RequestedPaths();
   const std::string path = *std::ranges::find_if(
-      paths, [](const std::string& one) { return one.starts_with("/model/listFixedCampaignModels"); });
+      paths, [](const std::string& path) { return path.starts_with("/model/listFixedCampaignModels"); });
   Engine::Files::Delete(Folder.Path + "/data/fixedCampaignModels");
   Server.Content().Serve(path, LoopbackServer::Page{Client::ResponseBody(Client::TListFixedCampaignModelsResponse())});
   Start();

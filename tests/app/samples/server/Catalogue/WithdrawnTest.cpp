@@ -130,9 +130,9 @@ void LookAtLentGadgets(PlayedWar&) {
 
 void WearFive(PlayedWar& game) {
   auto owned = game.Server.Player().Of<Samples::PlayerGadgets>();
-  const auto one = owned->All.at(0);
+  const auto original = owned->All.at(0);
   for (int32_t slot = 0; slot < 5; ++slot) {
-    auto& gadget = owned->All.emplace_back(one);
+    auto& gadget = owned->All.emplace_back(original);
     gadget.PlayerGadgetId = "worn_" + std::to_string(slot);
     gadget.EquippedByCharacter = "chief";
     gadget.EquippedSlot = slot;

@@ -62,9 +62,10 @@ TEST_F(CharacterScreenTest, TheScreenShowsTheRequestedCharacter) {
 }
 
 TEST_F(CharacterScreenTest, AMaximizedCharacterOffersNoUpgrades) {
-  for (auto& one : Server.Player().Of<Samples::Inventory>()->Items.PlayerCharacterListResponse->PlayerCharacterList) {
-    one.Level = int16_t(8);
-    one.Quality = int16_t(29);
+  for (auto& character :
+       Server.Player().Of<Samples::Inventory>()->Items.PlayerCharacterListResponse->PlayerCharacterList) {
+    character.Level = int16_t(8);
+    character.Quality = int16_t(29);
   }
   The<InventoryFacade>()->UpdatePlayerModels({});
   WaitForResponses();

@@ -72,7 +72,7 @@ TEST_F(GrowthTest, PotionsAreChosenByLevelAndByHand) {
 TEST_F(GrowthTest, TheLastLevelNeedsNothingMore) {
   {
     const auto catalogue = Server.World().Of<Samples::Catalogue>();
-    catalogue->Models.CharacterConfigListResponse->CharacterConfigList[0].LevelCap = 5;  // the player can pay for it
+    catalogue->Models.CharacterConfigListResponse->CharacterConfigList[0].LevelCap = 7;  // the player can pay for that level
     catalogue->Publish();
   }
   Start();
@@ -80,7 +80,7 @@ TEST_F(GrowthTest, TheLastLevelNeedsNothingMore) {
   Open("mend");
   Tap("Level up");
   Wait();
-  EXPECT_EQ(Part<CharacterStatsPotionAllocationViewModel>().NextLevel, 5);
+  EXPECT_EQ(Part<CharacterStatsPotionAllocationViewModel>().NextLevel, 7);
   EXPECT_FALSE(CanRead("Needs gold or potions")) << Texts();
 }
 

@@ -73,8 +73,9 @@ struct PromotionStoreTest : StartedGame {
   std::string Converted() { return std::exchange(_converted, ""); }
   void HandleState(const std::string&, const std::string& next, int32_t, const Engine::Any& context) {
     if (next != "PROMOTION_REWARD_DUPLICATE_UPGRADE") return;
-    for (const auto& one : context.Get<CharacterPromotionFacade::Duplicates>()) {
-      _converted += std::to_string(one->ConvertedMaterial->Amount) + " " + one->ConvertedMaterial->GameItem->Id();
+    for (const auto& duplicate : context.Get<CharacterPromotionFacade::Duplicates>()) {
+      _converted +=
+          std::to_string(duplicate->ConvertedMaterial->Amount) + " " + duplicate->ConvertedMaterial->GameItem->Id();
     }
   }
   static void Agree() {  // confirms the question

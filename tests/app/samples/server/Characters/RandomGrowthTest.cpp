@@ -27,9 +27,9 @@ struct RandomGrowthTest : CharacterScreen {
   }
   std::string ServersWord(const std::string& id) {
     std::string word = Report(id, 1, 0, 1);
-    for (const auto& one :
+    for (const auto& character :
          Server.Player().Of<Samples::Inventory>()->Items.PlayerCharacterListResponse->PlayerCharacterList) {
-      if (one.ItemId == id) word = Report(id, one.Level, one.Quality, one.Evolution);
+      if (character.ItemId == id) word = Report(id, character.Level, character.Quality, character.Evolution);
     }
     return word;
   }

@@ -53,8 +53,8 @@ struct CollectionScreenTest : StartedGame {
   }
   static std::vector<std::string> NamesOf(const Characters& characters, size_t count) {
     std::vector<std::string> names;
-    for (const auto& one : characters) {
-      if (names.size() < count) names.push_back(GetLocalizedCharacterName(one->GameItem->Name()));
+    for (const auto& character : characters) {
+      if (names.size() < count) names.push_back(GetLocalizedCharacterName(character->GameItem->Name()));
     }
     return names;
   }
@@ -141,7 +141,7 @@ TEST_F(CollectionScreenTest, AfterRandomTapsTheButtonsMatchTheList) {
     EXPECT_FALSE(std::ranges::search(names, cards).empty() && !cards.empty()) << where;
     EXPECT_EQ(cards.empty(), listed.empty()) << where;
     const auto ofRegion = collection->GetCollectionList(collection->Region());
-    for (const auto& one : listed) EXPECT_EQ(std::ranges::count(ofRegion, one), 1) << where;
+    for (const auto& name : listed) EXPECT_EQ(std::ranges::count(ofRegion, name), 1) << where;
 
     for (const auto* card : Engine::Scenes::FindAll<CollectionItemViewModel>()) {
       const std::string& id = card->CharacterGameItem->Id();
@@ -189,8 +189,8 @@ TEST_F(CollectionScreenTest, ChangesOfACharacterAreShownAtOnce) {
   };
   EXPECT_EQ(find("Wall")->PiecesDescription, "4/10");
   EXPECT_FALSE(find("Wall")->CanRankUp || find("Wall")->IsFavorite);
-  for (const auto his = Server.Player().Of<Samples::Inventory>();
-       auto& piece : his->Items.PlayerCharacterPieceListResponse->PlayerCharacterPieceList) {
+  for (const auto owned = Server.Player().Of<Samples::Inventory>();
+       auto& piece : owned->Items.PlayerCharacterPieceListResponse->PlayerCharacterPieceList) {
     if (piece.ItemId == "piece_wall") piece.Quantity = 10;
   }
   The<InventoryFacade>()->UpdatePlayerModels({});
@@ -215,8 +215,8 @@ TEST_F(CollectionScreenTest, ChangesOfACharacterAreShownAtOnce) {
 }
 
 TEST_F(CollectionScreenTest, ARecycledCardShowsNothingOfThePreviousCharacter) {
-  for (const auto his = Server.Player().Of<Samples::Inventory>();
-       auto& character : his->Items.PlayerCharacterListResponse->PlayerCharacterList) {
+  for (const auto owned = Server.Player().Of<Samples::Inventory>();
+       auto& character : owned->Items.PlayerCharacterListResponse->PlayerCharacterList) {
     if (character.ItemId == "chief") character.Quality = int16_t(29);
   }
   Open();

@@ -113,13 +113,15 @@ struct CrowdTest : CollectionTest {
       const Filters filters = Collection()->CurrentAppliedFilters = round < 10 ? Filters() : AnyFilters();
       Collection()->SetSortingMode(criteria, true);
       Characters expected;
-      std::ranges::copy_if(all, std::back_inserter(expected), [&](const auto& one) { return Passes(*one, filters); });
-      std::ranges::stable_sort(expected, std::greater(), [&](const auto& one) { return KeysOf(criteria, *one); });
+      std::ranges::copy_if(all, std::back_inserter(expected),
+                           [&](const auto& character) { return Passes(*character, filters); });
+      std::ranges::stable_sort(expected, std::greater(),
+                               [&](const auto& character) { return KeysOf(criteria, *character); });
       if (criteria == ESortingCriteria::Alphanumeric) {  // the order by name has its own test
         Characters shown = Collection()->SortedCharactersCollection();
         EXPECT_TRUE(std::ranges::is_permutation(shown, expected));
-        EXPECT_TRUE(
-            std::ranges::is_sorted(shown, std::greater(), [&](const auto& one) { return KeysOf(criteria, *one); }));
+        EXPECT_TRUE(std::ranges::is_sorted(shown, std::greater(),
+                                           [&](const auto& character) { return KeysOf(criteria, *character); }));
       } else {
         EXPECT_EQ(Ids(Collection()->SortedCharactersCollection()), Ids(expected)) << Engine::EnumName(criteria);
       }
@@ -130,7 +132,7 @@ struct CrowdTest : CollectionTest {
           Filters tried = filters;
           tried[id] = {value};
           EXPECT_EQ(useful.contains(value),
-                    std::ranges::any_of(all, [&](const auto& one) { return Passes(*one, tried); }))
+                    std::ranges::any_of(all, [&](const auto& character) { return Passes(*character, tried); }))
               << value;
         }
       }

@@ -57,9 +57,8 @@ TEST_F(AttributesTest, SelectedCharactersAreUpgradedEvenIfFilteredOut) {
     if (slider->Owner().Name == "LevelSlider") slider->SetValue(9);
   }
   std::string reported;
-  const Engine::Callback<void(const NewCharacterUnlockedMessage&)> hear = [&](const NewCharacterUnlockedMessage& one) {
-    reported += one.NewItem->ItemId;
-  };
+  const Engine::Callback<void(const NewCharacterUnlockedMessage&)> hear =
+      [&](const NewCharacterUnlockedMessage& message) { reported += message.NewItem->ItemId; };
   Morvent::MessageRouter::AddListener<NewCharacterUnlockedMessage>(hear);
   Tap("Upgrade");
   EXPECT_TRUE(App->FramesUntil([] { return Editor().CanInteract.Value(); }));

@@ -76,7 +76,7 @@ TEST_F(ErrorsTest, ValidPartsOfTheInputAreStored) {
   EXPECT_TRUE(CanRead("ERROR_CLIENT_MUST_FORCE_UPDATE"));
 
   auto rows = Engine::Scenes::FindAll<ErrorHandlingElementViewModel>();
-  const auto row = std::ranges::find_if(rows, [](auto* one) { return one->RequestPath.Value() == "/b"; });
+  const auto row = std::ranges::find_if(rows, [](auto* candidate) { return candidate->RequestPath.Value() == "/b"; });
   ASSERT_NE(row, rows.end());
   (*row)->ExecuteContextualAction();
   Wait();

@@ -328,7 +328,8 @@ TEST_F(WheelsTest, TheSelectedWheelCanBeReplaced) {
 
 TEST_F(WheelsTest, ALinkFindsItsWheelWhateverTheTagsCase) {
   const auto references = Wheels->GetGachaReferences();
-  std::ranges::find(references, "gacha_premium", [](const auto& one) { return one->Tag; })->get()->Tag = "Heroes";
+  std::ranges::find(references, "gacha_premium", [](const auto& reference) { return reference->Tag; })->get()->Tag =
+      "Heroes";
   DeepLinkManager::Instance().OpenInternalLink("fablorn://gacha?tag=HEROES");
   EXPECT_TRUE(App->FramesUntil([&] { return Wheels->CurrentGachaTag() == "Heroes"; }));
 }

@@ -75,8 +75,8 @@ struct GadgetScreensTest : StartedGame {
   static T& Part(const char* name = "") {  // returns the part with that name on the screen with all gadgets
     static Engine::Ref<GadgetsInventoryViewModel> screen;
     if (!screen) screen = *Engine::Scenes::FindAll<GadgetsInventoryViewModel>(true).at(0);
-    for (T* one : screen->Owner().FindAllBelow<T>(true)) {
-      if (!*name || one->Owner().Name == name) return *one;
+    for (T* part : screen->Owner().FindAllBelow<T>(true)) {
+      if (!*name || part->Owner().Name == name) return *part;
     }
     throw Engine::MissingError(name);
   }

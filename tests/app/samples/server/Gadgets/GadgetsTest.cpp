@@ -112,8 +112,8 @@ struct GadgetsTest : StartedGame {
     return things;
   }
   Things Differences() {
-    Things his = OwnGadget(), servers = TheServers(), differences;
-    std::ranges::set_symmetric_difference(his, servers, std::back_inserter(differences));
+    Things own = OwnGadget(), servers = TheServers(), differences;
+    std::ranges::set_symmetric_difference(own, servers, std::back_inserter(differences));
     return differences;
   }
 };

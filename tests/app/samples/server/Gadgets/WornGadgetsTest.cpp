@@ -195,7 +195,7 @@ TEST_F(WornGadgetsTest, EachOrderCanBeReversed) {
     for (bool ascend : {true, false}) {
       Gadgets->SortGadgets(all, type, ascend);
       std::string found;
-      for (const auto& one : all) found += one->PlayerItemId.back();
+      for (const auto& gadget : all) found += gadget->PlayerItemId.back();
       EXPECT_EQ(found, ascend ? order : std::string(order.rbegin(), order.rend())) << Engine::EnumName(type);
     }
   }

@@ -24,8 +24,9 @@ struct TownspeopleTest : StartedGame {
 
 TEST_F(TownspeopleTest, CharactersCanWalkAndATapOpensTheirPage) {
   EXPECT_TRUE(App->FramesUntil([] {
-    return std::ranges::all_of(
-        People(), [](const Person* one) { return one->Owner().Find<HomeScreenCharacterController>()->Speed > 0; });
+    return std::ranges::all_of(People(), [](const Person* person) {
+      return person->Owner().Find<HomeScreenCharacterController>()->Speed > 0;
+    });
   }));
   const auto people = People();
   const auto sage = std::ranges::find(people, "sage", &Person::Id);  // stands at the first place

@@ -30,7 +30,7 @@ struct InboxFacadeTest : ClockedGame {
   InboxFacade::Item Letter(const std::string& id) {
     if (!Latest) Inbox->GetMessages([this](const InboxFacade::Container& container) { Latest = container; });
     if (!Latest) return nullptr;
-    const auto letter = std::ranges::find(Latest->Items, id, [](const auto& one) { return one->Id; });
+    const auto letter = std::ranges::find(Latest->Items, id, [](const auto& candidate) { return candidate->Id; });
     return letter == Latest->Items.end() ? nullptr : *letter;
   }
   std::string Claim(const std::string& id) {

@@ -72,7 +72,7 @@ TEST_F(InboxTest, AnInvitationLetterLetsThePlayerJoin) {
   Begin();
   ASSERT_TRUE(Fetch());
   const auto invitation =
-      std::ranges::find_if(Letters, [](const auto& one) { return one.second->AllianceInviteData != nullptr; });
+      std::ranges::find_if(Letters, [](const auto& letter) { return letter.second->AllianceInviteData != nullptr; });
   ASSERT_NE(invitation, Letters.end());
   const Letter letter = invitation->second;
   EXPECT_EQ(letter->GetFormattedTitleText(), "Join Owls!");

@@ -144,7 +144,7 @@ struct EveningTest : PlayedModes {
     auto& progress = owned.Items.PlayerAccountProgressionListResponse->PlayerAccountProgressionList[0];
     progress.CurrentLevelExperience = progress.CurrentLevelExperience + 900;
   }
-  static Things His() {
+  static Things OwnThings() {
     Things things;
     for (const auto& item : Inventory()->GetAllItems()) {
       const bool isMadeByGame = Engine::EnumName(item->Type).ends_with("Unlocker") || item->IsUnlisted;
@@ -156,9 +156,9 @@ struct EveningTest : PlayedModes {
     return things;
   }
   Things Differences() {  // items that only the game or only the server has
-    const Things his = His(), servers = TheServers();
+    const Things own = OwnThings(), servers = TheServers();
     Things differences;
-    std::ranges::set_symmetric_difference(his, servers, std::inserter(differences, differences.end()));
+    std::ranges::set_symmetric_difference(own, servers, std::inserter(differences, differences.end()));
     return differences;
   }
   void Rest() {  // waits until no response is pending

@@ -20,7 +20,7 @@ TEST_F(EveningTest, AStartLoadsAllItems) {
   Start();
   ASSERT_TRUE(GoHome());
   ExpectTheSame("the start");
-  EXPECT_GT(His().size(), 20u);
+  EXPECT_GT(OwnThings().size(), 20u);
   EXPECT_EQ(Inventory()->GetItemsByType(EPlayerItemType::Crate).size(), 3u);
   EXPECT_EQ(Inventory()->Currency.Gold, 5000);
   EXPECT_EQ(Inventory()->Token.Tickets, 3);

@@ -327,9 +327,9 @@ TEST_F(InventoryFacadeTest, AFailedLevelUpIsRetriedWithMoreExperience) {
     const auto mend = std::dynamic_pointer_cast<PlayerItemCharacter>(Facade->GetItem("mend"));
     return std::pair(Facade->PlayerExperience.Level, mend->Level);
   };
-  auto grow = [](auto& one, int32_t experience) {
-    one.CurrentLevelExperience = one.CurrentLevelExperience + experience;
-    one.TotalExperience = one.TotalExperience + experience;
+  auto grow = [](auto& progress, int32_t experience) {
+    progress.CurrentLevelExperience = progress.CurrentLevelExperience + experience;
+    progress.TotalExperience = progress.TotalExperience + experience;
   };
   auto fight = [&] {  // as if on another device
     grow(Owned()->Items.PlayerAccountProgressionListResponse->PlayerAccountProgressionList[0], 2000);

@@ -189,13 +189,13 @@ void ClaimStandings(Random& random) {
   EventLeaderboardFacade::Leaderboards all;
   Find<EventLeaderboardFacade>()->GetEventLeaderboards(all, true, true);
   WithSome(
-      random, all, [](const auto& one) { Find<EventLeaderboardFacade>()->StartClaim(one); },
-      [](const auto& one) { return one->State == EEventLeaderboardState::Claim; });
+      random, all, [](const auto& event) { Find<EventLeaderboardFacade>()->StartClaim(event); },
+      [](const auto& event) { return event->State == EEventLeaderboardState::Claim; });
 }
 void ClaimTournaments(Random&) {
   const auto arena = Find<ArenaTournamentFacade>();
-  for (const auto& one : arena->GetArenaTournamentListOrderedByPriority()) {
-    if (arena->GetState(*one) == ETournamentState::Claimable) arena->RequestClaimTournamentRewards(one);
+  for (const auto& tournament : arena->GetArenaTournamentListOrderedByPriority()) {
+    if (arena->GetState(*tournament) == ETournamentState::Claimable) arena->RequestClaimTournamentRewards(tournament);
   }
 }
 void ClaimDefence(Random&) {
@@ -206,8 +206,8 @@ void ClaimAchievements(Random&) {
   for (const auto& event : Find<ZaphEventFacade>()->GetCachedEvents()) {
     for (const auto& achievement : event->BattleAchievements) {
       const auto* statuses = event->GetCachedBattleAchievementStatusList(achievement->Id());
-      const auto isDue = [&](const auto& one) {
-        return !one.second && event->BattleAchievementsRewards.contains({achievement->Id(), one.first});
+      const auto isDue = [&](const auto& status) {
+        return !status.second && event->BattleAchievementsRewards.contains({achievement->Id(), status.first});
       };
       const bool isThere = statuses && std::ranges::any_of(*statuses, isDue);
       if (isThere) Find<ZaphEventFacade>()->ClaimBattleAchievement(event, achievement->Id(), {}, {});
@@ -393,9 +393,9 @@ struct WholeLife : EveningTest {
 void LiveSome(bool isUnlucky) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   ForEachLife(1, 20, [isUnlucky](uint32_t seed) {
-    WholeLife one;
-    one.IsUnlucky = isUnlucky;
-    one.Live(seed);
+    WholeLife life;
+    life.IsUnlucky = isUnlucky;
+    life.Live(seed);
   });
 }
 TEST(WholeLifeTest, TheServerAcceptsEverythingTheGameAllows) { LiveSome(false); }

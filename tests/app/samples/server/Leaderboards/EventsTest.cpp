@@ -22,8 +22,8 @@ struct EventsTest : PlayedModes {
     Events()->GetLeaderboardTierCompetitors(
         "race_1", tier, isPlayerTier, [&](const std::string&, int32_t, const auto& competitors) {
           isKnown = true;
-          for (const auto& one : competitors) {
-            text += std::to_string(one.Position) + (one.IsCurrentPlayer ? "! " : " ");
+          for (const auto& competitor : competitors) {
+            text += std::to_string(competitor.Position) + (competitor.IsCurrentPlayer ? "! " : " ");
           }
         });
     EXPECT_TRUE(App->FramesUntil([&] { return isKnown; }));
@@ -77,17 +77,17 @@ TEST_F(EventsTest, EachMilestoneIsRewardedOnce) {
     Samples::ServerPlayer& ben = world->Register("ben");
     auto& facts = world->Of<Samples::Alliances>().ById["Owls"].Facts;
     facts.AllianceId = facts.Name = "Owls";
-    for (Samples::ServerPlayer* one : {&world->Players.begin()->second, &ben}) {
-      one->Of<Samples::Membership>() = {"Owls", "Owls", Client::TEStateInAlliance::JOINED, 1};
-      facts.Players.emplace_back().Id = one->Id;
+    for (Samples::ServerPlayer* member : {&world->Players.begin()->second, &ben}) {
+      member->Of<Samples::Membership>() = {"Owls", "Owls", Client::TEStateInAlliance::JOINED, 1};
+      facts.Players.emplace_back().Id = member->Id;
     }
   }
   const auto win = [this](int32_t points) {
     Server.RunAsPlayer([points](Samples::ServerCall& call) { Samples::AddEventPoints(call, points); });
     std::string reported;
     const auto world = Server.World();
-    for (Samples::ServerPlayer* one : {&world->Players.begin()->second, &world->Players.at("ben")}) {
-      for (const auto& letter : one->Of<Samples::Mail>().Letters) {
+    for (Samples::ServerPlayer* member : {&world->Players.begin()->second, &world->Players.at("ben")}) {
+      for (const auto& letter : member->Of<Samples::Mail>().Letters) {
         if (letter.TitleLocKey != "race_name" && letter.TitleLocKey != "cup_name") continue;
         const auto& prize = letter.ClaimablePrizes.at(0);
         reported += std::string(letter.TitleLocKey) + " " + std::to_string(prize.Amount) + " " +

@@ -53,21 +53,22 @@ struct StandingsDaysTest : RandomDays {
     std::string& seen = *reported;
     seen = std::to_string(Has("gold")) + " gold " + std::to_string(Has("trophies")) + " trophies\n";
     Leagues()->GetLeagueRankInfo(LeagueId(), "", [reported](const auto& ranking) {
-      for (const auto& one : ranking->Players) *reported += one.Name + " " + std::to_string(one.Score) + " ";
+      for (const auto& player : ranking->Players) *reported += player.Name + " " + std::to_string(player.Score) + " ";
     });
     Events()->GetLeaderboardTierCompetitors("race_1", Race() ? Race()->Competitor.Tier - 1 : 0, true,
                                             [reported, isKnown](const auto&, int32_t tier, const auto& all) {
                                               *isKnown = true;
                                               *reported += "\ntier " + std::to_string(tier) + ": ";
-                                              for (const auto& one : all)
-                                                *reported +=
-                                                    std::to_string(one.Position) + (one.IsCurrentPlayer ? "! " : " ");
+                                              for (const auto& competitor : all)
+                                                *reported += std::to_string(competitor.Position) +
+                                                             (competitor.IsCurrentPlayer ? "! " : " ");
                                             });
     App->FramesUntil([&] { return usleep(100), *isKnown && seen.find("Ida") != std::string::npos; });
     EventLeaderboardFacade::Leaderboards all;
     Events()->GetEventLeaderboards(all, true, true);
-    for (const auto& one : all) {
-      seen += "\n" + one->InstanceId + " " + Engine::EnumName(one->State) + " " + std::to_string(one->Competitor.Score);
+    for (const auto& event : all) {
+      seen += "\n" + event->InstanceId + " " + Engine::EnumName(event->State) + " " +
+              std::to_string(event->Competitor.Score);
     }
     return seen;
   }

@@ -171,7 +171,8 @@ TEST_F(OffersTest, AnOfferCanFillTheScreen) {
       asset.EnginePath = "Assets/UI/Interstitials/spins.asset";
       for (auto& event : models.StoreOffersLiveOpsEventListResponse->StoreOffersLiveOpsEventList) {
         if (event.Id != "offer_spins") continue;
-        std::erase_if(event.Merchandising.Entries(), [](const auto& one) { return one.first == "InterstitialOffer"; });
+        std::erase_if(event.Merchandising.Entries(),
+                      [](const auto& entry) { return entry.first == "InterstitialOffer"; });
         auto& offer = event.Merchandising["InterstitialOfferBundle"];
         offer.Name = offer.LocalizationKeysMap["TITLE"] = "product_spins";
         offer.AssetsMap[Client::TEAssetType::MODEL] = "spins_art";

@@ -65,7 +65,7 @@ struct MissionActionsTest : ClockedGame {
   void Raise(int32_t level) {  // raises all characters, as if on another device
     Server.RunAsPlayer([&](Samples::ServerCall& call) {
       auto& items = call.Player().Of<Samples::Inventory>().Items;
-      for (auto& one : items.PlayerCharacterListResponse->PlayerCharacterList) one.Level = level;
+      for (auto& character : items.PlayerCharacterListResponse->PlayerCharacterList) character.Level = level;
     });
     bool isRead = false;
     Service<InventoryService>()->UpdatePlayerModels([&] { isRead = true; });
@@ -85,7 +85,7 @@ struct MissionActionsTest : ClockedGame {
     PossibleReward::List rewards;
     for (int32_t tier = Mission->TierConfig.CurrentTier; tier <= Mission->TierConfig.MaxTier(); ++tier) {
       Mission->GetPossibleRewardsForTierNonAlloc(tier, rewards);
-      for (const auto& one : rewards) text += Engine::Format("{0} {1}-{2}, ", one.ItemId, one.Min, one.Max);
+      for (const auto& reward : rewards) text += Engine::Format("{0} {1}-{2}, ", reward.ItemId, reward.Min, reward.Max);
     }
     return text;
   }

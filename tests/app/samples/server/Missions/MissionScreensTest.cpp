@@ -87,8 +87,8 @@ TEST_F(MissionScreensTest, AMissionCanBePlayedForADay) {
 TEST_F(MissionScreensTest, UnavailableCharactersSaySo) {
   Server.RunAsPlayer([](Samples::ServerCall& call) {
     auto& catalogue = call.World.Of<Samples::Catalogue>();
-    for (auto& one : catalogue.Models.CharacterListResponse->CharacterList) {
-      if (one.Id == "judge") one.SourceableTimestamp = call.Time + Day;
+    for (auto& character : catalogue.Models.CharacterListResponse->CharacterList) {
+      if (character.Id == "judge") character.SourceableTimestamp = call.Time + Day;
     }
     catalogue.Publish();
   });

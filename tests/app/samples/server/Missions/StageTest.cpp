@@ -91,10 +91,10 @@ TEST_F(StageTest, CharactersWalkOnTheStageUntilTheyAreReplaced) {
   EXPECT_TRUE(App->FramesUntil([&] { return Does(*first) == "walking"; }, 2000));
   for (int32_t moment = 0; moment < 40; ++moment) {  // two characters never rest in the same place
     Play(1);
-    for (const auto* one : OnStage()) {
+    for (const auto* character : OnStage()) {
       for (const auto* other : OnStage()) {
-        const bool rest = one != other && Does(*one) == "idle" && Does(*other) == "idle";
-        if (rest) EXPECT_GT((one->Owner().Position() - other->Owner().Position()).Length(), 1);
+        const bool rest = character != other && Does(*character) == "idle" && Does(*other) == "idle";
+        if (rest) EXPECT_GT((character->Owner().Position() - other->Owner().Position()).Length(), 1);
       }
     }
   }

@@ -112,9 +112,9 @@ TEST_F(StrictServerTest, TheServerRefusesUnentitledRequests) {
   };
   Server.Player().Of<Samples::CampaignProgress>()->Stages["stage_pier"].Stars = 3;
   Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::CheatInTowers(call, Samples::ClimbCheat::Exhaust); });
-  for (const auto& one : cases) {
-    EXPECT_EQ(Send(one.Path, one.Body), "refused") << one.Path;
-    EXPECT_EQ(Engine::EnumName(Reason), Engine::EnumName(one.Reason)) << one.Path;
+  for (const auto& request : cases) {
+    EXPECT_EQ(Send(request.Path, request.Body), "refused") << request.Path;
+    EXPECT_EQ(Engine::EnumName(Reason), Engine::EnumName(request.Reason)) << request.Path;
   }
   Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::CheatInTowers(call, Samples::ClimbCheat::Revive); });
   EXPECT_EQ(Send("/enduranceTower/startStage", fallen), "done");
@@ -140,17 +140,17 @@ TEST_F(StrictServerTest, WarHornsRefillOverTime) {
     int32_t Left, Now;
     int64_t Since;
   } cases[] = {{13, 14, 3 * minute}, {13, 15, 60 * minute}, {40, 40, 60 * minute}};  // each takes two minutes
-  for (const auto& one : cases) {
+  for (const auto& expected : cases) {
     {
       const auto owned = Server.Player().Of<Samples::Inventory>();
       for (auto& energy : owned->Items.PlayerEnergyListResponse->PlayerEnergyList.at(0).PlayerEnergies) {
-        energy.CurrentAmount = one.Left;
-        energy.LastUpdate = Server.Time() - one.Since;
+        energy.CurrentAmount = expected.Left;
+        energy.LastUpdate = Server.Time() - expected.Since;
       }
     }
     Service<GameEnergyService>()->RequestUpdatedPlayerEnergy();
     const auto horns = [] { return Locator().Resolve<InventoryFacade>()->GetItemQuantity("energy_war"); };
-    EXPECT_TRUE(WaitInRealTime([&] { return horns() == one.Now; })) << horns() << " instead of " << one.Now;
+    EXPECT_TRUE(WaitInRealTime([&] { return horns() == expected.Now; })) << horns() << " instead of " << expected.Now;
   }
 }
 

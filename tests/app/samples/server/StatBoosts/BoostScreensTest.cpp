@@ -286,7 +286,7 @@ TEST_F(BoostScreensTest, AListOfHeroesScrollsBackOnlyWhenItOpens) {
   Begin();
   TapGroup(0);
   const auto lists = Engine::Scenes::FindAll<Engine::ScrollView>();
-  const auto heroes = std::ranges::find(lists, "Characters", [](const auto* one) { return one->Owner().Name; });
+  const auto heroes = std::ranges::find(lists, "Characters", [](const auto* list) { return list->Owner().Name; });
   ASSERT_NE(heroes, lists.end());
   (*heroes)->Content->SizeDelta.Y = 2000;
   App->Frames(2);

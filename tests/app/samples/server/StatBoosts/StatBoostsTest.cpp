@@ -69,9 +69,9 @@ struct StatBoostsTest : StartedGame {
   }
   // Returns the cubes, the levels and the characters' gains: first those of the game, then the server's.
   std::pair<Things, Things> Compared() {
-    Things his, servers;
+    Things own, servers;
     auto compare = [&](const std::string& what, int32_t mine, int32_t theirs) {
-      his.push_back(what + " " + std::to_string(mine));
+      own.push_back(what + " " + std::to_string(mine));
       servers.push_back(what + " " + std::to_string(theirs));
     };
     const auto player = Server.Player();
@@ -85,16 +85,16 @@ struct StatBoostsTest : StartedGame {
                 levels[group->Identifier][category]);
       }
       for (const std::string& character : group->AffectedCharacters) {
-        his.push_back(
+        own.push_back(
             Reported(character, Battle::BattleUtils::ParseBoostDictionary(Boosts->GetCharacterBoosts(character))));
         servers.push_back(Reported(character, Samples::StatBoostsOf(*player, character)));
       }
     }
-    return {his, servers};
+    return {own, servers};
   }
   void ExpectTheServers() {
-    const auto [his, servers] = Compared();
-    EXPECT_EQ(his, servers);
+    const auto [own, servers] = Compared();
+    EXPECT_EQ(own, servers);
   }
 };
 

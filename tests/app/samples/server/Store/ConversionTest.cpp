@@ -42,8 +42,8 @@ struct ConversionTest : testing::Test, Buyer {
   }
   static int64_t PurchasesOf(const Client::TListPlayerModelsResponse& items, std::string_view offer) {
     for (const auto& store : items.PlayerStoreListResponse->PlayerStoreList) {
-      for (const auto& one : store.StoreProductInfoList) {
-        if (one.EventId == offer) return one.PlayerCounterValue;
+      for (const auto& product : store.StoreProductInfoList) {
+        if (product.EventId == offer) return product.PlayerCounterValue;
       }
     }
     return -1;

@@ -97,9 +97,9 @@ TEST_F(EnergyTest, ThePopupShowsWhenEnergyRefills) {
 }
 
 TEST_F(EnergyTest, TheRefillIsShownOnceTheEnergyIsLoaded) {
-  decltype(Server.Player()->Of<Samples::Inventory>().Items.PlayerEnergyListResponse) his;
+  decltype(Server.Player()->Of<Samples::Inventory>().Items.PlayerEnergyListResponse) owned;
   const auto exchange = [&] {
-    std::swap(his, Server.Player()->Of<Samples::Inventory>().Items.PlayerEnergyListResponse);
+    std::swap(owned, Server.Player()->Of<Samples::Inventory>().Items.PlayerEnergyListResponse);
   };
   exchange();
   ASSERT_TRUE(Begin(Midnight + 11 * Hour));

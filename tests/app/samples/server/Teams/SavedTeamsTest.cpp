@@ -195,11 +195,11 @@ TEST_F(SavedTeamsTest, ActionsDuringASaveAlsoReachTheServer) {
       WaitForResponses();
       const bool isSaved = fault < 0 || Fault(fault) >= Fault::Broken;
       const std::string teams = action.First + (isSaved ? "mend " : "") + action.Last;
-      std::string his, theServers;
-      for (const auto& team : Tabs()->PlayerTeams()) his += Described(team->CharacterIds[0], team->Name);
+      std::string own, theServers;
+      for (const auto& team : Tabs()->PlayerTeams()) own += Described(team->CharacterIds[0], team->Name);
       for (const auto saved = TheServers(); const auto& team : saved->All)
         theServers += Described(team.CharacterIds[0], team.Name);
-      EXPECT_EQ(his, teams);
+      EXPECT_EQ(own, teams);
       EXPECT_EQ(theServers, teams);
     }
   }
@@ -286,11 +286,11 @@ TEST_F(SavedTeamsTest, AfterRandomActionsTheTeamsMatchTheServer) {
     ASSERT_TRUE(GoHome()) << story;
     WaitForResponses();
 
-    std::map<std::string, std::tuple<std::string, std::string, Team::Ids>> his, theServers;
-    for (const auto& one : Tabs()->PlayerTeams()) his[one->Id] = {one->Name, one->Badge, one->CharacterIds};
-    for (const auto saved = TheServers(); const auto& one : saved->All)
-      theServers[one.Id] = {one.Name, one.Badge, one.CharacterIds};
-    ASSERT_EQ(his, theServers) << story;
+    std::map<std::string, std::tuple<std::string, std::string, Team::Ids>> own, theServers;
+    for (const auto& team : Tabs()->PlayerTeams()) own[team->Id] = {team->Name, team->Badge, team->CharacterIds};
+    for (const auto saved = TheServers(); const auto& team : saved->All)
+      theServers[team.Id] = {team.Name, team.Badge, team.CharacterIds};
+    ASSERT_EQ(own, theServers) << story;
     ASSERT_FALSE(UIManagerUtils::IsAtUIState("BLOCKER_LOADING")) << story;
   }
 }

@@ -126,18 +126,18 @@ TEST_F(TeamCardsTest, OnlyKnownDefendersOfAnEnemyAreShown) {
   };
   using enum EAllianceWarsNodeTeamViewState;
   team->GetCharacters().at(0)->LostHp = 100;
-  for (const Case& one :
+  for (const Case& expected :
        {Case{Visible, true, false}, {Defeated, false, false}, {Preview, false, false}, {Hidden, false, true}}) {
-    SCOPED_TRACE(Engine::EnumName(one.View));
-    team->ViewState = one.View;
+    SCOPED_TRACE(Engine::EnumName(expected.View));
+    team->ViewState = expected.View;
     Show("defenders_card", std::shared_ptr<Team>(team));
     const auto portraits = Engine::Scenes::FindAll<TeamItemTazoViewModel>();
     ASSERT_EQ(portraits.size(), team->GetCharacters().size());
     const TeamItemTazoViewModel& hurt = *portraits[0];
-    EXPECT_EQ(hurt.Unlocked, one.IsUnlocked);
-    EXPECT_EQ(hurt.IsComingSoon, one.IsComingSoon);
+    EXPECT_EQ(hurt.Unlocked, expected.IsUnlocked);
+    EXPECT_EQ(hurt.IsComingSoon, expected.IsComingSoon);
     EXPECT_TRUE(hurt.HealthBarActive && hurt.HealthBar < 1);
-    EXPECT_EQ(hurt.HealthBar > 0, one.IsUnlocked);
+    EXPECT_EQ(hurt.HealthBar > 0, expected.IsUnlocked);
   }
   auto& hidden = Show("defenders_card", std::shared_ptr<Team>(team));
   EXPECT_TRUE(CanRead("???") && hidden.GrayChannel > 0);

@@ -27,10 +27,10 @@ struct TeamPopupsTest : WoundedTeam {
   void SetUp() override {
     for (const char* id : {"ember", "herald", "totem", "thorn"}) {
       const auto owned = Server.Player().Of<Samples::Inventory>();
-      auto& one = owned->Items.PlayerCharacterListResponse->PlayerCharacterList.emplace_back();
-      one.Id = std::string("my_") + id;
-      one.ItemId = id;
-      one.Quantity = one.Level = one.Quality = one.Evolution = 1;
+      auto& character = owned->Items.PlayerCharacterListResponse->PlayerCharacterList.emplace_back();
+      character.Id = std::string("my_") + id;
+      character.ItemId = id;
+      character.Quantity = character.Level = character.Quality = character.Evolution = 1;
     }
     PlayedModes::SetUp();
   }

@@ -250,14 +250,14 @@ struct PlainSeating {
   }
   void SeatAt(int32_t& free, const GISlotRule* rule) {
     if (free < 1) return;
-    for (size_t one = 0; one < Left.size(); ++one) {
-      const auto character = Left[one];
+    for (size_t index = 0; index < Left.size(); ++index) {
+      const auto character = Left[index];
       if (rule && !CharacterRestrictionsRules::CheckCharacterIsInsideRule(*character, *rule)) continue;
-      Left.erase(Left.begin() + ptrdiff_t(one));
+      Left.erase(Left.begin() + ptrdiff_t(index));
       --Places, --free;
       Seat();
       ++Places, ++free;
-      Left.insert(Left.begin() + ptrdiff_t(one), character);
+      Left.insert(Left.begin() + ptrdiff_t(index), character);
     }
   }
 };
@@ -374,10 +374,10 @@ TEST_F(TeamSelectionTest, AvailableCharactersAreListedFirst) {
   auto sorted = [this](ESortingOptions option) {
     Teams->SetCurrentSortOption(option);
     TeamSelectionStrategy::Strengths strengths = Teams->CurrentStrategy().GetSelectableCharacterAttributes();
-    std::ranges::sort(strengths, {}, [](const auto& one) { return one->GameItem->Id(); });
+    std::ranges::sort(strengths, {}, [](const auto& strength) { return strength->GameItem->Id(); });
     Teams->Sort(strengths);
     std::string ids;
-    for (const auto& one : strengths) ids += one->GameItem->Id() + " ";
+    for (const auto& strength : strengths) ids += strength->GameItem->Id() + " ";
     return ids;
   };
   auto context = For("zaph", {Rule("strong", 4, {}, false, 2)});

@@ -32,11 +32,11 @@ static void Clear(TBase& record, const FieldEntry& field) {
 }
 
 void Holes::ForEachText(TBase& record, const std::function<void(const std::string&, std::string&)>& visit) {
-  ForEachRecord(record, [&](TBase& one) {
-    for (const FieldEntry& field : one.Table()) {
-      if (field.Type != WireType::Text || field.Kind->IsBytes || !FieldAccess::IsSet(field, one)) continue;
-      char* text = reinterpret_cast<char*>(&one) + field.Offset;
-      visit(std::string(one.Table().Name) + "." + field.Name, *reinterpret_cast<std::string*>(text));
+  ForEachRecord(record, [&](TBase& part) {
+    for (const FieldEntry& field : part.Table()) {
+      if (field.Type != WireType::Text || field.Kind->IsBytes || !FieldAccess::IsSet(field, part)) continue;
+      char* text = reinterpret_cast<char*>(&part) + field.Offset;
+      visit(std::string(part.Table().Name) + "." + field.Name, *reinterpret_cast<std::string*>(text));
     }
   });
 }

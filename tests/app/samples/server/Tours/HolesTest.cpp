@@ -246,7 +246,7 @@ TEST_P(HolesTest, UnusualContentIsShown) {
   static const std::map<std::string, std::string> always{
       {"leagues", "field TGetLeaderboardsResponse.LeaderboardEventConfigs"},
       {"zaph", "gives TRewardInfo.GuaranteedItems promotion_chief"}};
-  if (const auto one = always.find(Recording); one != always.end() && Part == 0) Play({one->second});
+  if (const auto share = always.find(Recording); share != always.end() && Part == 0) Play({share->second});
   if (!HasTurn()) return;
   Names holes = HolesHere();
   std::erase_if(holes, [&](const std::string& hole) {
@@ -267,8 +267,9 @@ TEST_F(HolesMadeTest, RemovedDataIsMissingInTheGame) {
   EXPECT_EQ(catalogue->GetGameItemById<GICrate>("crate_gold")->Rarity(), ECrateRarity::Wood);  // an unknown rarity
   const auto reported = Server.World().Of<Samples::Catalogue>();
   const auto& characters = reported->Models.CharacterListResponse->CharacterList;
-  EXPECT_TRUE(std::ranges::any_of(characters, [](const auto& one) { return one.Id == "chief"; }));
-  EXPECT_TRUE(std::ranges::none_of(characters, [](const auto& one) { return one.RelatedRegionList.empty(); }));
+  EXPECT_TRUE(std::ranges::any_of(characters, [](const auto& character) { return character.Id == "chief"; }));
+  EXPECT_TRUE(
+      std::ranges::none_of(characters, [](const auto& character) { return character.RelatedRegionList.empty(); }));
 }
 INSTANTIATE_TEST_SUITE_P(With, HolesTest,
                          testing::Combine(testing::ValuesIn(Kestrix::Pandrel::PandrelTest::Names()),

@@ -158,8 +158,8 @@ void OddContent::Change(TBase& response, const std::string& hole) {
       if (name == field) AddReward(held, list, old);
     });
   } else if (kind == "counts") {
-    ForEachField(response, [&](const std::string& name, TBase& record, const FieldEntry& one) {
-      if (name == field) Count(record, one, std::stoi(old));
+    ForEachField(response, [&](const std::string& name, TBase& record, const FieldEntry& entry) {
+      if (name == field) Count(record, entry, std::stoi(old));
     });
   } else if (kind == "twin") {
     ForEachRecord(response, [&](TBase& record) { AddTwins(record, field); });

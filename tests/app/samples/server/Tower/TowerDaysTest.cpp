@@ -60,8 +60,9 @@ struct TowerDaysTest : RandomDays {
     if (!state) return "nothing";
     std::map<std::string, std::string> hurt;
     for (const auto* team : {&state->PlayerCollection, &state->PredefinedAttackers, &state->StageDefenders}) {
-      for (const auto& [id, one] : *team) {
-        hurt[id] += std::to_string(one.LostHp) + (one.IsAlive ? " " : "+ ") + std::to_string(one.ReviveCurveCounter);
+      for (const auto& [id, health] : *team) {
+        hurt[id] +=
+            std::to_string(health.LostHp) + (health.IsAlive ? " " : "+ ") + std::to_string(health.ReviveCurveCounter);
       }
     }
     std::string seen = state->CurrentStageId + (state->StashLocked ? " " : " open ") +

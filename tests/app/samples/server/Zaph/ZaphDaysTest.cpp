@@ -25,7 +25,8 @@ struct ZaphDaysTest : RandomDays {
     if (action == "claim") {
       for (const auto& achievement : crew->BattleAchievements) {
         const auto* statuses = crew->GetCachedBattleAchievementStatusList(achievement->Id());
-        const bool isThere = statuses && std::ranges::any_of(*statuses, [](const auto& one) { return !one.second; });
+        const bool isThere =
+            statuses && std::ranges::any_of(*statuses, [](const auto& status) { return !status.second; });
         if (isThere) Events()->ClaimBattleAchievement(crew, achievement->Id(), {}, {});
       }
       return;

@@ -307,7 +307,8 @@ TEST_F(ZaphScreensTest, AfterRandomTapsEachStageShowsItsOwnData) {
       for (const auto* card : Engine::Scenes::FindAll<ZaphStageCardViewModel>()) {
         if (!card->IsShown()) continue;
         const auto& stages = Crew()->Stages;
-        const auto stage = std::ranges::find_if(stages, [card](const auto& one) { return card->IsTarget(one); });
+        const auto stage =
+            std::ranges::find_if(stages, [card](const auto& candidate) { return card->IsTarget(candidate); });
         if (stage == stages.end()) continue;  // belongs to the other event
         EXPECT_EQ(card->Title.Value(), (*stage)->Title);
         EXPECT_EQ(card->TotalPower, (*stage)->GetTotalPower());
