@@ -141,7 +141,7 @@ void WarMapNews(benchmark::State& state) {
   war.App.Frames(1);
   WarNodeStateInfo& node = war.Enemy(idOf(1));
   int32_t defeats = 0;  // the node is beaten after six defeats; the next message restores it
-  for (auto _ : state) war.Report(node, SeenWar::Defended("eve", 3, ++defeats % 7));
+  for (auto _ : state) war.Update(node, SeenWar::Defended("eve", 3, ++defeats % 7));
 }
 BENCHMARK(WarMapNews)->ArgName("nodes")->Arg(10)->Arg(100)->Unit(benchmark::kMicrosecond);
 
