@@ -13,8 +13,8 @@ static std::string FindClientId(const IBrisomiPlayerPrefs& prefs) {
   for (const std::string& key : {std::string("Kestrix.Analytics.Default.ClientGeneratedKey"),
                                  std::string("Kestrix.Analytics.Web.ClientGeneratedKey"), _clientIdKey,
                                  std::string("Kestrix.Analytics.ClientGeneratedId")}) {
-    std::string known = prefs.GetString(key);
-    if (!known.empty()) return known;
+    std::string id = prefs.GetString(key);
+    if (!id.empty()) return id;
   }
   return IdGenerator::GetUniqueId();
 }

@@ -29,11 +29,11 @@ BatchBuilderService::BatchBuilderService(BatchSenderService& sender, EventBatchR
 // ---- On the caller's thread
 
 static bool CanCarry(const Engine::Any& value) {
-  using Sort = Engine::AnyKind::Category;
+  using Category = Engine::AnyKind::Category;
   if (value.IsNone() || value.Is<Engine::Bytes>() || value.Is<Engine::DateTime>()) return true;
-  Sort sort = value.Table()->Is;
-  return sort == Sort::Flag || sort == Sort::Integer || sort == Sort::Number || sort == Sort::Text ||
-         sort == Sort::Enumeration;
+  const Category category = value.Table()->Is;
+  return category == Category::Flag || category == Category::Integer || category == Category::Number ||
+         category == Category::Text || category == Category::Enumeration;
 }
 
 static Parameters Merge(std::optional<Parameters> own, const Parameters& external) {

@@ -38,7 +38,7 @@ void PackNumber(Engine::Bytes& output, const Any& value) {
 }
 
 void Pack(Output& output, const Any& value) {
-  using Sort = Engine::AnyKind::Category;
+  using Category = Engine::AnyKind::Category;
   if (value.IsNone()) {
     output.Packer.pack_nil();
   } else if (auto text = value.As<std::string>()) {
@@ -47,16 +47,16 @@ void Pack(Output& output, const Any& value) {
     output.Packer.pack(*bytes);
   } else if (auto large = value.As<uint64_t>()) {
     output.Packer.pack(*large);
-  } else if (value.Table()->Is == Sort::Flag) {
+  } else if (value.Table()->Is == Category::Flag) {
     output.Packer.pack(value.ToBool());
-  } else if (value.Table()->Is == Sort::Integer) {
+  } else if (value.Table()->Is == Category::Integer) {
     output.Packer.pack(value.ToInt());
-  } else if (value.Table()->Is == Sort::Number) {
+  } else if (value.Table()->Is == Category::Number) {
     PackNumber(output.Bytes, value);
-  } else if (value.Table()->Is == Sort::List) {
+  } else if (value.Table()->Is == Category::List) {
     output.Packer.pack_array(uint32_t(value.Count()));
     value.Table()->Each(value.Data(), [&](const Any&, const Any& element) { Pack(output, element); });
-  } else if (value.Table()->Is == Sort::Map) {
+  } else if (value.Table()->Is == Category::Map) {
     output.Packer.pack_map(uint32_t(value.Count()));
     value.Table()->Each(value.Data(), [&](const Any& key, const Any& element) {
       Pack(output, key);
@@ -108,10 +108,12 @@ void MessagePack::Write(Engine::Bytes& output, const Any& value) {
 }
 
 Any MessagePack::Read(const Engine::Bytes& packed) {
-  size_t most = packed.size();  // limits every length: a wrong one must not allocate memory for a billion elements
+  // Limits every length, since a wrong one must not allocate memory for a billion elements.
+  const size_t maxLength = packed.size();
   try {
-    auto unpacked = msgpack::unpack(reinterpret_cast<const char*>(packed.data()), packed.size(), nullptr, nullptr,
-                                    msgpack::unpack_limit(most, most, most, most, most, _deepestNesting));
+    auto unpacked =
+        msgpack::unpack(reinterpret_cast<const char*>(packed.data()), packed.size(), nullptr, nullptr,
+                        msgpack::unpack_limit(maxLength, maxLength, maxLength, maxLength, maxLength, _deepestNesting));
     return ValueOf(unpacked.get());
   } catch (const std::exception& error) {
     throw Engine::SerializationError(std::string("This isn't MessagePack data: ") + error.what(), "",

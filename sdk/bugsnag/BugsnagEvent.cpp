@@ -29,8 +29,8 @@ ErrorReporter::FilteredErrorReport ToFilteredErrorReport(const BugsnagEvent& eve
 }
 
 std::string ToBugsnagSeverity(const std::string& severity) {
-  std::string known = Engine::ToLower(severity);
-  return known == ReportSeverity::Info || known == ReportSeverity::Warning ? known : ReportSeverity::Error;
+  std::string name = Engine::ToLower(severity);
+  return name == ReportSeverity::Info || name == ReportSeverity::Warning ? name : ReportSeverity::Error;
 }
 
 static const std::vector<std::string> _breadcrumbTypes{

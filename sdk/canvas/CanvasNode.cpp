@@ -21,7 +21,7 @@ void ReadFields(const Engine::Type& type, void* record, const Engine::Any& json)
     if (!field || value.IsNone()) continue;
     try {
       field->Set(record, value);
-    } catch (const Engine::Error&) {}
+    } catch (const Engine::Error&) {}  // the field keeps its default
   }
 }
 
@@ -43,7 +43,7 @@ std::shared_ptr<CanvasNode> CanvasNode::Read(const Element& element, int32_t dep
   for (const Element& child : std::exchange(node->elements, {})) {
     try {
       if (auto read = Read(child, depth + 1)) node->Children.push_back(std::move(read));
-    } catch (const Engine::Error&) {}
+    } catch (const Engine::Error&) {}  // an invalid child is skipped
   }
   return node;
 }

@@ -79,7 +79,7 @@ static SchemaRef Read(const std::string& id, const std::string& text) {
 void SchemaParserService::ParseSchema(const std::string& id, const std::string& schema,
                                       Engine::Callback<void(SchemaRef)> callback,
                                       Engine::Callback<void()> failureCallback) {
-  if (auto known = _parsed.find(id); known != _parsed.end()) return callback(known->second);
+  if (auto found = _parsed.find(id); found != _parsed.end()) return callback(found->second);
   struct Outcome {
     SchemaRef Schema;
     std::exception_ptr Failure;

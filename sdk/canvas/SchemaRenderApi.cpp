@@ -13,11 +13,11 @@ using Assets::AssetsPackage;
 void SchemaRenderApi::PrefetchSchemaResources(SchemaRef schema, Engine::Callback<void()> onSuccess,
                                               Engine::Callback<void()> onFailure) {
   if (!schema) return onFailure();
-  FetchRef& known = _fetches[schema->Id];
-  const bool isRunning = known != nullptr;
-  if (!isRunning) known = std::make_shared<Fetch>();
-  known->Waiting.emplace_back(std::move(onSuccess), std::move(onFailure));
-  if (!isRunning) Begin(*schema, known);
+  FetchRef& fetch = _fetches[schema->Id];
+  const bool isRunning = fetch != nullptr;
+  if (!isRunning) fetch = std::make_shared<Fetch>();
+  fetch->Waiting.emplace_back(std::move(onSuccess), std::move(onFailure));
+  if (!isRunning) Begin(*schema, fetch);
 }
 
 void SchemaRenderApi::Begin(const SchemaContainerRender& schema, FetchRef fetch) {
@@ -25,14 +25,15 @@ void SchemaRenderApi::Begin(const SchemaContainerRender& schema, FetchRef fetch)
   try {
     for (const auto& [key, uri] : schema.Resources) {
       if (assets.ExistsAsset(key) || !fetch->Missing.insert(key).second) continue;
-      assets.DownloadAsset(
-          uri, Engine::Bind(this, [=, this, key = key](const std::string& name) { Take(fetch, key, name); }));
+      assets.DownloadAsset(uri, Engine::Bind(this, [=, this, key = key](const std::string& name) {
+                             HandleDownloaded(fetch, key, name);
+                           }));
     }
   } catch (const Engine::Error&) { return End(fetch, false); }  // invalid file name or address
   if (fetch->Missing.empty()) End(fetch, true);
 }
 
-void SchemaRenderApi::Take(FetchRef fetch, const std::string& key, const std::string& storedName) {
+void SchemaRenderApi::HandleDownloaded(FetchRef fetch, const std::string& key, const std::string& storedName) {
   if (storedName != key) return End(fetch, false);
   fetch->Missing.erase(key);
   if (fetch->Missing.empty()) End(fetch, true);
@@ -45,8 +46,8 @@ void SchemaRenderApi::End(FetchRef fetch, bool isWhole) {
 
 // ---- Drawing
 
-// Returns false if a picture is damaged, which is then downloaded again the next time.
-static bool HasWholePictures(const SchemaContainerRender& schema) {
+// Returns false if a picture is damaged. It is deleted, so that it is downloaded again the next time.
+static bool LoadPictures(const SchemaContainerRender& schema) {
   auto& assets = *AssetsPackage::AssetsApi;
   for (const auto& resource : schema.Resources) {
     const std::string& key = resource.resource_key;
@@ -64,7 +65,7 @@ void SchemaRenderApi::Render(SchemaRef schema, Engine::Callback<void()> successC
                              Engine::Callback<void()> failureCallback) {
   auto draw = [=, this] {
     _drawn.push_back(schema);
-    if (!HasWholePictures(*schema)) return failureCallback();
+    if (!LoadPictures(*schema)) return failureCallback();
     _canvas.Render(schema, successCallback, failureCallback);
   };
   PrefetchSchemaResources(schema, Engine::Bind(this, draw), failureCallback);

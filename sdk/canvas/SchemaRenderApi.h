@@ -43,7 +43,7 @@ class SchemaRenderApi : public Engine::Object, public ISchemaRenderApi {
   };
   using FetchRef = std::shared_ptr<Fetch>;
   void Begin(const SchemaContainerRender& schema, FetchRef fetch);
-  void Take(FetchRef fetch, const std::string& key, const std::string& storedName);
+  void HandleDownloaded(FetchRef fetch, const std::string& key, const std::string& storedName);
   void End(FetchRef fetch, bool isWhole);
   void FreeResources(const std::vector<std::string>& schemaIds, CanvasCloseReason reason);
 

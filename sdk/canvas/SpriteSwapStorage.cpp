@@ -13,7 +13,7 @@ SpriteSwap SpriteSwapStorage::GetSpriteSwap(const SpriteSwapModel& spriteSwapDat
     if (!_swaps.contains(id)) {
       if (SpriteSwap loaded = Load(spriteSwapData); loaded.Default) _swaps[id] = loaded;
     }
-    if (auto known = _swaps.find(id); known != _swaps.end()) return known->second;
+    if (auto found = _swaps.find(id); found != _swaps.end()) return found->second;
   }
   auto otherwise = _swaps.find(_defaults[buttonType]);
   return otherwise == _swaps.end() ? SpriteSwap() : otherwise->second;

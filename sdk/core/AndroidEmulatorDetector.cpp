@@ -15,7 +15,7 @@ void AndroidEmulatorDetector::CheckAndroidEmulator(Callback callback) {
     _onDetected.Remove(callback);
     _onDetected.Add(std::move(callback));
   }
-  if (auto known = IsEmulator()) return NotifyAndroidEmulatorResult(*known);
+  if (auto isEmulator = IsEmulator()) return NotifyAndroidEmulatorResult(*isEmulator);
   {
     std::lock_guard lock(_lock);
     if (std::exchange(_isRunning, true)) return;

@@ -21,8 +21,8 @@ void AndroidManifestPermission::RequestPermission(DangerousAndroidPermission per
 
 void AndroidManifestPermission::RunCallback(ICoreApi::PermissionCallback Callbacks::* callback,
                                             const std::string& permission) {
-  Callbacks callbacks =
-      std::exchange(_callbacks, {});  // moved first, since the callback may request the next permission
+  // Moved first, since the callback may request the next permission.
+  const Callbacks callbacks = std::exchange(_callbacks, {});
   (callbacks.*callback)(permission);
 }
 

@@ -47,20 +47,20 @@ FileBasedPlayerPrefs::FileBasedPlayerPrefs(MountPoint& mountPoint) : _mountPoint
 
 void FileBasedPlayerPrefs::Load() {
   Engine::Any document = Engine::Json::Parse(_mountPoint.ReadAllText(_file));
-  bool isSound = Take<int32_t>(document["intPrefEntries"]);
-  isSound &= Take<float>(document["floatPrefEntries"]);
-  isSound &= Take<std::string>(document["stringPrefEntries"]);
-  if (!isSound) throw Engine::FormatError("The file contains a preference twice.");
+  bool areKeysUnique = AddEntries<int32_t>(document["intPrefEntries"]);
+  areKeysUnique &= AddEntries<float>(document["floatPrefEntries"]);
+  areKeysUnique &= AddEntries<std::string>(document["stringPrefEntries"]);
+  if (!areKeysUnique) throw Engine::FormatError("The file contains a preference twice.");
 }
 
 template <class T>
-bool FileBasedPlayerPrefs::Take(const Engine::Any& entries) {
-  bool isSound = true;
+bool FileBasedPlayerPrefs::AddEntries(const Engine::Any& entries) {
+  bool areKeysUnique = true;
   for (size_t i = 0; i < entries.Count(); ++i) {
     auto key = Engine::FromAny<std::string>(entries[i]["key"]);
-    isSound &= _entries.emplace(key, Engine::FromAny<T>(entries[i]["value"])).second;
+    areKeysUnique &= _entries.emplace(key, Engine::FromAny<T>(entries[i]["value"])).second;
   }
-  return isSound;
+  return areKeysUnique;
 }
 
 void FileBasedPlayerPrefs::Save() {

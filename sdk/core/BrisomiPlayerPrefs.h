@@ -78,7 +78,7 @@ class FileBasedPlayerPrefs : public Engine::Object, public IBrisomiPlayerPrefs {
   T Get(const std::string& key, const T& otherwise) const;
   void Load();
   template <class T>
-  bool Take(const Engine::Any& entries);  // false if some keys already existed
+  bool AddEntries(const Engine::Any& entries);  // false if some keys already existed
   template <class T>
   Engine::ValueList Entries() const;
 

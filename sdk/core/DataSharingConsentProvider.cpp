@@ -66,10 +66,10 @@ Engine::Routine DataSharingConsentProvider::Refresh() {
     request.StallSeconds = PublisherConfig::GetConfig().StallSeconds;
     reply = co_await request.Send();
   } while (userId != _userId.Get());  // another player has signed in meanwhile, so the response is outdated
-  if (!HasRecentOwnChange()) Take(reply);
+  if (!HasRecentOwnChange()) HandleReply(reply);
 }
 
-void DataSharingConsentProvider::Take(const Engine::WebReply& reply) {
+void DataSharingConsentProvider::HandleReply(const Engine::WebReply& reply) {
   if (reply.Result != Engine::WebResult::Success) {
     return KXLogger::LogWarning("Failed to download Third Party Sharing Consent flag for current user. " + reply.Error);
   }

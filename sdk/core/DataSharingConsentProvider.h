@@ -35,7 +35,7 @@ class DataSharingConsentProvider : public ConsentProvider, public IDataSharingCo
  private:
   bool HasRecentOwnChange() const;
   Engine::Routine Refresh();
-  void Take(const Engine::WebReply& reply);
+  void HandleReply(const Engine::WebReply& reply);
 
   std::string _url;
   bool _isAutoRefreshEnabled = true;

@@ -33,8 +33,8 @@ Engine::Severity KestrixCoreExtensions::SetLogType(std::string_view type) {
 }
 
 std::string KestrixCoreExtensions::AsText(Engine::Severity level) {
-  for (const auto& [known, name] : _names) {
-    if (known == level) return std::string(name);
+  for (const auto& [value, name] : _names) {
+    if (value == level) return std::string(name);
   }
   return "exception";
 }

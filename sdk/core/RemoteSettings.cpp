@@ -29,8 +29,8 @@ void RemoteSettings::ProcessRemoteConfig(const Engine::Any& document) {
     Engine::Any value = Find(document, setting->Path);
     if (value.IsNone()) continue;
     try {
-      setting->Take(value);
-    } catch (const Engine::InvalidCastError&) {}
+      setting->SetWithinLimits(value);
+    } catch (const Engine::InvalidCastError&) {}  // an invalid value is ignored
   }
 }
 
@@ -40,7 +40,7 @@ RemoteSetting::RemoteSetting(RemoteSettings* owner, std::string path, std::strin
 }
 
 template <class T>
-void RemoteValue<T>::Take(const Engine::Any& data) {
+void RemoteValue<T>::SetWithinLimits(const Engine::Any& data) {
   T value = Engine::FromAny<T>(data);
   if constexpr (!std::same_as<T, std::string>) {
     if (!(value >= _limits.AtLeast && value <= _limits.AtMost && value > _limits.Above)) value = _default;
@@ -54,9 +54,9 @@ void RemoteValue<T>::Load(const IBrisomiPlayerPrefs& prefs) {
   if (!prefs.HasKey(Key)) {
     Set(_default);
   } else if constexpr (std::same_as<T, int32_t>) {
-    Take(prefs.GetInt(Key, _default));
+    SetWithinLimits(prefs.GetInt(Key, _default));
   } else if constexpr (std::same_as<T, float>) {
-    Take(prefs.GetFloat(Key, _default));
+    SetWithinLimits(prefs.GetFloat(Key, _default));
   } else if constexpr (std::same_as<T, bool>) {
     Set(prefs.GetString(Key) == "true");
   } else {

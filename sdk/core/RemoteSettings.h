@@ -35,7 +35,7 @@ struct RemoteSetting {
   virtual ~RemoteSetting() = default;
   virtual void Load(const IBrisomiPlayerPrefs& prefs) = 0;
   virtual void Store(IBrisomiPlayerPrefs& prefs) const = 0;
-  virtual void Take(const Engine::Any& value) = 0;
+  virtual void SetWithinLimits(const Engine::Any& value) = 0;
 
   const std::string Path;  // in the document: "heartbeat/interval"
   const std::string Key;   // key in the preferences
@@ -63,7 +63,7 @@ class RemoteValue : RemoteSetting {
  private:
   void Load(const IBrisomiPlayerPrefs& prefs) override;
   void Store(IBrisomiPlayerPrefs& prefs) const override;
-  void Take(const Engine::Any& value) override;
+  void SetWithinLimits(const Engine::Any& value) override;
 
   const T _default;
   const Limits _limits;

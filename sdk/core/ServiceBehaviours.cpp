@@ -22,8 +22,8 @@ void ServiceBehaviourRegister::Remove(AbstractServiceBehaviour& behaviour) {
 }
 
 void ServiceBehaviourRegister::NotifyAll(const std::function<void(AbstractServiceBehaviour&)>& call) {
-  auto now = Register()._entries;  // a copy, since a call may add others
-  for (const Entry& entry : now) {
+  auto entries = Register()._entries;  // a copy, since a call may add others
+  for (const Entry& entry : entries) {
     if (!entry.Behaviour) continue;
     std::string name = Engine::TypeName(typeid(*entry.Behaviour));
     Engine::FrameClock::Guard(name + " of the SDK failed", [&] { call(*entry.Behaviour); });

@@ -44,18 +44,18 @@ std::string_view TextUtils::Trim(std::string_view text) {
 double TextUtils::ParseNumber(std::string_view text) {
   std::string rest(Trim(text));
   // Removes a sign or symbol before or after the number.
-  auto take = [&rest](std::string_view mark) {
+  auto remove = [&rest](std::string_view mark) {
     bool isInFront = rest.starts_with(mark);
     if (!isInFront && !rest.ends_with(mark)) return false;
     rest.erase(isInFront ? 0 : rest.size() - mark.size(), mark.size());
     rest = Trim(rest);
     return true;
   };
-  bool isBracketed = rest.starts_with('(') && rest.ends_with(')') && take("(") && take(")");
-  take("¤");
-  bool isNegative = take("-") || isBracketed;
-  if (!isNegative) take("+");
-  take("¤");
+  bool isBracketed = rest.starts_with('(') && rest.ends_with(')') && remove("(") && remove(")");
+  remove("¤");
+  bool isNegative = remove("-") || isBracketed;
+  if (!isNegative) remove("+");
+  remove("¤");
   std::erase(rest, ',');
   bool isNumber = !rest.empty() && (std::isdigit(uint8_t(rest[0])) || rest[0] == '.');  // rejects "inf"
   double number = 0;

@@ -15,12 +15,12 @@ DESCRIBE(HelpshiftService, Engine::Object, GetLocalApiConfig, HandleHelpshiftEve
 
 // ---- The vendor's library
 
-// Adds the icon or sound of notifications; missing in a build without push notifications.
+// Adds the icon or the sound of notifications.
 static void AddResource(Engine::ValueMap& config, const std::string& name, const std::string& operation) {
   auto service = Engine::JavaObject::Class("com.kestrix.helpshift.push.HelpshiftFirebaseMessagingService");
   try {
     if (auto id = service.Call<std::optional<int32_t>>(operation)) config[name] = *id;
-  } catch (const Engine::Error&) {}
+  } catch (const Engine::Error&) {}  // a build without push notifications doesn't have this class
 }
 
 HelpshiftService::HelpshiftService() {
@@ -79,15 +79,15 @@ void HelpshiftService::AddUserInfo(const std::string& userName, const std::strin
   _auth.AddUserInfo(userName, userEmail);
 }
 void HelpshiftService::HandleLogin(const HelpshiftAuthHandler::UserAuthData& user) {
-  Engine::ValueMap known;
+  Engine::ValueMap login;
   auto add = [&](const char* key, const std::string& value) {
-    if (!value.empty()) known[key] = value;
+    if (!value.empty()) login[key] = value;
   };
   add("userId", user.UserId);
   add("userEmail", user.UserEmail);
   add("userName", user.UserName);
   add("userAuthToken", user.UserAuthToken);
-  Bridge::Call("Helpshift.Login", {known});
+  Bridge::Call("Helpshift.Login", {login});
 }
 void HelpshiftService::HandleLogout() { Bridge::Call("Helpshift.Logout"); }
 

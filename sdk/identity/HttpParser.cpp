@@ -14,8 +14,8 @@ QueryMembers HttpParser::ParseQueryString(std::string_view address) {
     std::string_view part = address.substr(start, end - start);
     size_t middle = part.find('=');
     if (middle == std::string_view::npos) throw Engine::FormatError("A part of the query has no value.");
-    auto [known, isNew] = members.emplace(Engine::UnescapeUrl(part.substr(0, middle)), "");
-    known->second += (isNew ? "" : ",") + Engine::UnescapeUrl(part.substr(middle + 1));
+    auto [member, isNew] = members.emplace(Engine::UnescapeUrl(part.substr(0, middle)), "");
+    member->second += (isNew ? "" : ",") + Engine::UnescapeUrl(part.substr(middle + 1));
     start = end + 1;
   }
   return members;

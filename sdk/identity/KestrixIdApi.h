@@ -31,7 +31,7 @@ struct KestrixIdApi {
   template <class T>
   using Handler = Engine::Callback<void(const std::optional<T>&)>;
 
-  // The service expects the verifier as "state", too.
+  // Sends the verifier as "state", as the service expects.
   static void ExchangeCodeForJwt(const std::string& code, const std::string& redirectUri, const std::string& verifier,
                                  Handler<JwtResponse> handler);
   // Replaces the request to the service if set by the host application.

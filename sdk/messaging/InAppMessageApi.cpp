@@ -20,10 +20,10 @@ void InAppMessageApi::ForceTriggerInAppMessage(const std::string& messageId) {
 
 bool InAppMessageApi::Present(const std::string& placementId, const MessageRef& message) {
   // After a failed layout, the next message follows one frame later, since all of them might fail.
-  Engine::Callback<void()> goOn = Engine::Bind(this, [this, placementId] { TriggerInAppMessage(placementId); });
+  Engine::Callback<void()> showNext = Engine::Bind(this, [this, placementId] { TriggerInAppMessage(placementId); });
   switch (message->Type) {
     case InAppMessageType::RICH_MESSAGE:
-      _richMessages.TriggerRichMessage(message, placementId, [goOn] { Engine::RunOnMainThread(goOn, true); });
+      _richMessages.TriggerRichMessage(message, placementId, [showNext] { Engine::RunOnMainThread(showNext, true); });
       return true;
     case InAppMessageType::SYSTEM_DIALOG:
       _systemDialog.ShowSystemDialog(placementId, *message);

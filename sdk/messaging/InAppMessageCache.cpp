@@ -72,9 +72,9 @@ PlacementRef PlacementCache::GetById(const std::string& id) const { return Find(
 
 void PlacementCache::AddToData(const std::vector<PlacementRef>& placements) {
   for (const PlacementRef& placement : placements) {
-    PlacementRef& known = _placements[placement->Id];
-    if (known) placement->Frequency().Stats.MergeState(known->Frequency().Stats);
-    known = placement;
+    PlacementRef& cached = _placements[placement->Id];
+    if (cached) placement->Frequency().Stats.MergeState(cached->Frequency().Stats);
+    cached = placement;
   }
 }
 

@@ -51,7 +51,7 @@ void MessagingFileStorage::Reset() {
     try {
       for (const std::string& file : _files.GetFiles()) _files.DeleteFile(file);
       for (const std::string& folder : _files.GetDirectories()) _files.DeleteDirectory(folder, true);
-    } catch (const Engine::FileError&) {}
+    } catch (const Engine::FileError&) {}  // not logged, as above
   });
 }
 

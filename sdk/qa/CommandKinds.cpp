@@ -26,11 +26,12 @@ static constexpr int32_t Finger = PandrelRunnerInputModule::Finger;
 static bool WaitForTime(PandrelCommand& command) { return command.ElapsedRunDuration() >= command.Timeout(); }
 static bool IsThere(PandrelCommand& command) { return bool(TargetFinder::Find(command).TargetObject); }
 static bool IsGone(PandrelCommand& command) { return !IsThere(command); }
-static bool IsStill(PandrelCommand& command, const Target& target) {
+// Compares the target's position with that in the previous frame, and stores it for the next one.
+static bool CheckStill(PandrelCommand& command, const Target& target) {
   const Vector2 before = std::exchange(command.SeenAt, target.Place);
   return target.TargetObject && !command.IsFirstStep && before == target.Place;
 }
-static bool HasStopped(PandrelCommand& command) { return IsStill(command, TargetFinder::Find(command)); }
+static bool HasStopped(PandrelCommand& command) { return CheckStill(command, TargetFinder::Find(command)); }
 
 // ---- Touching
 
@@ -48,7 +49,7 @@ static bool StaysBelowTap(Vector2 place, Vector2 wayPerFrame) {
 static Target FindReady(PandrelCommand& command) {
   const Target target = TargetFinder::Find(command);
   const Vector2 way = target.Place - command.SeenAt;
-  const bool isStill = IsStill(command, target);
+  const bool isStill = CheckStill(command, target);
   if (!target.TargetObject) return {};
   if (!isStill && (command.AwaitTargetStationary || !StaysBelowTap(target.Place, way))) return {};
   // Some animations disable the buttons for a moment. The player has waited for that, so the tool does, too. Other

@@ -29,7 +29,7 @@ void GlimmetModuleLocator::Add(std::type_index type, Module service) {
   if (isNew) service->SetUp();
 }
 GlimmetModuleLocator::Module GlimmetModuleLocator::Find(std::type_index type) {
-  if (const auto known = _modules.find(type); known != _modules.end()) return known->second;
+  if (const auto found = _modules.find(type); found != _modules.end()) return found->second;
   Engine::Log::Error("No service registered for type " + Engine::FullTypeName(type));
   return nullptr;
 }

@@ -68,13 +68,13 @@ struct LazyInstantiatedSingleton : Engine::Component {
   static T& Instance(const std::string& name = Engine::TypeName<T>()) {
     static Engine::Ref<T> instance;
     if (instance) return *instance;
-    const auto known = Engine::Scenes::FindAll<T>(true);
-    if (known.empty()) {
+    const auto existing = Engine::Scenes::FindAll<T>(true);
+    if (existing.empty()) {
       auto& object = Engine::SceneObject::Create(name);
       instance = object.template Add<T>();
       Engine::KeepAcrossScenes(object);
     } else {
-      instance = known[0];
+      instance = existing[0];
     }
     return *instance;
   }

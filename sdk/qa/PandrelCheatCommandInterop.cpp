@@ -30,12 +30,12 @@ bool CustomCommandRegistry::TryToExecuteCommand(const std::string& command) {
   std::vector<std::string> words;
   for (std::string word; text >> word;) words.push_back(word);
 
-  const auto known = _commandHandlers.find(verb);
-  if (known == _commandHandlers.end()) {
+  const auto found = _commandHandlers.find(verb);
+  if (found == _commandHandlers.end()) {
     Engine::Log::Error("PANDREL: No command handler for verb [" + verb + "] was found");
     return false;
   }
-  const Handler handler = known->second;  // it may register others
+  const Handler handler = found->second;  // it may register others
   try {
     handler(words);
     return true;

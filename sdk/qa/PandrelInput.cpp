@@ -29,21 +29,21 @@ void GlimmetInputEnvironmentModule::SetUp() {
 }
 void GlimmetInputEnvironmentModule::Abrogate() {
   _useGlimmetPlaybackInputSystem = false;
-  GiveBack();
+  RestoreModules();
 }
 
 Engine::Routine GlimmetInputEnvironmentModule::MaintainRunnerEnvironment() {
   while (_useGlimmetPlaybackInputSystem) {
     const auto system = Engine::EventSystem::Current();
     if (!_system || _system != system) {
-      GiveBack();
-      Take(system);
+      RestoreModules();
+      ReplaceModules(system);
     }
     co_await Engine::NextFrame();
   }
 }
 
-void GlimmetInputEnvironmentModule::Take(const Engine::Ref<Engine::EventSystem>& system) {
+void GlimmetInputEnvironmentModule::ReplaceModules(const Engine::Ref<Engine::EventSystem>& system) {
   _system = system;
   if (!system) return;
   for (Engine::InputModule* module : system->Owner().FindAll<Engine::InputModule>()) {
@@ -53,7 +53,7 @@ void GlimmetInputEnvironmentModule::Take(const Engine::Ref<Engine::EventSystem>&
   }
   _module = system->Owner().Add<PandrelRunnerInputModule>();
 }
-void GlimmetInputEnvironmentModule::GiveBack() {
+void GlimmetInputEnvironmentModule::RestoreModules() {
   if (_module) Engine::DestroyNow(_module);
   for (const auto& module : std::exchange(_disabled, {})) {
     if (module) module->SetEnabled(true);

@@ -40,8 +40,8 @@ struct GlimmetInputEnvironmentModule : Engine::Object, IInputEnvironmentModule {
 
  private:
   Engine::Routine MaintainRunnerEnvironment();
-  void Take(const Engine::Ref<Engine::EventSystem>& system);
-  void GiveBack();
+  void ReplaceModules(const Engine::Ref<Engine::EventSystem>& system);
+  void RestoreModules();
 
   bool _useGlimmetPlaybackInputSystem = false;
   Engine::Ref<Engine::EventSystem> _system;

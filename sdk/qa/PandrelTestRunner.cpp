@@ -125,7 +125,7 @@ std::string CommandStackHandler::GetCommandStackMessage(const PandrelTest& test,
                                                         const std::string& separator) {
   std::vector<const PandrelCommand*> chain;
   if (test.IsUnwrapped) {
-    for (const PandrelCommand* one = &failedCommand; one; one = one->Parent.get()) chain.push_back(one);
+    for (auto* command = &failedCommand; command; command = command->Parent.get()) chain.push_back(command);
   } else {
     for (const auto& command : commands) chain.push_back(command.get());
   }

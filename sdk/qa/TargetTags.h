@@ -61,7 +61,8 @@ struct TaggingToolsRuntime {
   static bool HasAnyKindOfTag(Engine::Ref<Engine::SceneObject> object);
 };
 
-struct GraphicExtensions {  // true if it is enabled and no group above makes it transparent
+struct GraphicExtensions {
+  // True if it is enabled and no group above makes it transparent.
   static bool IsVisible(const Engine::Ref<Engine::Graphic>& graphic);
   static bool IsVisible(const Engine::Ref<Engine::SceneObject>& object);
 };

@@ -71,13 +71,13 @@ Engine::Routine DynamicRemoteConfigService::RetrieveConfigurations(bool notifyWi
     request.Body = Body(configTypes, _lastUserId);
     request.TimeoutSeconds = 5;
     Engine::WebReply reply = co_await request.Send();
-    if (!IsForAnotherUser()) Take(reply);
+    if (!IsForAnotherUser()) HandleReply(reply);
   } while (IsForAnotherUser());
   if (hasRequested || notifyWithoutChanges) _onFetchCompleted.Raise();
 }
 
 // After a failure, the old settings remain valid, and the next fetch tries again.
-void DynamicRemoteConfigService::Take(const Engine::WebReply& reply) {
+void DynamicRemoteConfigService::HandleReply(const Engine::WebReply& reply) {
   if (reply.Result != Engine::WebResult::Success || reply.Status >= 300) return;
   Engine::FrameClock::Guard("The response of the configuration resolver couldn't be read", [&] {
     Engine::OrderedMap<std::string, ConfigProperties> configTypes;

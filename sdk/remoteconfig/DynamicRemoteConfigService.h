@@ -48,7 +48,7 @@ class DynamicRemoteConfigService : public AbstractServiceBehaviour, public IDyna
   void FetchConfigurations(bool notifyWithoutChanges);  // ignored while a download is running
   Engine::Routine RetrieveConfigurations(bool notifyWithoutChanges);
   std::vector<std::string> ExpiredConfigTypes() const;
-  void Take(const Engine::WebReply& reply);
+  void HandleReply(const Engine::WebReply& reply);
   bool IsForAnotherUser() const;  // the last fetch was for another player
   void HandleUserId(const std::string& userId);
 

@@ -8,7 +8,7 @@ static RemoteConfigProcessors& All() { return KestrixServiceFactory::GetService<
 
 void RemoteConfigProcessors::AddRemoteConfigProcessor(RemoteSettings& processor) {
   auto& processors = All()._processors;
-  bool isKnown = std::ranges::any_of(processors, [&](const auto& known) { return known == &processor; });
+  bool isKnown = std::ranges::any_of(processors, [&](const auto& other) { return other == &processor; });
   if (!isKnown) processors.push_back(processor);
 }
 std::vector<Engine::Ref<RemoteSettings>> RemoteConfigProcessors::GetAll() { return All()._processors; }

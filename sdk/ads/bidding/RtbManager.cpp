@@ -66,8 +66,8 @@ std::optional<double> RtbManager::GetBaseCpm(const LoadFunnel& mainLoadFunnel) c
   if (item->shouldIgnore) return {};
   if (item->isBackfill) return 0;
   if (isExact) return live;
-  double known = std::max(live.value_or(0), item->estimatedCpm);
-  return AdUtils::IsZero(known) ? std::nullopt : std::optional(known);
+  double cpm = std::max(live.value_or(0), item->estimatedCpm);
+  return AdUtils::IsZero(cpm) ? std::nullopt : std::optional(cpm);
 }
 
 // If ranges overlap, BELOW takes precedence over BETWEEN, and BETWEEN over ABOVE, whatever their order in the list.

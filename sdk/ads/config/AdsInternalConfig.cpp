@@ -51,7 +51,7 @@ RetryPolicy AdsInternalConfig::GetRetryPolicy(AdType type, AdMediator mediator) 
   const auto property = GetProperty("retry_config", {.Type = type, .Mediator = mediator, .Other = "retry_load_ad"});
   try {
     if (property) return Engine::Json::Read<RetryConfig>(property->value).ToPolicy();
-  } catch (const Engine::Error&) {}
+  } catch (const Engine::Error&) {}  // an invalid policy counts as none
   return RetryConfig::GetDefault(mediator).ToPolicy();
 }
 

@@ -17,9 +17,9 @@ FailureInfo FailureInfo::Parse(const std::string& failureInfoJson) {
   const Engine::Any json = Engine::Json::TryParse(failureInfoJson).value_or(nullptr);
   if (!json.Is<Engine::ValueMap>()) return {.ReasonDetail = failureInfoJson};
   auto reason = FindExact<std::string>(json, "reason");
-  auto known = Engine::EnumValue<AdFailureReason>(reason.value_or("UNSPECIFIED"), true);
-  if (!known) return {.ReasonDetail = failureInfoJson};
-  return {*known, FindExact<std::string>(json, "reason_detail").value_or("")};
+  auto knownReason = Engine::EnumValue<AdFailureReason>(reason.value_or("UNSPECIFIED"), true);
+  if (!knownReason) return {.ReasonDetail = failureInfoJson};
+  return {*knownReason, FindExact<std::string>(json, "reason_detail").value_or("")};
 }
 std::string FailureInfo::ToJsonString() const {
   return Engine::Json::Write(Engine::ValueMap{{"reason", Engine::EnumName(Reason)}, {"reason_detail", ReasonDetail}});

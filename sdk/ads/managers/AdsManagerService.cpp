@@ -75,12 +75,12 @@ void AdsManagerService::TryStart() {
 
 // If an ad library fails, only its own ads are missing; the others still start.
 static void Start(ProviderManager& manager) {
-  bool hasRequested = false;
+  bool hasFailed = true;
   Engine::FrameClock::Guard("An ad network failed to start", [&] {
     manager.Init();
-    hasRequested = true;
+    hasFailed = false;
   });
-  if (!hasRequested) manager.SetInitializationSkipped();
+  if (hasFailed) manager.SetInitializationSkipped();
 }
 
 // Starts the offer wall's network first; the others follow when it has started or failed.

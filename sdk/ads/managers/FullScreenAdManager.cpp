@@ -68,7 +68,7 @@ void FullScreenAdManager::LoadMainAd(bool isForced) {
     SkipLoadOpportunity({AD_DISABLED, "Ads Demand"});
     return LoadRtbAd();
   }
-  if (!CanStartLoad(Main, isForced)) return;
+  if (!PrepareLoad(Main, isForced)) return;
   BeginLoad(Main);
   RequestLoad(Main, [this](MediatorAdapter& adapter) { adapter.Load(GetAdType()); });
 }
@@ -79,7 +79,7 @@ void FullScreenAdManager::LoadRtbAd() {
     if (ShouldTrackRtbDemandConfigDisabled()) SkipLoadOpportunity({AD_DISABLED, "Ads Demand - RTB"});
     return;
   }
-  if (!CanStartLoad(Rtb)) return;
+  if (!PrepareLoad(Rtb)) return;
   const std::optional<double> floorPrice = RtbManager.CalculateFloorPrice(*Main.Load);
   if (!floorPrice) return;
   BeginLoad(Rtb, floorPrice);
@@ -95,18 +95,19 @@ void FullScreenAdManager::LoadRtbAdIfNone() {
 
 // Returns true if a load may start. If there is already an ad, or if the player is shielded, a retry is scheduled
 // instead. A second load during a running one would replace its funnel, which would then never end.
-bool FullScreenAdManager::CanStartLoad(AdSource& source, bool isForced) {
+bool FullScreenAdManager::PrepareLoad(AdSource& source, bool isForced) {
   if (source.IsLoading()) return false;
   if (!isForced && _retryService.IsRetryProcessRunning(GetAdType(), source.Mediator)) return false;
-  if (!IsHeldByShield() && !source.Adapter->IsAvailable(GetAdType())) return true;
+  if (!CheckShield() && !source.Adapter->IsAvailable(GetAdType())) return true;
   RetryLoadAd(source);
   return false;
 }
-bool FullScreenAdManager::IsHeldByShield() {
-  const bool isHeld = ShieldService.IsDynamicShieldEnabled();
-  if (isHeld && !_hasReportedShield) SkipLoadOpportunity(RefusalOfShield());
-  _hasReportedShield = isHeld;
-  return isHeld;
+// Returns true if the player is shielded. Only the first load that this prevents is reported.
+bool FullScreenAdManager::CheckShield() {
+  const bool isShielded = ShieldService.IsDynamicShieldEnabled();
+  if (isShielded && !_hasReportedShield) SkipLoadOpportunity(RefusalOfShield());
+  _hasReportedShield = isShielded;
+  return isShielded;
 }
 
 void FullScreenAdManager::RetryLoadAd(AdSource& source) {
@@ -156,7 +157,7 @@ std::pair<FullScreenAdManager::AdSource*, RtbEngineStatus> FullScreenAdManager::
   return {RtbManager.ShouldDisplayRtbAd(*Rtb.Load) ? &Rtb : &LoseRtbAd(), RTB_ENABLED};
 }
 
-// Drops a bid that has lost too often, to make room for a new one.
+// Counts the lost competition, and drops a bid that has lost too often, to make room for a new one.
 FullScreenAdManager::AdSource& FullScreenAdManager::LoseRtbAd() {
   const int32_t limit = RtbManager.GetCompetitionsLimit(GetAdType()).value_or(0);
   if (++_competitionsLost > limit && limit >= 1) {

@@ -36,8 +36,8 @@ class FullScreenAdManager : public AdTypeManager {
   void LoadRtbAdIfNone();
   void ReloadAd(AdSource& source, bool isForced = false) { &source == &Rtb ? LoadRtbAd() : LoadMainAd(isForced); }
   void RetryLoadAd(AdSource& source);
-  bool CanStartLoad(AdSource& source, bool isForced = false);
-  bool IsHeldByShield();
+  bool PrepareLoad(AdSource& source, bool isForced = false);
+  bool CheckShield();
 
   std::optional<Refusal> FindRefusalOfShow(const Placement& placement) const;
   AdSource& SelectWinner();

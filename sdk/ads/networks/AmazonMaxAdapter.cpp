@@ -22,8 +22,9 @@ void AmazonMaxAdapter::SetDataSharingConsentStatus(bool isGranted) {
 
 void AmazonMaxAdapter::Load(AdType type, float floorPrice) {
   if (_amazon.IsAgeRestricted()) return MaxAdapter::Load(type, floorPrice);
-  bool isTaken = Bridge.CallOrThrow<bool>("load" + NameOf(type) + "AmazonMax", GetAdUnit(type), _amazon.SlotUuid(type));
-  if (!isTaken) ReportMissingLibrary(type, "Amazon");
+  bool isPresent =
+      Bridge.CallOrThrow<bool>("load" + NameOf(type) + "AmazonMax", GetAdUnit(type), _amazon.SlotUuid(type));
+  if (!isPresent) ReportMissingLibrary(type, "Amazon");
 }
 
 // ---- Banners
@@ -37,9 +38,9 @@ void AmazonMaxAdapter::SetBannerLayout(int32_t x, int32_t y, int32_t width, int3
 }
 void AmazonMaxAdapter::LoadBanner(bool showAutomatically) {
   if (_amazon.IsAgeRestricted()) return MaxAdapter::LoadBanner(showAutomatically);
-  bool isTaken = Bridge.CallOrThrow<bool>("loadBannerAmazonMax", GetAdUnit(AdType::BANNER),
-                                          _amazon.SlotUuid(AdType::BANNER), showAutomatically);
-  if (!isTaken) ReportMissingLibrary(AdType::BANNER, "Amazon");
+  bool isPresent = Bridge.CallOrThrow<bool>("loadBannerAmazonMax", GetAdUnit(AdType::BANNER),
+                                            _amazon.SlotUuid(AdType::BANNER), showAutomatically);
+  if (!isPresent) ReportMissingLibrary(AdType::BANNER, "Amazon");
 }
 void AmazonMaxAdapter::HideBanner() {
   if (_amazon.IsAgeRestricted()) return MaxAdapter::HideBanner();

@@ -39,7 +39,7 @@ void NimbusAdapter::SetDataSharingConsentStatus(bool isGranted) {
 
 // ---- Ads
 
-static std::string Small(AdType type) { return Engine::ToLower(Engine::EnumName(type)); }
+static std::string LowerCaseName(AdType type) { return Engine::ToLower(Engine::EnumName(type)); }
 
 // Nimbus doesn't report whether a banner is available.
 bool NimbusAdapter::IsAvailable(AdType type) const {
@@ -50,8 +50,8 @@ ImpressionData NimbusAdapter::GetImpressionData(const std::string& impressionJso
 }
 
 void NimbusAdapter::Load(AdType type, float floorPrice) {
-  bool isTaken = Bridge.CallOrThrow<bool>("load" + NameOf(type) + "Nimbus", Small(type), floorPrice);
-  if (!isTaken) ReportMissingLibrary(type, "Nimbus");
+  bool isPresent = Bridge.CallOrThrow<bool>("load" + NameOf(type) + "Nimbus", LowerCaseName(type), floorPrice);
+  if (!isPresent) ReportMissingLibrary(type, "Nimbus");
 }
 void NimbusAdapter::Show(AdType type, const std::string&, const std::optional<Reward>&) {
   Bridge.CallOrThrow<void>("show" + NameOf(type) + "Nimbus");
@@ -61,7 +61,7 @@ void NimbusAdapter::SetBannerLayout(int32_t x, int32_t y, int32_t width, int32_t
   Bridge.Call<void>("setBannerLayoutNimbus", x, y, width, height);
 }
 void NimbusAdapter::LoadBanner(bool) {
-  if (!Bridge.CallOrThrow<bool>("loadBannerNimbus", Small(AdType::BANNER)))
+  if (!Bridge.CallOrThrow<bool>("loadBannerNimbus", LowerCaseName(AdType::BANNER)))
     ReportMissingLibrary(AdType::BANNER, "Nimbus");
 }
 
@@ -86,9 +86,9 @@ void AmazonNimbusAdapter::SetDataSharingConsentStatus(bool isGranted) {
 
 void AmazonNimbusAdapter::Load(AdType type, float floorPrice) {
   if (_amazon.IsAgeRestricted()) return NimbusAdapter::Load(type, floorPrice);
-  bool isTaken =
-      Bridge.CallOrThrow<bool>("load" + NameOf(type) + "AmazonNimbus", Small(type), _amazon.SlotUuid(type), floorPrice);
-  if (!isTaken) ReportMissingLibrary(type, "Amazon");
+  bool isPresent = Bridge.CallOrThrow<bool>("load" + NameOf(type) + "AmazonNimbus", LowerCaseName(type),
+                                            _amazon.SlotUuid(type), floorPrice);
+  if (!isPresent) ReportMissingLibrary(type, "Amazon");
 }
 
 }  // namespace Kestrix::Ads

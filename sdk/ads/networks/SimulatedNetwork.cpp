@@ -84,7 +84,7 @@ void SimulatedNetwork::SimulateConsent() {
     Bridge::SetResponder(_library.Bridge + operation,
                          Engine::Bind(this, [reply](const BridgeCall&) { return reply(); }));
   };
-  auto take = [this](GdprConsentStatus consent) {
+  auto setConsent = [this](GdprConsentStatus consent) {
     return [this, consent] {
       _consent = consent;
       return Engine::Any();
@@ -92,8 +92,8 @@ void SimulatedNetwork::SimulateConsent() {
   };
   respond("getCountry", [] { return Engine::Any("ES"); });
   respond("getGdprConsentStatusMax", [this] { return Engine::Any(Engine::EnumName(_consent)); });
-  respond("grantGdprConsentMax", take(GdprConsentStatus::YES));
-  respond("revokeGdprConsentMax", take(GdprConsentStatus::NO));
+  respond("grantGdprConsentMax", setConsent(GdprConsentStatus::YES));
+  respond("revokeGdprConsentMax", setConsent(GdprConsentStatus::NO));
 }
 
 // ---- Simulated behaviour

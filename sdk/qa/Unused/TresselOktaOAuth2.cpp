@@ -106,14 +106,14 @@ Engine::Routine TresselOktaOAuth2::LogIn() {
     throw Engine::Error("OAuth authorization error: " + error->second);
   }
   Answer(call, Engine::Format(_landingPage, settings->_tresselSignInSite));
-  Engine::Routines::Start(TakeToken(listener, state));
+  Engine::Routines::Start(AwaitToken(listener, state));
 }
 
-Engine::Routine TresselOktaOAuth2::TakeToken(std::shared_ptr<Listener> listener, std::string state) {
+Engine::Routine TresselOktaOAuth2::AwaitToken(std::shared_ptr<Listener> listener, std::string state) {
   co_await WaitUntilWithTimeout([listener] { return listener->HasCall(); }, TimeOutToWaitTasks).AsWait();
   if (!listener->HasCall()) throw Engine::Error("Timeout interval elapsed to get response reading the new state");
   const Engine::HttpCall call = listener->Next();
-  Take(call.Body, state);
+  StoreToken(call.Body, state);
   Answer(call, "");
 }
 
@@ -128,15 +128,15 @@ static std::string FaultOf(const std::string& token) {
   return areObjects ? "" : "Parts startings is not the expected one";
 }
 
-void TresselOktaOAuth2::Take(const std::string& body, const std::string& state) {
+void TresselOktaOAuth2::StoreToken(const std::string& body, const std::string& state) {
   if (body.empty()) return Log::Warning("No client data was sent with the request");
   if (body.find("state=" + state) == std::string::npos) return Log::Warning("States are different");
   Log::Info("States are equal");
   auto members = AuthorizationUtils::ParseQueryString(body);
   if (!members.contains("access_token")) return;
-  constexpr double most = 1e9;  // about 30 years: later dates can't be represented
+  constexpr double maxSeconds = 1e9;  // about 30 years: later dates can't be represented
   const auto seconds = GlimmetUtilities::ParseNumber<double>(members["expires_in"]);
-  if (!seconds || std::abs(*seconds) > most) return Log::Warning("Error parsing token seconds");
+  if (!seconds || std::abs(*seconds) > maxSeconds) return Log::Warning("Error parsing token seconds");
   const std::string& token = members["access_token"];
   if (const std::string fault = FaultOf(token); !fault.empty()) return Log::Warning(fault);
   Log::Info("Correct Access Token");

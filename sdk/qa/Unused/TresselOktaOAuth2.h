@@ -23,8 +23,8 @@ class TresselOktaOAuth2 : public IGenericAuth {
 
  private:
   class Listener;
-  Engine::Routine TakeToken(std::shared_ptr<Listener> listener, std::string state);
-  void Take(const std::string& body, const std::string& state);
+  Engine::Routine AwaitToken(std::shared_ptr<Listener> listener, std::string state);
+  void StoreToken(const std::string& body, const std::string& state);
   std::string AccessToken();
   bool AccessTokenHasExpired();
 
