@@ -179,12 +179,12 @@ TEST_F(AnalyticsEventTest, AListedEventPassesWhileItsListIsReloaded) {
   const Any document =
       Engine::ValueMap{{"analytics_config", Engine::ValueMap{{"filtering_events_to_track", "level_up"}}}};
   Get<AnalyticsRemoteConfig>().ProcessRemoteConfig(document);
-  std::atomic<int32_t> requestCount = 0;
+  std::atomic<int32_t> checkCount = 0;
   int32_t refused = 0;
   std::thread game([&] {
-    for (; requestCount < 100'000; ++requestCount) refused += filter.ShouldTrackEvent("level_up") ? 0 : 1;
+    for (; checkCount < 100'000; ++checkCount) refused += filter.ShouldTrackEvent("level_up") ? 0 : 1;
   });
-  while (requestCount < 100'000) Get<AnalyticsRemoteConfig>().ProcessRemoteConfig(document);
+  while (checkCount < 100'000) Get<AnalyticsRemoteConfig>().ProcessRemoteConfig(document);
   game.join();
   EXPECT_EQ(refused, 0);
 }

@@ -67,14 +67,14 @@ TEST_F(EventBatchRepositoryTest, ABatchThatCannotBeWrittenIsNotListed) {
 TEST(SlowRepositoryTest, ListingBatchesDoesNotWaitForTheFile) {
   struct Slow : VolatileMemoryBatchRepository {
     using VolatileMemoryBatchRepository::VolatileMemoryBatchRepository;
-    std::future<std::vector<std::string>> Reported;
+    std::future<std::vector<std::string>> Listed;
     void Write(const std::string&, bool, const Engine::Bytes&) override {
-      Reported = std::async(std::launch::async, [this] { return PersistedBatches(); });
-      EXPECT_EQ(Reported.wait_for(std::chrono::seconds(10)), std::future_status::ready);
+      Listed = std::async(std::launch::async, [this] { return PersistedBatches(); });
+      EXPECT_EQ(Listed.wait_for(std::chrono::seconds(10)), std::future_status::ready);
     }
   } repository(1);
   const std::string id = repository.Persist({1}, false);
-  EXPECT_EQ(repository.Reported.get(), Ids{});
+  EXPECT_EQ(repository.Listed.get(), Ids{});
   EXPECT_EQ(repository.PersistedBatches(), Ids{id});
 }
 

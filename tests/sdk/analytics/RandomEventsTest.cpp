@@ -94,7 +94,7 @@ struct RandomEventsTest : StartedSdk {
     }
     AnalyticsPackage::AnalyticsEventApi->TrackCustomEvent("random", parameters);
     std::lock_guard lock(Lock);
-    Reported[{thread, number}] = {userId, arrived};
+    Tracked[{thread, number}] = {userId, arrived};
   }
 
   Page Gate(const LoopbackServer::Request& request, const LoopbackServer::Responder& page) {
@@ -173,7 +173,7 @@ struct RandomEventsTest : StartedSdk {
   }
 
   // Nothing is lost as long as the collector can be reached.
-  void ReportWithFullDisk() {
+  void TrackWithFullDisk() {
     EXPECT_TRUE(App->FramesUntil([] { return !AnalyticsPackage::AnalyticsApi->GetDeviceToken().empty(); }));
     FullDisk full;
     for (int32_t i = 0; i < 10; ++i) {
@@ -206,9 +206,9 @@ struct RandomEventsTest : StartedSdk {
   }
 
   Dice Main, Internet;
-  std::mutex Lock;  // protects `Internet`, `IsReliable` and `Reported`
+  std::mutex Lock;  // protects `Internet`, `IsReliable` and `Tracked`
   bool IsReliable = true;
-  std::map<std::pair<int32_t, int32_t>, Expected> Reported;
+  std::map<std::pair<int32_t, int32_t>, Expected> Tracked;
   std::string User;
   std::array<int32_t, 4> Numbers{};
 };
@@ -231,36 +231,36 @@ TEST_F(RandomEventsTest, EachEventArrivesOnceAndUnchanged) {
     Get<AnalyticsRemoteConfig>().ClearCachedValues();
     Begin();
     Engine::Device().Reachability = Engine::Reachability::LocalNetwork;
-    ReportWithFullDisk();
+    TrackWithFullDisk();
     std::vector<Publisher::Event> arrived;
-    for (int32_t i = 0; i < 10 && arrived.size() < Reported.size(); ++i) {
+    for (int32_t i = 0; i < 10 && arrived.size() < Tracked.size(); ++i) {
       Resume();
       App->FramesUntil([&, frame = 0]() mutable {
         if (++frame % 100 == 0) arrived = NewEvents(seen);
-        return arrived.size() >= Reported.size();
+        return arrived.size() >= Tracked.size();
       });
     }
-    EXPECT_EQ(arrived.size(), Reported.size()) << round;
+    EXPECT_EQ(arrived.size(), Tracked.size()) << round;
     std::ranges::stable_sort(arrived, {}, [](const auto& event) { return std::tuple(event.Session, event.Sequence); });
     std::map<std::pair<std::string, int32_t>, int32_t> last;
     for (const Publisher::Event& event : arrived) {
       auto thread = int32_t(event.Parameters.at("thread").ToInt()),
            number = int32_t(event.Parameters.at("number").ToInt());
-      auto reported = Reported.find({thread, number});
-      if (reported == Reported.end()) {
-        ADD_FAILURE() << round << ": twice, or never told: " << thread << " " << number;
+      auto tracked = Tracked.find({thread, number});
+      if (tracked == Tracked.end()) {
+        ADD_FAILURE() << round << ": twice, or never tracked: " << thread << " " << number;
         continue;
       }
-      EXPECT_EQ(Packed(event.Parameters), Packed(reported->second.Parameters)) << round;
-      if (!reported->second.UserId.empty()) {
-        EXPECT_EQ(event.UserId, reported->second.UserId) << round << " " << number;
+      EXPECT_EQ(Packed(event.Parameters), Packed(tracked->second.Parameters)) << round;
+      if (!tracked->second.UserId.empty()) {
+        EXPECT_EQ(event.UserId, tracked->second.UserId) << round << " " << number;
       }
       auto [before, isFirst] = last.emplace(std::pair(event.Session, thread), number);
       EXPECT_TRUE(isFirst || before->second < number) << round << " " << thread;
       before->second = number;
-      Reported.erase(reported);
+      Tracked.erase(tracked);
     }
-    for (const auto& [place, event] : Reported)
+    for (const auto& [place, event] : Tracked)
       ADD_FAILURE() << round << ": lost " << place.first << " " << place.second;
     if (HasFailure()) break;
     seen += arrived.size();

@@ -84,17 +84,17 @@ TEST_F(AssetsTest, EachDownloadCallsBackOnceAlsoAfterAFailure) {
 TEST_F(AssetsTest, ASpriteIsCreatedOnceAndOnlyFromAnImage) {
   Server.Serve("/files/icon.png", LoopbackServer::Page{Picture(8, 4)});
   Server.Serve("/files/page.png", LoopbackServer::Page{"<html>"});
-  std::string responses;
-  auto hear = [&](const std::string& name, const Engine::Ref<Engine::Sprite>& sprite) {
-    responses += name + (sprite ? "+ " : "- ");
+  std::string imported;
+  auto noteSprite = [&](const std::string& name, const Engine::Ref<Engine::Sprite>& sprite) {
+    imported += name + (sprite ? "+ " : "- ");
   };
   for (const char* name : {"icon.png", "page.png"}) {
-    Api().ImportSprite(Url(name), hear);
+    Api().ImportSprite(Url(name), noteSprite);
     Settle();
   }
-  Api().ImportSprite("https://unreachable.test/x.png", hear);
+  Api().ImportSprite("https://unreachable.test/x.png", noteSprite);
   Settle();
-  EXPECT_EQ(responses, "icon.png+ page.png- - ");
+  EXPECT_EQ(imported, "icon.png+ page.png- - ");
 
   auto icon = Api().GetSprite("icon.png");
   EXPECT_EQ(icon->Rect.Width, 8);

@@ -103,15 +103,15 @@ TEST_F(AttributionTest, AChangedConversionValueIsReportedOnce) {
 TEST_F(AttributionTest, TheTrackingPermissionIsConvertedToAKnownStatus) {
   Start();
   std::string received;
-  auto sendRequest = [&] {
+  auto requestPermission = [&] {
     Api().RequestTrackingAuthorizationWithCompletionHandler(
         [&](IDFAPermissionStatus status) { received += Engine::EnumName(status) + " "; });
     App->Frames(2);
   };
-  sendRequest();
+  requestPermission();
   for (int32_t status : {3, 7, -1, -2}) {
     Bridge::SetResponse("Adjust.requestTrackingAuthorizationWithCompletionHandler", status);
-    sendRequest();
+    requestPermission();
   }
   EXPECT_EQ(received, "Authorized Invalid Invalid ");
 }

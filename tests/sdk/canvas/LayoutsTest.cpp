@@ -132,33 +132,33 @@ TEST_F(LayoutsTest, FilesAreDownloadedOnceForAllLayouts) {
   CanvasPackage::SchemaParserApi->ParseSchema("first", layout, [&](const SchemaRef& read) { first = read; }, {});
   CanvasPackage::SchemaParserApi->ParseSchema("second", layout, [&](const SchemaRef& read) { second = read; }, {});
   Settle();
-  std::string responses;
-  auto response = [&](const char* text) { return [&responses, text] { responses += text; }; };
-  Canvas().PrefetchSchemaResources(first, response("1"), response("failed"));
-  Canvas().PrefetchSchemaResources(first, response("2"), response("failed"));
+  std::string called;
+  auto makeCallback = [&](const char* text) { return [&called, text] { called += text; }; };
+  Canvas().PrefetchSchemaResources(first, makeCallback("1"), makeCallback("failed"));
+  Canvas().PrefetchSchemaResources(first, makeCallback("2"), makeCallback("failed"));
   Canvas().PrefetchSchemaResources(first);
-  App->FramesUntil([&] { return responses.size() == 2; });
-  EXPECT_EQ(responses, "12");
+  App->FramesUntil([&] { return called.size() == 2; });
+  EXPECT_EQ(called, "12");
   EXPECT_EQ(Downloads(), 3u);
-  Canvas().Render(second, response("3"), response("failed"));
-  EXPECT_EQ(responses, "123");  // all its files have arrived in the meantime
+  Canvas().Render(second, makeCallback("3"), makeCallback("failed"));
+  EXPECT_EQ(called, "123");  // all its files have arrived in the meantime
   auto shown = Engine::Scenes::FindAll<Engine::Image>();
   const auto sprite = shown[0]->Sprite;
   EXPECT_TRUE(sprite);
   Canvas().CloseCanvas();
   EXPECT_FALSE(sprite);
-  Canvas().Render(first, response("4"), response("failed"));
+  Canvas().Render(first, makeCallback("4"), makeCallback("failed"));
   EXPECT_TRUE(Engine::Scenes::FindAll<Engine::Image>()[0]->Sprite);
-  EXPECT_EQ(responses, "1234");
+  EXPECT_EQ(called, "1234");
   EXPECT_EQ(Downloads(), 3u);
-  Canvas().Render(nullptr, response("drawn"), response("none"));
-  EXPECT_EQ(responses, "1234none");
+  Canvas().Render(nullptr, makeCallback("drawn"), makeCallback("none"));
+  EXPECT_EQ(called, "1234none");
   const std::string lacking = Layout({}, {{"a.png", a}, {"gone", "https://assets.publisher.test/gone"}});
   CanvasPackage::SchemaParserApi->ParseSchema("lacking", lacking, [&](const SchemaRef& read) { first = read; }, {});
   Settle();
-  Canvas().PrefetchSchemaResources(first, response("whole"), response("lacking"));
+  Canvas().PrefetchSchemaResources(first, makeCallback("whole"), makeCallback("lacking"));
   Settle();
-  EXPECT_EQ(responses, "1234nonelacking");
+  EXPECT_EQ(called, "1234nonelacking");
 }
 
 TEST_F(LayoutsTest, ButtonsHaveTheirOwnOrTheDefaultSprites) {

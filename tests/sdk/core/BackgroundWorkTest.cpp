@@ -78,11 +78,11 @@ TEST_F(BackgroundWorkTest, QueuedJobsRunBeforeTheApplicationEnds) {
 }
 
 TEST_F(HastyEndTest, AJobThatKeepsSchedulingItselfDoesNotPreventTheEnd) {
-  std::function<void()> goOn = [&, work = Work] {
+  std::function<void()> scheduleAgain = [&, work = Work] {
     usleep(1000);
-    work->ScheduleBackgroundWork(goOn);
+    work->ScheduleBackgroundWork(scheduleAgain);
   };
-  Work->ScheduleBackgroundWork(goOn);
+  Work->ScheduleBackgroundWork(scheduleAgain);
   App.reset();
   EXPECT_FALSE(Work);
 }

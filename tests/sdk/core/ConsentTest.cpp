@@ -81,7 +81,7 @@ TEST_F(ConsentTest, AConsentPlatformOverridesTheGame) {
   EXPECT_TRUE(hasClosed && Api().ShouldShowGdprConsentDialog() && Api().IsConsentManagementPlatformInitialized());
 }
 
-TEST_F(ConsentTest, TheServiceTellsWhetherDataMayBeShared) {
+TEST_F(ConsentTest, TheServiceDecidesWhetherDataMayBeShared) {
   const std::pair<const char*, bool> responses[] = {{"false", false}, {" true", false}, {R"({"error": "x"})", false},
                                                     {"TRUE", true},   {"", true},       {"False", false}};
   Start();

@@ -14,14 +14,15 @@ struct CoreApiTest : StartedSdk {
   void SetUp() override { Start(); }
   static ICoreApi& Api() { return *CorePackage::CoreApi; }
   // Calls a function like the device's native layer, on another thread.
-  static void Say(const std::string& operation, const std::vector<Engine::Any>& arguments) {
+  static void CallFromDevice(const std::string& operation, const std::vector<Engine::Any>& arguments) {
     std::thread([&] { Bridge::Raise("com.kestrix.engine.ICoreAndroidMessage." + operation, arguments); }).join();
   }
   std::string Received;
 };
 
 TEST_F(CoreApiTest, LinksWaitForTheGameAndUnreadableOnesAreDropped) {
-  for (const char* link : {"quib://store", "no link", "quib://home?tab=2"}) Say("handleNativeOpenUrl", {link});
+  for (const char* link : {"quib://store", "no link", "quib://home?tab=2"})
+    CallFromDevice("handleNativeOpenUrl", {link});
   App->Frame();
   Api().OnDeepLinkRequested().Add([&](const std::string& link) {
     Received += link + ";";
@@ -30,54 +31,55 @@ TEST_F(CoreApiTest, LinksWaitForTheGameAndUnreadableOnesAreDropped) {
   EXPECT_EQ(Received, "");
   Api().SetReadyForDeepLinks();
   Api().SetReadyForDeepLinks();
-  Say("handleNativeOpenUrl", {"quib://war"});
+  CallFromDevice("handleNativeOpenUrl", {"quib://war"});
   App->Frame();
   EXPECT_EQ(Received, "quib://store;quib://home?tab=2;quib://war;");
 }
 
 TEST_F(CoreApiTest, APermissionIsRequestedOnlyIfItIsMissing) {
-  auto sendRequest = [this](const std::string& name) {
-    auto hear = [this, name](const std::string& response) {
-      return [this, name, response](const std::string& permission) { Received += name + response + permission + ";"; };
+  auto requestCamera = [this](const std::string& name) {
+    auto makeCallback = [this, name](const std::string& result) {
+      return [this, name, result](const std::string& permission) { Received += name + result + permission + ";"; };
     };
-    Api().RequestPermission(DangerousAndroidPermission::CAMERA, hear("+"), hear("?"), hear("-"));
+    Api().RequestPermission(DangerousAndroidPermission::CAMERA, makeCallback("+"), makeCallback("?"),
+                            makeCallback("-"));
   };
-  sendRequest("a");
-  sendRequest("b");
-  Say("onPermissionDeniedShowRationale", {"android.permission.CAMERA"});
-  Say("onPermissionDenied", {"nobody has asked"});
+  requestCamera("a");
+  requestCamera("b");
+  CallFromDevice("onPermissionDeniedShowRationale", {"android.permission.CAMERA"});
+  CallFromDevice("onPermissionDenied", {"nobody has asked"});
   App->Frame();
   EXPECT_EQ(std::exchange(Received, ""), "b?android.permission.CAMERA;");
-  auto paths = Bridge::Calls("com.kestrix.engine.PermissionManager.requestPermission");
-  ASSERT_EQ(paths.size(), 2u);
-  EXPECT_EQ(paths[0].Arguments, std::vector<Engine::Any>{"android.permission.CAMERA"});
+  auto requests = Bridge::Calls("com.kestrix.engine.PermissionManager.requestPermission");
+  ASSERT_EQ(requests.size(), 2u);
+  EXPECT_EQ(requests[0].Arguments, std::vector<Engine::Any>{"android.permission.CAMERA"});
   Bridge::SetResponse("com.kestrix.engine.PermissionManager.hasPermission", true);
-  sendRequest("c");
+  requestCamera("c");
   EXPECT_EQ(Received, "c+CAMERA;");
 }
 
 TEST_F(CoreApiTest, TheEmulatorCheckRunsOnlyOnce) {
-  const std::string request = "com.kestrix.engine.EmulatorDetectorRunner.checkEmulatorInBackground";
-  auto hear = [this](const char* name) {
+  const std::string check = "com.kestrix.engine.EmulatorDetectorRunner.checkEmulatorInBackground";
+  auto makeCallback = [this](const char* name) {
     return Engine::Callback<void(bool)>([this, name](bool is) { Received += name + std::string(is ? "+" : "-"); });
   };
-  Bridge::SetResponder(request, [](const Engine::BridgeCall&) -> Engine::Any { throw Engine::Error("busy"); });
-  AndroidEmulatorDetector unasked;
-  EXPECT_THROW(unasked.CheckAndroidEmulator(), Engine::Error);
-  Bridge::SetResponse(request, {});
-  unasked.CheckAndroidEmulator();
-  const size_t requestCount = 3;  // requests made by the SDK at its start
-  EXPECT_EQ(Bridge::Calls(request).size(), requestCount);
-  auto gone = hear("c");
-  for (const auto& callback : {hear("a"), hear("b"), gone}) Api().CheckIsAndroidEmulator(callback);
-  Api().RemoveCheckAndroidEmulatorCallback(gone);
+  Bridge::SetResponder(check, [](const Engine::BridgeCall&) -> Engine::Any { throw Engine::Error("busy"); });
+  AndroidEmulatorDetector detector;
+  EXPECT_THROW(detector.CheckAndroidEmulator(), Engine::Error);
+  Bridge::SetResponse(check, {});
+  detector.CheckAndroidEmulator();
+  const size_t checkCount = 3;  // two above, and one by the SDK at its start
+  EXPECT_EQ(Bridge::Calls(check).size(), checkCount);
+  auto removed = makeCallback("c");
+  for (const auto& callback : {makeCallback("a"), makeCallback("b"), removed}) Api().CheckIsAndroidEmulator(callback);
+  Api().RemoveCheckAndroidEmulatorCallback(removed);
   EXPECT_FALSE(Get<AndroidEmulatorDetector>().IsEmulator());
-  Say("onEmulatorCheckNative", {true});
+  CallFromDevice("onEmulatorCheckNative", {true});
   App->Frame();
   EXPECT_EQ(std::exchange(Received, ""), "a+b+");
   Api().CheckIsAndroidEmulator({});
   EXPECT_EQ(Received, "a+b+");
-  EXPECT_EQ(Bridge::Calls(request).size(), requestCount);
+  EXPECT_EQ(Bridge::Calls(check).size(), checkCount);
 }
 
 struct Listener : Engine::Component {
@@ -90,9 +92,9 @@ DESCRIBE(Listener, Engine::Component, Take);
 TEST_F(CoreApiTest, TheDeviceCallsObjectsByNameAndReportsLowMemory) {
   Engine::SceneObject::Create("Ear").Add<Listener>();
   Api().OnMemoryWarning().Add([this](int32_t level) { Received += std::to_string(level); });
-  Say("androidMessage", {"Ear", "Take", "word"});
-  Say("androidMessage", {"Nobody", "Take", "lost"});
-  Say("androidTrimMessage", {15});
+  CallFromDevice("androidMessage", {"Ear", "Take", "word"});
+  CallFromDevice("androidMessage", {"Nobody", "Take", "lost"});
+  CallFromDevice("androidTrimMessage", {15});
   App->Frame();
   EXPECT_EQ(std::exchange(Listener::Taken, ""), "word");
   EXPECT_EQ(LogText().find("Nobody"), std::string::npos);

@@ -137,15 +137,15 @@ TEST_F(DeviceTest, EachNewAdvertisingIdIsReportedOnce) {
   auto& ids = Get<AdvertisingIdProvider>();
   ids.AdvertisingId.Changed().Add([&](const std::string& id) { received += id + ";"; });
   ids.OnAdvertisingIdFailure.Add([&](const std::string& error) { received += "!" + error + ";"; });
-  auto response = [](const char* id, bool isTracking, const char* error) {
+  auto sendId = [](const char* id, bool isTracking, const char* error) {
     Bridge::Raise(_layer + "EngineSupport$AdvertisingIdInfoCallback.onAdvertisingIdInfoResult",
                   {id, isTracking, error});
   };
   EXPECT_TRUE(CorePackage::CoreApi->GooglePlayAdTrackingEnabled());
-  response("test-ad-id", false, "");
+  sendId("test-ad-id", false, "");
   EXPECT_FALSE(CorePackage::CoreApi->GooglePlayAdTrackingEnabled());
-  response("other", true, "no service");
-  response("other", false, "");
+  sendId("other", true, "no service");
+  sendId("other", false, "");
   EXPECT_EQ(received, "!no service;other;");
   EXPECT_EQ(CorePackage::CoreApi->GooglePlayAdId(), "other");
 }

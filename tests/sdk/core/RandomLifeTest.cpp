@@ -37,7 +37,7 @@ struct RandomLifeTest : StartedSdk {
     if (Below(2) == 0) return Engine::ValueList{Value(depth + 1), Value(depth + 1)};
     return Engine::ValueMap{{"enabled", Value(depth + 1)}, {"value", Value(depth + 1)}};
   }
-  Page Respond(std::string body) {
+  Page RandomPage(std::string body) {
     Page page{std::move(body)};
     if (Below(4) == 0) page.Body = page.Body.substr(0, Below(page.Body.size() + 1));
     if (Below(4) == 0) page.Status = OneOf<int32_t>({204, 302, 404, 500, 503});
@@ -106,9 +106,9 @@ struct RandomLifeTest : StartedSdk {
         [&] { Engine::Application::SetPause(Below(2) == 0); },
         [&] { Engine::Application::SetFocus(Below(2) == 0); },
         [&] { Engine::Device().Reachability = Engine::Reachability(Below(3)); },
-        [&] { Server.Serve("/config/", Respond(Configuration())); },
-        [&] { Server.Serve("/resolver/", Respond(Properties())); },
-        [&] { Server.Serve("/consent/", Respond(OneOf<std::string>({"true", "false", "{}", "[", "TRUE"}))); },
+        [&] { Server.Serve("/config/", RandomPage(Configuration())); },
+        [&] { Server.Serve("/resolver/", RandomPage(Properties())); },
+        [&] { Server.Serve("/consent/", RandomPage(OneOf<std::string>({"true", "false", "{}", "[", "TRUE"}))); },
         [&] { Server.SetCollectorResponse(OneOf<int32_t>({200, 200, 404, 503})); },
         [&] { Engine::Time::SetUtc(Engine::Time::Utc() + Engine::TimeSpan::Seconds(double(Below(100'000)) - 30'000)); },
         [&] { CorePackage::ConsentApi->SetDataSharingGranted(Below(2) == 0); },
@@ -130,7 +130,7 @@ struct RandomLifeTest : StartedSdk {
           Engine::Scenes::Deliver("NotificationNativeBridge", "HandleNative" + OneOf(messages), text);
         },
         [&] {
-          Server.Serve("/files/", Respond("\x89PNG"));
+          Server.Serve("/files/", RandomPage("\x89PNG"));
           Assets::AssetsPackage::AssetsApi->ImportSprite("https://config.publisher.test/a/" + std::to_string(Below(9)),
                                                          {});
         },

@@ -34,8 +34,8 @@ TEST(MountPointTest, FilesOfAModuleStayInItsFolder) {
     root.WriteAllLines("a/text", {"\xC3\xBC"}, encoding);
     EXPECT_EQ(root.ReadAllBytes("a/text"), Engine::Bytes(bytes.begin(), bytes.end())) << encoding;
     // Only this encoding has to be named for reading; the others are UTF-8 or begin with a byte-order mark.
-    const std::string requested = bytes.size() == 2 ? "ISO-8859-1" : "UTF-8";
-    EXPECT_EQ(root.ReadAllLines("a/text", requested), std::vector<std::string>{"\xC3\xBC"}) << encoding;
+    const std::string namedEncoding = bytes.size() == 2 ? "ISO-8859-1" : "UTF-8";
+    EXPECT_EQ(root.ReadAllLines("a/text", namedEncoding), std::vector<std::string>{"\xC3\xBC"}) << encoding;
   }
   root.DeleteFile("a/text");
 

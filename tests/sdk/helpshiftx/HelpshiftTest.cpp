@@ -39,7 +39,7 @@ struct HelpshiftTest : StartedSdk {
     return called;
   }
   // The library reports on another thread.
-  void Say(const std::string& event, const Engine::ValueMap& data = {}) {
+  void RaiseEvent(const std::string& event, const Engine::ValueMap& data = {}) {
     std::thread([&] { Bridge::Raise("Helpshift.HandleHelpshiftEvent", {event, data}); }).join();
     App->Frames(1);
   }
@@ -148,25 +148,25 @@ TEST_F(HelpshiftTest, APlayerIsVerifiedWithATokenFromTheGame) {
   SignIn("7");
   EXPECT_EQ(Called(), "");  // the login waits for a token from the game
 
-  std::vector<ICustomerSupportApi::TokenCallback> responses;
+  std::vector<ICustomerSupportApi::TokenCallback> callbacks;
   std::string requested;
   Api().SetOnAuthTokenRequested(
-      [&](const CustomerSupport::IAuthTokenArgs& args, ICustomerSupportApi::TokenCallback response) {
+      [&](const CustomerSupport::IAuthTokenArgs& args, ICustomerSupportApi::TokenCallback callback) {
         const auto& player = dynamic_cast<const HelpshiftAuthTokenArgs&>(args);
         requested += player.UserId + player.UserEmail + ";";
-        responses.push_back(response);
+        callbacks.push_back(callback);
       });
-  EXPECT_THROW(responses.at(0)(""), Engine::ArgumentError);
+  EXPECT_THROW(callbacks.at(0)(""), Engine::ArgumentError);
   SignIn("8");
-  responses.at(0)("token of 7");
+  callbacks.at(0)("token of 7");
   EXPECT_EQ(Called(), "");
-  responses.at(1)("token of 8");
-  responses.at(1)("token of 8");
+  callbacks.at(1)("token of 8");
+  callbacks.at(1)("token of 8");
   EXPECT_EQ(Called(), R"(Login[{"userId":"8","userAuthToken":"token of 8"}];)");
 
   Api().AddUserInfo("Bob", "b@c.d");
   SignIn("");  // before the game has responded
-  responses.at(2)("token of 8");
+  callbacks.at(2)("token of 8");
   EXPECT_EQ(Called(), "Logout[];");
   EXPECT_EQ(requested, "7;8;8b@c.d;");
   EXPECT_EQ(LogText().find("token of"), std::string::npos);
@@ -175,31 +175,31 @@ TEST_F(HelpshiftTest, APlayerIsVerifiedWithATokenFromTheGame) {
 // Players, their data and the game's tokens change in random order.
 TEST_F(HelpshiftTest, OnlyTheCurrentPlayerIsLoggedInWithTheirOwnToken) {
   Start(R"(, "_enableUserVerification": true)");
-  std::vector<std::pair<std::string, ICustomerSupportApi::TokenCallback>> paths;
-  auto provider = [&](const CustomerSupport::IAuthTokenArgs& args, ICustomerSupportApi::TokenCallback response) {
-    paths.emplace_back(dynamic_cast<const HelpshiftAuthTokenArgs&>(args).UserId, response);
+  std::vector<std::pair<std::string, ICustomerSupportApi::TokenCallback>> requests;
+  auto provider = [&](const CustomerSupport::IAuthTokenArgs& args, ICustomerSupportApi::TokenCallback callback) {
+    requests.emplace_back(dynamic_cast<const HelpshiftAuthTokenArgs&>(args).UserId, callback);
   };
-  std::string playing, loggedIn;
-  size_t received = 0;
+  std::string currentPlayer, loggedIn;
+  size_t checked = 0;
   auto checkCalls = [&] {
     auto calls = Bridge::Calls("Helpshift.Log");  // logins and logouts
-    for (; received < calls.size(); ++received) {
-      bool isLogin = calls[received].Name == "Helpshift.Login";
+    for (; checked < calls.size(); ++checked) {
+      bool isLogin = calls[checked].Name == "Helpshift.Login";
       EXPECT_EQ(loggedIn.empty(), isLogin);
-      loggedIn = isLogin ? calls[received].Arguments[0]["userId"].ToText() : "";
-      if (isLogin) EXPECT_EQ(calls[received].Arguments[0]["userAuthToken"].ToText(), "token of " + playing);
+      loggedIn = isLogin ? calls[checked].Arguments[0]["userId"].ToText() : "";
+      if (isLogin) EXPECT_EQ(calls[checked].Arguments[0]["userAuthToken"].ToText(), "token of " + currentPlayer);
     }
-    EXPECT_TRUE(loggedIn.empty() || loggedIn == playing);
+    EXPECT_TRUE(loggedIn.empty() || loggedIn == currentPlayer);
   };
-  auto response = [&](size_t request) {
-    auto [user, take] = paths[request];
-    take("token of " + user);
+  auto respond = [&](size_t request) {
+    auto [user, callback] = requests[request];
+    callback("token of " + user);
   };
   std::mt19937 random(7);
   for (int32_t step = 0; step < 2000; ++step) {
     switch (random() % 6) {
       case 0:
-        SignIn(playing = std::vector{"", "7", "8"}[random() % 3]);
+        SignIn(currentPlayer = std::vector{"", "7", "8"}[random() % 3]);
         break;
       case 1:
         Api().AddUserInfo("Ann", "a@b.c");
@@ -208,13 +208,13 @@ TEST_F(HelpshiftTest, OnlyTheCurrentPlayerIsLoggedInWithTheirOwnToken) {
         Api().SetOnAuthTokenRequested(provider);
         break;
       default:
-        if (!paths.empty()) response(paths.size() - 1 - random() % std::min<size_t>(paths.size(), 4));
+        if (!requests.empty()) respond(requests.size() - 1 - random() % std::min<size_t>(requests.size(), 4));
     }
     checkCalls();
-    if (step % 100 || paths.empty()) continue;
-    response(paths.size() - 1);
+    if (step % 100 || requests.empty()) continue;
+    respond(requests.size() - 1);
     checkCalls();
-    EXPECT_EQ(loggedIn, playing);
+    EXPECT_EQ(loggedIn, currentPlayer);
   }
 }
 
@@ -228,12 +228,12 @@ TEST_F(HelpshiftTest, EventsOfTheHelpPagesAreReported) {
   EXPECT_EQ(Called(), "RequestUnreadMessageCount[true];");
   for (const Engine::Any& count :
        {Engine::Any("3"), Engine::Any("many"), Engine::Any(int64_t(1) << 32), Engine::Any()}) {
-    Say("receivedUnreadMessageCount", {{"count", count}});
+    RaiseEvent("receivedUnreadMessageCount", {{"count", count}});
   }
   for (const char* event : {"helpshiftSessionStarted", "conversationStart", "messageAdd", "unheard-of", "csatSubmit"})
-    Say(event);
-  Say("csatSubmit", {{"rating", 5}});
-  Say("helpshiftSessionEnded");
+    RaiseEvent(event);
+  RaiseEvent("csatSubmit", {{"rating", 5}});
+  RaiseEvent("helpshiftSessionEnded");
   EXPECT_EQ(received, "3 started ended ");
   EXPECT_EQ(Api().GetPendingNotificationsCount(), 3);
   EXPECT_EQ(Events.Tracked,

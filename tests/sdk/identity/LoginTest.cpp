@@ -168,25 +168,25 @@ TEST_F(LoginTest, ANewSessionEndsTheOneBefore) {
 }
 
 TEST_F(LoginTest, OnlyTheLastOfSeveralLoginsIsReported) {
-  std::string responses;
-  auto hear = [&](const char* name) { return [&responses, name](const AuthResult&) { responses += name; }; };
+  std::string reported;
+  auto makeHandler = [&](const char* name) { return [&reported, name](const AuthResult&) { reported += name; }; };
   Login();
   Shown();
   std::string first = State;
   std::vector<Engine::Owned<OidcAuthorizer>> authorizers;
   for (const char* name : {"a", "b"}) {
     authorizers.push_back(AuthorizerFactory::Create());
-    authorizers.back()->Login(hear(name), false);
+    authorizers.back()->Login(makeHandler(name), false);
   }
-  authorizers.back()->Login(hear("c"), false);
+  authorizers.back()->Login(makeHandler("c"), false);
   App->Frame();
   Shown();
   EXPECT_NE(State, first);
   EXPECT_EQ(Bridge::Calls("android.net.Uri.parse").size(), 2u);
   ComeBack("quib://loggedin/?code=c&state=" + State);
-  EXPECT_TRUE(App->FramesUntil([&] { return !responses.empty(); }));
+  EXPECT_TRUE(App->FramesUntil([&] { return !reported.empty(); }));
   App->Frames(3);
-  EXPECT_EQ(responses + Result(), "c");
+  EXPECT_EQ(reported + Result(), "c");
 }
 
 TEST_F(LoginTest, ALoginCanStartInTheCallbackOfAnother) {
@@ -460,10 +460,10 @@ TEST_F(LoginTest, ThePageCanReturnToALocalServer) {
   }
 
   {
-    EngineHttpListener noOne;  // the object that started the sign-in no longer exists
-    noOne.Start();
-    while (!noOne.IsListening() && !noOne.IsFatalError()) usleep(1000);
-    Engine::WebRequest::Route(Redirect, "http://127.0.0.1:" + std::to_string(noOne.Port()));
+    EngineHttpListener abandoned;  // the object that started the sign-in no longer exists
+    abandoned.Start();
+    while (!abandoned.IsListening() && !abandoned.IsFatalError()) usleep(1000);
+    Engine::WebRequest::Route(Redirect, "http://127.0.0.1:" + std::to_string(abandoned.Port()));
     const auto page = open("?code=the%20code&state=" + State);
     EXPECT_EQ(page.Status, 500);
     EXPECT_NE(page.Text(), "");

@@ -105,10 +105,10 @@ struct RandomMessagesTest : StartedMessages {
     const int32_t count = ++Counts[User + id];
     if (IsWhole && std::isdigit(id.back())) EXPECT_LE(count, id.back() - '0') << id;
   }
-  void RespondToAny() {
-    const auto paths = Engine::Bridge::Calls("com.kestrix.messaging.MessagingEventManager.showSystemDialog");
-    if (paths.empty()) return;
-    std::string payload = Any(paths).Arguments.back().ToText();
+  void TapAnyDialog() {
+    const auto dialogs = Engine::Bridge::Calls("com.kestrix.messaging.MessagingEventManager.showSystemDialog");
+    if (dialogs.empty()) return;
+    std::string payload = Any(dialogs).Arguments.back().ToText();
     if (Below(3) == 0) payload = DamagedText(payload);
     const std::string signal = Any<std::string>({"Display", "PositiveAction", "NegativeAction", "Action"});
     Engine::Bridge::Raise("com.kestrix.engine.ICoreAndroidMessage.androidMessage",
@@ -130,7 +130,7 @@ struct RandomMessagesTest : StartedMessages {
         return FetchAny();
       case 4:
       case 5:
-        return RespondToAny();
+        return TapAnyDialog();
       case 6:
         return Canvas::CanvasPackage::SchemaRenderApi->CloseCanvas();
       case 7:

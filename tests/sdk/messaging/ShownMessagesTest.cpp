@@ -192,7 +192,7 @@ struct DialogTest : StartedMessages {
     CorePackage::CoreApi->OnDeepLinkRequested().Add([this](const std::string& link) { Links += link + " "; });
     CorePackage::CoreApi->SetReadyForDeepLinks();
   }
-  static std::vector<Engine::Any> Requested() {  // returns the arguments of the last dialog
+  static std::vector<Engine::Any> ArgumentsOfLastDialog() {
     return Engine::Bridge::Calls("com.kestrix.messaging.MessagingEventManager.showSystemDialog").back().Arguments;
   }
   static void Report(const std::string& signal, const std::string& payload) {
@@ -221,10 +221,10 @@ TEST_F(DialogTest, ButtonsOfAMessageOpenTheirLinks) {
     "properties": {"title": "Hello", "message": "There", "noButtonText": "No", "yesButtonAction": "game://shop?a=1;b=%3B",
                    "screenCategory": "c;", "flowName": "f", "yesButtonText": [1]})")}));
   EXPECT_EQ(Trigger(), "");
-  auto paths = Requested();
-  std::string payload = paths.back().ToText();
-  paths.pop_back();
-  EXPECT_EQ(Engine::Json::Write(paths), R"(["Hello","There","","No"])");
+  auto arguments = ArgumentsOfLastDialog();
+  std::string payload = arguments.back().ToText();
+  arguments.pop_back();
+  EXPECT_EQ(Engine::Json::Write(arguments), R"(["Hello","There","","No"])");
   Report("Display", payload);
   EXPECT_EQ(Trigger(), "-@home ");
   Report("PositiveAction", payload);
@@ -243,13 +243,13 @@ TEST_F(DialogTest, ADialogOfTheGameCallsBackOnce) {
   std::string responses;
   SystemDialog dialog{.Title = "Really?", .ScreenId = "quit", .FlowOrder = 3};
   api.ShowCustomSystemDialog(dialog, [&] { responses += "yes "; }, [&] { responses += "no "; });
-  std::string first = Requested().back().ToText();
+  std::string first = ArgumentsOfLastDialog().back().ToText();
   dialog.FlowOrder.reset();
   api.ShowCustomSystemDialog(dialog, "game://yes", "");
-  std::string second = Requested().back().ToText();
+  std::string second = ArgumentsOfLastDialog().back().ToText();
   EXPECT_NE(first, second);
   api.ShowCustomSystemDialog(dialog, [&] { responses += "never "; }, nullptr);
-  Report("PositiveAction", Requested().back().ToText());
+  Report("PositiveAction", ArgumentsOfLastDialog().back().ToText());
   Report("Display", first);
   for (int i = 0; i < 2; ++i) Report("NegativeAction", first);
   for (int i = 0; i < 2; ++i) Report("PositiveAction", second);

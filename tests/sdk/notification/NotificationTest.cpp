@@ -26,17 +26,17 @@ struct NotificationTest : StartedSdk {
     Analytics::AnalyticsPackage::AnalyticsEventApi = Events;
   }
   static INotificationApi& Api() { return *NotificationPackage::NotificationApi; }
-  static void Say(const std::string& operation, const std::string& text) {
+  static void CallFromDevice(const std::string& operation, const std::string& text) {
     EXPECT_TRUE(Engine::Scenes::Deliver("NotificationNativeBridge", "HandleNative" + operation, text));
   }
   void Listen() {
-    auto hear = [this](const char* kind) {
+    auto makeListener = [this](const char* kind) {
       return [this, kind](bool isRemote, const INotificationApi::Payload& payload) {
         Received += kind + std::string(isRemote ? "R" : "L") + payload.at("id").ToText() + ";";
       };
     };
-    Api().OnNotificationReceived().Add(hear("received "));
-    Api().OnNotificationOpen().Add(hear("opened "));
+    Api().OnNotificationReceived().Add(makeListener("received "));
+    Api().OnNotificationOpen().Add(makeListener("opened "));
   }
   std::string Tracked() { return Events.TakeTracked(); }
   EventApi Events;
@@ -47,7 +47,7 @@ TEST_F(NotificationTest, ThePushTokenIsReportedOncePerPlayer) {
   Api().OnPushTokenReceived().Add([this](const std::string& token) { Received += token + ";"; });
   auto signIn = [](const std::string& user) { CorePackage::CoreApi->SetProfileUserId(user); };
   const std::string report = R"(sys.push_token_received{"push_token":"secret-1"};)";
-  for (const char* token : {"", "secret-1", "secret-1"}) Say("PushToken", token);
+  for (const char* token : {"", "secret-1", "secret-1"}) CallFromDevice("PushToken", token);
   EXPECT_EQ(Tracked(), "");
   signIn("");
   signIn("Ann");
@@ -55,9 +55,9 @@ TEST_F(NotificationTest, ThePushTokenIsReportedOncePerPlayer) {
   EXPECT_EQ(Tracked(), report);
   signIn("Bob");
   EXPECT_EQ(Tracked(), report);
-  Say("PushToken", "secret-2");
+  CallFromDevice("PushToken", "secret-2");
   EXPECT_EQ(Tracked(), R"(sys.push_token_received{"push_token":"secret-2"};)");
-  Say("PushTokenError", "no service");
+  CallFromDevice("PushTokenError", "no service");
   EXPECT_EQ(Tracked(), R"(sys.push_token_error{"push_token_error":"no service"};)");
   EXPECT_EQ(Received, "secret-1;secret-2;");
 
@@ -65,29 +65,29 @@ TEST_F(NotificationTest, ThePushTokenIsReportedOncePerPlayer) {
   EXPECT_EQ(Api().GetPushToken(), "secret-2");
   EXPECT_FALSE(Engine::Preferences::Plain().Has("Kestrix.Analytics.PushToken"));
   Api().OnPushTokenReceived().Add([this](const std::string& token) { Received += "again " + token + ";"; });
-  Say("PushToken", "secret-2");
+  CallFromDevice("PushToken", "secret-2");
   EXPECT_TRUE(Received.ends_with("again secret-2;"));
   EXPECT_EQ(LogText().find("secret"), std::string::npos);
 }
 
 TEST_F(NotificationTest, EarlyNotificationsWaitForTheGame) {
-  Say("LocalNotificationReceived", R"({"id": 1})");
-  Say("RemoteNotificationReceived", R"({"id": 2})");
-  Say("LocalNotificationReceived", R"([{"id": 0}])");
-  Say("LocalNotificationReceived", R"({"id": )");
-  Say("LocalNotificationOpen", R"({"id": 3})");
-  Say("RemoteNotificationOpen", R"({"id": 4})");
+  CallFromDevice("LocalNotificationReceived", R"({"id": 1})");
+  CallFromDevice("RemoteNotificationReceived", R"({"id": 2})");
+  CallFromDevice("LocalNotificationReceived", R"([{"id": 0}])");
+  CallFromDevice("LocalNotificationReceived", R"({"id": )");
+  CallFromDevice("LocalNotificationOpen", R"({"id": 3})");
+  CallFromDevice("RemoteNotificationOpen", R"({"id": 4})");
   Listen();
   EXPECT_EQ(Received, "");
   Api().SetReadyForNotificationCallbacks();
   EXPECT_EQ(std::exchange(Received, ""), "opened R4;received L1;received R2;");
-  Say("LocalNotificationReceived", R"({"id": 5})");
+  CallFromDevice("LocalNotificationReceived", R"({"id": 5})");
   Api().SetReadyForNotificationCallbacks();
   EXPECT_EQ(Received, "received L5;");
 }
 
 TEST_F(NotificationTest, NotificationsWithoutAListenerAreDropped) {
-  Say("LocalNotificationReceived", R"({"id": 1})");
+  CallFromDevice("LocalNotificationReceived", R"({"id": 1})");
   Api().SetReadyForNotificationCallbacks();
   Listen();
   Api().SetReadyForNotificationCallbacks();
@@ -100,13 +100,13 @@ TEST_F(NotificationTest, NotificationsOfThePublisherAreTracked) {
   const std::string message =
       R"({"notification_type": "remote", "metadata": {"a": [1]}, "campaign_id": "c", "message_id": 7})";
   const std::string parameters = R"({"message_id":"7","campaign_id":"c","metadata":"{\"a\":[1]}"};)";
-  Say("RemoteNotificationReceived", message);
+  CallFromDevice("RemoteNotificationReceived", message);
   EXPECT_EQ(Tracked(), "sys.push_message_received" + parameters);
-  Say("RemoteNotificationOpen", message);
+  CallFromDevice("RemoteNotificationOpen", message);
   EXPECT_EQ(Tracked(), "sys.push_message_clicked" + parameters);
-  Say("LocalNotificationOpen", message);
-  Say("RemoteNotificationReceived", R"({"notification_type": "remote"})");
-  Say("RemoteNotificationReceived", R"({"notification_type": "local", "message_id": 7})");
+  CallFromDevice("LocalNotificationOpen", message);
+  CallFromDevice("RemoteNotificationReceived", R"({"notification_type": "remote"})");
+  CallFromDevice("RemoteNotificationReceived", R"({"notification_type": "local", "message_id": 7})");
   EXPECT_EQ(Tracked(), "");
 }
 
@@ -117,7 +117,7 @@ TEST_F(NotificationTest, AChangedPermissionIsReportedWhenThePlayerReturns) {
     Engine::Application::SetFocus(false);
     Engine::Application::SetFocus(true);
   }
-  Say("NotificationStatus", "?");
+  CallFromDevice("NotificationStatus", "?");
   EXPECT_EQ(Received, "+--");
   EXPECT_EQ(Tracked(), "sys.push_enabled=True;sys.push_enabled=False;sys.push_enabled=False;");
 }

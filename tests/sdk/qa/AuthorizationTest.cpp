@@ -50,7 +50,7 @@ struct AuthorizationTest : StartedSdk {
     request.Body.assign(body.begin(), body.end());
     const auto sent = request.Send();
     App->FramesUntil([&] { return sent.IsDone(); }, 1000);
-    return sent.IsDone() ? sent.Result().Text() : "no answer";
+    return sent.IsDone() ? sent.Result().Text() : "no response";
   }
   std::string AccessToken() {
     try {
@@ -81,7 +81,7 @@ TEST_F(AuthorizationTest, TheTokenFromTheBrowserSurvivesARestart) {
 }
 
 TEST_F(AuthorizationTest, AnInvalidTokenSignsNobodyIn) {
-  for (const auto& [said, reported] : std::vector<std::pair<std::string, std::string>>{
+  for (const auto& [body, warning] : std::vector<std::pair<std::string, std::string>>{
            {"", "No client data was sent with the request"},
            {"access_token=" + _token + "&expires_in=60&state=other", "States are different"},
            {"access_token=" + _token + "&expires_in=soon&state=", "Error parsing token seconds"},
@@ -90,8 +90,8 @@ TEST_F(AuthorizationTest, AnInvalidTokenSignsNobodyIn) {
            {"access_token=a.b.secret&expires_in=60&state=", "Parts startings is not the expected one"}}) {
     Begin();
     Call("GET", "");
-    Call("POST", "", said.ends_with("state=") ? said + State : said);
-    EXPECT_EQ(Engine::Log::Lines().back().Text, reported);
+    Call("POST", "", body.ends_with("state=") ? body + State : body);
+    EXPECT_EQ(Engine::Log::Lines().back().Text, warning);
     EXPECT_FALSE(AuthorizationHandler::IsLoggedIn());
   }
   App->FramesUntil([this] { return !Ended.empty(); }, 10'000);

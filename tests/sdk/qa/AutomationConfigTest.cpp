@@ -31,11 +31,11 @@ struct AutomationConfigTest : testing::Test {
 
 TEST_F(AutomationConfigTest, TheTestFarmConfiguresTheAppByItsStartIntent) {
   Extras = {{"automationRunNumber", "3"}, {"runId", "a\\ long\\ run"}, {"glimmetBaseUrl", "https://farm.test"}};
-  MobileAutomationConfigProvider reported;
-  EXPECT_EQ(reported.AutomationRunNumber(), 3);
-  EXPECT_EQ(reported.RunId(), "a long run");
-  EXPECT_EQ(reported.GlimmetBaseUrl(), "https://farm.test/");
-  EXPECT_EQ(reported.DeviceUdid() + reported.DeviceUdid(), "");
+  MobileAutomationConfigProvider provider;
+  EXPECT_EQ(provider.AutomationRunNumber(), 3);
+  EXPECT_EQ(provider.RunId(), "a long run");
+  EXPECT_EQ(provider.GlimmetBaseUrl(), "https://farm.test/");
+  EXPECT_EQ(provider.DeviceUdid() + provider.DeviceUdid(), "");
   EXPECT_EQ(Bridge::Calls("Activity.getIntent.getStringExtra").size(), 4u);  // failed requests aren't repeated
   EXPECT_EQ(Engine::Log::Lines().back().Text, "Pandrel: Failed to load variable 'deviceUdid': no intent");
 
@@ -66,19 +66,19 @@ TEST_F(AutomationConfigTest, EachRequestForTheConfigurationCallsBack) {
                             .Error = "HTTP 500"};
   });
   MobileAutomationConfigProvider farm;
-  std::vector<std::string> responses;
-  const auto sendRequest = [&](IAutomationConfigProvider& provider) {
+  std::vector<std::string> configs;
+  const auto requestConfig = [&](IAutomationConfigProvider& provider) {
     Engine::Routines::Start(
-        provider.GetAutomationConfig([&](const std::string& reported) { responses.push_back(reported); }));
+        provider.GetAutomationConfig([&](const std::string& config) { configs.push_back(config); }));
     App->Frames(5);
   };
-  sendRequest(farm);
+  requestConfig(farm);
   status = 500;
-  sendRequest(farm);
+  requestConfig(farm);
   EXPECT_EQ(Engine::Log::Lines().back().Text,
             "Pandrel: Failed to download automation config from [https://farm.test/config]: HTTP 500");
-  sendRequest(AutomationConfigProvider::ActiveProvider());
-  EXPECT_EQ(responses, (std::vector<std::string>{"https://farm.test/config", "", ""}));
+  requestConfig(AutomationConfigProvider::ActiveProvider());
+  EXPECT_EQ(configs, (std::vector<std::string>{"https://farm.test/config", "", ""}));
 }
 
 TEST_F(AutomationConfigTest, TheKeyOfTheCollectorMustBeAGuid) {

@@ -32,8 +32,8 @@ struct PanelsTest : testing::Test {
   }
   template <class T>
   static T& Find(const std::string& name) {
-    for (T* one : Engine::Scenes::FindAll<T>(true)) {
-      if (one->Owner().Name == name) return *one;
+    for (T* component : Engine::Scenes::FindAll<T>(true)) {
+      if (component->Owner().Name == name) return *component;
     }
     throw Engine::MissingError("There is none.", name);
   }

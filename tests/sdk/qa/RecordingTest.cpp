@@ -21,16 +21,16 @@ using Engine::Input;
 using Engine::Vector2;
 
 // Records the events that it receives.
-struct Received : Engine::Component, Engine::IClickHandler, Engine::IDragHandler, Engine::IEndDragHandler {
-  static inline std::string Reported;
-  void HandleClick(Engine::PointerEvent&) override { Reported += Owner().Parent()->Name + " "; }
+struct EventRecorder : Engine::Component, Engine::IClickHandler, Engine::IDragHandler, Engine::IEndDragHandler {
+  static inline std::string Events;
+  void HandleClick(Engine::PointerEvent&) override { Events += Owner().Parent()->Name + " "; }
   void HandleDrag(Engine::PointerEvent&) override {}
   void HandleEndDrag(Engine::PointerEvent& event) override {
-    Reported += event.Position.X > event.PressPosition.X ? "right " : "left ";
+    Events += event.Position.X > event.PressPosition.X ? "right " : "left ";
   }
-  DESCRIBED(Received)
+  DESCRIBED(EventRecorder)
 };
-DESCRIBE(Received, Engine::Component);
+DESCRIBE(EventRecorder, Engine::Component);
 
 struct RecordingTest : testing::Test {
   TestFolder Folder;
@@ -43,8 +43,8 @@ struct RecordingTest : testing::Test {
              R"(] }, "children": [ )" + part + " ] }";
     };
     const char* claim =
-        R"({ "name": "Claim", "Received": {}, "Image": {}, "children": [ { "name": "Text", "Label": { "Text": "Claim" } } ] })";
-    const char* picture = R"({ "name": "Close", "Received": {}, "Image": {} })";
+        R"({ "name": "Claim", "EventRecorder": {}, "Image": {}, "children": [ { "name": "Text", "Label": { "Text": "Claim" } } ] })";
+    const char* picture = R"({ "name": "Close", "EventRecorder": {}, "Image": {} })";
     const char* field = R"({ "name": "Field", "Image": {}, "TextInput": { "Caption": "#Typed" }, "children": [
       { "name": "Typed", "Label": { "Text": "Your name" } } ] })";
     Folder.Write("screen.scene", R"({ "type": "Scene", "objects": [ { "name": "Events", "EventSystem": {} },
@@ -52,7 +52,7 @@ struct RecordingTest : testing::Test {
                                      row("First", 200, claim) + row("Second", 50, claim) + row("Top", -100, picture) +
                                      row("Form", -250, field) + "] } ] }");
     Folder.Write("BuiltIn/Glimmet Settings.asset", R"({ "type": "PandrelSettings" })");
-    Received::Reported = "";
+    EventRecorder::Events = "";
     App.emplace(Engine::ApplicationSettings{.Assets = Folder.Path, .FirstScene = "screen"});
     App->Start();
     App->Frame();
@@ -68,10 +68,10 @@ struct RecordingTest : testing::Test {
     return PandrelRoutineRunner::ActiveRunner().Owner().Require<PandrelTestRunner>();
   }
   std::string Play(const std::string& name) {
-    Received::Reported = "";
+    EventRecorder::Events = "";
     Runner().Play(PandrelTest::Load(name));
     App->FramesUntil([] { return !Runner().IsPlaying(); }, 10'000);
-    return Received::Reported;
+    return EventRecorder::Events;
   }
   void Write(const char* name, const std::string& commands) {
     Folder.Write(std::string(name) + ".asset",
@@ -98,7 +98,7 @@ TEST_F(RecordingTest, RecordedTapsAreReplayed) {
   Tap({100, 100});  // on the scenery
   Engine::DestroyNow(&recorder);
   test->Save("day");
-  const std::string reported = Received::Reported;
+  const std::string reported = EventRecorder::Events;
   EXPECT_EQ(reported, "Second Top right ");
 
   Engine::Scenes::FindAll<Engine::TextInput>().at(0)->SetText("");
@@ -189,7 +189,7 @@ TEST_F(RecordingTest, PanelsOfTheToolAreIgnored) {
   auto& recorder = PandrelRecorder::Record(test);
   App->Frame();
   Tap({640, 560});
-  EXPECT_EQ(Received::Reported, "First ");
+  EXPECT_EQ(EventRecorder::Events, "First ");
   EXPECT_TRUE(test->Commands.empty());
   Engine::DestroyNow(&recorder);
   Write("claim", R"({ "_commandType": "ClickTextElement", "_targetText": "Claim" })");
@@ -212,7 +212,7 @@ TEST_F(RecordingTest, AHoldIsNotRecordedAsATap) {
   double held = 0;
   App->FramesUntil([&] { return held += Input::IsHeld() ? Engine::Time::UnscaledDelta() : 0, !Runner().IsPlaying(); });
   EXPECT_GT(held, 1);
-  EXPECT_EQ(Received::Reported, "Second Second ");
+  EXPECT_EQ(EventRecorder::Events, "Second Second ");
 }
 
 TEST_F(RecordingTest, ARecordingKeepsItsSettings) {
@@ -307,13 +307,13 @@ TEST_F(RecordingTest, OtherInputIsIgnoredDuringAReplay) {
   GlimmetTestContext::InitializeContext({std::make_shared<GlimmetInputEnvironmentModule>()});
   App->Frame();
   Tap({640, 410});
-  EXPECT_EQ(Received::Reported, "");
+  EXPECT_EQ(EventRecorder::Events, "");
   Tap({640, 410}, PandrelRunnerInputModule::Finger);
-  EXPECT_EQ(Received::Reported, "Second ");
+  EXPECT_EQ(EventRecorder::Events, "Second ");
   GlimmetTestContext::Abrogate();
   App->Frame();
   Tap({640, 410});
-  EXPECT_EQ(Received::Reported, "Second Second ");
+  EXPECT_EQ(EventRecorder::Events, "Second Second ");
 }
 
 }  // namespace Kestrix::Pandrel

@@ -15,7 +15,7 @@ namespace {
 IDynamicRemoteConfigApi& Api() { return *RemoteConfigPackage::DynamicRemoteConfigApi; }
 
 // Replaces the API while the other modules start, since the config types that they register would be downloaded, too.
-struct UnheardConfigApi : Engine::Object, IDynamicRemoteConfigApi {
+struct SilentConfigApi : Engine::Object, IDynamicRemoteConfigApi {
   void RegisterConfigType(const std::string&, int32_t) override {}
   void Fetch() override {}
   Engine::Event<>& OnFetchCompleted() override { return _onFetchCompleted; }
@@ -27,7 +27,7 @@ struct UnheardConfigApi : Engine::Object, IDynamicRemoteConfigApi {
 };
 struct OtherModules {
   static void Init() {
-    RemoteConfigPackage::DynamicRemoteConfigApi = KestrixServiceFactory::GetService<UnheardConfigApi>();
+    RemoteConfigPackage::DynamicRemoteConfigApi = KestrixServiceFactory::GetService<SilentConfigApi>();
   }
 };
 struct Rules {
@@ -40,7 +40,7 @@ struct Rules {
 const Packages::Entry<OtherModules> _otherModules(61, "test.others", "test others", "1");
 const Packages::Entry<Rules> _rules(1000, "test.rules", "test rules", "1");
 
-std::string Respond(const std::string& value) {
+std::string ConfigWith(const std::string& value) {
   return R"([{"key": "k", "value": ")" + value + R"(", "configType": "Rules", "tags": ["a"], "version": 3},
              {"key": "k", "value": ")" +
          value + R"(", "configType": "Ads", "id": "7", "description": null, "tags": null}])";
@@ -88,7 +88,7 @@ struct DynamicConfigTest : StartedSdk {
 };
 
 TEST_F(DynamicConfigTest, TheConfigurationIsFetchedWhenItExpiresAndStored) {
-  Server.SetConfigProperties(Respond("1"));
+  Server.SetConfigProperties(ConfigWith("1"));
   Start();
   EXPECT_EQ(Requested(), R"(["Rules","Ads"];)");
   EXPECT_EQ(Value() + Value("Ads"), "11");
@@ -97,7 +97,7 @@ TEST_F(DynamicConfigTest, TheConfigurationIsFetchedWhenItExpiresAndStored) {
   EXPECT_NE(request.Headers.find("Bearer secret-resolver-token"), std::string::npos);
   EXPECT_EQ(LogText().find("secret-"), std::string::npos);
 
-  Server.SetConfigProperties(Respond("2"));
+  Server.SetConfigProperties(ConfigWith("2"));
   Wait(4);
   Return();
   EXPECT_EQ(Requested() + Value(), "1");
@@ -120,7 +120,7 @@ TEST_F(DynamicConfigTest, TheConfigurationIsFetchedWhenItExpiresAndStored) {
 }
 
 TEST_F(DynamicConfigTest, AFailedFetchKeepsTheOldValuesAndIsRepeated) {
-  Server.SetConfigProperties(Respond("1"));
+  Server.SetConfigProperties(ConfigWith("1"));
   Start();
   Requested();
   const LoopbackServer::Page damaged[] = {{""},
@@ -128,9 +128,9 @@ TEST_F(DynamicConfigTest, AFailedFetchKeepsTheOldValuesAndIsRepeated) {
                                           {R"({"key": "k"})"},
                                           {"[1]"},
                                           {R"([{"key": "k", "value": "2", "configType": "Rules", "tags": 5}])"},
-                                          {Respond("2"), 500},
-                                          {Respond("2"), 302, {"Location: /elsewhere"}},
-                                          {.Body = Respond("2"), .Then = LoopbackServer::Fault::Closes, .Sent = 20}};
+                                          {ConfigWith("2"), 500},
+                                          {ConfigWith("2"), 302, {"Location: /elsewhere"}},
+                                          {.Body = ConfigWith("2"), .Then = LoopbackServer::Fault::Closes, .Sent = 20}};
   Wait(6);
   for (const auto& page : damaged) {
     Server.Serve("/resolver/", page);
@@ -141,7 +141,7 @@ TEST_F(DynamicConfigTest, AFailedFetchKeepsTheOldValuesAndIsRepeated) {
 }
 
 TEST_F(DynamicConfigTest, EachFetchCompletesOnceWhateverItsListenersDo) {
-  Server.SetConfigProperties(Respond("1"));
+  Server.SetConfigProperties(ConfigWith("1"));
   Start();
   FetchCount = 0;
   Api().Fetch();
@@ -165,7 +165,7 @@ TEST_F(DynamicConfigTest, EachPlayerGetsTheirOwnConfiguration) {
     // Bob signs in before Ann's response has arrived.
     if (user == "Ann") Engine::RunOnMainThread([=] { signIn("Bob"); });
     if (user == "Ann") std::this_thread::sleep_for(std::chrono::milliseconds(50));
-    return {user == "Cid" ? "" : Respond("of " + user), user == "Cid" ? 503 : 200};
+    return {user == "Cid" ? "" : ConfigWith("of " + user), user == "Cid" ? 503 : 200};
   });
   Start();
   EXPECT_EQ(Requested() + Value(), R"(["Rules","Ads"];of )");
@@ -190,7 +190,7 @@ TEST_F(DynamicConfigTest, TheShippedConfigurationIsUsedUntilThereIsANewerOne) {
   Start();
   EXPECT_EQ(Requested() + Value() + Value("Ads"), R"(["Ads"];builtbuilt)");
   EXPECT_FALSE(Api().ExistsConfigType("Broken"));
-  Server.SetConfigProperties(Respond("1"));
+  Server.SetConfigProperties(ConfigWith("1"));
   Api().Fetch();
   Settle();
   EXPECT_EQ(Value() + Value("Ads"), "11");
@@ -215,7 +215,7 @@ TEST_F(DynamicConfigTest, TheShippedConfigurationIsUsedUntilThereIsANewerOne) {
 // Damages files and responses in many ways: all data that can be read must be complete, and the next valid response
 // must be accepted.
 TEST_F(DynamicConfigTest, AfterAnyDamageTheNextValidResponseIsUsed) {
-  Server.SetConfigProperties(Respond("1"));
+  Server.SetConfigProperties(ConfigWith("1"));
   Start();
   const std::string cache = "dynamic_remote_config_cache.json";
   auto path = Get<MountPointService>()
@@ -223,7 +223,7 @@ TEST_F(DynamicConfigTest, AfterAnyDamageTheNextValidResponseIsUsed) {
                   .ConvertRelativeMountPointPathToFullPath(cache);
   const std::string whole = Engine::Files::ReadText(path);
   for (int32_t round = 0; round < 40; ++round) {
-    std::string file = DamagedText(whole), response = DamagedText(Respond("3"));
+    std::string file = DamagedText(whole), response = DamagedText(ConfigWith("3"));
     Engine::Files::Write(path, file);
     Server.SetConfigProperties(response);
     Wait(100);
@@ -233,7 +233,7 @@ TEST_F(DynamicConfigTest, AfterAnyDamageTheNextValidResponseIsUsed) {
       property.GetValueAsIntList();
       property.GetValueAsInt();
     }
-    Server.SetConfigProperties(Respond("2"));
+    Server.SetConfigProperties(ConfigWith("2"));
     Wait(100);
     Api().Fetch();
     Settle();

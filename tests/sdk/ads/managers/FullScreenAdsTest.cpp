@@ -145,11 +145,11 @@ TEST_F(FullScreenAdsTest, AShowHasOneResultHoweverItEnds) {
        {Case{"without a reward", end, "rewarded finished;", "ad_dismissed "},
         {"with one", [&] { Max->EndShow(REWARDED, "coins", 25); }, "told 25 coins;given 0 ;rewarded finished;",
          "ad_rewarded ad_dismissed "},
-        {"told twice, and against it", [&] { end(), end(), fail(); }, "rewarded finished;", "ad_dismissed "},
+        {"reported twice, and as a failure", [&] { end(), end(), fail(); }, "rewarded finished;", "ad_dismissed "},
         {"the network is lost", fail, "rewarded failed NETWORK_ERROR;", "ad_display_failed "},
         {"it ends after that, too", [&] { fail(), end(); }, "rewarded failed NETWORK_ERROR;", "ad_display_failed "},
-        {"its end is never told", [&] { Wait(10.1); }, "rewarded finished;", "ad_dismissed "},
-        {"it is told late", [&] { Wait(10.1), Max->EndShow(REWARDED, "gems", 1); },
+        {"its end is never reported", [&] { Wait(10.1); }, "rewarded finished;", "ad_dismissed "},
+        {"its end is reported late", [&] { Wait(10.1), Max->EndShow(REWARDED, "gems", 1); },
          "rewarded finished;rewarded available;told 1 gems;given 0 ;rewarded available;", "ad_dismissed "}}) {
     Show();
     finish();

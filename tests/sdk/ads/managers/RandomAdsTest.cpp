@@ -16,7 +16,7 @@ struct RandomAdsTest : GameWithAds {
     int32_t Requested = 0, Ended = 0, Displayed = 0;
   };
   std::map<std::string, Steps> Loads, Shows;  // by the ids of their events
-  std::map<std::string, int32_t> Unanswered;  // by type: the shows whose end hasn't been reported to the game
+  std::map<std::string, int32_t> OpenShows;   // by type: the shows whose end hasn't been reported to the game
 
   template <class T>
   static const T& Any(const std::vector<T>& list) {
@@ -50,12 +50,12 @@ struct RandomAdsTest : GameWithAds {
   // Each show requested by the game must be running or have been reported.
   void CheckResponses() {
     std::istringstream received(Received());
-    for (std::string news; std::getline(received, news, ';');) {
-      const bool isEnd = news.ends_with(" finished") || news.find(" failed ") != std::string::npos;
-      Unanswered[news.substr(0, news.find(' '))] -= isEnd;
+    for (std::string event; std::getline(received, event, ';');) {
+      const bool isEnd = event.ends_with(" finished") || event.find(" failed ") != std::string::npos;
+      OpenShows[event.substr(0, event.find(' '))] -= isEnd;
     }
     for (const FullScreen& ads : FullScreenAds()) {
-      ASSERT_EQ(Unanswered[NameOf(ads)], int32_t((Api().*ads.IsShowing)())) << NameOf(ads);
+      ASSERT_EQ(OpenShows[NameOf(ads)], int32_t((Api().*ads.IsShowing)())) << NameOf(ads);
     }
   }
 
@@ -84,7 +84,7 @@ struct RandomAdsTest : GameWithAds {
   void GameActs() {
     const FullScreen& ads = Any(FullScreenAds());
     const auto show = [&] {
-      ++Unanswered[NameOf(ads)];
+      ++OpenShows[NameOf(ads)];
       (Api().*ads.Show)({"totem"});
     };
     Any<std::function<void()>>({

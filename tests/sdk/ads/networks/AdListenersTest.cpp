@@ -11,7 +11,7 @@ namespace {
 using Engine::Bridge;
 
 struct AdListenersTest : testing::Test {
-  void Receive(ProviderType provider, const std::string& mediator) {
+  void AddListeners(ProviderType provider, const std::string& mediator) {
     NetworkListeners& listeners = Provider.Get(provider);
     for (AdListener* listener :
          std::initializer_list<AdListener*>{&listeners.Mediator, &listeners.Interstitial, &listeners.Rewarded,
@@ -29,7 +29,7 @@ struct AdListenersTest : testing::Test {
 
 // Each function that the bridge lists for a network must raise the event of its ad type.
 TEST_F(AdListenersTest, EveryMessageOfANetworkRaisesItsEvent) {
-  Receive(ProviderType::MAX, "m");
+  AddListeners(ProviderType::MAX, "m");
   NetworkListeners& max = Provider.Get(ProviderType::MAX);
   struct Kind {
     const char* Name;
@@ -56,7 +56,7 @@ TEST_F(AdListenersTest, EveryMessageOfANetworkRaisesItsEvent) {
 }
 
 TEST_F(AdListenersTest, MessagesFromOtherThreadsWaitForTheMainThread) {
-  Receive(ProviderType::NIMBUS, "n");
+  AddListeners(ProviderType::NIMBUS, "n");
   NetworkListeners& nimbus = Provider.Get(ProviderType::NIMBUS);
   auto first = Note("first"), second = Note("second");
   nimbus.Rewarded.UserRewarded.Add(first);
@@ -73,7 +73,7 @@ TEST_F(AdListenersTest, MessagesFromOtherThreadsWaitForTheMainThread) {
 }
 
 TEST_F(AdListenersTest, ASimulatedNetworkRespondsAsConfigured) {
-  Receive(ProviderType::MAX, "com.kestrix.ads.networks.max.MaxMediator");
+  AddListeners(ProviderType::MAX, "com.kestrix.ads.networks.max.MaxMediator");
   NetworkListeners& listeners = Provider.Get(ProviderType::MAX);
   listeners.Rewarded.Loaded.Add(Engine::Bind(&Provider, [this](const std::string&) { Received += "loaded;"; }));
   listeners.Rewarded.LoadFailed.Add(Engine::Bind(&Provider, [this](const std::string&) { Received += "failed;"; }));
@@ -81,23 +81,23 @@ TEST_F(AdListenersTest, ASimulatedNetworkRespondsAsConfigured) {
   listeners.Rewarded.UserRewarded.Add(Note("reward"));
   listeners.Rewarded.Dismissed.Add(Engine::Bind(&Provider, [this] { Received += "dismissed;"; }));
   AdNetwork max(ProviderType::MAX);
-  auto sendRequest = [&](const std::string& operation) {
-    bool response =
+  auto callLibrary = [&](const std::string& operation) {
+    bool result =
         Engine::FromAny<bool>(Bridge::Call("com.brisomi.sdk.ads.max.MaxBridge." + operation, {"unit"}, false));
     App.Frames(1);
-    return response;
+    return result;
   };
   max.Fills = AdNetwork::Fill::Refused;
-  EXPECT_FALSE(sendRequest("loadRewardedMax"));
+  EXPECT_FALSE(callLibrary("loadRewardedMax"));
   max.Fills = AdNetwork::Fill::NoFill;
-  EXPECT_TRUE(sendRequest("loadRewardedMax"));
+  EXPECT_TRUE(callLibrary("loadRewardedMax"));
   max.Fills = AdNetwork::Fill::Silence;
-  EXPECT_TRUE(sendRequest("loadRewardedMax"));
-  EXPECT_FALSE(sendRequest("isRewardedAvailableMax"));
+  EXPECT_TRUE(callLibrary("loadRewardedMax"));
+  EXPECT_FALSE(callLibrary("isRewardedAvailableMax"));
   max.ReportLoaded(AdType::REWARDED);
   max.HasOwnThread = true;
-  EXPECT_TRUE(sendRequest("isRewardedAvailableMax"));
-  sendRequest("showRewardedMax");
+  EXPECT_TRUE(callLibrary("isRewardedAvailableMax"));
+  callLibrary("showRewardedMax");
   max.EndShow(AdType::REWARDED, "coins", 25);
   EXPECT_EQ(Received, "failed;loaded;shown;reward currencyType&:&coins&,&amount&:&25;dismissed;");
   EXPECT_EQ(max.Calls("loadRewarded").size(), 3u);

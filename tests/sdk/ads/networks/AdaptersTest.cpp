@@ -33,28 +33,28 @@ struct AdaptersTest : StartedSdk {
   void Start(const std::function<void()>& prepare = [] {}) {
     Settings.Ship(Server);
     StartedSdk::Start(prepare);
-    Requested();
+    Called();
     for (IAdsMediatorService* service : std::initializer_list<IAdsMediatorService*>{&_default, &_maxService}) {
       service->RegisterAdapters(true, {"Ann", "token"});
     }
   }
   // Returns the calls to the ad libraries since the last call: "loadRewardedMax(max-rewarded);"
-  std::string Requested() {
-    std::string requested;
+  std::string Called() {
+    std::string called;
     auto calls = Bridge::Calls("com.");
     for (; _known < calls.size(); ++_known) {
       const std::string& name = calls[_known].Name;
       if (name.find(".ads.") == std::string::npos) continue;
       size_t operation = name.rfind('.') + 1;
-      requested += name.find("Bridge.") == std::string::npos ? name.substr(name.rfind('.', operation - 2) + 1)
-                                                             : name.substr(operation);
+      called += name.find("Bridge.") == std::string::npos ? name.substr(name.rfind('.', operation - 2) + 1)
+                                                          : name.substr(operation);
       std::string arguments;
       for (const Engine::Any& argument : calls[_known].Arguments) {
         arguments += (arguments.empty() ? "" : ",") + (argument.As<AdListener>() ? "*" : argument.ToText());
       }
-      requested += "(" + arguments + ");";
+      called += "(" + arguments + ");";
     }
-    return requested;
+    return called;
   }
   static AdsAdapterRepository& Adapters() { return Get<AdsAdapterRepository>(); }
   AdSettings Settings;
@@ -67,10 +67,10 @@ struct AdaptersTest : StartedSdk {
 
 TEST_F(AdaptersTest, EachLibraryStartsWithItsKeysAndListeners) {
   Start();
-  EXPECT_EQ(Requested(), "");
+  EXPECT_EQ(Called(), "");
   auto start = [&](ProviderType provider) {
     Adapters().ProviderManagers[provider]->Init();
-    return Requested();
+    return Called();
   };
   EXPECT_EQ(start(ProviderType::MAX),
             "MaxMediator.setMediatorEventsListener(*);MaxMediator.setInterstitialEventsListener(*);"
@@ -100,10 +100,10 @@ TEST_F(AdaptersTest, EachOperationMakesOneCallToTheLibrary) {
     std::function<void(MediatorAdapter&)> Do;
   };
   auto expect = [&](MediatorAdapter& adapter, const std::vector<Row>& rows) {
-    Requested();
+    Called();
     for (const auto& [call, act] : rows) {
       act(adapter);
-      EXPECT_EQ(Requested(), std::string(call) + ";");
+      EXPECT_EQ(Called(), std::string(call) + ";");
     }
   };
   using Adapter = MediatorAdapter;
@@ -132,7 +132,7 @@ TEST_F(AdaptersTest, EachOperationMakesOneCallToTheLibrary) {
           {"showOfferWall()", [](Adapter& tapjoy) { tapjoy.Show(OFFERWALL, "home"); }},
           {"setUserIdTapjoy(Qm9i)", [](Adapter& tapjoy) { tapjoy.SetUserInfo({"Bob", ""}); }}});
   Adapters().MediatorAdapters[OFFERWALL]->LoadBanner(true);  // Tapjoy has no banners
-  EXPECT_EQ(Requested(), "");
+  EXPECT_EQ(Called(), "");
 }
 
 // Without a response from the device, all functions return false, as on a device without the library.
@@ -173,12 +173,12 @@ TEST_F(AdaptersTest, AmazonIsUsedOnlyWhereConfiguredAndNeverForChildren) {
     Bridge::SetResponse("com.kestrix.ads.NimbusBridge.existsAmazonNimbusMediator", true);
   });
   auto load = [&] {
-    Requested();
+    Called();
     for (AdType type : {INTERSTITIAL, REWARDED}) {
       Adapters().MediatorAdapters[type]->Load(type);
       Adapters().RtbMediatorAdapters[type]->Load(type, 5);
     }
-    return Requested();
+    return Called();
   };
   EXPECT_EQ(load(),
             "loadInterstitialAmazonMax(max-interstitial,slot-interstitial);loadInterstitialNimbus(interstitial,5);"
@@ -188,13 +188,13 @@ TEST_F(AdaptersTest, AmazonIsUsedOnlyWhereConfiguredAndNeverForChildren) {
             "loadInterstitialMax(max-interstitial);loadInterstitialNimbus(interstitial,5);"
             "loadRewardedMax(max-rewarded);loadRewardedNimbus(rewarded,5);");
   Adapters().MainProviderManager->Init();
-  std::string requested = Requested();
-  EXPECT_LT(requested.find("initAmazonMax(amazon,True);"), requested.find("initMax("));
+  std::string called = Called();
+  EXPECT_LT(called.find("initAmazonMax(amazon,True);"), called.find("initMax("));
   Adapters().ProviderManagers[ProviderType::NIMBUS]->Init();
-  requested = Requested();
-  EXPECT_LT(requested.find("initNimbus(p,"), requested.find("initAmazonNimbus(amazon,True);"));
+  called = Called();
+  EXPECT_LT(called.find("initNimbus(p,"), called.find("initAmazonNimbus(amazon,True);"));
   Adapters().RtbMediatorAdapters[REWARDED]->SetDataSharingConsentStatus(false);
-  EXPECT_EQ(Requested(), "setDataSharingConsentStatusNimbus(1YY-);setDataSharingConsentStatusAmazonNimbus(1YY-);");
+  EXPECT_EQ(Called(), "setDataSharingConsentStatusNimbus(1YY-);setDataSharingConsentStatusAmazonNimbus(1YY-);");
 }
 
 TEST_F(AdaptersTest, ANetworkReceivesConsentAfterItsStart) {
@@ -204,28 +204,28 @@ TEST_F(AdaptersTest, ANetworkReceivesConsentAfterItsStart) {
   std::string finished;
   manager.OnInitializationFinished.Add(
       Engine::Bind(&manager, [&finished](bool hasSucceeded) { finished += hasSucceeded ? "yes;" : "no;"; }));
-  Requested();
+  Called();
   manager.GrantGdprConsent();
-  EXPECT_EQ(Requested(), "");
+  EXPECT_EQ(Called(), "");
   manager.Init();
   EXPECT_EQ(finished, "");
-  Requested();
+  Called();
   App->Frames(1);
   EXPECT_EQ(finished, "yes;");
-  EXPECT_EQ(Requested(), "setDataSharingConsentStatusNimbus(1YN-);");
+  EXPECT_EQ(Called(), "setDataSharingConsentStatusNimbus(1YN-);");
   manager.GrantGdprConsent();
-  EXPECT_EQ(Requested(), "setNimbusGdprConsent(True);");
+  EXPECT_EQ(Called(), "setNimbusGdprConsent(True);");
   // Tapjoy receives the consent before its start, too, but not by `GrantGdprConsent` and `RevokeGdprConsent`.
   Adapters().ProviderManagers[ProviderType::TAPJOY]->RevokeGdprConsent();
   Adapters().ProviderManagers[ProviderType::TAPJOY]->SetGdprConsent(false);
-  EXPECT_EQ(Requested(), "setGdprConsentStatusTapjoy(False);");
+  EXPECT_EQ(Called(), "setGdprConsentStatusTapjoy(False);");
   CorePackage::ConsentApi->SetGdprGranted(true);
   CorePackage::ConsentApi->SetCoppaGranted(true);
-  Requested();
+  Called();
   Adapters().ProviderManagers[ProviderType::TAPJOY]->Init();
   EXPECT_TRUE(
-      Requested().starts_with("setGdprConsentStatusTapjoy(True);setDataSharingConsentStatusTapjoy(1YN-);"
-                              "setIsAgeRestrictedTapjoy(True);"));
+      Called().starts_with("setGdprConsentStatusTapjoy(True);setDataSharingConsentStatusTapjoy(1YN-);"
+                           "setIsAgeRestrictedTapjoy(True);"));
 }
 
 TEST_F(AdaptersTest, TheEditorSimulatesNetworks) {
