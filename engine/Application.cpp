@@ -168,13 +168,14 @@ void Application::Frames(int32_t count, float seconds) {
   for (int32_t i = 0; i < count; ++i) Frame(seconds);
 }
 
-bool Application::FramesUntil(std::function<bool()> holds, int32_t most, float seconds) {
+bool Application::FramesUntil(std::function<bool()> holds, int32_t maxFrames, float seconds) {
   auto lastChange = std::chrono::steady_clock::now();
-  int open = 0;
-  for (int32_t frames = 0; frames < most;) {
+  int pending = 0;
+  for (int32_t frames = 0; frames < maxFrames;) {
     if (holds()) return true;
-    if (const int now = PendingWork::Count(); now != open) open = now, lastChange = std::chrono::steady_clock::now();
-    if (open > 0) {  // the simulated clock waits for the real work
+    if (const int now = PendingWork::Count(); now != pending)
+      pending = now, lastChange = std::chrono::steady_clock::now();
+    if (pending > 0) {  // the simulated clock waits for the real work
       if (std::chrono::steady_clock::now() - lastChange > std::chrono::seconds(10)) return false;
       AwaitReport(std::chrono::milliseconds(1));
       Frame(0);

@@ -169,7 +169,8 @@ void ClipPlayer::HandleDisable() { std::erase(_players, this); }
 bool ClipPlayer::Play(std::string_view name) {
   Ref<Engine::Clip> clip = Clip;
   if (!name.empty() && !(clip && clip->Name == name)) {
-    auto found = std::ranges::find_if(Clips, [&](const auto& known) { return known && known->Name == name; });
+    auto found =
+        std::ranges::find_if(Clips, [&](const auto& candidate) { return candidate && candidate->Name == name; });
     clip = found == Clips.end() ? nullptr : *found;
   }
   if (!clip) return false;
@@ -181,7 +182,7 @@ bool ClipPlayer::Play(std::string_view name) {
 void ClipPlayer::Stop() { _run.reset(); }
 
 void ClipPlayer::SetSpeed(std::string_view name, float speed) {
-  std::erase_if(_speeds, [&](const auto& known) { return known.first == name; });
+  std::erase_if(_speeds, [&](const auto& entry) { return entry.first == name; });
   _speeds.emplace_back(name, speed);
 }
 

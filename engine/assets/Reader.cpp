@@ -70,13 +70,13 @@ struct FileReader : ReferenceReader, AuthoredFile {
       }
     }
     _fills.push_back([this, data, &object] { FillObject(data, object); });
-    std::vector<SceneObject*> brought;  // created by the template
-    if (isCopy) brought = object.Children();
+    std::vector<SceneObject*> existing;  // created by the template
+    if (isCopy) existing = object.Children();
     for (size_t i = 0; i < data["children"].Count(); ++i) {
       Any child = data["children"][i];
-      const auto known = std::ranges::find(brought, child["name"].ToText(), &SceneObject::Name);
-      if (known != brought.end()) {
-        Write(child, **known, true);
+      const auto found = std::ranges::find(existing, child["name"].ToText(), &SceneObject::Name);
+      if (found != existing.end()) {
+        Write(child, **found, true);
       } else {
         World::AddTree(Build(child), object);
       }

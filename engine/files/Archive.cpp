@@ -58,10 +58,10 @@ static uint32_t LittleEndian(const uint8_t* bytes) {
 
 static bool IsGzip(const Bytes& data) { return data.size() >= 18 && data[0] == 0x1F && data[1] == 0x8B; }
 
-Bytes Gunzip(const Bytes& packed, size_t most) {
+Bytes Gunzip(const Bytes& packed, size_t maxSize) {
   if (!IsGzip(packed)) throw FormatError("This isn't gzip data.");
   const size_t claimed = LittleEndian(packed.data() + packed.size() - 4);
-  if (claimed > most) throw FormatError("The unpacked data would be too large.");
+  if (claimed > maxSize) throw FormatError("The unpacked data would be too large.");
   Reader reader(archive_read_new());
   archive_read_support_filter_gzip(reader);
   archive_read_support_format_raw(reader);
@@ -76,7 +76,7 @@ Bytes Gunzip(const Bytes& packed, size_t most) {
     size_t size = 0;
     la_int64_t offset = 0;
     state = archive_read_data_block(reader, &block, &size, &offset);
-    if (size > most - plain.size()) throw FormatError("The unpacked data would be too large.");
+    if (size > maxSize - plain.size()) throw FormatError("The unpacked data would be too large.");
     const auto* bytes = static_cast<const uint8_t*>(block);
     plain.insert(plain.end(), bytes, bytes + size);
   }
@@ -91,7 +91,7 @@ Bytes Gunzip(const Bytes& packed, size_t most) {
 
 // ---- Archives
 
-static void UnpackEntry(Reader& reader, archive_entry* entry, const std::string& folder, size_t& left) {
+static void UnpackEntry(Reader& reader, archive_entry* entry, const std::string& folder, size_t& bytesLeft) {
   const char* name = archive_entry_pathname_utf8(entry);
   if (!name) name = archive_entry_pathname(entry);
   if (!name) throw FormatError("an entry has no name");
@@ -114,8 +114,8 @@ static void UnpackEntry(Reader& reader, archive_entry* entry, const std::string&
     int state = archive_read_data_block(reader, &block, &size, &offset);
     if (state == ARCHIVE_EOF) break;
     if (state != ARCHIVE_OK) throw FormatError(std::string(name) + ": " + reader.Problem());
-    if (size > left) throw FormatError("the unpacked files would be too large");
-    left -= size;
+    if (size > bytesLeft) throw FormatError("the unpacked files would be too large");
+    bytesLeft -= size;
     Files::Append(path, {static_cast<const char*>(block), size});
   }
 }
@@ -126,12 +126,12 @@ static void UnpackAll(const Bytes& data, const std::string& folder) {
   archive_read_support_format_zip(reader);
   archive_read_support_format_empty(reader);
   archive_entry* entry = nullptr;
-  size_t left = MaxUnpackedBytes;
+  size_t bytesLeft = MaxUnpackedBytes;
   int state = archive_read_open_memory(reader, data.data(), data.size());
   while (state == ARCHIVE_OK) {
     state = archive_read_next_header(reader, &entry);
     if (state == ARCHIVE_OK || state == ARCHIVE_WARN) {
-      UnpackEntry(reader, entry, folder, left);
+      UnpackEntry(reader, entry, folder, bytesLeft);
       state = ARCHIVE_OK;
     }
   }

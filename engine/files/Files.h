@@ -37,8 +37,8 @@ class FileWriter {
 
 Bytes Gzip(const Bytes& plain);
 constexpr size_t MaxUnpackedBytes = 128 << 20;  // limits archives that unpack to a huge size
-// Throws FormatError if damaged or longer than `most`.
-Bytes Gunzip(const Bytes& packed, size_t most = MaxUnpackedBytes);
+// Throws FormatError if damaged or longer than `maxSize`.
+Bytes Gunzip(const Bytes& packed, size_t maxSize = MaxUnpackedBytes);
 // Unpacks a tar, tar.gz or zip archive into a new folder, which then replaces the old one. Fails completely if an entry
 // would lie outside the folder or is a link, or if the content exceeds MaxUnpackedBytes.
 void Unpack(const std::string& archive, const std::string& folder);

@@ -417,12 +417,12 @@ void World::DestroyPending() {
       } else if (auto* component = dynamic_cast<Component*>(target)) {
         EndHandlers(*component);
         auto& components = component->_owner->_components;
-        auto self = std::ranges::find_if(components, [&](const auto& known) { return known.get() == component; });
+        auto self = std::ranges::find_if(components, [&](const auto& owned) { return owned.get() == component; });
         _world.Dead.push_back(std::move(*self));
         components.erase(self);
       } else if (auto* scene = dynamic_cast<Scene*>(target)) {
         for (size_t i = 0; i < scene->_roots.size(); ++i) EndHandlers(*scene->_roots[i]);  // including late additions
-        auto self = std::ranges::find_if(_world.Scenes, [&](const auto& known) { return known.get() == scene; });
+        auto self = std::ranges::find_if(_world.Scenes, [&](const auto& owned) { return owned.get() == scene; });
         _world.Dead.push_back(std::move(*self));
         _world.Scenes.erase(self);
       }

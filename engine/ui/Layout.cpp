@@ -251,8 +251,8 @@ void LayoutGroup::Collect() {
   bool isSame = _settings == before;
   for (SceneObject* child : Owner().Children()) {
     if (!child->IsActive()) continue;
-    const UiRect* known = count < _items.size() ? _items[count].Reader.Rect.Get() : nullptr;
-    if (!known || &known->Owner() != child) {
+    const UiRect* lastRect = count < _items.size() ? _items[count].Reader.Rect.Get() : nullptr;
+    if (!lastRect || &lastRect->Owner() != child) {
       Ref<UiRect> rect = child->Find<UiRect>();
       const Ref<LayoutElement> element = child->Find<LayoutElement>();
       if (!rect || (element && element->IgnoresLayout)) continue;
@@ -408,9 +408,9 @@ int32_t GridGroup::Columns(int32_t count) const {
 
 void GridGroup::MeasureWidth() {
   const auto count = int32_t(Items().size());
-  int32_t least = Constraint == 0 ? 1 : Columns(count);
-  int32_t preferred = Constraint == 0 ? int32_t(std::ceil(std::sqrt(float(count)))) : least;
-  SetSizeAlong(0, {Length(0, least) + PaddingAlong(0), Length(0, preferred) + PaddingAlong(0), 0});
+  const int32_t minimum = Constraint == 0 ? 1 : Columns(count);
+  const int32_t preferred = Constraint == 0 ? int32_t(std::ceil(std::sqrt(float(count)))) : minimum;
+  SetSizeAlong(0, {Length(0, minimum) + PaddingAlong(0), Length(0, preferred) + PaddingAlong(0), 0});
 }
 
 void GridGroup::MeasureHeight() {

@@ -54,13 +54,13 @@ void MoveTouch(Touch& touch, Vector2 to) {
 }
 
 void Take(const InputReport& report) {
-  Touch* known = _input.Find(report.Finger);
+  Touch* held = _input.Find(report.Finger);
   if (report.Is == InputReport::What::Release) {
-    if (known) known->Phase = TouchPhase::Ended;
+    if (held) held->Phase = TouchPhase::Ended;
     return;
   }
-  if (known && report.At != known->Position) MoveTouch(*known, report.At);
-  if (!known && report.Is == InputReport::What::Press) {
+  if (held && report.At != held->Position) MoveTouch(*held, report.At);
+  if (!held && report.Is == InputReport::What::Press) {
     _input.Held.push_back({report.At, {}, TouchPhase::Began, report.Finger});
   }
   if (IsMouse(report.Finger)) {  // the mouse has one position for all its buttons

@@ -53,7 +53,7 @@ ServiceFactory::Service ServiceFactory::ResolveService(const std::type_info& typ
     return GetSingletonInstance(type, singleton->second, onlyExisting);
   }
   if (auto transient = _transients.find(&type); transient != _transients.end()) {
-    std::erase_if(_ownedTransients, [](const auto& known) { return known->GetLife().use_count() == 1; });
+    std::erase_if(_ownedTransients, [](const auto& service) { return service->GetLife().use_count() == 1; });
     return transient->second(_ownedTransients);
   }
   _singletons[&type] = makeItself;
@@ -62,7 +62,7 @@ ServiceFactory::Service ServiceFactory::ResolveService(const std::type_info& typ
 
 ServiceFactory::Service ServiceFactory::GetSingletonInstance(const std::type_info& type, Maker make,
                                                              bool onlyExisting) {
-  if (const Service* known = Find(type)) return *known;
+  if (const Service* existing = Find(type)) return *existing;
   if (onlyExisting) return {};
   Service service = make(_owned);
   SetSingletonInstance(type, service);

@@ -29,9 +29,9 @@ void UIConfiguration::HandleSceneStart() {
   for (const StateEntry& entry : StateMap()) {
     for (const std::string& state : entry.StateList) manager.RegisterState(entry.Layer, state);
   }
-  for (const auto& known : views) {
-    if (!known) continue;
-    AbstractView& view = *known;
+  for (const auto& reference : views) {
+    if (!reference) continue;
+    AbstractView& view = *reference;
     Engine::FrameClock::Guard([&] { return "The view " + view.Owner().Name + " could not be bound"; },
                               [&] { BindView(view); });
   }
