@@ -27,13 +27,13 @@ TEST(RandomUtilsTest, TheFirstMatchingItemAfterARandomPositionIsChosen) {
                                          {"a", 0.9, 'a'},  // never an unusable element
                                          {"", 0.3, 0}}) {
     Random::Script({c.Draw});
-    std::string requested;
+    std::string checked;
     char chosen = RandomUtils::GetRandomItem(std::string("abcd"), [&](char item) {
-      requested += item;
+      checked += item;
       return c.Fitting.find(item) != std::string::npos;
     });
     EXPECT_EQ(chosen, c.Chosen) << c.Fitting << c.Draw;
-    EXPECT_TRUE(std::string("abcd").starts_with(requested));
+    EXPECT_TRUE(std::string("abcd").starts_with(checked));
     EXPECT_EQ(Random::Scripted(), 0u);
   }
   Random::Script({0.6});
