@@ -82,10 +82,10 @@ TEST_F(BuffsTest, HoldingABarExplainsItsBuffs) {
   Wait();
   EXPECT_TRUE(CanRead("2"));  // a number beside the icon
   Hold("eve");
-  EXPECT_TRUE(CanRead("Taunt: Enemies can't target anyone else.") && CanRead("Burning: Loses 5% health every turn."));
+  EXPECT_TRUE(CanRead("Taunt: Enemies can't target anyone else.") && CanRead("Burning: Loses health every turn."));
   Engine::Input::Release();
   Wait();
-  EXPECT_FALSE(CanRead("Burning: Loses 5% health every turn."));
+  EXPECT_FALSE(CanRead("Burning: Loses health every turn."));
   Give("eve", DamageOverTime, -2);
   Wait();
   EXPECT_FALSE(CanRead("2"));
