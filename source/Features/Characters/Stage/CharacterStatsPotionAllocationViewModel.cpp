@@ -15,11 +15,11 @@ namespace Quib {
 using Morvent::MessageRouter;
 
 DESCRIBE(CharacterStatsPotionAllocationViewModel, ViewModel, SliderValueText, ScrollMinValue, ScrollMaxValue,
-         CurrentLevel, NextLevel, GoldCost, IsLevelMaxed, PlusButtonEnabled, MinusButtonEnabled, WillLevelUp,
-         LevelUpButtonIsEnabled, ShowValueBaloon, ForceHideBalloon, ProgressBarText, IsExperienceFull, ProgressBarData,
-         ProgressBarXpProportion, AvailableXpPotions, Attack, Defense, Health, Speed, NextAttack, NextDefense,
-         NextHealth, NextSpeed, AttackUp, DefenseUp, HealthUp, SpeedUp, CustomSlider, OnBackButtonPressed,
-         OnMinusButtonPressed, OnPlusButtonPressed, OnConfirmLevelUpButton);
+         CurrentLevel, NextLevel, GoldCost, IsLevelMaxed, PlusButtonEnabled, MinusButtonEnabled,
+         IsNextLevelTooExpensive, WillLevelUp, LevelUpButtonIsEnabled, ShowValueBaloon, ForceHideBalloon,
+         ProgressBarText, IsExperienceFull, ProgressBarData, ProgressBarXpProportion, AvailableXpPotions, Attack,
+         Defense, Health, Speed, NextAttack, NextDefense, NextHealth, NextSpeed, AttackUp, DefenseUp, HealthUp, SpeedUp,
+         CustomSlider, OnBackButtonPressed, OnMinusButtonPressed, OnPlusButtonPressed, OnConfirmLevelUpButton);
 DESCRIBE(CharacterStatsXpPotionViewModel, ViewModel, AvailableAmount, AmountUsed, IsAvailable, IsBadgeVisible, Name,
          Icon, AllocateOne);
 
@@ -104,6 +104,7 @@ void CharacterStatsPotionAllocationViewModel::UpdateBindings() {
   WillLevelUp = _plan->WillLevelUp();
   MinusButtonEnabled = level < next;
   PlusButtonEnabled = next < _maxPossibleLevel;
+  IsNextLevelTooExpensive = !PlusButtonEnabled && next < ScrollMaxValue;
   LevelUpButtonIsEnabled = _plan->CanDoLevelUp();
   GoldCost = _plan->LevelUpGoldCost();
   IsLevelMaxed = _plan->IsCurrentLevelMax();

@@ -19,6 +19,7 @@ class CharacterStatsPotionAllocationViewModel : public ViewModel {
  public:
   PropertyBinding<int32_t> SliderValueText, ScrollMinValue, ScrollMaxValue, CurrentLevel, NextLevel, GoldCost;
   PropertyBinding<bool> IsLevelMaxed, PlusButtonEnabled, MinusButtonEnabled, WillLevelUp, LevelUpButtonIsEnabled;
+  PropertyBinding<bool> IsNextLevelTooExpensive;            // the player lacks gold or potions for it
   PropertyBinding<bool> ShowValueBaloon, ForceHideBalloon;  // over the slider's handle; not before a touch
   PropertyBinding<std::string> ProgressBarText;
   PropertyBinding<bool> IsExperienceFull;  // the chosen level is the last one, so there is no text
