@@ -459,9 +459,12 @@ static void Claim(const TClaimArenaTournamentRewardRequest& request, TClaimArena
   Pool& pool = PoolOf(call, request.EventId);
   if (pool.State != PoolState::COMPLETED) ServerCall::Refuse(ERROR_ARENA_INVALID_POOL_STATE);
   if (std::exchange(pool.IsClaimed, true)) ServerCall::Refuse(ERROR_ARENA_REWARD_ALREADY_CLAIMED);
-  const int64_t own = Competitor(pool, call.Player().Id).CompetitorInfo->PlayerScore;
-  const auto better = std::ranges::count_if(
-      pool.Players, [&](const TTournamentPlayerInfo& player) { return player.CompetitorInfo->PlayerScore > own; });
+  const TPlayerCompetitorInfo& own = *Competitor(pool, call.Player().Id).CompetitorInfo;
+  // A player who hasn't fought is last, as in the ranking that the game shows.
+  const auto better = std::ranges::count_if(pool.Players, [&own](const TTournamentPlayerInfo& player) {
+    const bool isOther = player.CompetitorInfo->PlayerId != own.PlayerId;
+    return isOther && (own.FinishedBattles == 0 || player.CompetitorInfo->PlayerScore > own.PlayerScore);
+  });
   const TArenaTournamentLiveOpsEvent& event = *Find(call.World, request.EventId).ArenaEvent;
   response.ItemDrops = GiveReward(call, RewardOfPlace(call, event, better + 1));
   if (event.RewardMasks) {

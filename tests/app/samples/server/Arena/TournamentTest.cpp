@@ -121,8 +121,10 @@ TEST_F(TournamentTest, FailedJoinsAndClaimsBlockNothingAndTheNextPollIsRight) {
       if (hasJoined) ASSERT_TRUE(endPool());
     }
   }
-  // In a league with this many masks even the last place gets a reward.
+  // The player doesn't fight, and so is last. This many masks are enough to lose some each time.
   Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::Give(call, "masks", 20'000); });
+  Engine::Ref<InventoryService>(ServiceLookup())->UpdatePlayerModels({});
+  ASSERT_TRUE(App->FramesUntil([] { return Has("masks") >= 20'000; }));
   for (Samples::Fault fault : Engine::EnumValues<Samples::Fault>()) {
     SCOPED_TRACE(std::string("/arena/claim ") + Engine::EnumName(fault));
     Defend({"chief", "judge", "mend", "wall"});
@@ -131,14 +133,14 @@ TEST_F(TournamentTest, FailedJoinsAndClaimsBlockNothingAndTheNextPollIsRight) {
     ASSERT_TRUE(WaitForState(Phase::BattlesReady));
     Pass(4 * Hour);
     ASSERT_TRUE(WaitForState(Phase::Claimable));
-    const int32_t pieces = Has("piece_ember");
+    const int32_t masks = Has("masks");
     Server.InjectFault("/arena/claim", fault, 10);
     Arena()->RequestClaimTournamentRewards(Island());
     ASSERT_TRUE(isFreeAgain());
     const bool hasClaimed = fault >= Samples::Fault::Broken;
     Arena()->PollTournaments();
     EXPECT_TRUE(WaitForState(hasClaimed ? Phase::Claimed : Phase::Claimable));
-    EXPECT_TRUE(App->FramesUntil([&] { return (Has("piece_ember") > pieces) == hasClaimed; }));
+    EXPECT_TRUE(App->FramesUntil([&] { return Has("masks") == masks - 5 * hasClaimed; }));
     ASSERT_TRUE(endPool());
   }
 }
@@ -368,9 +370,10 @@ struct ArenaDaysTest : TournamentTest {
           }
         }
       }
-      for (const auto& one : tournament->Leaderboard ? tournament->Leaderboard->Competitors()
-                                                     : ArenaTournamentLeaderboard::CompetitorList()) {
-        seen += one->Name + " " + std::to_string(one->Score) + "/" + std::to_string(one->TotalBattlesDone) + " ";
+      for (const auto& competitor : tournament->Leaderboard ? tournament->Leaderboard->Competitors()
+                                                            : ArenaTournamentLeaderboard::CompetitorList()) {
+        seen += competitor->Name + " " + std::to_string(competitor->Score) + "/" +
+                std::to_string(competitor->TotalBattlesDone) + " ";
       }
       seen += "\n";
     }
