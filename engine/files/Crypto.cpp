@@ -106,34 +106,34 @@ Bytes FromBase64(std::string_view text) {
 static constexpr size_t _nonceSize = 12, _tagSize = 16, _keySize = 32;
 
 using Cipher = std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)>;
-static Cipher StartCipher(const Bytes& key, const uint8_t* nonce, int isSealing) {
+static Cipher StartCipher(const Bytes& key, const uint8_t* nonce, int isEncrypting) {
   if (key.size() != _keySize) throw ArgumentError("The key must have 32 bytes.");
   Cipher cipher(EVP_CIPHER_CTX_new(), &EVP_CIPHER_CTX_free);
-  Check(EVP_CipherInit_ex(cipher.get(), EVP_aes_256_gcm(), nullptr, key.data(), nonce, isSealing));
+  Check(EVP_CipherInit_ex(cipher.get(), EVP_aes_256_gcm(), nullptr, key.data(), nonce, isEncrypting));
   return cipher;
 }
 
-Bytes Seal(const Bytes& key, std::string_view plain) {
-  Bytes sealed = RandomBytes(_nonceSize);
-  Cipher cipher = StartCipher(key, sealed.data(), 1);
-  sealed.resize(_nonceSize + _tagSize + plain.size());
+Bytes Encrypt(const Bytes& key, std::string_view plain) {
+  Bytes encrypted = RandomBytes(_nonceSize);
+  Cipher cipher = StartCipher(key, encrypted.data(), 1);
+  encrypted.resize(_nonceSize + _tagSize + plain.size());
   int length = 0;
-  uint8_t* text = sealed.data() + _nonceSize + _tagSize;
+  uint8_t* text = encrypted.data() + _nonceSize + _tagSize;
   Check(EVP_CipherUpdate(cipher.get(), text, &length, Raw(plain), int(plain.size())));
   Check(EVP_CipherFinal_ex(cipher.get(), text + length, &length));
-  Check(EVP_CIPHER_CTX_ctrl(cipher.get(), EVP_CTRL_GCM_GET_TAG, _tagSize, sealed.data() + _nonceSize));
-  return sealed;
+  Check(EVP_CIPHER_CTX_ctrl(cipher.get(), EVP_CTRL_GCM_GET_TAG, _tagSize, encrypted.data() + _nonceSize));
+  return encrypted;
 }
 
-std::string Unseal(const Bytes& key, const Bytes& sealed) {
-  if (sealed.size() < _nonceSize + _tagSize) throw SerializationError("The encrypted text is incomplete.");
-  Cipher cipher = StartCipher(key, sealed.data(), 0);
-  Bytes tag(sealed.begin() + _nonceSize, sealed.begin() + _nonceSize + _tagSize);
-  std::string plain(sealed.size() - _nonceSize - _tagSize, 0);
+std::string Decrypt(const Bytes& key, const Bytes& encrypted) {
+  if (encrypted.size() < _nonceSize + _tagSize) throw SerializationError("The encrypted text is incomplete.");
+  Cipher cipher = StartCipher(key, encrypted.data(), 0);
+  Bytes tag(encrypted.begin() + _nonceSize, encrypted.begin() + _nonceSize + _tagSize);
+  std::string plain(encrypted.size() - _nonceSize - _tagSize, 0);
   auto* text = reinterpret_cast<unsigned char*>(plain.data());
   int length = 0;
   Check(EVP_CIPHER_CTX_ctrl(cipher.get(), EVP_CTRL_GCM_SET_TAG, _tagSize, tag.data()));
-  Check(EVP_CipherUpdate(cipher.get(), text, &length, sealed.data() + _nonceSize + _tagSize, int(plain.size())));
+  Check(EVP_CipherUpdate(cipher.get(), text, &length, encrypted.data() + _nonceSize + _tagSize, int(plain.size())));
   if (EVP_CipherFinal_ex(cipher.get(), text + length, &length) != 1) {
     throw SerializationError("The encrypted text was changed, or the key is wrong.");
   }

@@ -15,9 +15,9 @@ std::string Hex(const Bytes& data);
 std::string Base64(const Bytes& data, bool forUrl = false);  // forUrl: "-" and "_", without "=" at the end
 Bytes FromBase64(std::string_view text);                     // accepts both alphabets; throws FormatError
 
-// Encrypts with AES-256-GCM, a 32-byte key and a new nonce for each text. Unseal throws SerializationError for a
+// Encrypts with AES-256-GCM, a 32-byte key and a new nonce for each text. Decrypt throws SerializationError for a
 // modified text or another key.
-Bytes Seal(const Bytes& key, std::string_view plain);
-std::string Unseal(const Bytes& key, const Bytes& sealed);
+Bytes Encrypt(const Bytes& key, std::string_view plain);
+std::string Decrypt(const Bytes& key, const Bytes& encrypted);
 
 }  // namespace Engine

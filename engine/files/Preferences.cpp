@@ -85,7 +85,7 @@ static void SetAside(const std::string& path) {
 }
 
 void Preferences::ReadFile(const std::string& path) {
-  Any tree = Json::Parse(_isProtected ? Unseal(Files::ReadBytes(KeyPath(path)), Files::ReadBytes(path))
+  Any tree = Json::Parse(_isProtected ? Decrypt(Files::ReadBytes(KeyPath(path)), Files::ReadBytes(path))
                                       : Files::ReadText(path));
   std::map<std::string, Any> read;
   for (const auto& [key, value] : FromAny<std::map<std::string, int32_t>>(tree["Integers"])) read[key] = value;
@@ -141,7 +141,7 @@ void Preferences::WriteFile() {
   try {
     // One after the other, so that one of them is always complete.
     for (const std::string& path : {_path, CopyPath(_path)}) {
-      _isProtected ? Files::Write(path, Seal(KeyFor(path), text)) : Files::Write(path, text);
+      _isProtected ? Files::Write(path, Encrypt(KeyFor(path), text)) : Files::Write(path, text);
     }
     _isChanged = false;
   } catch (const Error& error) {

@@ -54,51 +54,51 @@ bool HeaderOrder::operator()(const std::string& a, const std::string& b) const {
 // ---- Replacements for the network
 
 namespace {
-struct Surroundings {
+struct Settings {
   std::mutex Lock;
   bool IsHeadless = true;
   std::vector<std::pair<std::string, std::string>> Routes;
   Callback<WebReply(const WebRequest&)> Server;
 };
-Surroundings& Around() {
-  static Surroundings surroundings;
-  return surroundings;
+Settings& TheSettings() {
+  static Settings settings;
+  return settings;
 }
 }  // namespace
 
 static const ApplicationPart _part(
     ApplicationPart::Phase::Network,
-    [](const ApplicationSettings& settings) { Around().IsHeadless = settings.IsHeadless; },
+    [](const ApplicationSettings& settings) { TheSettings().IsHeadless = settings.IsHeadless; },
     [] {
       {
-        std::lock_guard lock(Around().Lock);
-        Around().Routes.clear();
-        Around().Server = nullptr;
-        Around().IsHeadless = true;
+        std::lock_guard lock(TheSettings().Lock);
+        TheSettings().Routes.clear();
+        TheSettings().Server = nullptr;
+        TheSettings().IsHeadless = true;
       }
       TransferThread::DropAll();  // last, since workers can't start new requests any more
     });
 
 void WebRequest::Route(const std::string& from, const std::string& to) {
-  std::lock_guard lock(Around().Lock);
-  Around().Routes.insert(Around().Routes.begin(), {from, to});  // the newest route takes precedence
+  std::lock_guard lock(TheSettings().Lock);
+  TheSettings().Routes.insert(TheSettings().Routes.begin(), {from, to});  // the newest route takes precedence
 }
 void WebRequest::SetServer(Callback<WebReply(const WebRequest&)> server) {
-  std::lock_guard lock(Around().Lock);
-  Around().Server = std::move(server);
+  std::lock_guard lock(TheSettings().Lock);
+  TheSettings().Server = std::move(server);
 }
 
 static Callback<WebReply(const WebRequest&)> Server() {
-  std::lock_guard lock(Around().Lock);
-  return Around().Server.IsDead() ? nullptr : Around().Server;
+  std::lock_guard lock(TheSettings().Lock);
+  return TheSettings().Server.IsDead() ? nullptr : TheSettings().Server;
 }
 
 std::optional<std::string> RealAddress(const std::string& url, bool hasServer) {
-  std::lock_guard lock(Around().Lock);
-  for (const auto& [from, to] : Around().Routes) {
+  std::lock_guard lock(TheSettings().Lock);
+  for (const auto& [from, to] : TheSettings().Routes) {
     if (url.starts_with(from)) return to + url.substr(from.size());
   }
-  return hasServer || Around().IsHeadless ? std::nullopt : std::optional(url);
+  return hasServer || TheSettings().IsHeadless ? std::nullopt : std::optional(url);
 }
 
 bool IsLocalAddress(const std::string& url) {
@@ -110,8 +110,8 @@ bool IsLocalAddress(const std::string& url) {
 }
 
 bool HasLocalRoute() {
-  std::lock_guard lock(Around().Lock);
-  return std::ranges::any_of(Around().Routes, [](const auto& route) { return IsLocalAddress(route.second); });
+  std::lock_guard lock(TheSettings().Lock);
+  return std::ranges::any_of(TheSettings().Routes, [](const auto& route) { return IsLocalAddress(route.second); });
 }
 
 // ---- Responses without a network

@@ -20,11 +20,11 @@ bool Control::IsInteractable() const {
                              [](const CanvasGroup* group) { return group->IsInteractable || !group->IsEnabled(); });
 }
 
-bool Control::Takes(const PointerEvent& event) const { return event.Button == 0 && IsInteractable(); }
+bool Control::Accepts(const PointerEvent& event) const { return event.Button == 0 && IsInteractable(); }
 
 void Control::HandleDown(PointerEvent& event) {
   Ref<EventSystem> system = EventSystem::Current();
-  if (!Takes(event)) return;
+  if (!Accepts(event)) return;
   if (system) system->Select(Owner());
   if (_released) return;  // another finger already holds it
   auto* image = dynamic_cast<Image*>(Target.Get());
@@ -39,7 +39,7 @@ void Control::HandleUp(PointerEvent&) {
 }
 
 void Button::HandleClick(PointerEvent& event) {
-  if (Takes(event)) Clicked.Raise();
+  if (Accepts(event)) Clicked.Raise();
 }
 
 // ---- Toggles
@@ -53,7 +53,7 @@ void Toggle::HandleEnable() {
 void Toggle::HandleDisable() { std::erase(_toggles, this); }
 
 void Toggle::HandleClick(PointerEvent& event) {
-  if (SwitchesItself && Takes(event)) SetIsOn(!_isOn);
+  if (SwitchesItself && Accepts(event)) SetIsOn(!_isOn);
 }
 
 void Toggle::SetIsOn(bool isOn, bool isSilent) {
@@ -143,7 +143,7 @@ void Slider::HandleDown(PointerEvent& event) {
 void Slider::HandleDrag(PointerEvent& event) { Follow(event); }
 
 void Slider::Follow(const PointerEvent& event) {
-  if (!Takes(event)) return;
+  if (!Accepts(event)) return;
   Ref<UiRect> moving = Handle ? Handle : Fill;  // its parent is the track
   Ref<SceneObject> parent = moving ? moving->Owner().Parent() : nullptr;
   Ref<UiRect> track = parent ? parent->Find<UiRect>() : nullptr;

@@ -60,7 +60,7 @@ struct Control : UiComponent, IDownHandler, IUpHandler {
   void HandleUp(PointerEvent& event) override;
 
  protected:
-  bool Takes(const PointerEvent& event) const;  // true for the first button if the control is interactable
+  bool Accepts(const PointerEvent& event) const;  // true for the first button if the control is interactable
   bool IsBeingFilled() const { return Owner().IsTemplate(); }
 
  private:

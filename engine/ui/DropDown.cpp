@@ -37,7 +37,7 @@ void DropDown::ShowChoice() {
 }
 
 void DropDown::HandleClick(PointerEvent& event) {
-  if (!Takes(event)) return;
+  if (!Accepts(event)) return;
   if (_isShown) {
     Hide();
   } else {

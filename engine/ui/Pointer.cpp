@@ -53,7 +53,7 @@ void MoveTouch(Touch& touch, Vector2 to) {
   touch.Phase = TouchPhase::Moved;
 }
 
-void Take(const InputReport& report) {
+void Apply(const InputReport& report) {
   Touch* held = _input.Find(report.Finger);
   if (report.Is == InputReport::What::Release) {
     if (held) held->Phase = TouchPhase::Ended;
@@ -74,7 +74,7 @@ void Take(const InputReport& report) {
   }
 }
 
-void TakeReports() {
+void ApplyReports() {
   std::erase_if(_input.Held, [](const Touch& touch) { return touch.Phase == TouchPhase::Ended; });
   for (Touch& touch : _input.Held) touch.Phase = TouchPhase::Stationary, touch.Delta = {};
   _input.Keys = std::exchange(_input.NextKeys, {});
@@ -87,7 +87,7 @@ void TakeReports() {
       _input.Reports.push_back(report);
       continue;
     }
-    Take(report);
+    Apply(report);
     if (report.Is != InputReport::What::Move) changed.push_back(report.Finger);
   }
 }
@@ -281,7 +281,7 @@ PointerRun& RunOf(int32_t finger, Vector2 position, Vector2 delta) {
 
 }  // namespace
 
-void SteerPointers(bool (*isWanted)(const Touch& touch)) {
+void ProcessPointers(bool (*isWanted)(const Touch& touch)) {
   Ref<EventSystem> system = EventSystem::Current();
   if (!system) return;
   const std::vector<Touch> held = _input.Held;
@@ -304,19 +304,19 @@ void SteerPointers(bool (*isWanted)(const Touch& touch)) {
 
 namespace {
 
-void TakeInput() {
-  TakeReports();
+void ProcessInput() {
+  ApplyReports();
   Ref<EventSystem> system = EventSystem::Current();
   if (!system) return;
   auto modules = system->Owner().FindAll<InputModule>();
-  auto steering = std::ranges::find_if(modules, [](const InputModule* module) { return module->IsEnabled(); });
-  if (steering != modules.end()) {
-    (*steering)->Process();
+  const auto enabled = std::ranges::find_if(modules, [](const InputModule* module) { return module->IsEnabled(); });
+  if (enabled != modules.end()) {
+    (*enabled)->Process();
   } else {
-    SteerPointers(nullptr);
+    ProcessPointers(nullptr);
   }
 }
-const FrameStep _step(FrameStep::When::Input, [] { FrameClock::Guard("Input failed", TakeInput); });
+const FrameStep _step(FrameStep::When::Input, [] { FrameClock::Guard("Input failed", ProcessInput); });
 const ApplicationPart _part(ApplicationPart::Phase::Scenes, nullptr, [] {
   _input = {};
   _pointers.clear();
@@ -324,7 +324,7 @@ const ApplicationPart _part(ApplicationPart::Phase::Scenes, nullptr, [] {
 
 }  // namespace
 
-void InputModule::Process() { SteerPointers(nullptr); }
+void InputModule::Process() { ProcessPointers(nullptr); }
 
 // ---- The event system
 

@@ -5,6 +5,6 @@
 namespace Engine {
 
 // For an InputModule that lets only some fingers and buttons reach the interface.
-void SteerPointers(bool (*isWanted)(const Touch& touch));
+void ProcessPointers(bool (*isWanted)(const Touch& touch));
 
 }  // namespace Engine

@@ -50,7 +50,7 @@ ScrollView::Extent ScrollView::Measure() const {
 
 // Returns how far the content has to move to be within its limits again. Content shorter than the view is aligned by
 // its pivot, such as 0.5 for the middle.
-float ScrollView::BackInside(int32_t axis, const Extent& extent) const {
+float ScrollView::DistanceToLimits(int32_t axis, const Extent& extent) const {
   const float first = Start(extent.View, axis);
   const float last = first + Length(extent.View, axis) - Length(extent.Content, axis);
   const float start = Start(extent.Content, axis);
@@ -82,7 +82,7 @@ void ScrollView::SetPlace(Vector2 place) {
     if (hidden > _noDistance) {
       distance = Start(extent.View, axis) - Along(place, axis) * hidden - Start(extent.Content, axis);
     } else if (Moves(axis) && Movement != "Free") {
-      distance = BackInside(axis, extent);
+      distance = DistanceToLimits(axis, extent);
     }
     if (std::abs(distance) <= _noDistance) continue;
     Shift(axis, distance);
@@ -134,7 +134,7 @@ void ScrollView::HandleDrag(PointerEvent& event) {
     if (!Moves(axis)) continue;
     float step = Along(distance, axis);
     if (Movement != "Free") {
-      const float back = BackInside(axis, extent);
+      const float back = DistanceToLimits(axis, extent);
       step += back;
       if (Movement == "Elastic") {  // follows ever less, and never further than the view is long
         const float view = std::max(Length(extent.View, axis), 1.0f);
@@ -166,7 +166,7 @@ void ScrollView::CoastAlong(int32_t axis, float seconds) {
     speed = HasInertia ? Lerp(speed, finger, 10 * seconds) : 0;
     return;
   }
-  auto back = [this, axis] { return Movement == "Free" ? 0 : BackInside(axis, Measure()); };
+  auto back = [this, axis] { return Movement == "Free" ? 0 : DistanceToLimits(axis, Measure()); };
   const float stretched = back();
   if (Movement == "Elastic" && std::abs(stretched) > _noDistance) {
     const float step = SmoothDamp(0, stretched, speed, _returnTime, seconds);

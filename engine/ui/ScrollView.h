@@ -38,7 +38,7 @@ struct ScrollView : UiComponent, IBeginDragHandler, IDragHandler, IEndDragHandle
   Extent Measure() const;
   UiRect& Track() const;  // the parent of the content
   float PlaceAlong(int32_t axis, const Extent& extent) const;
-  float BackInside(int32_t axis, const Extent& extent) const;
+  float DistanceToLimits(int32_t axis, const Extent& extent) const;
   bool Moves(int32_t axis) const { return axis == 0 ? IsHorizontal : IsVertical; }
   void Shift(int32_t axis, float distance);
   void CoastAlong(int32_t axis, float seconds);

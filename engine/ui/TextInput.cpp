@@ -67,7 +67,7 @@ void TextInput::Change(std::string text, bool isSilent) {
 }
 
 void TextInput::HandleClick(PointerEvent& event) {
-  if (Takes(event)) Activate();
+  if (Accepts(event)) Activate();
 }
 
 void TextInput::Activate() {

@@ -47,7 +47,7 @@ int32_t NumberOf(SDL_FingerID finger) {
   return int32_t(found - _fingers.begin());
 }
 
-void TakeFinger(const SDL_TouchFingerEvent& touch) {
+void HandleFinger(const SDL_TouchFingerEvent& touch) {
   const int32_t finger = NumberOf(touch.fingerId);
   const Vector2 at = PlaceOf(touch.x * float(Device().ScreenWidth), touch.y * float(Device().ScreenHeight));
   if (touch.type == SDL_FINGERDOWN) return Input::Press(at, finger);
@@ -59,10 +59,10 @@ void TakeFinger(const SDL_TouchFingerEvent& touch) {
 
 // The left mouse button is reported as a finger, since much of a mobile game reacts only to fingers.
 bool _isLeftHeld = false;
-void TakeMotion(const SDL_MouseMotionEvent& motion) {
+void HandleMotion(const SDL_MouseMotionEvent& motion) {
   Input::Move(PlaceOf(float(motion.x) + 0.5f, float(motion.y) + 0.5f), _isLeftHeld ? 0 : -1);
 }
-void TakeButton(const SDL_MouseButtonEvent& click) {
+void HandleButton(const SDL_MouseButtonEvent& click) {
   if (click.button == SDL_BUTTON_LEFT) _isLeftHeld = click.type == SDL_MOUSEBUTTONDOWN;
   const int32_t button = click.button == SDL_BUTTON_LEFT ? 0 : click.button == SDL_BUTTON_RIGHT ? -2 : -3;
   if (click.button > SDL_BUTTON_RIGHT) return;
@@ -74,7 +74,7 @@ void TakeButton(const SDL_MouseButtonEvent& click) {
 }
 
 // While the player types, keys aren't passed on as commands: "[" would open a debug menu.
-void TakeKey(SDL_Keycode key, bool isRepeated) {
+void HandleKey(SDL_Keycode key, bool isRepeated) {
   const bool isTyping = _keyboard && !_keyboard->IsDone;
   const bool isCommand = !isTyping || key == SDLK_ESCAPE || key == SDLK_AC_BACK || key == SDLK_RETURN;
   if (isCommand && !isRepeated) Input::PressKey(key == SDLK_AC_BACK ? "escape" : ToLower(SDL_GetKeyName(key)));
@@ -86,19 +86,19 @@ void TakeKey(SDL_Keycode key, bool isRepeated) {
   if (!text.empty()) text.pop_back();
 }
 
-void TakeSize(int32_t width, int32_t height) {
+void HandleSize(int32_t width, int32_t height) {
   Device().ScreenWidth = width;
   Device().ScreenHeight = height;
   Device().SafeArea = {0, 0, float(width), float(height)};
   Device().Orientation = width >= height ? "Landscape" : "Portrait";
 }
 
-void TakeWindow(const SDL_WindowEvent& event) {
+void HandleWindow(const SDL_WindowEvent& event) {
   if (_view->IsClosed) return;  // SDL reports a maximised window as "restored" while hiding it
   switch (event.event) {
     case SDL_WINDOWEVENT_SIZE_CHANGED:
       _view->IsLost = true;
-      return TakeSize(event.data1, event.data2);
+      return HandleSize(event.data1, event.data2);
     case SDL_WINDOWEVENT_EXPOSED:
       _view->IsLost = true;
       return;
@@ -121,23 +121,23 @@ void TakeWindow(const SDL_WindowEvent& event) {
   }
 }
 
-void Take(const SDL_Event& event) {
+void Handle(const SDL_Event& event) {
   switch (event.type) {
     case SDL_QUIT:
       return Application::Quit();
     case SDL_WINDOWEVENT:
-      return TakeWindow(event.window);
+      return HandleWindow(event.window);
     case SDL_MOUSEMOTION:
-      return TakeMotion(event.motion);
+      return HandleMotion(event.motion);
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
-      return TakeButton(event.button);
+      return HandleButton(event.button);
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:
     case SDL_FINGERUP:
-      return TakeFinger(event.tfinger);
+      return HandleFinger(event.tfinger);
     case SDL_KEYDOWN:
-      return TakeKey(event.key.keysym.sym, event.key.repeat != 0);
+      return HandleKey(event.key.keysym.sym, event.key.repeat != 0);
     case SDL_TEXTINPUT:
       if (_keyboard) _keyboard->Text += event.text.text;
       return;
@@ -146,9 +146,9 @@ void Take(const SDL_Event& event) {
   }
 }
 
-void TakeEvents() {
+void HandleEvents() {
   if (!_view) return;
-  for (SDL_Event event; SDL_PollEvent(&event) != 0;) Take(event);
+  for (SDL_Event event; SDL_PollEvent(&event) != 0;) Handle(event);
 }
 
 // ---- Connection to the engine
@@ -232,9 +232,9 @@ void FitIn(SDL_Window* window) {
   if (room.w < Device().ScreenWidth || room.h < Device().ScreenHeight + title) SDL_MaximizeWindow(window);
 }
 
-bool IsOf(SDL_Renderer* renderer, SDL_RendererFlags kind) {
+bool HasFlag(SDL_Renderer* renderer, SDL_RendererFlags flag) {
   SDL_RendererInfo info{};
-  return SDL_GetRendererInfo(renderer, &info) == 0 && (info.flags & kind) != 0;
+  return SDL_GetRendererInfo(renderer, &info) == 0 && (info.flags & flag) != 0;
 }
 
 // False if the processor emulates OpenGL, which takes three times as long as SDL's own renderer.
@@ -285,7 +285,7 @@ void Start(const ApplicationSettings& settings) {
     view = nullptr;
     view = Open(SDL_RENDERER_SOFTWARE);
   }
-  if (IsOf(view->Renderer.get(), SDL_RENDERER_SOFTWARE)) {
+  if (HasFlag(view->Renderer.get(), SDL_RENDERER_SOFTWARE)) {
     view->SmoothRenderer = std::make_unique<SmoothRenderer>(view->Renderer.get());
   }
   SDL_ShowWindow(view->Window.get());
@@ -322,7 +322,7 @@ void End() {
 
 const ApplicationPart _hints(ApplicationPart::Phase::Device, SetHints, nullptr);
 const ApplicationPart _part(ApplicationPart::Phase::Game, Start, End);
-const FrameStep _events(FrameStep::When::Input, TakeEvents, -10);
+const FrameStep _events(FrameStep::When::Input, HandleEvents, -10);
 const FrameStep _drawing(FrameStep::When::Layout, Show, 20);
 const ShutdownStep _hiding(Hide);
 

@@ -12,7 +12,7 @@ bool DoctorAudio::LogFailures = true;
 
 static std::map<std::string, Engine::Ref<SoundGroup>> _soundGroups;
 static bool _disablePlayback = false;
-static const Engine::ApplicationPart _beginAnew(
+static const Engine::ApplicationPart _part(
     Engine::ApplicationPart::Phase::Scenes,
     [](const Engine::ApplicationSettings&) {
       DoctorAudio::LogFailures = true;

@@ -20,7 +20,7 @@ void PandrelInteractionInterceptor::RaiseInterceptBeforeInteraction(const Engine
 }
 
 void PandrelRunnerInputModule::Process() {
-  Engine::SteerPointers([](const Engine::Touch& touch) { return touch.Finger == Finger; });
+  Engine::ProcessPointers([](const Engine::Touch& touch) { return touch.Finger == Finger; });
 }
 
 void GlimmetInputEnvironmentModule::SetUp() {

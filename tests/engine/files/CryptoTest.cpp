@@ -31,15 +31,15 @@ TEST(Crypto, Base64SupportsBothAlphabets) {
 
 TEST(Crypto, OnlyUnchangedEncryptedTextsCanBeDecrypted) {
   Bytes key = RandomBytes(32);
-  Bytes sealed = Seal(key, "secret");
-  EXPECT_NE(sealed, Seal(key, "secret"));
-  EXPECT_EQ(Unseal(key, sealed), "secret");
-  EXPECT_EQ(Unseal(key, Seal(key, "")), "");
-  EXPECT_THROW(Unseal(RandomBytes(32), sealed), SerializationError);
-  sealed.back() ^= 1;
-  EXPECT_THROW(Unseal(key, sealed), SerializationError);
-  EXPECT_THROW(Unseal(key, Bytes(5)), SerializationError);
-  EXPECT_THROW(Seal(Bytes(16), ""), ArgumentError);
+  Bytes encrypted = Encrypt(key, "secret");
+  EXPECT_NE(encrypted, Encrypt(key, "secret"));
+  EXPECT_EQ(Decrypt(key, encrypted), "secret");
+  EXPECT_EQ(Decrypt(key, Encrypt(key, "")), "");
+  EXPECT_THROW(Decrypt(RandomBytes(32), encrypted), SerializationError);
+  encrypted.back() ^= 1;
+  EXPECT_THROW(Decrypt(key, encrypted), SerializationError);
+  EXPECT_THROW(Decrypt(key, Bytes(5)), SerializationError);
+  EXPECT_THROW(Encrypt(Bytes(16), ""), ArgumentError);
 }
 
 TEST(Crypto, UuidsAreOfVersionFour) {
