@@ -18,7 +18,7 @@ static Arguments Read(const Program& program, const std::vector<std::string>& gi
       if (i + 1 == given.size() || given[i + 1].empty()) throw Engine::ArgumentError(given[i] + " needs a value.");
       option->second = given[++i];
     } else if (given[i].starts_with("-") || read.Words.size() == program.MaxWords) {
-      throw Engine::ArgumentError("Unknown option: " + given[i] + ". See --help.");
+      throw Engine::ArgumentError("Unknown argument: " + given[i] + ". See --help.");
     } else {
       read.Words.push_back(given[i]);
     }

@@ -46,7 +46,7 @@ TEST(ProgramTest, ArgumentsAreReadOrRejectedWithAMessage) {
   EXPECT_EQ(Start({"Ann", "--word"}), "2 --word needs a value.\n");
   EXPECT_EQ(Start({"Ann", "--word", ""}), "2 --word needs a value.\n");
   for (const std::string unknown : {"Ben", "--loud", "-v"}) {
-    EXPECT_EQ(Start({"Ann", unknown}), "2 Unknown option: " + unknown + ". See --help.\n");
+    EXPECT_EQ(Start({"Ann", unknown}), "2 Unknown argument: " + unknown + ". See --help.\n");
   }
 }
 
