@@ -60,14 +60,14 @@ struct Crowd {
       held.ItemId = "piece_" + id;
       held.Quantity = Any(0, 12);
       if (Any(0, 1) == 0) continue;
-      auto& his = owned.PlayerCharacterListResponse->PlayerCharacterList.emplace_back();
-      his.Id = "my_" + id;
-      his.ItemId = id;
-      his.Quantity = 1;
-      his.Level = int16_t(Any(1, 5));
-      his.Quality = int16_t(Any(1, 4));
-      his.Evolution = Any(1, 5);
-      his.PromotionLevel = Any(0, 3);
+      auto& hero = owned.PlayerCharacterListResponse->PlayerCharacterList.emplace_back();
+      hero.Id = "my_" + id;
+      hero.ItemId = id;
+      hero.Quantity = 1;
+      hero.Level = int16_t(Any(1, 5));
+      hero.Quality = int16_t(Any(1, 4));
+      hero.Evolution = Any(1, 5);
+      hero.PromotionLevel = Any(0, 3);
     }
     catalogue.Publish();
     PublishBundles(server.Content(), Samples::ContentVersion(), battle.Path);

@@ -13,7 +13,7 @@ namespace Quib {
 // restart.
 //   Run("/arena/", {"join", "wait", "reset", "restart"});  // the last two are built in
 struct RandomDays : PlayedModes {
-  virtual void Do(const std::string& /*deed*/, std::mt19937& /*random*/) {}
+  virtual void Do(const std::string& /*action*/, std::mt19937& /*random*/) {}
   virtual void Refresh() {}  // triggers what the game updates regularly
   virtual std::string Seen() { return ""; }
 

@@ -11,7 +11,10 @@
 
 namespace Kestrix {
 
-// The SDK in an application of its own, on a device that keeps its data between starts.
+// The SDK in an application of its own, on a device that keeps its data between starts. `Server` has the services of the
+// publisher; what it should respond at the start is set before:
+//   Server.SetDataSharingConsent("true");
+//   Start();
 struct StartedSdk : testing::Test {
   void Start(const std::function<void()>& prepare = [] {}) {  // `prepare` runs when the device's answers can be set
     AddSdk();

@@ -190,7 +190,7 @@ TEST_F(BattleRoadTest, ABattleIsRebuiltOnlyIfTheServersDataDiffers) {
       {"no wounds", [](auto& reported) { reported.Defenders[0].LostHp = 0; }, false},
       {"no rules", [](auto& reported) { reported.ScoringRules.clear(); }, false},
       {"an attacker's behaviour", [](auto& reported) { reported.Attackers[0].Behavior = "brute"; }, false},
-      {"wounds that he has healed since", [](auto& reported) { reported.Attackers[0].LostHp = 5; }, false},
+      {"wounds that the hero has healed since", [](auto& reported) { reported.Attackers[0].LostHp = 5; }, false},
       {"the stage's skill", [](auto& reported) { reported.AttackerInjectedSkills.emplace_back().InjectedSkill = "s"; },
        false},
       {"gadgets without their sets", [](auto& reported) { reported.Attackers[0].Gadgets.emplace_back().Stats[0] = 5; },

@@ -334,9 +334,9 @@ TEST_F(CharacterDataInfoTest, EvolutionReplacesGenericItemsForTheCharacter) {
   Client::TGenericItem stuff;
   stuff.Id = "stuff";
   stuff.DefaultItemReference = "wood";
-  auto& his = stuff.GenericItemOverrideList.emplace_back();
-  his.OverrideItemReference = "iron";
-  his.ApplicableToReferences = {"ember"};
+  auto& ofEmber = stuff.GenericItemOverrideList.emplace_back();
+  ofEmber.OverrideItemReference = "iron";
+  ofEmber.ApplicableToReferences = {"ember"};
   AddModel<GIGenericItem>(stuff);
   auto recipe = RecipeFor<Client::TUpgradeCharacterEvolutionRecipe>("ember", "evolution", {});
   auto& price = recipe.EvolutionIngredientMap[2].emplace_back();
@@ -408,8 +408,8 @@ TEST_F(CharacterDataInfoTest, BadgesCountPossibleCharacterUpgrades) {
   Ember->RegionData = harbour;
   CollectionNotificationBadgeNode collection(*Characters, CatalogueFacade, Facade);
   UnlockableCharactersBadgeNode unlockable(*Characters);
-  auto& his = *collection.GetChildren().at(0)->GetChildren().at(0);
-  auto& level = *his.GetChildren().back();
+  auto& character = *collection.GetChildren().at(0)->GetChildren().at(0);
+  auto& level = *character.GetChildren().back();
   const auto expect = [&](int32_t all, int32_t toUnlock, int32_t toLevel) {
     for (NotificationBadgeNode* node : {(NotificationBadgeNode*)&collection, (NotificationBadgeNode*)&unlockable}) {
       node->UpdateStructure();

@@ -20,8 +20,8 @@ TEST(CharactersSlotsSelectionRules, EventCharactersComeFirstThenStrongestThenFav
   const std::set<std::string> anybody{"ann", "ben", "cat"};
   const Home homes[] = {
       {"nobody is unlocked", {}, {}, "", "", {}},
-      {"an event shows whom he lacks", {{"gate", {"dan"}}}, {}, "", "", {{"gate", "dan"}}},
-      {"or rather whom he has", {{"gate", {"dan", "ben"}}}, {"ben"}, "ben", "ben", {{"gate", "ben"}}},
+      {"an event shows a hero the player lacks", {{"gate", {"dan"}}}, {}, "", "", {{"gate", "dan"}}},
+      {"or rather one the player has", {{"gate", {"dan", "ben"}}}, {"ben"}, "ben", "ben", {{"gate", "ben"}}},
       {"an event without a character leaves the place to others",
        {{"gate", {""}}},
        {"ben"},
@@ -35,7 +35,7 @@ TEST(CharactersSlotsSelectionRules, EventCharactersComeFirstThenStrongestThenFav
        "cat",
        "ann",
        {{"gate", "cat"}, {"well", "ann"}, {"tree", "ben"}}},
-      {"the strongest goes where he may",
+      {"the strongest goes where it is allowed",
        {{"gate", {"ann"}}},
        anybody,
        "cat",

@@ -27,12 +27,12 @@ struct LooksTest : testing::Test, BattleStage {
     const std::string name = MaterialOf(part).Shader->Name;
     return name.substr(name.rfind('/') + 1);
   }
-  // "IceBody, Ice Eyes, blue 0.7, 1.0 of him"
+  // "IceBody, Ice Eyes, blue 0.7, 1.0 opaque"
   std::string Look() const {
     const Engine::Material& skin = MaterialOf("Body");
     const float blue = skin.Has("_FXColor") ? skin.Get<Engine::Color>("_FXColor").B : 0.5f;
-    const float there = skin.Has("_CutAmount") ? skin.Get<float>("_CutAmount") : 1;
-    return Engine::Format("{0}, {1}, blue {2:0.0}, {3:0.0} of him", ShaderOf("Body"), ShaderOf("Head"), blue, there);
+    const float opaque = skin.Has("_CutAmount") ? skin.Get<float>("_CutAmount") : 1;
+    return Engine::Format("{0}, {1}, blue {2:0.0}, {3:0.0} opaque", ShaderOf("Body"), ShaderOf("Head"), blue, opaque);
   }
   // The look some seconds later: the fighter fades from one look to the other.
   std::string After(float seconds) const {
@@ -50,14 +50,14 @@ struct LooksTest : testing::Test, BattleStage {
 
 TEST_F(LooksTest, AFighterLooksFrozenUntilTheLastSourceEnds) {
   Change("Frozen", _blue, 1, /*applyToEyes=*/true);
-  EXPECT_EQ(After(0.5f), "IceBody, Ice Eyes, blue 0.8, 1.0 of him");
+  EXPECT_EQ(After(0.5f), "IceBody, Ice Eyes, blue 0.8, 1.0 opaque");
   Change("Frozen", _blue, 1, true);
   Change("Frozen", _blue, -1, true);
-  EXPECT_EQ(After(1), "IceBody, Ice Eyes, blue 1.0, 1.0 of him");
+  EXPECT_EQ(After(1), "IceBody, Ice Eyes, blue 1.0, 1.0 opaque");
   EXPECT_EQ(MaterialOf("Hand").Get<Engine::Color>("_FXColor"), _blue);
   Change("Frozen", _blue, -1, true);
-  EXPECT_EQ(After(0.5f), "IceBody, Ice Eyes, blue 0.7, 1.0 of him");
-  EXPECT_EQ(After(1), "Body, Eyes, blue 0.5, 1.0 of him");
+  EXPECT_EQ(After(0.5f), "IceBody, Ice Eyes, blue 0.7, 1.0 opaque");
+  EXPECT_EQ(After(1), "Body, Eyes, blue 0.5, 1.0 opaque");
 }
 
 TEST_F(LooksTest, TheTintWithTheHighestPriorityIsShown) {
@@ -78,7 +78,7 @@ TEST_F(LooksTest, TheTintWithTheHighestPriorityIsShown) {
 }
 
 TEST_F(LooksTest, AHiddenFighterIsOpaqueInCloseUps) {
-  const std::string hidden = "Body Alpha Cut, Eyes, blue 0.5, 0.4 of him", own = "Body, Eyes, blue 0.5, 1.0 of him";
+  const std::string hidden = "Body Alpha Cut, Eyes, blue 0.5, 0.4 opaque", own = "Body, Eyes, blue 0.5, 1.0 opaque";
   Change("Hidden", {1, 1, 1, 0.4f}, 1);
   EXPECT_EQ(After(1.1f), hidden);
   Looks.ResetDefaultShaders();
@@ -92,9 +92,9 @@ TEST_F(LooksTest, AHiddenFighterIsOpaqueInCloseUps) {
 TEST_F(LooksTest, TheFrozenLookHasPriorityOverTheHiddenOne) {
   Change("Frozen", {0, 0, 1, 0.8f}, 1);
   Change("Hidden", {1, 1, 1, 0.4f}, 1);
-  EXPECT_EQ(After(1.1f), "IceBody, Eyes, blue 0.5, 0.8 of him");
+  EXPECT_EQ(After(1.1f), "IceBody, Eyes, blue 0.5, 0.8 opaque");
   Change("Frozen", {0, 0, 1, 0.8f}, -1);
-  EXPECT_EQ(After(1.1f), "Body Alpha Cut, Eyes, blue 0.5, 0.4 of him");
+  EXPECT_EQ(After(1.1f), "Body Alpha Cut, Eyes, blue 0.5, 0.4 opaque");
 }
 
 TEST_F(LooksTest, AFlashReturnsToTheTintAndCanBeRestarted) {
@@ -104,11 +104,11 @@ TEST_F(LooksTest, AFlashReturnsToTheTintAndCanBeRestarted) {
   };
   Change("AttackDown", _red, 1);
   blink();
-  EXPECT_EQ(After(1.1f), "Body, Eyes, blue 0.0, 1.0 of him");
+  EXPECT_EQ(After(1.1f), "Body, Eyes, blue 0.0, 1.0 opaque");
   blink();
-  EXPECT_EQ(After(0.4f), "Body, Eyes, blue 1.0, 1.0 of him");
+  EXPECT_EQ(After(0.4f), "Body, Eyes, blue 1.0, 1.0 opaque");
   blink();
-  EXPECT_EQ(After(0.5f), "Body, Eyes, blue 0.0, 1.0 of him");
+  EXPECT_EQ(After(0.5f), "Body, Eyes, blue 0.0, 1.0 opaque");
 }
 
 TEST_F(LooksTest, OutlinedMaterialsHaveTheirOwnShaders) {

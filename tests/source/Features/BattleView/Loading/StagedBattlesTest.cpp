@@ -112,7 +112,7 @@ struct StagedBattlesTest : testing::Test {
       const float distance = (object.Position() - home->Owner().Position()).Length();
       if (!object.IsActive()) Problems += character->UniqueId + " is hidden\n";
       if (distance > 0.01f) {
-        Problems += Engine::Format("{0} stands {1:0.##} from his place\n", character->UniqueId, distance);
+        Problems += Engine::Format("{0} stands {1:0.##} from its place\n", character->UniqueId, distance);
       }
       if (fighter->Layer() != home->SceneObject().Layer()) Problems += character->UniqueId + " is on the other side\n";
     }

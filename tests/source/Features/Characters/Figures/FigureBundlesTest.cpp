@@ -92,10 +92,10 @@ TEST_F(FigureBundlesTest, AMissingOrDamagedTemplateIsReported) {
   std::vector<Handle> figures;
   for (const int32_t skin : {1, 2, 3}) {
     figures.push_back(The<CharacterObjectFactoryUnlock>()->BuildCharacter(
-        "ember", [&](const Handle& shown) { responses += shown ? "he " : "nobody "; }, {}, 0, skin));
+        "ember", [&](const Handle& shown) { responses += shown ? "figure " : "none "; }, {}, 0, skin));
     ASSERT_TRUE(Device.App.FramesUntil([&] { return std::ranges::count(responses, ' ') == skin; }));
   }
-  EXPECT_EQ(responses, "he nobody nobody ");
+  EXPECT_EQ(responses, "figure none none ");
 }
 
 }  // namespace
