@@ -94,7 +94,8 @@ AllianceCheckInEventInfo::AllianceCheckInEventInfo(const Client::TAllianceCheckI
 
 const AllianceCheckInMilestone* AllianceCheckInEventInfo::GetCurrentMilestone(bool yesterday) const {
   const int32_t count = GetCheckInsCount(yesterday);
-  const auto next = std::ranges::find_if(Milestones, [count](const auto& one) { return one.Milestone > count; });
+  const auto next =
+      std::ranges::find_if(Milestones, [count](const auto& milestone) { return milestone.Milestone > count; });
   return next == Milestones.begin() ? nullptr : &*std::prev(next);
 }
 bool AllianceCheckInEventInfo::HasReachedMinMilestone(bool yesterday) const {
@@ -116,9 +117,9 @@ float AllianceCheckInEventInfo::GetTotalCheckInProgressNormalized(bool yesterday
 GIItemDropEntity::List AllianceCheckInEventInfo::GetRewardsToBeReceived() const {
   GIItemDropEntity::List rewards;
   const int32_t count = GetCheckInsCount(true);
-  for (const AllianceCheckInMilestone& one : Milestones) {
-    if (one.Milestone > count) break;
-    rewards.insert(rewards.end(), one.ItemDrops.begin(), one.ItemDrops.end());
+  for (const AllianceCheckInMilestone& milestone : Milestones) {
+    if (milestone.Milestone > count) break;
+    rewards.insert(rewards.end(), milestone.ItemDrops.begin(), milestone.ItemDrops.end());
   }
   return rewards;
 }

@@ -57,17 +57,17 @@ void AllianceCheckInFacade::RequestEvents() {
   _lastGetCheckInEvents = Engine::Time::Now();
   _requestedAt = _globalTimeFacade->ServerTime();
   const auto mark = _listCalls.Begin();
-  auto take = [this, mark](const AllianceCheckInService::Events& records) {
+  auto handleEvents = [this, mark](const AllianceCheckInService::Events& records) {
     if (!_allianceFacade->IsPlayerInAlliance()) return;  // the player has left the alliance meanwhile
     Events events;
     for (const auto& record : records) {
       const Event& event = events.emplace_back(std::make_shared<AllianceCheckInEventInfo>(record));
-      const Event known = _claims.IsPending(event->Id) ? Find(event->Id) : nullptr;
-      if (known) event->UpdateState(known->AllianceCheckInState);  // the answer may not include the pending claim
+      const Event old = _claims.IsPending(event->Id) ? Find(event->Id) : nullptr;
+      if (old) event->UpdateState(old->AllianceCheckInState);  // the response may not include the pending claim
     }
     SetEvents(std::move(events), true);
   };
-  _allianceCheckInService->GetCheckInEvents(Engine::Bind(this, std::move(take)), [mark] {});
+  _allianceCheckInService->GetCheckInEvents(Engine::Bind(this, std::move(handleEvents)), [mark] {});
 }
 
 void AllianceCheckInFacade::SetEvents(Events events, bool isKnown) {
@@ -76,8 +76,8 @@ void AllianceCheckInFacade::SetEvents(Events events, bool isKnown) {
   OnEventsUpdated.Raise(_events);
 }
 AllianceCheckInFacade::Event AllianceCheckInFacade::Find(const std::string& eventId) const {
-  const auto event = std::ranges::find_if(_events, [&](const Event& one) { return one->Id == eventId; });
-  return event == _events.end() ? nullptr : *event;
+  const auto found = std::ranges::find_if(_events, [&](const Event& event) { return event->Id == eventId; });
+  return found == _events.end() ? nullptr : *found;
 }
 
 void AllianceCheckInFacade::HandleAllianceChanged(EAllianceChangeType change) {
@@ -106,10 +106,10 @@ void AllianceCheckInFacade::HandleViewState(const std::string& previous, const s
 // ---- The state of an event
 
 void AllianceCheckInFacade::RequestEventState(const std::string& eventId) {
-  auto take = [this, eventId](const Client::TAllianceCheckInEventState& state) {
+  auto updateState = [this, eventId](const Client::TAllianceCheckInEventState& state) {
     if (!_claims.IsPending(eventId)) UpdateAllianceCheckInState(eventId, state);
   };
-  _allianceCheckInService->GetCheckInEventState(eventId, Engine::Bind(this, take), {});
+  _allianceCheckInService->GetCheckInEventState(eventId, Engine::Bind(this, updateState), {});
 }
 
 // Looks the event up by its id: a newer list may have replaced its object since the call.
@@ -126,14 +126,15 @@ void AllianceCheckInFacade::ClaimOrCheckIn(const std::string& eventId,
   const Event event = Find(eventId);
   const auto mark = event ? _claims.Begin(eventId) : PendingCalls::Mark();
   if (!mark) return;
-  auto take = [this, mark, eventId](const Client::TAllianceCheckInEventState& state) {
+  auto updateState = [this, mark, eventId](const Client::TAllianceCheckInEventState& state) {
     UpdateAllianceCheckInState(eventId, state);
   };
-  auto fail = [this, mark, eventId] {
+  auto handleFailure = [this, mark, eventId] {
     OnClaimOrCheckInError.Raise();
     RequestEventState(eventId);
   };
-  _allianceCheckInService->RequestClaimOrCheckIn(eventId, Engine::Bind(this, take), Engine::Bind(this, fail));
+  _allianceCheckInService->RequestClaimOrCheckIn(eventId, Engine::Bind(this, updateState),
+                                                 Engine::Bind(this, handleFailure));
   predicted(event->PredictClaimOrCheckIn());
   OnEventStateUpdated.Raise(event);
 }
@@ -156,7 +157,7 @@ void AllianceCheckInFacade::CloseAllianceCheckInPopup() {
 
 // ---- For the home screen
 
-// Returns 0 if an event has changed since the last request, so that its data is outdated. Rounds up, or the next
+// Returns 0 if the time of a change has come since the last request, so that the data is outdated. Rounds up, or the next
 // request would come too early.
 int32_t AllianceCheckInFacade::GetShortestEventOrStateRefreshTime() const {
   if (!_allianceFacade->IsPlayerInAlliance()) return -1;  // the player may have left it on another device

@@ -109,8 +109,8 @@ void AllianceFacade::HandleItems(const InventoryItemsMessage& message) {
   ProcessPlayerAlliance();
   const auto ownItem = std::ranges::find(message.Items, EPlayerItemType::Alliance, &PlayerItem::Type);
   if (ownItem == message.Items.end()) return;
-  if (std::ranges::count(message.RemovedItemIds, (*ownItem)->PlayerItemId) >
-      0) {                               // removed by the server, but kept here
+  const bool wasRemoved = std::ranges::count(message.RemovedItemIds, (*ownItem)->PlayerItemId) > 0;
+  if (wasRemoved) {                      // by the server; it is kept here
     if (!_isMissing) CheckMembership();  // otherwise a check is under way, and each refresh repeats it
   } else if (IsPlayerInAlliance()) {
     _isMissing = false;
@@ -390,12 +390,13 @@ void AllianceFacade::LeaveDisbandAlliance(Done success) {
     success();
     if (_playerProfileFacade) _playerProfileFacade->OnLeaveOrDisbandAllianceCacheUpdate();
   };
-  auto fail = [this] {
+  auto handleFailure = [this] {
     _pendingChange.reset();
     _chatFacade->Stay();
   };
   _chatFacade->BeginLeaving(ChatOf(PlayerItemAlliance->AllianceId));
-  _allianceService->LeaveDisbandAlliance(Engine::Bind(this, std::move(done)), Engine::Bind(this, std::move(fail)));
+  _allianceService->LeaveDisbandAlliance(Engine::Bind(this, std::move(done)),
+                                         Engine::Bind(this, std::move(handleFailure)));
 }
 
 std::string AllianceFacade::ChatOf(Id allianceId) const {

@@ -13,14 +13,14 @@ namespace Quib {
 using Paths = AssetBundlePaths;
 
 // "flag_source.owl.png" -> "flag_source.owl_small.png"
-static std::string SmallOne(std::string path) {
+static std::string SmallVariantOf(std::string path) {
   const size_t ending = path.rfind('.');
   return ending == std::string::npos ? path : path.insert(ending, "_small");
 }
 
-static AssetHandleRef LoadAsset(const std::string& path, const char* bundle, AssetLoadCompleteCallback take) {
+static AssetHandleRef LoadAsset(const std::string& path, const char* bundle, AssetLoadCompleteCallback loaded) {
   if (path.empty()) return nullptr;
-  return AssetBundleLoadFacade::AssetLoader().LoadAssetAsync(path, std::move(take), Engine::ToLower(bundle));
+  return AssetBundleLoadFacade::AssetLoader().LoadAssetAsync(path, std::move(loaded), Engine::ToLower(bundle));
 }
 
 void AllianceFlag::Load(const AllianceFlagSourceAndPaletteAssetIds& ids, Engine::Callback<void()> loaded,
@@ -31,7 +31,7 @@ void AllianceFlag::Load(const AllianceFlagSourceAndPaletteAssetIds& ids, Engine:
   const std::string emblem = assets->GetAssetEnginePath(ids.FlagSourceAssetId);
   const std::string palette = assets->GetAssetEnginePath(ids.FlagPaletteAssetId);
   _missing = int32_t(!emblem.empty()) + int32_t(!palette.empty());
-  _emblemHandle = LoadAsset(isSmall ? SmallOne(emblem) : emblem, Paths::AllianceFlagsBundlePath,
+  _emblemHandle = LoadAsset(isSmall ? SmallVariantOf(emblem) : emblem, Paths::AllianceFlagsBundlePath,
                             Engine::Bind<&AllianceFlag::ApplyEmblem>(this));
   _paletteHandle =
       LoadAsset(palette, Paths::AlliancePalettesBundlePath, Engine::Bind<&AllianceFlag::ApplyPalette>(this));

@@ -100,7 +100,7 @@ void AllianceFacade::UpdateRequestsToJoinList(const Requests& requests) {
   OnAllianceDataRefreshed.Raise();
 }
 bool AllianceFacade::HasOpenRequestsToJoin() const {
-  return std::ranges::any_of(AllianceRequestsToJoin, [](const auto& one) { return !one->RequestManaged; });
+  return std::ranges::any_of(AllianceRequestsToJoin, [](const auto& request) { return !request->RequestManaged; });
 }
 
 // The response may be lost after the server has acted, so the list of members decides whether the call has succeeded.

@@ -39,8 +39,8 @@ void AllianceFacade::GetRecommendedAlliances(
 void AllianceFacade::UpdateCachedRecommendedAlliances(const std::vector<SearchAllianceResult>& alliances,
                                                       int32_t resultsPerPage) {
   _allRecommendedAlliances.clear();
-  for (const SearchAllianceResult& one : alliances) {
-    _allRecommendedAlliances.push_back(std::make_shared<SearchAllianceResult>(one));
+  for (const SearchAllianceResult& alliance : alliances) {
+    _allRecommendedAlliances.push_back(std::make_shared<SearchAllianceResult>(alliance));
   }
   _recommendedPerPage = resultsPerPage > 0 ? resultsPerPage : int32_t(alliances.size());
   _pageCount = 0;
@@ -81,13 +81,13 @@ void AllianceFacade::GetAllianceLeaderboard(bool isGlobal, RowsListener callback
   if (const auto callbacks = ranking.PendingCallbacks.lock()) return callbacks->push_back(std::move(callback));
   const auto callbacks = std::make_shared<std::vector<RowsListener>>(1, std::move(callback));
   ranking.PendingCallbacks = callbacks;
-  const auto take = [&ranking, callbacks](const std::vector<Row>& rows, const Row& own) {
+  const auto handleRanking = [&ranking, callbacks](const std::vector<Row>& rows, const Row& own) {
     ranking.Rows = rows;
     ranking.Own = own;
     ranking.ReceivedAt = Engine::Time::UnscaledNow();
     for (const RowsListener& waiting : *callbacks) waiting(rows);
   };
-  _allianceService->GetAllianceLeaderboard(isGlobal, Engine::Bind(this, take));
+  _allianceService->GetAllianceLeaderboard(isGlobal, Engine::Bind(this, handleRanking));
 }
 
 // ---- The events of the player's alliance
@@ -99,8 +99,8 @@ static bool HasScored(const SharedItemAllianceEvent& event, const std::string& p
 std::vector<AllianceFacade::PlayerEvent> AllianceFacade::GetPlayerAllianceEvents() const {
   std::vector<PlayerEvent> events;
   if (!PlayerItemAlliance || !_liveOpsEventFacade) return events;
-  for (const auto& one : _liveOpsEventFacade->GetPlayerEvents(ELiveOpsEventState::Unknown)) {
-    auto event = std::dynamic_pointer_cast<PlayerItemAllianceEvent>(one);
+  for (const auto& playerEvent : _liveOpsEventFacade->GetPlayerEvents(ELiveOpsEventState::Unknown)) {
+    auto event = std::dynamic_pointer_cast<PlayerItemAllianceEvent>(playerEvent);
     if (!event) continue;
     const auto shared = PlayerItemAlliance->GetEvent(event->ItemId);
     const bool takesPart = shared && HasScored(*shared, AccountSystem::Instance().Owner());

@@ -100,15 +100,15 @@ FailureListener AllianceServiceOnline::MakeSuccessIfAllianceChanged(Done moved, 
 // The response to a join describes the alliance, but lacks the ids of the player's inventory item, which are added
 // here.
 void AllianceServiceOnline::StoreJoinedAlliance(const Client::TPlayerAlliance& record) {
-  const auto& known = _inventoryService->GetItemsByType(EPlayerItemType::Alliance);
-  if (!record.AllianceId.IsSet() || known.empty()) {
-    Engine::Log::Error(known.empty() ? "The player has no alliance item."
-                                     : "The response doesn't contain the joined alliance.");
+  const auto& ownItems = _inventoryService->GetItemsByType(EPlayerItemType::Alliance);
+  if (!record.AllianceId.IsSet() || ownItems.empty()) {
+    Engine::Log::Error(ownItems.empty() ? "The player has no alliance item."
+                                        : "The response doesn't contain the joined alliance.");
     return;
   }
   auto alliance = std::make_shared<PlayerItemAlliance>(record);
-  alliance->ItemId = known.front()->ItemId;
-  alliance->PlayerItemId = known.front()->PlayerItemId;
+  alliance->ItemId = ownItems.front()->ItemId;
+  alliance->PlayerItemId = ownItems.front()->PlayerItemId;
   _inventoryService->CacheUpdate(InventoryService::Items{std::move(alliance)}, {});
 }
 
@@ -152,10 +152,12 @@ void AllianceServiceOnline::UpdateAllianceMetadata(Id metadata, Done done, Done 
 
 // ERROR_ALLIANCE_UNAVAILABLE counts as success: the player may have left on another device.
 void AllianceServiceOnline::LeaveDisbandAlliance(Done done, Done failed) {
-  auto fail = [done, report = MakeReportFailure(EServiceErrorGroup::Alliance, std::move(failed))](const auto& error) {
-    error.Refuses(Error::ERROR_ALLIANCE_UNAVAILABLE) ? done() : report(error);
-  };
-  Call<Client::LeaveAlliance>(_once, done, MakeSuccessIfAllianceChanged(done, std::move(fail), /*isLeaving=*/true));
+  auto handleFailure =
+      [done, report = MakeReportFailure(EServiceErrorGroup::Alliance, std::move(failed))](const auto& error) {
+        error.Refuses(Error::ERROR_ALLIANCE_UNAVAILABLE) ? done() : report(error);
+      };
+  Call<Client::LeaveAlliance>(_once, done,
+                              MakeSuccessIfAllianceChanged(done, std::move(handleFailure), /*isLeaving=*/true));
 }
 
 // Sent once, because a request that keeps failing ends in an error message; at low priority, so that nothing waits for
@@ -168,9 +170,9 @@ void AllianceServiceOnline::CheckMembership(Id allianceId, Id playerId, Done kic
       [kicked, playerId](const Client::TGetAllianceProfileResponse& response) {
         using enum Client::TEJoinRequestState;
         const std::vector<Client::TAlliancePlayer>& players = response.SharedAlliance->Players;
-        const bool namesAll =
-            int32_t(players.size()) == response.NumberOfPlayers;  // otherwise only RequestState counts
-        if (response.RequestState == MEMBER || (response.RequestState == NONE && !namesAll)) return;
+        // If some players are missing in the list, only RequestState counts.
+        const bool isListComplete = int32_t(players.size()) == response.NumberOfPlayers;
+        if (response.RequestState == MEMBER || (response.RequestState == NONE && !isListComplete)) return;
         if (!players.empty() && std::ranges::find(players, playerId, &Client::TAlliancePlayer::Id) == players.end()) {
           kicked();
         }
@@ -221,11 +223,11 @@ void AllianceServiceOnline::FindAllianceById(Id allianceId, Engine::Callback<voi
 
 template <class TCall, class T>
 void AllianceServiceOnline::Enter(const T& request, const Done& done, FailureListener failed) {
-  auto take = [this, done](const typename TCall::Response& response) {
+  auto handleResponse = [this, done](const typename TCall::Response& response) {
     StoreJoinedAlliance(response.PlayerAlliance);
     done();
   };
-  Call<TCall>(request, _once, Engine::Bind(this, std::move(take)),
+  Call<TCall>(request, _once, Engine::Bind(this, std::move(handleResponse)),
               MakeSuccessIfAllianceChanged(done, std::move(failed)));
 }
 
@@ -270,11 +272,11 @@ void AllianceServiceOnline::Demote(Id memberId, Done done, Done failed) {
 void AllianceServiceOnline::KickAlliance(Id memberId, Done done, Done failed) {
   Client::TKickMemberAllianceRequest request;
   request.MemberToKickId = memberId;
-  auto fail = [failed,
-               reports = MakeReportFailure(EServiceErrorGroup::Alliance, failed)](const Client::ErrorResponse& error) {
-    error.Refuses(Error::ERROR_ALLIANCE_PLAYER_NOT_FOUND) ? failed() : reports(error);
-  };
-  Call<Client::KickPlayer>(request, {}, std::move(done), std::move(fail));
+  auto handleFailure =
+      [failed, report = MakeReportFailure(EServiceErrorGroup::Alliance, failed)](const Client::ErrorResponse& error) {
+        error.Refuses(Error::ERROR_ALLIANCE_PLAYER_NOT_FOUND) ? failed() : report(error);
+      };
+  Call<Client::KickPlayer>(request, {}, std::move(done), std::move(handleFailure));
 }
 
 // ---- Requests to join, and players to recruit
@@ -308,15 +310,15 @@ void AllianceServiceOnline::RequestAllianceJoinRequestList(int32_t pageIndex,
       request, {},
       [found = std::move(found)](const Client::TListJoinRequestsResponse& response) {
         Requests requests;
-        for (const Client::TJoinRequest& one : response.JoinRequests) {
+        for (const Client::TJoinRequest& record : response.JoinRequests) {
           requests.push_back(std::make_shared<AllianceRequestToJoinItemContext>(AllianceRequestToJoinItemContext{
-              .Id = one.PlayerId,
-              .Name = one.PlayerName,
-              .TitleId = one.PlayerTitle,
-              .Message = one.Message,
-              .Level = one.PlayerLevel,
-              .Trophies = one.PlayerTrophies,
-              .TimeInMilliseconds = one.CreatedOn,
+              .Id = record.PlayerId,
+              .Name = record.PlayerName,
+              .TitleId = record.PlayerTitle,
+              .Message = record.Message,
+              .Level = record.PlayerLevel,
+              .Trophies = record.PlayerTrophies,
+              .TimeInMilliseconds = record.CreatedOn,
           }));
         }
         found(requests);

@@ -70,9 +70,9 @@ class AllianceServiceOnline : public IClientSubService {
   void StoreJoinedAlliance(const Client::TPlayerAlliance& record);
   void HandleAllianceError(EServiceErrorGroup group, const Client::ErrorResponse& error);
   FailureListener MakeShowFailure(EServiceErrorGroup group, Done failed);
-  FailureListener MakeReportFailure(EServiceErrorGroup group,
-                                    Done failed);  // hands the failure to the handlers of its group
-  std::string OwnAllianceId() const;               // "": the player is in none
+  // Hands the failure to the handlers of its group.
+  FailureListener MakeReportFailure(EServiceErrorGroup group, Done failed);
+  std::string OwnAllianceId() const;  // "": the player is in none
   FailureListener MakeSuccessIfAllianceChanged(Done moved, FailureListener failed, bool isLeaving = false);
 
   Engine::Ref<InventoryService> _inventoryService;

@@ -12,8 +12,8 @@ struct AllianceWords {
   static std::string Members(int32_t count);  // "12/50"
   static std::string Trophies(int32_t sum);   // "1.2M"
   static std::string Place(int64_t rank);     // in the world's ranking: "12", or "-" without one
-  static std::string MinimumText(
-      int32_t amount);  // the minimum level or trophies for joining: "300", or "None" below 1
+  // The minimum level or trophies for joining: "300", or "None" below 1.
+  static std::string MinimumText(int32_t amount);
 };
 
 }  // namespace Quib

@@ -117,9 +117,9 @@ void ChatFacade::StoreMessages(const std::string& channelName, std::vector<ChatM
 
 void ChatFacade::ReloadChatList(const std::string& channelName) {
   if (!IsSubscribedToChannel(channelName)) return ChatMessagesRefreshed.Raise(channelName, std::nullopt);
-  const Messages known = GetStoredMessages(channelName);
+  const Messages stored = GetStoredMessages(channelName);
   // While the history is missing, only messages since the subscription are stored.
-  if (known && !_needsHistory) return StoreMessages(channelName, *known);
+  if (stored && !_needsHistory) return StoreMessages(channelName, *stored);
   if (std::exchange(_isRunning, true)) return ChatMessagesRefreshed.Raise(channelName, std::nullopt);
   Retrieve(channelName);
 }

@@ -188,7 +188,7 @@ void ChatServiceOnline::SendMessage(const std::string& channelName, const ChatMe
 // about to save it, so it isn't sent again: it would appear twice.
 void ChatServiceOnline::Save(const std::string& channelName, const ChatMessage& message,
                              Engine::Callback<void(bool)> callback, int32_t attemptsLeft) {
-  const auto giveUp = [this, callback](const Client::ErrorResponse& error) {
+  const auto reportFailure = [this, callback](const Client::ErrorResponse& error) {
     constexpr auto group = EServiceErrorGroup::Chat;
     constexpr auto unsaved = Client::TECustomErrorType::ERROR_CHAT_HISTORY_CONTROLLER_UPDATE_HISTORY;
     const auto shownError = error.MayHaveBeenExecuted()
@@ -197,24 +197,25 @@ void ChatServiceOnline::Save(const std::string& channelName, const ChatMessage& 
     if (!error.IsShownToPlayer) NotifyCriticalError(*shownError);
     callback(false);
   };
-  const auto fail = [this, channelName, message, callback, attemptsLeft, giveUp,
-                     start = Engine::Time::Real()](const Client::ErrorResponse& error) {
-    if (!error.MayHaveBeenExecuted()) return giveUp(error);
+  const auto handleFailure = [this, channelName, message, callback, attemptsLeft, reportFailure,
+                              start = Engine::Time::Real()](const Client::ErrorResponse& error) {
+    if (!error.MayHaveBeenExecuted()) return reportFailure(error);
     const bool wasSilent = Engine::Time::Real() - start >= EngineRequestExecutor::TransferTimeoutSeconds;
-    const auto look = [this, channelName, message, callback, giveUp, error,
-                       attemptsLeft = wasSilent ? 0 : attemptsLeft](const std::string& found, const Messages&) {
-      if (found.empty()) return callback(false);  // the player has already seen that error
+    const auto checkHistory = [this, channelName, message, callback, reportFailure, error,
+                               attemptsLeft = wasSilent ? 0 : attemptsLeft](const std::string& retrievedChannel,
+                                                                            const Messages&) {
+      if (retrievedChannel.empty()) return callback(false);  // the player has already seen that error
       if (IsInHistory(message)) return callback(true);
-      attemptsLeft > 0 ? Save(channelName, message, callback, attemptsLeft - 1) : giveUp(error);
+      attemptsLeft > 0 ? Save(channelName, message, callback, attemptsLeft - 1) : reportFailure(error);
     };
-    RetrieveMessages(channelName, Engine::Bind(this, look));
+    RetrieveMessages(channelName, Engine::Bind(this, checkHistory));
   };
   Client::TSaveMessageRequest request;
   request.ChannelName = channelName;
   request.Message = message.Message;
   Call<Client::SaveMessage>(
       request, {.AfterLostResponse = CallRules::FailThenReload}, [callback] { callback(true); },
-      Engine::Bind(this, fail));
+      Engine::Bind(this, handleFailure));
 }
 
 // ---- The history

@@ -18,7 +18,7 @@
 
 namespace Quib {
 
-using DeclinedCallback = Engine::Callback<void(bool hasRequested)>;
+using StayedCallback = Engine::Callback<void(bool hasRequested)>;
 
 // ---- What the player is offered
 
@@ -78,7 +78,7 @@ JoinOffer JoinOffer::Of(const SearchAllianceResult& alliance) {
 
 // ---- The tap
 
-void JoinOffer::Accept(DeclinedCallback onStayed) const {
+void JoinOffer::Accept(StayedCallback onStayed) const {
   if (IsTooEarly()) {  // the same text as at the alliance's house
     return UIManagerUtils::MessageBox(
         {.Title = "alliance_slot_locked_loc_key", .Message = "alliance_slot_label_loc_key"},
@@ -92,7 +92,7 @@ void JoinOffer::Accept(DeclinedCallback onStayed) const {
   if (Policy == EAlliancePolicy::Open) Join(onStayed);
 }
 
-void JoinOffer::OpenRequestPopup(const DeclinedCallback& onStayed) const {
+void JoinOffer::OpenRequestPopup(const StayedCallback& onStayed) const {
   Morvent::UIManager::Instance().ChangeState(
       AllianceStates::ALLIANCE_REQUEST_TO_JOIN,
       std::make_shared<AllianceRequestToJoinContext>(
@@ -104,7 +104,7 @@ void JoinOffer::OpenRequestPopup(const DeclinedCallback& onStayed) const {
                                        .CancelSendRequest = [onStayed] { onStayed(false); }}));
 }
 
-void JoinOffer::Join(const DeclinedCallback& onStayed) const {
+void JoinOffer::Join(const StayedCallback& onStayed) const {
   const auto join = [alliance = _alliance, onStayed](auto action) {
     const auto alliances = The<AllianceFacade>();
     const SharedGuard lock = UIManagerUtils::Lock(true);

@@ -51,12 +51,13 @@ static std::shared_ptr<TotemBuffData> Describe(const BuffPool& pool, const std::
 
 Buffs AllianceWarsFacade::GetNodeDefenseBuffsTotemData(const WarNodeStateInfo& node) const {
   const WarNodeBuffSet set = node.GetBuffSet(false);
-  std::vector<BuffBonusInfo> all{set.GeneratedBuff};
-  all.insert(all.end(), set.ReceivedBuffs.begin(), set.ReceivedBuffs.end());
+  std::vector<BuffBonusInfo> bonuses{set.GeneratedBuff};
+  bonuses.insert(bonuses.end(), set.ReceivedBuffs.begin(), set.ReceivedBuffs.end());
   Buffs buffs;
-  for (const BuffBonusInfo& one : all) {
-    const auto pool = one.BuffOwner ? _eventData->GetBuffPoolByNode(*one.BuffOwner) : nullptr;
-    if (pool) buffs.push_back(Describe(*pool, Localized("max"), one.IsExhausted && !_eventData->IsPreparationPhase()));
+  for (const BuffBonusInfo& bonus : bonuses) {
+    const auto pool = bonus.BuffOwner ? _eventData->GetBuffPoolByNode(*bonus.BuffOwner) : nullptr;
+    if (pool)
+      buffs.push_back(Describe(*pool, Localized("max"), bonus.IsExhausted && !_eventData->IsPreparationPhase()));
   }
   return buffs;
 }
@@ -237,8 +238,8 @@ void AllianceWarsFacade::EndAttack(const std::shared_ptr<Battle::BattleInstance>
                                    bool isSurrender, RewardsListener finished) {
   const AllianceWarsNodeStageInfo& attack = *_nodeAttackInfo;
   AnalyticsManager::Instance().TrackAllianceWarBattleEnd(attack.EventId, hasWon);
-  auto take = [this, finished, hasWon, allianceId = attack.AllianceId, nodeId = attack.NodeId](
-                  const Client::TAllianceWarEndNodeAttackResponse& response, int64_t serverTime) {
+  auto handleResponse = [this, finished, hasWon, allianceId = attack.AllianceId, nodeId = attack.NodeId](
+                            const Client::TAllianceWarEndNodeAttackResponse& response, int64_t serverTime) {
     const auto war = GetWarGroupStateInfo();
     const bool isNewer = war && war->Invasion && serverTime > war->ServerTime;
     if (isNewer && hasWon) ++war->Invasion->WinsPerNode[nodeId];
@@ -246,12 +247,13 @@ void AllianceWarsFacade::EndAttack(const std::shared_ptr<Battle::BattleInstance>
     finished({});
     if (!response.UpdatedNode.IsSet()) EvaluatePhaseChanged();  // the node came with an earlier response that was lost
   };
-  auto fail = [this, finished] {
+  auto handleFailure = [this, finished] {
     finished({});
     EvaluatePhaseChanged();  // the server may have counted the battle
   };
   _allianceWarsService->FinishNodeAttack(_battleFacade->EndOf(battle, stars, isSurrender),
-                                         Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(fail)));
+                                         Engine::Bind(this, std::move(handleResponse)),
+                                         Engine::Bind(this, std::move(handleFailure)));
 }
 
 void AllianceWarsFacade::LeaveBattleToAllianceWars() const {

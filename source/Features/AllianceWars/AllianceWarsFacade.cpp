@@ -77,7 +77,7 @@ AllianceWarsFacade::AllianceWarsFacade(
       _warLog(Engine::MakeOwned<AllianceWarsWarLog>(_allianceWarsService)),
       _rewardsLoader(Engine::MakeOwned<AllianceWarsRewardsLoader>(std::move(rewardsFacade))) {
   _allianceFacade->OnAllianceChanged.Add(Engine::Bind<&AllianceWarsFacade::HandleAlliance>(this));
-  _pusherService->OnMessageReceived.Add(Engine::Bind<&AllianceWarsFacade::HandleNews>(this));
+  _pusherService->OnMessageReceived.Add(Engine::Bind<&AllianceWarsFacade::HandleMessage>(this));
   _pusherService->OnConnectionRefresh.Add(
       Engine::Bind(this, [this](const std::string&) { OnRefreshConnection.Raise(); }));
   // Messages from before the subscription or during a lost connection never arrive, so the war is reloaded.
@@ -217,7 +217,7 @@ void AllianceWarsFacade::WaitForPhaseEnd(const AllianceWarsEventData& event) {
   _phaseEnd.Set(end - now < 1000 ? now + _unknownPhaseTime : end);
 }
 
-void AllianceWarsFacade::HandleNews(const AllianceWarsMessage& message) {
+void AllianceWarsFacade::HandleMessage(const AllianceWarsMessage& message) {
   AllianceWarsMessageProcessor::ProcessMessage(*this, _eventData.get(), message);
 }
 

@@ -217,9 +217,7 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
   void ApplyWarState(const Event& event, const Client::TAllianceWarStateEntry* state, int64_t serverTime);
   void HandleNoWar();
   void HandleFailure(const Client::ErrorResponse& error);
-  bool HasAllianceChangedSinceRequest() const {
-    return _requestedAllianceId != GetPlayerAllianceId();
-  }  // since the request was sent
+  bool HasAllianceChangedSinceRequest() const { return _requestedAllianceId != GetPlayerAllianceId(); }
   void ApplyWar(const Event& event);
   void Refuse(EAllianceWarsStatus status, const Client::ErrorResponse* error);
   void NotifyWaitingCallers(const Engine::Callback<void(const WaitingCaller&)>& notify);
@@ -227,7 +225,7 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
   void WaitForPhaseEnd(const AllianceWarsEventData& event);
   void UnblockCharacters() const;
   void UpdateWarEnergy(const std::string& energyId);
-  void HandleNews(const AllianceWarsMessage& message);
+  void HandleMessage(const AllianceWarsMessage& message);
   void HandleAlliance(EAllianceChangeType change);
   void HandleFeature(const FeatureUnlockedMessage& message);
   void HandleScreen(const std::string& previous, const std::string& next, int32_t layer, const Engine::Any& context);

@@ -112,23 +112,23 @@ FailureListener AllianceWarsFacade::MakeReloadAfterFailure(Failed failed) {
 
 void AllianceWarsFacade::Enlist(Done callback, Failed errorCallback) {
   if (!_eventData) return;
-  auto take = [this, eventId = _eventData->Identifier, callback = std::move(callback)] {
+  auto handleEnlisted = [this, eventId = _eventData->Identifier, callback = std::move(callback)] {
     // The war may have been reloaded meanwhile, with a state from before the enlistment.
     if (_eventData && _eventData->Identifier == eventId) _eventData->IsEnlisted = true;
     callback();
     EvaluatePhaseChanged();
   };
-  _allianceWarsService->Enlist(_eventData->Identifier, Engine::Bind(this, std::move(take)),
+  _allianceWarsService->Enlist(_eventData->Identifier, Engine::Bind(this, std::move(handleEnlisted)),
                                MakeReloadAfterFailure(std::move(errorCallback)));
 }
 
 void AllianceWarsFacade::SetMinimumRole(const WarNodeStateInfo& node, ERoleInAlliance role) {
   if (!_eventData) return;
-  auto take = [this, allianceId = node.AllianceId, id = node.Id](const Client::TWarNodeState& state, int64_t time) {
+  auto update = [this, allianceId = node.AllianceId, id = node.Id](const Client::TWarNodeState& state, int64_t time) {
     UpdateNode(allianceId, id, state, time);
   };
   _allianceWarsService->UpdateNodeRestriction(_eventData->Identifier, WarGroupId(), node.Id, role,
-                                              Engine::Bind(this, std::move(take)));
+                                              Engine::Bind(this, std::move(update)));
 }
 void AllianceWarsFacade::UnlockNode(const WarNodeStateInfo& node) { SetMinimumRole(node, ERoleInAlliance::Member); }
 void AllianceWarsFacade::LockNode(const WarNodeStateInfo& node) {
@@ -174,12 +174,12 @@ void AllianceWarsFacade::RemoveNodeDefenders(Id nodeId, Id defenderId, Done onDe
 void AllianceWarsFacade::UpgradeAttackNodeBuff(Id buffId, int32_t contribution, Done successCallback,
                                                Failed errorCallback) {
   if (!_eventData) return;
-  auto take = [event = _eventData, done = std::move(successCallback)](Id id, int32_t totalContributions) {
+  auto updateBuff = [event = _eventData, done = std::move(successCallback)](Id id, int32_t totalContributions) {
     event->GetPlayerBuffCache()->UpdateAttackBuffContribution(id, totalContributions);
     done();
   };
-  _allianceWarsService->UpgradeAttackBuff(_eventData->Identifier, WarGroupId(), buffId, contribution, std::move(take),
-                                          MakeReloadAfterFailure(std::move(errorCallback)));
+  _allianceWarsService->UpgradeAttackBuff(_eventData->Identifier, WarGroupId(), buffId, contribution,
+                                          std::move(updateBuff), MakeReloadAfterFailure(std::move(errorCallback)));
 }
 
 // ---- Which node the player looks at

@@ -19,9 +19,9 @@ using enum EAllianceWarsPusherMessage;
 
 static const ClientServices::Entry<AllianceWarsPusherService> _entry(42);
 static constexpr float _requestPeriod = 30, _responseSeconds = 5;  // seconds
-static constexpr size_t _keptUpdates = 100;
+static constexpr size_t _maxNodeUpdates = 100;
 
-static std::shared_ptr<AllianceWarsEventData> PresentWar() {  // null before the war is fought
+static std::shared_ptr<AllianceWarsEventData> CurrentWar() {  // null before the war is fought
   const auto wars = The<AllianceWarsFacade>();
   const auto event = wars ? wars->GetCurrentEventData() : nullptr;
   return event && event->StateData() ? event : nullptr;
@@ -44,7 +44,7 @@ void AllianceWarsPusherService::Stop() {
   Engine::Routines::Stop(_collectRoutine);
   if (!_channelName.empty()) EndRefresh(_channelName);  // also if the chat has left the channel first
   _channelName.clear();
-  _news.clear();
+  _nodeUpdates.clear();
   if (!_channel) return;
   for (const auto& parser : AllianceWarsMessageParser::All()) Unbind(*_channel, parser.PusherEventName);
   _channel = nullptr;
@@ -69,20 +69,20 @@ void AllianceWarsPusherService::Receive(const AllianceWarsMessage& message) {
   const bool isFromMember = message.MessageType == UpdateViewersMessage;
   if (isFromMember && _collectRoutine.IsRunning()) _reportedViewers.push_back(message.Player);
   if (message.NodeState && !isFromMember) {
-    if (_news.size() == _keptUpdates) _news.pop_front();
-    _news.push_back(message);
+    if (_nodeUpdates.size() == _maxNodeUpdates) _nodeUpdates.pop_front();
+    _nodeUpdates.push_back(message);
   }
   if (message.MessageType == ForceUpdateViewersMessage && _requestTimer) {
     CollectViewers();
-    _responseRoutine.Request();
+    _viewedNodeReport.Request();
   }
   OnMessageReceived.Raise(message);
   Morvent::MessageRouter::RaiseMessage(message);
 }
 
 void AllianceWarsPusherService::RepeatUpdatesSince(int64_t serverTime) {
-  const auto all = _news;
-  for (const AllianceWarsMessage& update : all) {
+  const auto updates = _nodeUpdates;  // copied, because listeners may change the list
+  for (const AllianceWarsMessage& update : updates) {
     if (update.Timestamp > serverTime) OnMessageReceived.Raise(update);
   }
 }
@@ -131,12 +131,12 @@ void AllianceWarsPusherService::HandleGameState(GameState, GameState next) {
 
 void AllianceWarsPusherService::RequestForceUpdate() {
   CollectViewers();
-  const auto war = PresentWar();
+  const auto war = CurrentWar();
   if (!war) return;
   Send({.MessageType = ForceUpdateViewersMessage,
         .EventId = war->Identifier,
         .WarGroupId = war->StateData()->Identifier});
-  _responseRoutine.Request();
+  _viewedNodeReport.Request();
 }
 void AllianceWarsPusherService::ReportViewedNode() {
   if (const auto wars = The<AllianceWarsFacade>()) wars->ResendLastNodeBusyState();
@@ -152,7 +152,7 @@ void AllianceWarsPusherService::CollectViewers() {
 Engine::Routine AllianceWarsPusherService::RemoveSilentViewers() {
   _reportedViewers.clear();
   co_await Engine::RealSeconds(_responseSeconds);
-  if (const auto war = PresentWar()) war->StateData()->WarGroup->ClearAllViewersExceptParamList(_reportedViewers);
+  if (const auto war = CurrentWar()) war->StateData()->WarGroup->ClearAllViewersExceptParamList(_reportedViewers);
 }
 
 }  // namespace Quib

@@ -45,12 +45,12 @@ class AllianceWarsPusherService : public AbstractPusherService {
 
   std::string _channelName;
   Engine::Ref<Belvox::Channel> _channel;
-  std::deque<AllianceWarsMessage> _news;          // the latest changes of nodes
+  std::deque<AllianceWarsMessage> _nodeUpdates;   // the latest changes of nodes
   std::shared_ptr<TimedExecution> _requestTimer;  // runs while the player is in the war's scene
   Engine::RoutineHandle _collectRoutine;
   std::vector<std::string> _reportedViewers;
   // Limits the replies: many members ask at the same moment, and everybody receives each reply.
-  ThrottledCall _responseRoutine{2, Engine::Bind<&AllianceWarsPusherService::ReportViewedNode>(this)};
+  ThrottledCall _viewedNodeReport{2, Engine::Bind<&AllianceWarsPusherService::ReportViewedNode>(this)};
 };
 
 }  // namespace Quib

@@ -29,13 +29,13 @@ void AllianceWarsFacade::GetOverallScore(
   if (_overallScore && _overallScore->IsUpdated()) return callback(_overallScore);
   const auto war = GetWarGroupStateInfo();
   if (!war) return;
-  auto take = [this, callback = std::move(callback)](const std::shared_ptr<WarOverallScoreStateInfo>& score) {
+  auto storeScore = [this, callback = std::move(callback)](const std::shared_ptr<WarOverallScoreStateInfo>& score) {
     _overallScore = score;
     callback(score);
   };
   _allianceWarsService->GetOverallScore(_eventData->Identifier, war->Identifier, war->Alliances,
                                         alliancesInWar * _allianceFacade->GetMaxAllianceSize(),
-                                        Engine::Bind(this, std::move(take)));
+                                        Engine::Bind(this, std::move(storeScore)));
 }
 
 void AllianceWarsFacade::GetInvasionResult(

@@ -25,16 +25,17 @@ void AllianceWarsRewardsLoader::LoadRewardsInfo(const AllianceWarsConfigurationD
   const auto mark = _calls.Begin();
   if (!mark) return;
   _hasFailed = false;
-  auto take = [this, mark](const RewardsFacade::Tables& tables) {
+  auto handleTables = [this, mark](const RewardsFacade::Tables& tables) {
     mark.Release();
     Apply(tables);
   };
-  const auto fail = [this, mark] {  // listeners must not wait for ever
+  const auto handleFailure = [this, mark] {  // listeners must not wait for ever
     mark.Release();
     _hasFailed = true;
     OnRewardInfoLoaded.Raise();
   };
-  _rewards->ListRewardHashInfo(HashesOf(war), Engine::Bind(this, std::move(take)), Engine::Bind(this, fail));
+  _rewards->ListRewardHashInfo(HashesOf(war), Engine::Bind(this, std::move(handleTables)),
+                               Engine::Bind(this, handleFailure));
 }
 
 // Sorts copies, because other features use the same tables.

@@ -203,8 +203,8 @@ static std::shared_ptr<AllianceWarsInvasionResult> ResultOf(const Client::TGetAl
                                                             int32_t invasionNumber, const std::string& allianceId) {
   const auto results = response.InvasionsResults.find(invasionNumber);
   if (results == response.InvasionsResults.end()) return nullptr;
-  const auto own = std::ranges::find_if(results->second, [&](const Client::TWarCurrentInvasion& one) {
-    return one.AllianceA == allianceId || one.AllianceB == allianceId;
+  const auto own = std::ranges::find_if(results->second, [&](const Client::TWarCurrentInvasion& invasion) {
+    return invasion.AllianceA == allianceId || invasion.AllianceB == allianceId;
   });
   return own == results->second.end() ? nullptr : std::make_shared<AllianceWarsInvasionResult>(*own, allianceId);
 }

@@ -44,16 +44,17 @@ void AllianceWarsWarLog::GetOlderWarLog(const Event& event, int64_t olderThan, E
 
 void AllianceWarsWarLog::RequestEntries(const Event& event, int64_t olderThan, EntriesCallback callback,
                                         Engine::Callback<void()> ended) {
-  auto take = [event, callback = std::move(callback), ended](const Client::TAllianceWarLogResponse& response) {
+  auto handleResponse = [event, callback = std::move(callback),
+                         ended](const Client::TAllianceWarLogResponse& response) {
     callback(ProcessWarLogMessage(response, *event));
     ended();
   };
-  auto fail = [ended](const Client::ErrorResponse& error) {
+  auto handleFailure = [ended](const Client::ErrorResponse& error) {
     LogFailure(error);
     ended();
   };
   _service->GetWarLog(event->Phase, event->StateData()->WarGroup->Identifier, olderThan,
-                      Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(fail)));
+                      Engine::Bind(this, std::move(handleResponse)), Engine::Bind(this, std::move(handleFailure)));
 }
 
 // ---- From records to lines
@@ -154,8 +155,8 @@ AllianceWarsWarLog::Entries AllianceWarsWarLog::ProcessWarLogMessage(const Clien
   Entries entries;
   for (const Client::TWarLog& record : response.WarLogs) {
     const auto action = ActionOf(record, names.IsOwn(record.AllianceId));
-    const auto pattern =
-        std::ranges::find_if(actions, [&](const auto& one) { return action && one.ActionType == int32_t(*action); });
+    const auto pattern = std::ranges::find_if(
+        actions, [&](const auto& candidate) { return action && candidate.ActionType == int32_t(*action); });
     const std::string key = pattern == actions.end() ? "" : TextIn(pattern->LocalizationMap, "TITLE");
     if (key.empty()) continue;
     Entry& line = *entries.emplace_back(std::make_shared<Entry>());

@@ -51,8 +51,8 @@ class AllianceWarsWarLog : public Engine::Object {
   // Requests the newest page. Only one request runs at a time: of the calls during it, only the last one gets a
   // response, from a second request. `callback` isn't called if there is no war yet.
   void GetWarLog(const Event& event, EntriesCallback callback);
-  void GetOlderWarLog(const Event& event, int64_t olderThan,
-                      EntriesCallback callback);  // `callback` isn't called after a failure
+  // `callback` isn't called after a failure.
+  void GetOlderWarLog(const Event& event, int64_t olderThan, EntriesCallback callback);
   static Entries ProcessWarLogMessage(const Client::TAllianceWarLogResponse& response,
                                       const AllianceWarsEventData& event);
 

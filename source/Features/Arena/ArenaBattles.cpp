@@ -35,11 +35,11 @@ void ArenaTournamentService::RequestStartBattle(Ids attackers, const std::string
   request.Attackers = std::move(attackers);
   request.EventId = tournamentId;
   request.TargetId = opponentId;
-  auto fail = [this, refused = std::move(refused)] {
+  auto handleFailure = [this, refused = std::move(refused)] {
     SetBattleInProgress("");
     refused();
   };
-  Call<StartArenaBattleV2>(request, _rules, std::move(started), Engine::Bind(this, std::move(fail)));
+  Call<StartArenaBattleV2>(request, _rules, std::move(started), Engine::Bind(this, std::move(handleFailure)));
 }
 
 void ArenaTournamentService::RequestFinishBattle(const std::string& tournamentId, EndedBattle battle, Done callback) {
@@ -50,14 +50,14 @@ void ArenaTournamentService::RequestFinishBattle(const std::string& tournamentId
     callback();
     RequestLeaderboards({tournamentId});
   };
-  auto take = [this, end, tournamentId, instance = battle.Instance](const TBattleResume& response) {
+  auto handleResponse = [this, end, tournamentId, instance = battle.Instance](const TBattleResume& response) {
     const TFinishArenaBattleResponse& result = *response.BattleData->FinishArenaBattleResponse;
     const auto log = The<IBattleLog>();
     if (log && result.IsInvalidBattle) log->LogBattle(instance, true, log->CurrentEndingBattleID);
     ApplyEndedBattle(tournamentId, result);
     end();
   };
-  EndBattleRequest(std::move(battle), _rules, Engine::Bind(this, take), Engine::Bind(this, end));
+  EndBattleRequest(std::move(battle), _rules, Engine::Bind(this, handleResponse), Engine::Bind(this, end));
 }
 
 void ArenaTournamentService::RequestTimeoutStatus(const std::string& tournamentId) {
@@ -70,7 +70,8 @@ void ArenaTournamentService::ApplyEndedBattle(const std::string& tournamentId,
   std::map<std::string, std::vector<TArenaBattle>> battles;
   for (const TArenaBattle& battle : response.FinishedBattles) battles[battle.EventId].push_back(battle);
   for (const auto& [id, ofTournament] : battles) {
-    if (const Tournament known = GetTournamentById(id)) known->UpdateBattleDetails(Parser::Parse(ofTournament));
+    if (const Tournament tournament = GetTournamentById(id))
+      tournament->UpdateBattleDetails(Parser::Parse(ofTournament));
   }
 
   const Tournament tournament = GetTournamentById(tournamentId);
@@ -119,7 +120,7 @@ std::optional<ArenaMilestoneReward> ArenaTournamentService::TryPopAvailableMiles
 void ArenaTournamentService::RequestClaimRewards(const std::string& tournamentId, Claimed claimed, Done failed) {
   TClaimArenaTournamentRewardRequest request;
   request.EventId = tournamentId;
-  auto take = [this, tournamentId, claimed, failed](const TClaimArenaTournamentRewardResponse& reply) {
+  auto handleResponse = [this, tournamentId, claimed, failed](const TClaimArenaTournamentRewardResponse& reply) {
     const Tournament tournament = GetTournamentById(tournamentId);
     if (!tournament) return failed();  // the tournament is over meanwhile; the player has the rewards
     if (reply.FinalLeaderboard.IsSet()) {
@@ -131,24 +132,24 @@ void ArenaTournamentService::RequestClaimRewards(const std::string& tournamentId
     claimed(tournament, GIItemDropEntity::Parse(reply.ItemDrops), reply.MaskCount);
   };
   // The server may have granted the rewards despite the error. Then the player owns more than before.
-  auto fail = [take, failed](const ErrorResponse& error) {
+  auto handleFailure = [handleResponse, failed](const ErrorResponse& error) {
     const InventoryFacade::CurrencyFilter& owned = The<InventoryFacade>()->Currency;
     TClaimArenaTournamentRewardResponse response;
     response.MaskCount = owned.Mask;
     for (const auto& drop : The<LostResponses>()->GainsSince(error)) {
       if (drop->ItemId == owned.MaskId) continue;
-      TItemDrop& one = response.ItemDrops.emplace_back();
-      one.ItemId = drop->ItemId;
-      one.Amount = drop->Amount;
+      TItemDrop& item = response.ItemDrops.emplace_back();
+      item.ItemId = drop->ItemId;
+      item.Amount = drop->Amount;
     }
-    if (!response.ItemDrops.empty()) return take(response);
+    if (!response.ItemDrops.empty()) return handleResponse(response);
     failed();
   };
   Call<ClaimArenaRewards>(request,
                           {.Group = EServiceErrorGroup::ArenaTournaments,
                            .ShouldReportFirst = true,
                            .AfterLostResponse = CallRules::ReloadThenFail},
-                          Engine::Bind(this, take), Engine::Bind(this, fail));
+                          Engine::Bind(this, handleResponse), Engine::Bind(this, handleFailure));
 }
 
 // ---- Tables of rewards
@@ -158,24 +159,24 @@ void ArenaTournamentService::GetArenaRewardHashInfoList(Engine::Ref<RewardInject
   std::erase_if(rewardHashes,
                 [this](const std::string& hash) { return _rewards && _rewards->GetRewardsByHashReference(hash); });
   if (rewardHashes.empty()) return callback();
-  auto take = [this, injection, callback](const RewardInfoServiceOnline::Lists& lists) {
+  auto storeRewards = [this, injection, callback](const RewardInfoServiceOnline::Lists& lists) {
     if (!_rewards) _rewards.emplace(RewardInfoListHelper::Rewards(), injection);
     _rewards->UpdateRewardHashInfoMap(lists);
     callback();
   };
-  _rewardInfoService->ListRewardHashInfo(rewardHashes, Engine::Bind(this, take), std::move(failed));
+  _rewardInfoService->ListRewardHashInfo(rewardHashes, Engine::Bind(this, storeRewards), std::move(failed));
 }
 
 void ArenaTournamentService::GetArenaRewardDrops(Engine::Ref<RewardInjection> injection, const std::string& rewardHash,
                                                  bool enableSpecial,
                                                  Engine::Callback<void(const RewardDrops&)> callback,
                                                  Engine::Callback<void(const std::string&)> failed) {
-  auto take = [this, rewardHash, enableSpecial, callback] {
+  auto passDrops = [this, rewardHash, enableSpecial, callback] {
     RewardDrops drops;
     UpdateArenaRewardDropsNonAlloc(drops, rewardHash, enableSpecial);
     callback(drops);
   };
-  GetArenaRewardHashInfoList(std::move(injection), {rewardHash}, Engine::Bind(this, take),
+  GetArenaRewardHashInfoList(std::move(injection), {rewardHash}, Engine::Bind(this, passDrops),
                              [failed, rewardHash] { failed(rewardHash); });
 }
 

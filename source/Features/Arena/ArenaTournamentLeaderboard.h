@@ -55,7 +55,8 @@ class ArenaTournamentLeaderboard : public Engine::Object {
 
   int32_t Version() const { return _version; }  // of the server's ranking
   const CompetitorList& Competitors() const { return _competitors; }
-  std::shared_ptr<TournamentCompetitorInfo> GetCompetitorById(const std::string& id) const;  // even of one who has left
+  // Also finds players who have left the pool.
+  std::shared_ptr<TournamentCompetitorInfo> GetCompetitorById(const std::string& id) const;
 
  private:
   int32_t _version = 0;

@@ -26,7 +26,7 @@ using Parser = ArenaTournamentThriftParser;
 using enum ETournamentUpdateType;
 
 static const ClientServices::Entry<ArenaTournamentService> _entry(40);
-static constexpr CallRules _asking{.Group = EServiceErrorGroup::ArenaTournaments, .ShouldReportFirst = true};
+static constexpr CallRules _requestRules{.Group = EServiceErrorGroup::ArenaTournaments, .ShouldReportFirst = true};
 
 ArenaTournamentService::ArenaTournamentService(ClientServices& parent, Engine::Ref<ArenaTournamentPusherService> pools,
                                                Engine::Ref<ArenaPersonalPusherService> personalChannel,
@@ -64,7 +64,8 @@ std::vector<ArenaTournamentService::Tournament> ArenaTournamentService::GetAllTo
 }
 
 ArenaTournamentService::Tournament ArenaTournamentService::GetTournamentById(const std::string& id) const {
-  const auto found = std::ranges::find_if(_tournaments, [&](const Tournament& one) { return one->Id == id; });
+  const auto found =
+      std::ranges::find_if(_tournaments, [&](const Tournament& tournament) { return tournament->Id == id; });
   return found == _tournaments.end() ? nullptr : *found;
 }
 
@@ -125,7 +126,7 @@ void ArenaTournamentService::RequestPollEvaluate(bool getConfigs, Done evaluated
   TEvaluateArenaTournamentRequest request;
   request.SendConfig = getConfigs;
   Call<EvaluateArenaEvents>(
-      request, _asking,
+      request, _requestRules,
       Engine::Bind(this,
                    [this, getConfigs, evaluated](const TEvaluateArenaTournamentResponse& response) {
                      ApplyEvaluation(getConfigs, response);
@@ -192,7 +193,7 @@ void ArenaTournamentService::Update(const Tournament& tournament, const ArenaEva
 void ArenaTournamentService::RequestConfigs(Ids tournamentIds) {
   TGetArenaConfigRequest request;
   request.RequestedEvents = std::move(tournamentIds);
-  auto take = [this](const TGetArenaConfigResponse& response) {
+  auto handleResponse = [this](const TGetArenaConfigResponse& response) {
     for (const TArenaTournamentLiveOpsEvent& event : response.EventConfigs) {
       const Tournament tournament = GetTournamentById(event.Id);
       if (!tournament) continue;
@@ -202,7 +203,7 @@ void ArenaTournamentService::RequestConfigs(Ids tournamentIds) {
       OnTournamentUpdated.Raise(tournament, State);
     }
   };
-  Call<GetArenaConfigs>(request, _asking, Engine::Bind(this, take));
+  Call<GetArenaConfigs>(request, _requestRules, Engine::Bind(this, handleResponse));
 }
 
 void ArenaTournamentService::RequestPollStatus(Ids tournamentIds, bool highPriority) {
@@ -210,7 +211,7 @@ void ArenaTournamentService::RequestPollStatus(Ids tournamentIds, bool highPrior
 }
 
 void ArenaTournamentService::Poll(const Ids& tournamentIds, RequestQueue priority, const Results& unknown) {
-  auto take = [this, unknown](const States& states) {
+  auto handleStates = [this, unknown](const States& states) {
     for (const TArenaEventStatus& status : states) {
       const auto state = Parser::Parse(TEArenaEventState(status.EventState));
       if (!state || *state == EDuelState::Claimable) continue;  // the end comes with the ranking
@@ -219,7 +220,7 @@ void ArenaTournamentService::Poll(const Ids& tournamentIds, RequestQueue priorit
     Build(unknown, states);
     OnPollArenaFlowEnd.Raise();
   };
-  RequestStates(tournamentIds, priority, Engine::Bind(this, take),
+  RequestStates(tournamentIds, priority, Engine::Bind(this, handleStates),
                 Engine::Bind(this, [this] { OnPollArenaFlowEnd.Raise(); }));
 }
 
@@ -255,9 +256,9 @@ void ArenaTournamentService::RequestStates(const Ids& tournamentIds, RequestQueu
   for (const std::string& id : tournamentIds) request.EventsRequestedMap[id] = !IsTournamentBattleInProgress(id);
   const auto& requested = request.EventsRequestedMap;
   if (std::ranges::none_of(requested, [](const auto& tournament) { return tournament.second; })) return failed();
-  CallRules rules = _asking;
+  CallRules rules = _requestRules;
   rules.Priority = priority;
-  auto take = [this, callback, tournamentIds](const TGetArenaTournamentStatesResponse& response) {
+  auto handleResponse = [this, callback, tournamentIds](const TGetArenaTournamentStatesResponse& response) {
     States states = response.AvailableEvents;
     for (const std::string& id : tournamentIds) {
       if (std::ranges::find(states, id, &TArenaEventStatus::EventId) == states.end()) HandleMissingPool(id);
@@ -265,7 +266,7 @@ void ArenaTournamentService::RequestStates(const Ids& tournamentIds, RequestQueu
     std::erase_if(states, [this](const auto& status) { return IsTournamentBattleInProgress(status.EventId); });
     callback(states);
   };
-  Call<GetArenaStates>(request, rules, Engine::Bind(this, take), std::move(failed));
+  Call<GetArenaStates>(request, rules, Engine::Bind(this, handleResponse), std::move(failed));
 }
 
 // Called if the server no longer has the pool: it has ended before the client was notified of its beginning.
@@ -309,39 +310,40 @@ void ArenaTournamentService::RequestUnknownParts() {
   }
   if (unknown.empty()) return;
   RequestLeaderboards(std::move(rankings));
-  auto take = [this, unknown](const States& states) {
+  auto handleStates = [this, unknown](const States& states) {
     UpdateStates(states);
     for (const std::string& id : unknown) {
       const Tournament tournament = GetTournamentById(id);
       if (tournament && !tournament->IsSubscribed()) OnTournamentUpdated.Raise(tournament, State);
     }
   };
-  RequestStates(unknown, RequestQueue::Default, Engine::Bind(this, take),
+  RequestStates(unknown, RequestQueue::Default, Engine::Bind(this, handleStates),
                 Engine::Bind(this, [this, unknown] { MarkAsUnknown(unknown); }));
 }
 
 void ArenaTournamentService::RequestArenaSubscribe(const std::string& tournamentId, Ids defenders, Done joined,
                                                    Done failed) {
-  auto giveUp = [this, tournamentId, failed] {
+  auto handleFailure = [this, tournamentId, failed] {
     MarkAsUnknown({tournamentId});
     _inventoryService->UpdatePlayerModels({});  // the player may have paid
     RequestPollEvaluate(false);
     failed();
   };
-  auto evaluate = [this, tournamentId, joined, failed, giveUp] {
-    auto take = [this, tournamentId, joined, failed](const States& states) {
+  auto checkMembership = [this, tournamentId, joined, failed, handleFailure] {
+    auto handleStates = [this, tournamentId, joined, failed](const States& states) {
       UpdateStates(states);
       const Tournament tournament = GetTournamentById(tournamentId);
       tournament && tournament->IsSubscribed() ? joined() : failed();
     };
-    RequestStates({tournamentId}, RequestQueue::Default, Engine::Bind(this, take), Engine::Bind(this, giveUp));
+    RequestStates({tournamentId}, RequestQueue::Default, Engine::Bind(this, handleStates),
+                  Engine::Bind(this, handleFailure));
   };
   TSubscribeToArenaTournamentRequest request;
   request.EventId = tournamentId;
   request.Defenders = std::move(defenders);
-  CallRules rules = _asking;
+  CallRules rules = _requestRules;
   rules.AfterLostResponse = CallRules::FailThenReload;
-  Call<SubscribeToArenaEvent>(request, rules, Engine::Bind(this, evaluate), Engine::Bind(this, giveUp));
+  Call<SubscribeToArenaEvent>(request, rules, Engine::Bind(this, checkMembership), Engine::Bind(this, handleFailure));
 }
 
 // ---- Leaderboards
@@ -349,7 +351,7 @@ void ArenaTournamentService::RequestArenaSubscribe(const std::string& tournament
 void ArenaTournamentService::RequestLeaderboards(Ids tournamentIds) {
   std::erase_if(tournamentIds, [this](const std::string& id) { return IsTournamentBattleInProgress(id); });
   if (tournamentIds.empty()) return;
-  auto take = [this](const TGetArenaLeaderboardResponse& response) {
+  auto handleResponse = [this](const TGetArenaLeaderboardResponse& response) {
     Ids outdated;
     for (const TArenaLeaderboard& record : response.ArenaLeaderboards) {
       const Tournament tournament = GetTournamentById(record.TournamentId);
@@ -361,7 +363,7 @@ void ArenaTournamentService::RequestLeaderboards(Ids tournamentIds) {
   };
   TGetArenaLeaderboardRequest request;
   request.EventIds = tournamentIds;
-  Call<GetArenaLeaderboard>(request, _asking, Engine::Bind(this, take),
+  Call<GetArenaLeaderboard>(request, _requestRules, Engine::Bind(this, handleResponse),
                             Engine::Bind(this, [this, tournamentIds] { MarkAsUnknown(tournamentIds); }));
 }
 

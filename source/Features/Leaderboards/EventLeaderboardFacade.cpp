@@ -123,14 +123,15 @@ void EventLeaderboardFacade::GetLeaderboardTierCompetitors(
     if (callback) _nextTierCalls[instanceId] = Engine::Bind(this, requestLater);
     return;
   }
-  auto take = [this, mark, callback, id = instanceId](const Competitors& competitors, int32_t finalTierIndex) {
+  auto handleCompetitors = [this, mark, callback, id = instanceId](const Competitors& competitors,
+                                                                   int32_t finalTierIndex) {
     mark.Release();
     OnCompetitorsUpdated.Raise(competitors);
     callback(id, finalTierIndex, competitors);
     if (const auto next = _nextTierCalls.extract(id)) next.mapped()();
   };
   _eventLeaderboardService->GetLeaderboardTierCompetitors(instanceId, tierIndex, isGettingPlayerTier,
-                                                          Engine::Bind(this, take));
+                                                          Engine::Bind(this, handleCompetitors));
   const Info info = GetEventLeaderboardInfo(instanceId);
   if (!isGettingPlayerTier || !info || !info->IsAllianceEvent || !_allianceFacade->IsPlayerInAlliance()) return;
   // Requested in advance: the screen shows the contributions next.
@@ -194,7 +195,8 @@ void EventLeaderboardFacade::StartClaim(const Info& info) {
 }
 
 void EventLeaderboardFacade::ClaimRewards(Id instanceId, Engine::Callback<void(const Service::Drops&)> claimed) {
-  auto take = [this, claimed, id = instanceId](const Service::Drops& drops, std::optional<int64_t> removalDate) {
+  auto handleClaimed = [this, claimed, id = instanceId](const Service::Drops& drops,
+                                                        std::optional<int64_t> removalDate) {
     claimed(drops);
     if (const Info info = GetEventLeaderboardInfo(id)) {
       info->Claimed = removalDate.has_value();  // otherwise the player may try again
@@ -203,7 +205,7 @@ void EventLeaderboardFacade::ClaimRewards(Id instanceId, Engine::Callback<void(c
     }
     OnAfterEventClaimed.Raise();
   };
-  _eventLeaderboardService->ClaimLeaderboardReward(instanceId, Engine::Bind(this, take));
+  _eventLeaderboardService->ClaimLeaderboardReward(instanceId, Engine::Bind(this, handleClaimed));
 }
 
 }  // namespace Quib

@@ -24,7 +24,7 @@ EventLeaderboardInfo::EventLeaderboardInfo(const Client::TLeaderboardEventInfo& 
 // ---- Its state
 
 void EventLeaderboardInfo::Enter(EEventLeaderboardState state) {
-  const auto isAfterEnd = [](EEventLeaderboardState one) { return one == Claim || one == DidNotParticipate; };
+  const auto isAfterEnd = [](EEventLeaderboardState other) { return other == Claim || other == DidNotParticipate; };
   if (state != State && state != EEventLeaderboardState::Claimed && !(isAfterEnd(state) && isAfterEnd(State))) {
     SetOutdated();
   }

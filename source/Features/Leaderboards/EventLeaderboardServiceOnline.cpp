@@ -35,10 +35,10 @@ void EventLeaderboardServiceOnline::RequestLeaderboards(bool retrieveConfigs) {
   if (The<QuibStateManager>()->IsInVadovState()) return;
   const auto mark = _listCall.Begin();
   if (!mark) return;
-  auto take = [this, mark, retrieveConfigs](const TGetLeaderboardsResponse& response) {
+  auto handleResponse = [this, mark, retrieveConfigs](const TGetLeaderboardsResponse& response) {
     const auto isUnknown = [this](const TLeaderboardEventInfo& event) {
-      const Info known = GetLeaderboardInfoFromCache(event.InstanceId);
-      return !known || !known->Config;
+      const Info info = GetLeaderboardInfoFromCache(event.InstanceId);
+      return !info || !info->Config;
     };
     if (!retrieveConfigs && std::ranges::any_of(response.LeaderboardEvents, isUnknown)) {
       mark.Release();
@@ -50,7 +50,7 @@ void EventLeaderboardServiceOnline::RequestLeaderboards(bool retrieveConfigs) {
   request.RetrieveConfigs = retrieveConfigs;
   const CallRules rules{
       .Group = EServiceErrorGroup::EventLeaderboard, .Priority = RequestQueue::High, .ShouldReportOnce = true};
-  Call<Client::GetLeaderboards>(request, rules, Engine::Bind(this, take));
+  Call<Client::GetLeaderboards>(request, rules, Engine::Bind(this, handleResponse));
 }
 
 // Returns whether the list has changed. Events that are already known keep their objects, because the game knows more
@@ -59,10 +59,10 @@ bool EventLeaderboardServiceOnline::Update(const TGetLeaderboardsResponse& respo
   for (const TLeaderboardEventConfig& config : response.LeaderboardEventConfigs) {
     _configs[config.Id] = std::make_shared<EventLeaderboardConfig>(config);
   }
-  std::set<std::string> notifiedIds;
+  std::set<std::string> listedIds;
   bool isChanged = false;
   for (const TLeaderboardEventInfo& event : response.LeaderboardEvents) {
-    notifiedIds.insert(event.InstanceId);
+    listedIds.insert(event.InstanceId);
     Info& info = _leaderboards[event.InstanceId];
     if (!info) {
       info = std::make_shared<EventLeaderboardInfo>(event);
@@ -79,16 +79,16 @@ bool EventLeaderboardServiceOnline::Update(const TGetLeaderboardsResponse& respo
     info->RemovalAfterClaimDate = event.EventClaimedEndTimestamp;
     // The server may postpone an event, or extend it, even after its end.
     const std::tuple<int64_t, int64_t, int64_t> dates(event.StartDate, event.ClaimDate, event.EndDate);
-    auto known = std::tie(info->StartDate, info->ClaimDate, info->EndDate);
-    isChanged |= dates != known;
-    known = dates;
+    auto storedDates = std::tie(info->StartDate, info->ClaimDate, info->EndDate);
+    isChanged |= dates != storedDates;
+    storedDates = dates;
     const auto config = _configs.find(info->EventId);
     // Each run keeps its configuration: the next one may have other tiers, and open pages count those of this one.
     if (info->Config || config == _configs.end()) continue;
     info->Config = config->second;
     isChanged = true;
   }
-  isChanged |= std::erase_if(_leaderboards, [&](const auto& known) { return !notifiedIds.contains(known.first); }) > 0;
+  isChanged |= std::erase_if(_leaderboards, [&](const auto& entry) { return !listedIds.contains(entry.first); }) > 0;
   ReadBadges();
   return isChanged;
 }
@@ -105,7 +105,7 @@ EventLeaderboardServiceOnline::Info EventLeaderboardServiceOnline::GetLeaderboar
 }
 
 void EventLeaderboardServiceOnline::DeleteAllianceEventsImmediately() {
-  std::erase_if(_leaderboards, [](const auto& known) { return known.second->IsAllianceEvent; });
+  std::erase_if(_leaderboards, [](const auto& entry) { return entry.second->IsAllianceEvent; });
   OnEventListHasChanged.Raise();
 }
 
@@ -153,21 +153,21 @@ void EventLeaderboardServiceOnline::SaveBadges() const {
 void EventLeaderboardServiceOnline::ClaimLeaderboardReward(Id instanceId, Claimed callback) {
   TClaimLeaderboardRewardRequest request;
   request.LeaderboardInstanceId = instanceId;
-  auto take = [callback](const TypedParsedServiceResponse<TClaimLeaderboardRewardResponse>& reply) {
+  auto handleReply = [callback](const TypedParsedServiceResponse<TClaimLeaderboardRewardResponse>& reply) {
     Drops drops;
     PlayerItemDropAsync::ParseRequestDrops(reply.RequestItemDrops(), drops);
     const auto response = reply.ServiceResponse();
     callback(drops, response ? int64_t(response->EventClaimedEndTimestamp) : 0);
   };
   // If the response was lost, the server may still have given the reward: then the player has more than before.
-  auto fail = [this, callback](const ErrorResponse& error) {
+  auto handleFailure = [this, callback](const ErrorResponse& error) {
     const Drops drops = The<LostResponses>()->GainsSince(error);
     callback(drops, drops.empty() ? std::nullopt : std::optional<int64_t>(0));
     RequestLeaderboards(false);
   };
   Call<Client::ClaimLeaderboardReward>(
-      request, {.Group = EServiceErrorGroup::EventLeaderboard, .AfterLostResponse = CallRules::ReloadThenFail}, take,
-      Engine::Bind(this, fail));
+      request, {.Group = EServiceErrorGroup::EventLeaderboard, .AfterLostResponse = CallRules::ReloadThenFail},
+      handleReply, Engine::Bind(this, handleFailure));
 }
 
 }  // namespace Quib

@@ -12,10 +12,11 @@ using Competitors = EventLeaderboardServiceOnline::Competitors;
 
 static constexpr CallRules _rules{.Group = EServiceErrorGroup::EventLeaderboard};
 
-static bool IsSame(const EventLeaderboardCompetitor& one, const EventLeaderboardCompetitor& other) {
-  if (one.IsAlliance != other.IsAlliance) return false;
-  return one.IsAlliance ? one.AllianceInfo && other.AllianceInfo && one.AllianceInfo->Id == other.AllianceInfo->Id
-                        : one.Id == other.Id;
+static bool IsSame(const EventLeaderboardCompetitor& competitor, const EventLeaderboardCompetitor& other) {
+  if (competitor.IsAlliance != other.IsAlliance) return false;
+  return competitor.IsAlliance
+             ? competitor.AllianceInfo && other.AllianceInfo && competitor.AllianceInfo->Id == other.AllianceInfo->Id
+             : competitor.Id == other.Id;
 }
 
 static Competitors Read(const TGetLeaderboardViewResponse& view) {
@@ -40,14 +41,14 @@ void EventLeaderboardServiceOnline::RequestView(Id instanceId, int32_t start, in
 
 void EventLeaderboardServiceOnline::GetTopThreeCompetitors(Id instanceId,
                                                            Engine::Callback<void(const Competitors&)> callback) {
-  auto take = [this, callback, id = instanceId](const View& view) {
+  auto handleView = [this, callback, id = instanceId](const View& view) {
     if (const Info info = GetLeaderboardInfoFromCache(id)) {
       info->SetOutdated();
       info->Competitor = EventLeaderboardCompetitor(*view.CompetitorInformation);
     }
     callback(Read(view));
   };
-  RequestView(instanceId, 0, 3, Engine::Bind(this, take), [callback] { callback({}); });
+  RequestView(instanceId, 0, 3, Engine::Bind(this, handleView), [callback] { callback({}); });
 }
 
 // ---- A tier: first its top places, then the page around the player
@@ -62,11 +63,11 @@ void EventLeaderboardServiceOnline::GetLeaderboardTierCompetitors(Id instanceId,
   const auto* tier = info && info->Config ? info->Config->FindTier(tierIndex) : nullptr;
   if (!tier) return callback({}, tierIndex);
   if (const Competitors* standing = info->FindStanding(tierIndex)) return callback(*standing, tierIndex);
-  auto take = [this, info, tierIndex, isGettingPlayerTier, callback](const View& view) {
+  auto handleView = [this, info, tierIndex, isGettingPlayerTier, callback](const View& view) {
     ApplyTop(info, tierIndex, isGettingPlayerTier, view, callback);
   };
-  RequestView(instanceId, tier->LowerBound, GetExpectedTopCompetitorsCountForTier(*tier), Engine::Bind(this, take),
-              [callback, tierIndex] { callback({}, tierIndex); });
+  RequestView(instanceId, tier->LowerBound, GetExpectedTopCompetitorsCountForTier(*tier),
+              Engine::Bind(this, handleView), [callback, tierIndex] { callback({}, tierIndex); });
 }
 
 // Where the page around the player begins, or if the player is in another tier, the page at the end nearest to the
@@ -100,14 +101,14 @@ void EventLeaderboardServiceOnline::ApplyTop(const Info& info, int32_t tierIndex
     return callback(top, tierIndex);
   }
   const int32_t pageStart = StartOfPage(tier, start, length, top, player);
-  auto take = [info, tierIndex, top, callback](const View& page) {
+  auto addPage = [info, tierIndex, top, callback](const View& page) {
     Competitors standing = top;
     for (const EventLeaderboardCompetitor& competitor : Read(page)) standing.push_back(competitor);
     std::ranges::stable_sort(standing, {}, &EventLeaderboardCompetitor::Position);
     info->ApplyStanding(tierIndex, EventLeaderboardCompetitor(*page.CompetitorInformation), standing);
     callback(standing, tierIndex);
   };
-  RequestView(info->InstanceId, pageStart, std::min(length, tier.UpperBound + 1 - pageStart), take,
+  RequestView(info->InstanceId, pageStart, std::min(length, tier.UpperBound + 1 - pageStart), addPage,
               [callback, tierIndex] { callback({}, tierIndex); });
 }
 
@@ -144,7 +145,7 @@ bool EventLeaderboardServiceOnline::GetAllianceIndividualContribution(const Cont
   request.AllianceId = params.AllianceId;
   request.StartPoint = params.StartPointLeaderBoard;
   request.Size = params.SizeLeaderboard;
-  auto take = [this, key, id = params.LeaderboardInstanceId](const View& view) {
+  auto handleView = [this, key, id = params.LeaderboardInstanceId](const View& view) {
     AllianceStanding& cached = _allianceStandings[key];
     const Info info = GetLeaderboardInfoFromCache(id);
     cached.Members = Read(view);
@@ -154,10 +155,11 @@ bool EventLeaderboardServiceOnline::GetAllianceIndividualContribution(const Cont
     const auto [members, player] = std::pair(cached.Members, cached.Player);
     for (const auto& waiting : std::exchange(cached.Waiting, {})) waiting.first(members, player);
   };
-  auto fail = [this, key] {
+  auto handleFailure = [this, key] {
     for (const auto& waiting : std::exchange(_allianceStandings[key].Waiting, {})) waiting.second();
   };
-  Call<GetAllianceInternalLeaderboardView>(request, _rules, Engine::Bind(this, take), Engine::Bind(this, fail));
+  Call<GetAllianceInternalLeaderboardView>(request, _rules, Engine::Bind(this, handleView),
+                                           Engine::Bind(this, handleFailure));
   return true;
 }
 

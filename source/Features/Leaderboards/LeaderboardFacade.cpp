@@ -49,12 +49,12 @@ LeaderboardFacade::LeaderboardFacade(Engine::Ref<LeaderboardServiceOnline> leade
 
 void LeaderboardFacade::RequestConfigs() {
   if (const auto mark = _configCalls.Begin()) {
-    auto take = [this, mark](const LeaderboardServiceOnline::Configs& configs) { ApplyConfigs(configs); };
+    auto handleConfigs = [this, mark](const LeaderboardServiceOnline::Configs& configs) { ApplyConfigs(configs); };
     auto requestLater = [this, mark] {
       _nextTry->Set(_timeService->ServerTime() + 60'000 * int64_t(_minutesToNextTry.CurrentWaitingTime()));
       _minutesToNextTry.IncrementWaitingTime();
     };
-    _leaderboardService->GetLeaderboardConfigs(Engine::Bind(this, take), Engine::Bind(this, requestLater));
+    _leaderboardService->GetLeaderboardConfigs(Engine::Bind(this, handleConfigs), Engine::Bind(this, requestLater));
   }
 }
 
@@ -62,16 +62,16 @@ void LeaderboardFacade::ApplyConfigs(const LeaderboardServiceOnline::Configs& co
   Initialized = true;
   std::vector<Leaderboard> before = std::exchange(_leaderboards, {});
   for (const LeaderboardConfig& config : configs) {
-    const auto known = std::ranges::find_if(
-        before, [&](const auto& one) { return one.Config->LeaderboardId == config.LeaderboardId; });
-    if (known == before.end()) {
+    const auto existing = std::ranges::find_if(
+        before, [&](const auto& leaderboard) { return leaderboard.Config->LeaderboardId == config.LeaderboardId; });
+    if (existing == before.end()) {
       _leaderboards.push_back({std::make_shared<LeaderboardConfig>(config), nullptr});
     } else {  // the existing strategy remembers the player's place, and which news the player has seen
-      auto leagues = std::move(known->Config->LeaderboardLeagueInfos);
-      *known->Config = config;
-      if (config.LeaderboardLeagueInfos.empty()) known->Config->LeaderboardLeagueInfos = std::move(leagues);
-      _leaderboards.push_back(std::move(*known));
-      before.erase(known);
+      auto leagues = std::move(existing->Config->LeaderboardLeagueInfos);
+      *existing->Config = config;
+      if (config.LeaderboardLeagueInfos.empty()) existing->Config->LeaderboardLeagueInfos = std::move(leagues);
+      _leaderboards.push_back(std::move(*existing));
+      before.erase(existing);
     }
   }
   OpenLeaderboards();
@@ -97,8 +97,9 @@ void LeaderboardFacade::OpenLeaderboards() {
 }
 
 const LeaderboardFacade::Leaderboard* LeaderboardFacade::Find(Id leaderboardId) const {
-  const auto found = std::ranges::find_if(
-      _leaderboards, [&](const Leaderboard& one) { return one.Config->LeaderboardId == leaderboardId; });
+  const auto found = std::ranges::find_if(_leaderboards, [&](const Leaderboard& leaderboard) {
+    return leaderboard.Config->LeaderboardId == leaderboardId;
+  });
   return found == _leaderboards.end() ? nullptr : &*found;
 }
 LeaderboardStrategy* LeaderboardFacade::StrategyOf(Id leaderboardId) const {
@@ -198,11 +199,11 @@ void LeaderboardFacade::GetLeagueRankInfo(Id leaderboardId, Id leagueId,
   if (!leagueId.empty() && leagueId != GetPlayerLeagueId(leaderboardId)) {
     return strategy->GetLeagueTopPlayers(leagueId, std::move(callback), std::move(failed));
   }
-  auto take = [this, callback](const Ranking& ranking) {
+  auto handleRanking = [this, callback](const Ranking& ranking) {
     callback(ranking);
     OnPlayerLeaderboardGet.Raise();
   };
-  strategy->GetMyLeagueRankInfo(Engine::Bind(this, take), std::move(failed));
+  strategy->GetMyLeagueRankInfo(Engine::Bind(this, handleRanking), std::move(failed));
 }
 
 LeaderboardFacade::League LeaderboardFacade::GetPlayerLeagueInfo(Id leaderboardId) const {

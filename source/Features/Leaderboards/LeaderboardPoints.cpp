@@ -15,7 +15,7 @@ LeaderboardPoints::LeaderboardPoints(Engine::Ref<GameItemFacade> gameItemFacade,
     : _gameItemFacade(std::move(gameItemFacade)), _eventLeaderboardFacade(std::move(eventLeaderboardFacade)) {}
 
 static std::shared_ptr<GIModel> ItemOf(const EventLeaderboardInfo& leaderboard, GameItemFacade& catalogue) {
-  if (auto known = catalogue.GetGameItemById<GILeaderboardPoint>(leaderboard.InstanceId)) return known;
+  if (auto existing = catalogue.GetGameItemById<GILeaderboardPoint>(leaderboard.InstanceId)) return existing;
   Client::TMaterial record;
   record.Id = record.Name = leaderboard.InstanceId;
   record.AssetsMap[Client::TEAssetType::ICON] = leaderboard.Config->ScoreIcon;

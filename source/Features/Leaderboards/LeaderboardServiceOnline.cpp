@@ -14,8 +14,8 @@ using namespace Client;
 using Leagues = LeaderboardConfig::Leagues;
 
 static const ClientServices::Entry<LeaderboardServiceOnline> _entry(20);
-static constexpr CallRules _requestRoutine{.Group = EServiceErrorGroup::Leaderboard};
-static constexpr CallRules _scheduledRequest{.Group = EServiceErrorGroup::Leaderboard, .Priority = RequestQueue::High};
+static constexpr CallRules _leagueRules{.Group = EServiceErrorGroup::Leaderboard};
+static constexpr CallRules _urgentRules{.Group = EServiceErrorGroup::Leaderboard, .Priority = RequestQueue::High};
 
 void LeaderboardServiceOnline::Initialize() {
   Status = EStatus::Ready;
@@ -54,19 +54,19 @@ static LeaderboardConfig Read(const TLeaderboardConfig& record) {
 }
 
 void LeaderboardServiceOnline::GetLeaderboardConfigs(Engine::Callback<void(const Configs&)> callback, Done failed) {
-  auto take = [callback](const TGetLeaderboardConfigsResponse& response) {
+  auto handleResponse = [callback](const TGetLeaderboardConfigsResponse& response) {
     Configs configs;
     for (const TLeaderboardConfig& record : response.LeaderboardConfigs) configs.push_back(Read(record));
     callback(configs);
   };
-  Call<Client::GetLeaderboardConfigs>(_requestRoutine, take, std::move(failed));
+  Call<Client::GetLeaderboardConfigs>(_leagueRules, handleResponse, std::move(failed));
 }
 
 void LeaderboardServiceOnline::GetLeagues(Id leaderboardId,
                                           Engine::Callback<void(const LeaderboardLeagues&)> callback) {
   TGetLeaguesInformationRequest request;
   request.LeaderboardIdentifier = leaderboardId;
-  Call<GetLeaguesInformation>(request, _scheduledRequest,
+  Call<GetLeaguesInformation>(request, _urgentRules,
                               [callback, id = leaderboardId](const TGetLeaguesInformationResponse& response) {
                                 if (!response.LeaderboardLeagueInfo.IsSet()) return;
                                 callback({response.LastLeaguesUpdate, Read(id, response.LeaderboardLeagueInfo)});
@@ -111,7 +111,7 @@ void LeaderboardServiceOnline::GetMyLeague(Id leaderboardId, Engine::Callback<vo
   TGetPlayerPositionRequest request;
   request.LeaderboardId = leaderboardId;
   Call<GetPlayerPosition>(
-      request, _scheduledRequest,
+      request, _urgentRules,
       [take = MakeRankingListener(std::move(callback))](const TGetPlayerPositionResponse& response) { take(response); },
       std::move(failed));
 }
@@ -122,7 +122,7 @@ void LeaderboardServiceOnline::GetLeagueTopPlayers(Id leaderboardId, Id leagueId
   request.LeaderboardId = leaderboardId;
   request.LeagueId = leagueId;
   Call<GetTopPlayers>(
-      request, _scheduledRequest,
+      request, _urgentRules,
       [take = MakeRankingListener(std::move(callback))](const TGetTopPlayersResponse& response) { take(response); },
       std::move(failed));
 }
@@ -136,11 +136,11 @@ void LeaderboardServiceOnline::CheckPromotion(Id leaderboardId,
                                               Done failed) {
   TGetCurrentLeagueRequest request;
   request.LeaderboardIdentifier = leaderboardId;
-  auto take = [callback](const TGetCurrentLeagueResponse& response) {
+  auto handleResponse = [callback](const TGetCurrentLeagueResponse& response) {
     if (!response.CurrentPlayerLeaguesInfo.IsSet() || !response.PreviousPlayerLeaguesInfo.IsSet()) return;
     callback({Read(*response.CurrentPlayerLeaguesInfo), Read(*response.PreviousPlayerLeaguesInfo)});
   };
-  Call<GetCurrentLeague>(request, _requestRoutine, take, std::move(failed));
+  Call<GetCurrentLeague>(request, _leagueRules, handleResponse, std::move(failed));
 }
 
 // ---- Rewards
@@ -173,7 +173,7 @@ void LeaderboardServiceOnline::GetRewards(Id leaderboardId, Id leagueId,
   request.LeaderboardId = leaderboardId;
   request.LeagueIdentifier = leagueId;
   Call<GetRewardsByLeague>(
-      request, _requestRoutine,
+      request, _leagueRules,
       [take = MakeRewardsListener(std::move(callback))](const TGetRewardsByLeagueResponse& response) {
         take(response);
       },
@@ -185,7 +185,7 @@ void LeaderboardServiceOnline::GetMyLeagueRewards(Id leaderboardId, Engine::Call
   TGetMyLeagueRewardsRequest request;
   request.LeaderboardId = leaderboardId;
   Call<GetMyLeagueRewardsV2>(
-      request, _requestRoutine,
+      request, _leagueRules,
       [take = MakeRewardsListener(std::move(callback))](const TGetMyLeagueRewardsResponse& response) {
         take(response);
       },
@@ -196,7 +196,7 @@ void LeaderboardServiceOnline::GetPayoutTime(Id leaderboardId,
                                              Engine::Callback<void(const LeaderboardPayoutSchedule&)> callback) {
   TGetPayoutTimeRequest request;
   request.LeaderboardId = leaderboardId;
-  Call<GetPayoutTimeV2>(request, _requestRoutine, [callback](const TGetPayoutTimeResponse& response) {
+  Call<GetPayoutTimeV2>(request, _leagueRules, [callback](const TGetPayoutTimeResponse& response) {
     callback({response.PayoutSchedule, response.PayoutFrequency});
   });
 }
@@ -210,7 +210,7 @@ void LeaderboardServiceOnline::ClaimPromotionReward(Id leaderboardId, Id leagueI
   request.LeaderboardId = leaderboardId;
   request.LeagueId = leagueId;
   request.RewardId = rewardId;
-  Call<ClaimPromotionRewards>(request, _requestRoutine, std::move(claimed), &ReloadInventory);
+  Call<ClaimPromotionRewards>(request, _leagueRules, std::move(claimed), &ReloadInventory);
 }
 
 void LeaderboardServiceOnline::ClaimEndOfSeason(Id leaderboardId, Done callback) {
@@ -221,17 +221,17 @@ void LeaderboardServiceOnline::ClaimEndOfSeason(Id leaderboardId, Done callback)
   const CallRules rules{.Group = EServiceErrorGroup::Leaderboard,
                         .Priority = RequestQueue::High,
                         .AlreadyDoneError = TECustomErrorType::ERROR_LEADERBOARDS_CLAIM_END_OF_SEASON_REWARDS};
-  const auto fail = [callback] {
+  const auto handleFailure = [callback] {
     ReloadInventory();
     callback();
   };
-  Call<ClaimEndOfSeasonReward>(request, rules, callback, Engine::Bind(this, fail));
+  Call<ClaimEndOfSeasonReward>(request, rules, callback, Engine::Bind(this, handleFailure));
 }
 
 // ---- Seasons
 
 void LeaderboardServiceOnline::RequestLeaderboardResetInfo(Done callback) {
-  auto take = [this, callback](const TGetLeaguesResetInfoResponse& response) {
+  auto handleResponse = [this, callback](const TGetLeaguesResetInfoResponse& response) {
     LeagueResetInfoMap = {response.LeagueResetInfoMap.begin(), response.LeagueResetInfoMap.end()};
     // The server sends the rewards until the player has claimed them.
     for (const auto& [id, nextReset] : _shownSeasons) {
@@ -242,7 +242,7 @@ void LeaderboardServiceOnline::RequestLeaderboardResetInfo(Done callback) {
     }
     callback();
   };
-  Call<GetLeagueResetInfo>(TGetLeaguesResetInfoRequest(), _scheduledRequest, Engine::Bind(this, take), callback);
+  Call<GetLeagueResetInfo>(TGetLeaguesResetInfoRequest(), _urgentRules, Engine::Bind(this, handleResponse), callback);
 }
 
 void LeaderboardServiceOnline::ForgetSeasonRewards(Id leaderboardId) {

@@ -73,15 +73,15 @@ void LeaderboardStrategy::GetMyLeagueRankInfo(Engine::Callback<void(const Rankin
   if (_ownRanking.IsValid()) return callback(_ownRanking.Get());
   _waitingForRanking.push_back({std::move(callback), std::move(failed)});
   if (_waitingForRanking.size() > 1) return;
-  auto take = [this](const Ranking& ranking) {
+  auto handleRanking = [this](const Ranking& ranking) {
     _ownRanking.Set(ranking);
     if (ranking->IsCurrentPlayerLeague()) _playerRanking = ranking;
-    for (const auto& waiting : std::exchange(_waitingForRanking, {})) waiting.Known(ranking);
+    for (const auto& waiting : std::exchange(_waitingForRanking, {})) waiting.Loaded(ranking);
   };
-  auto fail = [this] {
+  auto handleFailure = [this] {
     for (const auto& waiting : std::exchange(_waitingForRanking, {})) waiting.Failed();
   };
-  _service->GetMyLeague(_config->LeaderboardId, Engine::Bind(this, take), Engine::Bind(this, fail));
+  _service->GetMyLeague(_config->LeaderboardId, Engine::Bind(this, handleRanking), Engine::Bind(this, handleFailure));
 }
 
 void LeaderboardStrategy::GetLeagueTopPlayers(Id leagueId, Engine::Callback<void(const Ranking&)> callback,
@@ -107,11 +107,11 @@ void LeaderboardStrategy::GetRewards(Id leagueId, Engine::Callback<void(const Re
   if (leagueId.empty())
     return _service->GetMyLeagueRewards(_config->LeaderboardId, std::move(callback), std::move(failed));
   if (const auto rewards = _rewards.find(leagueId); rewards != _rewards.end()) return callback(rewards->second);
-  auto take = [this, callback, league = leagueId](const Rewards& rewards) {
+  auto storeRewards = [this, callback, league = leagueId](const Rewards& rewards) {
     _rewards.emplace(league, rewards);
     callback(rewards);
   };
-  _service->GetRewards(_config->LeaderboardId, leagueId, Engine::Bind(this, take), std::move(failed));
+  _service->GetRewards(_config->LeaderboardId, leagueId, Engine::Bind(this, storeRewards), std::move(failed));
 }
 
 void LeaderboardStrategy::ClaimPromotionReward(Id leagueId, Id rewardId, Done claimed) {

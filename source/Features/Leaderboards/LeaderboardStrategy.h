@@ -80,7 +80,7 @@ class LeaderboardStrategy : public Engine::Object {
   RequestCache<Ranking> _ownRanking;
   Ranking _playerRanking;
   struct Waiting {
-    Engine::Callback<void(const Ranking&)> Known;
+    Engine::Callback<void(const Ranking&)> Loaded;
     Done Failed;
   };
   std::vector<Waiting> _waitingForRanking;  // callers that wait for the pending request

@@ -72,12 +72,12 @@ void LeaderboardStrategy::ShowPromotions(const std::vector<int32_t>& leagues, si
     Enqueue(UIStateConstants::LEADERBOARDS_PROMOTION, message);
     ShowPromotions(leagues, next + 1, response);
   };
-  auto fail = [this, leagues, next,
-               response] {  // kept for later, because the server may report each promotion only once
+  // The server may report each promotion only once, so a failed request for its rewards is kept for later.
+  auto retryLater = [this, leagues, next, response] {
     _failedNewsRequests.push_back(
         Engine::Bind(this, [this, leagues, next, response] { ShowPromotions(leagues, next, response); }));
   };
-  GetRewards(league->LeagueId, Engine::Bind(this, show), Engine::Bind(this, fail));
+  GetRewards(league->LeagueId, Engine::Bind(this, show), Engine::Bind(this, retryLater));
 }
 
 void LeaderboardStrategy::ShowDemotion(const CheckPromotionResponse& response) {

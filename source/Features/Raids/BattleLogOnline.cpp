@@ -44,11 +44,12 @@ void BattleLogOnline::UpdateDefenseLogs(Engine::Callback<void()> finished) {
   const auto mark = isTooEarly ? PendingCalls::Mark() : _requests.Begin();
   if (!mark) return;
   _lastBattleLogRequest = now;
-  auto take = [this, mark, finished = std::move(finished)](const TPlayerDefenseLogList& response) {
+  auto handleResponse = [this, mark, finished = std::move(finished)](const TPlayerDefenseLogList& response) {
     ApplyLogs(response);
     finished();
   };
-  Call<ListDefenseLogs>({.Group = EServiceErrorGroup::BattleLog}, Engine::Bind(this, std::move(take)), [mark] {});
+  Call<ListDefenseLogs>({.Group = EServiceErrorGroup::BattleLog}, Engine::Bind(this, std::move(handleResponse)),
+                        [mark] {});
 }
 
 void BattleLogOnline::ApplyLogs(const TPlayerDefenseLogList& response) {
@@ -66,11 +67,11 @@ void BattleLogOnline::ClaimDefenderReward(const DefenseLog& defenseLog, ClaimRew
   if (!mark) return;
   TClaimBattleLogRewardRequest request;
   request.PlayerDefenseLogEntryId = defenseLog->PlayerItemId;
-  auto take = [this, mark, defenseLog, claimed = std::move(claimed)] {
-    std::erase_if(DefenseLogList, [&](const DefenseLog& one) { return one->PlayerItemId == defenseLog->PlayerItemId; });
+  auto removeLog = [this, mark, defenseLog, claimed = std::move(claimed)] {
+    std::erase_if(DefenseLogList, [&](const DefenseLog& log) { return log->PlayerItemId == defenseLog->PlayerItemId; });
     claimed(defenseLog);
   };
-  auto reload = [this, mark, failed = std::move(failed)] {
+  auto handleFailure = [this, mark, failed = std::move(failed)] {
     mark.Release();
     failed();
     _lastBattleLogRequest.reset();
@@ -78,7 +79,7 @@ void BattleLogOnline::ClaimDefenderReward(const DefenseLog& defenseLog, ClaimRew
   };
   Call<Client::ClaimDefenderReward>(
       request, {.Group = EServiceErrorGroup::BattleLog, .AfterLostResponse = CallRules::ReloadThenFail},
-      Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(reload)));
+      Engine::Bind(this, std::move(removeLog)), Engine::Bind(this, std::move(handleFailure)));
 }
 
 // ---- A battle whose result the server doesn't accept

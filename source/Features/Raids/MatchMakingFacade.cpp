@@ -179,10 +179,10 @@ void MatchMakingFacade::RaidEnd(const std::shared_ptr<Battle::BattleInstance>& b
                                 bool isSurrender, RewardsListener finished) {
   AnalyticsManager::Instance().TrackMatchmakingBattleEnd(hasWon);
   TrackBattle(VadovAnalyticsEvent::VadovEnd, hasWon, false);
-  auto take = [this, finished](const EndRaidResult& result) { OnEndRaidSuccess(result, finished); };
+  auto handleResult = [this, finished](const EndRaidResult& result) { OnEndRaidSuccess(result, finished); };
   _matchmakingService->EndPlayerRaid(
       SelectedRaidTarget->SharedCrateId, _battleFacade->EndOf(battle, stars, isSurrender), hasWon,
-      Engine::Bind(this, std::move(take)), Engine::Bind<&MatchMakingFacade::RaidEndError>(this));
+      Engine::Bind(this, std::move(handleResult)), Engine::Bind<&MatchMakingFacade::RaidEndError>(this));
 }
 
 void MatchMakingFacade::OnEndRaidSuccess(const EndRaidResult& result, const RewardsListener& finished) {

@@ -34,7 +34,7 @@ void MatchmakingServiceOnline::AfterInitialize() {
 
 template <class TCall>
 void MatchmakingServiceOnline::Search(const CallRules& rules, Found found, FailureListener failed) {
-  auto take = [found](const TMatchmakingSearchResult& response) {
+  auto handleResponse = [found](const TMatchmakingSearchResult& response) {
     auto result = std::make_shared<MatchmakingSearchResult>();
     for (const TMatchmakingEntry& entry : response.MatchmakingEntryList) {
       result->EntryList.push_back(std::make_shared<MatchmakingEntry>(entry));
@@ -43,7 +43,7 @@ void MatchmakingServiceOnline::Search(const CallRules& rules, Found found, Failu
     result->RefreseshesRemaining = response.CurrentSearchRefreshes;
     found(result);
   };
-  Call<TCall>(rules, std::move(take), std::move(failed));
+  Call<TCall>(rules, std::move(handleResponse), std::move(failed));
 }
 
 FailureListener MatchmakingServiceOnline::MakeSearchFailure(Found found) {
@@ -59,11 +59,11 @@ void MatchmakingServiceOnline::SearchMatch(Found found) {
 // The number of refreshes is limited, so the request isn't retried if its response is lost. The server may have counted
 // it: an ordinary search then returns the new opponents.
 void MatchmakingServiceOnline::RefreshMatches(Found found) {
-  auto fail = [this, found](const ErrorResponse& error) {
+  auto handleFailure = [this, found](const ErrorResponse& error) {
     error.IsRefusal() ? MakeSearchFailure(found)(error) : SearchMatch(found);
   };
   Search<MatchmakingRefresh>({.Priority = RequestQueue::High, .AfterLostResponse = CallRules::FailThenReload}, found,
-                             Engine::Bind(this, std::move(fail)));
+                             Engine::Bind(this, std::move(handleFailure)));
 }
 
 void MatchmakingServiceOnline::GetRevengeInfo(const std::string& sharedCrateId, ResultCallback callback,
@@ -80,19 +80,20 @@ template <class TCall, class Record>
 void MatchmakingServiceOnline::Start(Record record, Ids attackers, const char* kind, Started started,
                                      FailureListener failed) {
   record.Attackers = std::move(attackers);
-  const FailureListener fail = Engine::Bind(this, [this, failed = std::move(failed)](const ErrorResponse& error) {
-    ForgetRaid();
-    failed(error);
-  });
-  auto take = [this, kind, started = std::move(started), fail](const TBattleParameters& parameters) {
+  const FailureListener handleFailure =
+      Engine::Bind(this, [this, failed = std::move(failed)](const ErrorResponse& error) {
+        ForgetRaid();
+        failed(error);
+      });
+  auto handleResponse = [this, kind, started = std::move(started), handleFailure](const TBattleParameters& parameters) {
     if (parameters.BattleId.empty()) {  // without an id its result couldn't be sent
-      return fail(ErrorResponse::Refusal(TECustomErrorType::ERROR_MATCHMAKING_INTERNAL,
-                                         "Start competitive/revenge request error"));
+      return handleFailure(ErrorResponse::Refusal(TECustomErrorType::ERROR_MATCHMAKING_INTERNAL,
+                                                  "Start competitive/revenge request error"));
     }
     StoreBattle(kind, parameters);
     started(parameters);
   };
-  Call<TCall>(std::move(record), {}, Engine::Bind(this, std::move(take)), fail);
+  Call<TCall>(std::move(record), {}, Engine::Bind(this, std::move(handleResponse)), handleFailure);
 }
 
 void MatchmakingServiceOnline::StartPlayerRaid(const MatchmakingEntry& target, Ids attackers, Started started,
@@ -142,18 +143,19 @@ void MatchmakingServiceOnline::EndPlayerRaid(const std::string& sharedCrateId, E
   // If the player loses, the crate is lost for good, and the characters who defended it are free again. They are looked
   // up now, because the response may remove the crate.
   const Ids defenders = crate && !hasWon ? crate->ContestantInfo.Defenders : Ids();
-  auto take = [this, defenders, ended](const TypedParsedServiceResponse<TBattleResume>& reply) {
+  auto handleReply = [this, defenders, ended](const TypedParsedServiceResponse<TBattleResume>& reply) {
     ForgetRaid();
     if (const Engine::Ref<GadgetService> gadgets = ServiceLookup()) {
       gadgets->UnblockToons(defenders, TEBlockedReason::BRAWL);
     }
     ended(ResultOf(reply));
   };
-  auto fail = [this, failed = std::move(failed)](const ErrorResponse& error) {
+  auto handleFailure = [this, failed = std::move(failed)](const ErrorResponse& error) {
     ForgetRaid();
     failed(error);
   };
-  EndBattleRequest(std::move(battle), {}, Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(fail)));
+  EndBattleRequest(std::move(battle), {}, Engine::Bind(this, std::move(handleReply)),
+                   Engine::Bind(this, std::move(handleFailure)));
 }
 
 }  // namespace Quib

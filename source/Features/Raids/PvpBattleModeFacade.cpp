@@ -107,16 +107,16 @@ std::string PvpBattleModeFacade::GetOpponentId(const MatchmakingEntry& entry, bo
 void PvpBattleModeFacade::GetRevengeInfo(const std::shared_ptr<PlayerItemCrate>& crate,
                                          Engine::Callback<void(const Target&)> onSuccess, Done onFailed) {
   if (!crate) return onFailed();
-  auto take = [crate, onSuccess = std::move(onSuccess)](const Client::TRevengeInfoResponse& opponent) {
+  auto handleResponse = [crate, onSuccess = std::move(onSuccess)](const Client::TRevengeInfoResponse& opponent) {
     onSuccess(std::make_shared<MatchmakingEntry>(opponent, *crate));
   };
-  auto fail = [onFailed = std::move(onFailed)](const Client::ErrorResponse& error) {
+  auto handleFailure = [onFailed = std::move(onFailed)](const Client::ErrorResponse& error) {
     Engine::Log::Error("[MatchMakingFacade] SelectRaidTarget(), error calling GetRevengeInfo(): error.customError = " +
                        (error.IsRefusal() ? error.customError->ToString() : "") +
                        " | error.Code = " + std::to_string(error.Code));
     onFailed();
   };
-  _matchmakingService->GetRevengeInfo(crate->PlayerItemId, std::move(take), std::move(fail));
+  _matchmakingService->GetRevengeInfo(crate->PlayerItemId, std::move(handleResponse), std::move(handleFailure));
 }
 
 }  // namespace Quib

@@ -43,11 +43,12 @@ RevengeServiceOnline::RevengeServiceOnline(ClientServices& parent, Engine::Ref<I
 void RevengeServiceOnline::Initialize() {
   TGetStolenCrateHistoryRequest request;
   request.PlayerId = AccountSystem::Instance().Owner();
-  auto take = [this](const TGetStolenCrateHistoryResponse& response) {
+  auto handleResponse = [this](const TGetStolenCrateHistoryResponse& response) {
     Morvent::EventProxy::StartCoroutine(ApplyHistory(response));
   };
   Call<GetStolenCrateHistory>(request, {.Group = EServiceErrorGroup::Revenge, .ShouldReportFirst = true},
-                              Engine::Bind(this, take), Engine::Bind(this, [this] { Status = EStatus::Ready; }));
+                              Engine::Bind(this, handleResponse),
+                              Engine::Bind(this, [this] { Status = EStatus::Ready; }));
 }
 
 Engine::Routine RevengeServiceOnline::ApplyHistory(TGetStolenCrateHistoryResponse response) {
@@ -110,8 +111,8 @@ void RevengeServiceOnline::UpdateCrateState(const Items& items) {
       const std::vector<std::string>& defenders = crate->OwnSide().Defenders;
       guards.insert(guards.end(), defenders.begin(), defenders.end());
     }
-    const auto [known, isNew] = _crateState.try_emplace(crate->PlayerItemId);
-    CrateStateHolder& holder = known->second;
+    const auto [entry, isNew] = _crateState.try_emplace(crate->PlayerItemId);
+    CrateStateHolder& holder = entry->second;
     if (!isNew && !holder.IsDifferentFrom(*crate)) continue;
     holder.Update(*crate);
     if (isNew) continue;
@@ -159,15 +160,15 @@ void RevengeServiceOnline::GetBankStolenCrateEntry(BankSlotStatus bankSlotStatus
   TGetBankStolenCrateHistoryRequest request;
   request.PlayerId = playerId;
   request.BankId = bankId;
-  auto take = [this, bankSlotStatus, bankId,
-               callback = std::move(callback)](const TGetBankStolenCrateHistoryResponse& response) {
+  auto handleResponse = [this, bankSlotStatus, bankId,
+                         callback = std::move(callback)](const TGetBankStolenCrateHistoryResponse& response) {
     const TStolenCrateHistory& theft = *response.ThiefInfo;
     const auto bank = _inventoryService->GetItemByPlayerItemId<PlayerItemBank>(bankId);
     if (bank && !theft.DefenderCharacters.IsSet()) bank->HadCrateStolen = false;
     callback(ResultOf(theft, bankSlotStatus));
   };
   Call<Client::GetBankStolenCrateEntry>(request, {.Group = EServiceErrorGroup::Crate, .ShouldReportFirst = true},
-                                        Engine::Bind(this, std::move(take)), std::move(failed));
+                                        Engine::Bind(this, std::move(handleResponse)), std::move(failed));
 }
 
 }  // namespace Quib

@@ -117,16 +117,16 @@ bool ZaphBattleModeFacade::IsZaphBattleInProgress() const { return _battleFacade
 
 void ZaphBattleModeFacade::HandleBattleFinished(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars,
                                                 bool /*hasWon*/, bool isSurrender, RewardsListener finished) {
-  auto take = [this, battle, finished](const std::vector<std::shared_ptr<GIItemDropEntity>>& rewards) {
+  auto handleRewards = [this, battle, finished](const std::vector<std::shared_ptr<GIItemDropEntity>>& rewards) {
     finished(rewards);
     if (!battle->Surrendered() && battle->GetWinnerTeam() == Battle::EVadovTeam::Team1) ApplyVictory(*battle);
   };
-  auto fail = [this, finished] {  // the server may have counted the battle anyway
+  auto handleFailure = [this, finished] {  // the server may have counted the battle anyway
     finished({});
     ReloadProgress();
   };
-  _zaphEventService->RequestEndMatch(_battleFacade->EndOf(battle, stars, isSurrender), Engine::Bind(this, take),
-                                     Engine::Bind(this, fail));
+  _zaphEventService->RequestEndMatch(_battleFacade->EndOf(battle, stars, isSurrender),
+                                     Engine::Bind(this, handleRewards), Engine::Bind(this, handleFailure));
 }
 
 void ZaphBattleModeFacade::ReloadProgress() {

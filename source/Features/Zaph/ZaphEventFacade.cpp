@@ -69,12 +69,12 @@ void ZaphEventFacade::GetZaphEvents(Engine::Callback<void(const Events&)> found,
   if (found) _waiting.push_back(std::move(found));
   const auto mark = _listCall.Begin();
   if (!mark) return;
-  auto take = [this, mark](const Events& events) {
+  auto handleEvents = [this, mark](const Events& events) {
     mark.Release();
     Update(events);
     for (const auto& waiting : std::exchange(_waiting, {})) waiting(_events);
   };
-  _zaphEventService->GetZaphEvents(Engine::Bind(this, take), [mark] {});
+  _zaphEventService->GetZaphEvents(Engine::Bind(this, handleEvents), [mark] {});
 }
 
 // An event that goes on keeps its object, with everything that was loaded for it. If the same event runs again, its
@@ -83,17 +83,17 @@ void ZaphEventFacade::Update(const Events& events) {
   bool isChanged = false;
   Events movedOn;
   for (const Event& event : events) {
-    const auto known = std::ranges::find_if(_events, [&](const Event& one) { return one->Id == event->Id; });
-    if (known != _events.end() && (*known)->StartDate == event->StartDate) {
-      if (std::exchange((*known)->State, event->State) != event->State) movedOn.push_back(*known);
-      isChanged |= std::exchange((*known)->EndDate, event->EndDate) != event->EndDate;
+    const auto existing = std::ranges::find_if(_events, [&](const Event& other) { return other->Id == event->Id; });
+    if (existing != _events.end() && (*existing)->StartDate == event->StartDate) {
+      if (std::exchange((*existing)->State, event->State) != event->State) movedOn.push_back(*existing);
+      isChanged |= std::exchange((*existing)->EndDate, event->EndDate) != event->EndDate;
       continue;
     }
     event->UpdateAssetPaths(*_gameItemFacade);
-    if (known == _events.end()) {
+    if (existing == _events.end()) {
       _events.push_back(event);
     } else {
-      *known = event;
+      *existing = event;
     }
     isChanged = true;
   }
@@ -106,7 +106,7 @@ void ZaphEventFacade::Update(const Events& events) {
   for (const Event& event : movedOn) OnZaphEventStateUpdated.Raise(event);
 }
 
-// When an event is due to end, this requests whether it goes on for longer, but not during a battle.
+// When an event is due to end, the events are requested again, because it may have been extended. A battle delays that.
 void ZaphEventFacade::AwaitNextEnd() {
   int64_t next = INT64_MAX;
   for (const Event& event : _events) {
@@ -153,19 +153,19 @@ void ZaphEventFacade::GetZaphEventStages(const Event& event, bool forceRequest) 
   if (!forceRequest && !event->Stages.empty()) return;
   const auto mark = _stageCalls.Begin(event->Id);
   if (!mark && !forceRequest) return;
-  auto fail = [this, event, mark] {
+  auto handleFailure = [this, event, mark] {
     mark.Release();
     OnZaphStagesFailed.Raise(event);
   };
-  auto take = [this, event, mark, fail](const Stages& stages) {
+  auto handleStages = [this, event, mark, handleFailure](const Stages& stages) {
     const bool isOver = GetEventById(event->Id) != event;  // a new run of the event has replaced this one
     // OnZaphStagesCacheUpdated must not be raised then: its listeners would repeat the request without end.
-    if (stages.empty() || isOver) return fail();
+    if (stages.empty() || isOver) return handleFailure();
     mark.Release();
     event->Stages = stages;
     OnZaphStagesCacheUpdated.Raise(event);
   };
-  _zaphEventService->GetZaphEventStages(event, Engine::Bind(this, take), Engine::Bind(this, fail));
+  _zaphEventService->GetZaphEventStages(event, Engine::Bind(this, handleStages), Engine::Bind(this, handleFailure));
 }
 
 int64_t ZaphEventFacade::GetHighestScoreFromEvent(const ZaphEventInfo& event) {
@@ -188,24 +188,25 @@ bool ZaphEventFacade::IsHighestScoreStage(const ZaphEventStageInfo& stage) {
 void ZaphEventFacade::GetMembersScores(const Event& event, const Stage& stage,
                                        Engine::Callback<void(const Scores&)> found) {
   if (!event || !stage) return;
-  const auto& known = _membersScores[{event->Id, stage->StageId}];
-  if (known.Until > Engine::Time::Now()) return found(known.Value);
-  auto take = [this, found, key = std::pair(event->Id, stage->StageId)](const Scores& scores) {
+  const auto& cached = _membersScores[{event->Id, stage->StageId}];
+  if (cached.Until > Engine::Time::Now()) return found(cached.Value);
+  auto storeScores = [this, found, key = std::pair(event->Id, stage->StageId)](const Scores& scores) {
     _membersScores[key] = {scores, Engine::Time::Now() + _membersScoresSeconds};
     found(scores);
   };
-  _zaphEventService->GetMembersScores(event->Id, stage->StageId, Engine::Bind(this, take), [found] { found({}); });
+  _zaphEventService->GetMembersScores(event->Id, stage->StageId, Engine::Bind(this, storeScores),
+                                      [found] { found({}); });
 }
 
 void ZaphEventFacade::GetTrendingToons(const Event& event, Engine::Callback<void(const Service::ToonsByStage&)> found) {
   if (!event) return;
-  const auto& known = _trendingToons[event->Id];
-  if (known.Until > Engine::Time::Now()) return found(known.Value);
-  auto take = [this, found, id = event->Id](const Service::ToonsByStage& toons) {
+  const auto& cached = _trendingToons[event->Id];
+  if (cached.Until > Engine::Time::Now()) return found(cached.Value);
+  auto storeToons = [this, found, id = event->Id](const Service::ToonsByStage& toons) {
     _trendingToons[id] = {toons, Engine::Time::Now() + _trendingToonsSeconds};
     found(toons);
   };
-  _zaphEventService->GetTrendingToons(event->Id, Engine::Bind(this, take), [found] { found({}); });
+  _zaphEventService->GetTrendingToons(event->Id, Engine::Bind(this, storeToons), [found] { found({}); });
 }
 
 // ---- Achievements
@@ -214,15 +215,16 @@ void ZaphEventFacade::TryRefreshBattleAchievementStatus(const Event& event) {
   if (!event->BattleAchievementsStatusDirty) return;
   const auto mark = _achievementCalls.Begin(event->Id);
   if (!mark) return;
-  auto take = [this, event, mark] {
+  auto handleUpdate = [this, event, mark] {
     mark.Release();
     OnZaphBattleAchievementsStatusUpdated.Raise(event->Id);
   };
-  auto fail = [this, event, mark] {
+  auto handleFailure = [this, event, mark] {
     mark.Release();
     OnZaphBattleAchievementsStatusFailed.Raise(event->Id);
   };
-  _zaphEventService->GetBattleAchievementsStatus(event, Engine::Bind(this, take), Engine::Bind(this, fail));
+  _zaphEventService->GetBattleAchievementsStatus(event, Engine::Bind(this, handleUpdate),
+                                                 Engine::Bind(this, handleFailure));
 }
 void ZaphEventFacade::TryRefreshAllEventsAchievementsStatus() {
   for (const Event& event : Events(_events)) TryRefreshBattleAchievementStatus(event);
@@ -230,17 +232,17 @@ void ZaphEventFacade::TryRefreshAllEventsAchievementsStatus() {
 
 void ZaphEventFacade::ClaimBattleAchievement(const Event& event, Id achievementId,
                                              Engine::Callback<void(const Drops&)> claimed, Done failed) {
-  auto take = [this, event, claimed](const Drops& drops) {
+  auto handleRewards = [this, event, claimed](const Drops& drops) {
     claimed(drops);
     UpdateStanding(*event);
   };
-  auto fail = [this, event, failed] {
+  auto handleFailure = [this, event, failed] {
     event->BattleAchievementsStatusDirty = true;
     TryRefreshBattleAchievementStatus(event);
     failed();
   };
-  _zaphEventService->ClaimBattleAchievement(event->Id, achievementId, Engine::Bind(this, take),
-                                            Engine::Bind(this, fail));
+  _zaphEventService->ClaimBattleAchievement(event->Id, achievementId, Engine::Bind(this, handleRewards),
+                                            Engine::Bind(this, handleFailure));
   event->RegisterClaimedAchievementIntoCache(achievementId);
   OnAchievementClaimed.Raise(event->Id);
 }

@@ -103,9 +103,9 @@ class ZaphEventFacade : public Engine::Object {
 
  private:
   template <class T>
-  struct Response {
+  struct Cached {
     T Value;
-    double Until = 0;  // in game time, when the data have to be loaded again
+    double Until = 0;  // game time from which on the value is loaded again
   };
 
   void Update(const Events& events);
@@ -124,8 +124,8 @@ class ZaphEventFacade : public Engine::Object {
   bool _areEventsKnown = false;
   std::vector<Engine::Callback<void(const Events&)>> _waiting;  // callers that wait for the list of events
   PendingCalls _listCall, _stageCalls, _achievementCalls;       // the last two by event
-  std::map<std::pair<std::string, std::string>, Response<Scores>> _membersScores;  // by event and stage
-  std::map<std::string, Response<Service::ToonsByStage>> _trendingToons;           // by event
+  std::map<std::pair<std::string, std::string>, Cached<Scores>> _membersScores;  // by event and stage
+  std::map<std::string, Cached<Service::ToonsByStage>> _trendingToons;           // by event
   std::set<std::string> _animatedEvents;
   bool _redirectsToAchievements = false;  // the next screen of an event opens at its achievements
 };

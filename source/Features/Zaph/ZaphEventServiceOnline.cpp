@@ -33,14 +33,14 @@ static bool IsListed(const TZaphAllianceEvent& event) {
 
 void ZaphEventServiceOnline::GetZaphEvents(Engine::Callback<void(const std::vector<Event>&)> found, Done failed) {
   if (The<QuibStateManager>()->IsInVadovState()) return;
-  auto take = [found](const TGetZaphAllianceEventsResponse& response) {
+  auto handleResponse = [found](const TGetZaphAllianceEventsResponse& response) {
     std::vector<Event> events;
     for (const TZaphAllianceEvent& event : response.ZaphAllianceEvents) {
       if (IsListed(event)) events.push_back(std::make_shared<ZaphEventInfo>(event));
     }
     found(events);
   };
-  Call<GetZaphAllianceEvents>(TGetZaphAllianceEventsRequest(), _rules, take, std::move(failed));
+  Call<GetZaphAllianceEvents>(TGetZaphAllianceEventsRequest(), _rules, handleResponse, std::move(failed));
 }
 
 static ZaphEventServiceOnline::Stages MakeStages(ZaphEventInfo& event, const TGetZaphAllianceStagesResponse& response) {
@@ -68,9 +68,11 @@ void ZaphEventServiceOnline::GetZaphEventStages(const Event& event, Engine::Call
                                                 Done failed) {
   TGetZaphAllianceStagesRequest request;
   request.EventIds = {event->Id};
-  auto take = [event, found](const TGetZaphAllianceStagesResponse& response) { found(MakeStages(*event, response)); };
-  Call<GetStages>(request, {.Group = EServiceErrorGroup::ZaphEvent, .Priority = RequestQueue::Immediate}, take,
-                  std::move(failed));
+  auto handleResponse = [event, found](const TGetZaphAllianceStagesResponse& response) {
+    found(MakeStages(*event, response));
+  };
+  Call<GetStages>(request, {.Group = EServiceErrorGroup::ZaphEvent, .Priority = RequestQueue::Immediate},
+                  handleResponse, std::move(failed));
 }
 
 void ZaphEventServiceOnline::GetMembersScores(Id eventId, Id stageId,
@@ -79,24 +81,24 @@ void ZaphEventServiceOnline::GetMembersScores(Id eventId, Id stageId,
   TZaphAllianceMemberScoresRequest request;
   request.EventId = eventId;
   request.StageId = stageId;
-  auto take = [found](const TZaphAllianceMemberScoresResponse& response) {
+  auto handleResponse = [found](const TZaphAllianceMemberScoresResponse& response) {
     std::vector<ZaphStageMemberScore> scores;
     for (const TZaphAllianceMemberScore& score : response.MemberScores) {
       scores.emplace_back(score, int32_t(scores.size()) + 1);
     }
     found(scores);
   };
-  Call<GetStageMembersScores>(request, _rules, take, std::move(failed));
+  Call<GetStageMembersScores>(request, _rules, handleResponse, std::move(failed));
 }
 
 void ZaphEventServiceOnline::GetTrendingToons(Id eventId, Engine::Callback<void(const ToonsByStage&)> found,
                                               Done failed) {
   using Operation = Client::GetTrendingToons;
-  auto take = [found](const TZaphAllianceTrendingToonsResponse& response) {
+  auto handleResponse = [found](const TZaphAllianceTrendingToonsResponse& response) {
     found(ToonsByStage(response.RankedToonsByStage.begin(), response.RankedToonsByStage.end()));
   };
   Call(std::make_shared<Operation>(nullptr, Operation::ResponseHandler(), Operation::ErrorHandler(), eventId), _rules,
-       take, std::move(failed));
+       handleResponse, std::move(failed));
 }
 
 ZaphStageMemberScore::BestCharacter::BestCharacter(const TBestCharacterSnapshot& record)
@@ -129,11 +131,11 @@ void ZaphEventServiceOnline::RequestStartMatch(Ids attackers, Id eventId, Id sta
   request.EventId = eventId;
   request.StageId = stageId;
   request.Attackers = std::move(attackers);
-  auto take = [this, started](const TBattleParameters& parameters) {
+  auto handleResponse = [this, started](const TBattleParameters& parameters) {
     StoreBattle("ZAPH", parameters);
     started(parameters);
   };
-  Call<StartZaphStageBattle>(request, {}, Engine::Bind(this, take), MakeShowFailure(std::move(refused)));
+  Call<StartZaphStageBattle>(request, {}, Engine::Bind(this, handleResponse), MakeShowFailure(std::move(refused)));
 }
 
 void ZaphEventServiceOnline::RequestEndMatch(EndedBattle battle, RewardsListener finished, Done failed) {
@@ -142,10 +144,10 @@ void ZaphEventServiceOnline::RequestEndMatch(EndedBattle battle, RewardsListener
   if (battle.Instance->GetWinnerTeam() == Battle::EVadovTeam::Team1) {
     battle.Achievements = model.BattleAchievementModule->CompletedAchievementsList;
   }
-  auto take = [finished](const TBattleResume& response) {
+  auto handleResponse = [finished](const TBattleResume& response) {
     finished(GIItemDropEntity::ConvertListFromTItemDrop(response.BattleData->FinishZaphResponse->ItemDrops));
   };
-  EndBattleRequest(std::move(battle), {}, take, MakeShowFailure(std::move(failed)));
+  EndBattleRequest(std::move(battle), {}, handleResponse, MakeShowFailure(std::move(failed)));
 }
 
 // ---- Achievements
@@ -153,11 +155,11 @@ void ZaphEventServiceOnline::RequestEndMatch(EndedBattle battle, RewardsListener
 void ZaphEventServiceOnline::GetBattleAchievementsStatus(const Event& event, Done updated, Done failed) {
   TZaphAllianceGetPlayerAchievementRequest request;
   request.EventId = event->Id;
-  auto take = [event, updated](const TZaphAllianceGetPlayerAchievementResponse& response) {
+  auto handleResponse = [event, updated](const TZaphAllianceGetPlayerAchievementResponse& response) {
     event->UpdateCachedBattleAchievements(response.AchievementsStatus);
     updated();
   };
-  Call<GetPlayerBossAchievement>(request, _rules, take, std::move(failed));
+  Call<GetPlayerBossAchievement>(request, _rules, handleResponse, std::move(failed));
 }
 
 void ZaphEventServiceOnline::ClaimBattleAchievement(Id eventId, Id achievementId,
@@ -165,14 +167,14 @@ void ZaphEventServiceOnline::ClaimBattleAchievement(Id eventId, Id achievementId
   TZaphAllianceClaimAchievementRequest request;
   request.EventId = eventId;
   request.AchievementId = achievementId;
-  auto take = [claimed](const TypedParsedServiceResponse<TZaphAllianceClaimAchievementResponse>& reply) {
+  auto handleReply = [claimed](const TypedParsedServiceResponse<TZaphAllianceClaimAchievementResponse>& reply) {
     Drops drops;
     PlayerItemDropAsync::ParseRequestDrops(reply.RequestItemDrops(), drops);
     claimed(drops);
   };
   Call<ClaimBossAchievement>(request,
                              {.Group = EServiceErrorGroup::ZaphEvent, .AfterLostResponse = CallRules::ReloadThenFail},
-                             take, std::move(failed));
+                             handleReply, std::move(failed));
 }
 
 }  // namespace Quib

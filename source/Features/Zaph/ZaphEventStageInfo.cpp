@@ -148,13 +148,14 @@ int32_t ZaphEventStageInfo::GetTotalPower() const {
 // ---- Data for the battle
 
 std::string ZaphEventStageInfo::GetBossId() const {
-  const auto boss = std::ranges::find_if(RiggedStageDefenderList, [](const auto& one) { return one->IsBoss; });
+  const auto boss =
+      std::ranges::find_if(RiggedStageDefenderList, [](const auto& defender) { return defender->IsBoss; });
   return boss == RiggedStageDefenderList.end() ? "" : (*boss)->GameItem->Id();
 }
 
 std::shared_ptr<GICharacterAttributeData> ZaphEventStageInfo::GetShownStrength(const std::string& characterId) const {
   const auto own = std::ranges::find_if(RiggedStageDefenderList,
-                                        [&](const auto& one) { return one->GameItem->Id() == characterId; });
+                                        [&](const auto& defender) { return defender->GameItem->Id() == characterId; });
   return own == RiggedStageDefenderList.end() ? nullptr : (*own)->GetVisualStatsOverride();
 }
 

@@ -15,10 +15,10 @@ static bool IsOwn(const ChatMessageData* message) {
 void ChatScrollableBinding::SetValue(const Engine::Any& value) {
   const auto* message = value.As<ChatMessageData>();
   if (!_strategy || !IsOwn(message)) return PooledScrollableBinding::SetValue(value);
-  std::vector<ChatMessageData> all;
-  for (const Engine::Any& one : _strategy->AllItems()) all.push_back(*one.As<ChatMessageData>());
-  all.push_back(*message);
-  PooledScrollableBinding::SetValue(Engine::Any(all));
+  std::vector<ChatMessageData> messages;
+  for (const Engine::Any& item : _strategy->AllItems()) messages.push_back(*item.As<ChatMessageData>());
+  messages.push_back(*message);
+  PooledScrollableBinding::SetValue(Engine::Any(messages));
 }
 
 // ---- The last messages

@@ -172,8 +172,8 @@ void AllianceCheckInPopupViewModel::ShowMembers(int32_t checkInCount) {
 void AllianceCheckInPopupViewModel::ShowMilestones(int32_t checkInCount) {
   const bool hasReachedNone = _showYesterday && !_event->HasReachedMinMilestone(true);
   std::vector<AllianceCheckInMilestoneItemContext> ladder;
-  for (const AllianceCheckInMilestone& one : _event->Milestones) {
-    ladder.push_back({one, _showYesterday, checkInCount, hasReachedNone && one.MilestoneIndex == 0});
+  for (const AllianceCheckInMilestone& milestone : _event->Milestones) {
+    ladder.push_back({milestone, _showYesterday, checkInCount, hasReachedNone && milestone.MilestoneIndex == 0});
   }
   std::ranges::reverse(ladder);
   Milestones = std::move(ladder);

@@ -129,9 +129,9 @@ void AllianceEventActivityViewModel::ShowRewards(const std::shared_ptr<const Rew
     if (!RewardInfoList::Find(shown, item->Drop->ItemId)) shown.push_back(std::make_shared<RewardInfoItem>(*item));
   }
   for (const auto& item : rewards->Possible) {
-    if (const auto known = RewardInfoList::Find(shown, item->Drop->ItemId)) {
-      known->Drop->Min = std::min(known->Drop->Min, item->Drop->Min);
-      known->Drop->Max += item->Drop->Max;
+    if (const auto sameItem = RewardInfoList::Find(shown, item->Drop->ItemId)) {
+      sameItem->Drop->Min = std::min(sameItem->Drop->Min, item->Drop->Min);
+      sameItem->Drop->Max += item->Drop->Max;
     } else {
       shown.push_back(std::make_shared<RewardInfoItem>(*item));
     }

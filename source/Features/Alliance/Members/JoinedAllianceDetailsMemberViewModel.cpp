@@ -61,8 +61,8 @@ void Row::ShowRank(const AlliancePlayer& member) {
   } ranks[] = {{3, colors.Top3Color, colors.Top3ShadowColor},
                {10, colors.Top10Color, colors.Top10ShadowColor},
                {20, colors.Top20Color, none}};
-  const auto rank = std::ranges::find_if(ranks, [&](const auto& one) {
-    return member.CurrentEventContribution != 0 && member.ContributionsRank < one.Count;
+  const auto rank = std::ranges::find_if(ranks, [&](const auto& top) {
+    return member.CurrentEventContribution != 0 && member.ContributionsRank < top.Count;
   });
   const bool hasRank = rank != std::end(ranks);
   Rank = hasRank ? "alliance_player_rank_top_" + std::to_string(rank->Count) : "-";

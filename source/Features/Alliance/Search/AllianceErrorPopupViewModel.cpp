@@ -23,12 +23,12 @@ void AllianceErrorPopupViewModel::OnShow() {
 const AllianceErrorTexts& AllianceErrorPopupViewModel::TextsFor(
     std::optional<EClientErrorType> own, std::optional<Client::TECustomErrorType> servers) const {
   using enum Client::TECustomErrorType;
-  struct Texts {
+  struct ErrorRange {
     Client::TECustomErrorType First, Last;
-    AllianceErrorTexts AllianceErrorPopupViewModel::* ServerError;
+    AllianceErrorTexts AllianceErrorPopupViewModel::* Texts;
   };
   using Popup = AllianceErrorPopupViewModel;
-  static constexpr Texts texts[] = {
+  static constexpr ErrorRange ranges[] = {
       {ERROR_ALLIANCE_IS_FULL, ERROR_ALLIANCE_IS_FULL, &Popup::allianceIsFull},
       {ERROR_ALLIANCE_PLAYER_BELOW_MIN_LEVEL, ERROR_ALLIANCE_PLAYER_BELOW_MIN_LEVEL, &Popup::playerBelowMinLevel},
       {ERROR_ALLIANCE_CANNOT_JOIN, ERROR_ALLIANCE_CANNOT_JOIN, &Popup::allianceIsClosed},
@@ -40,8 +40,8 @@ const AllianceErrorTexts& AllianceErrorPopupViewModel::TextsFor(
       {ERROR_CHAT_HISTORY_CONTROLLER_INTERNAL, ERROR_CHAT_HISTORY_CONTROLLER_UNKNOWN_CHANNEL_PREFIX,
        &Popup::chatErrorFallback}};
   if (own == EClientErrorType::AllianceSearchQueryMinLength) return errorSearchQueryMinLength;
-  for (const Texts& one : texts) {
-    if (servers >= one.First && servers <= one.Last) return this->*one.ServerError;
+  for (const ErrorRange& range : ranges) {
+    if (servers >= range.First && servers <= range.Last) return this->*range.Texts;
   }
   return errorFallback;
 }

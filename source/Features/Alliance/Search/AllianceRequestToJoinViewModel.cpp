@@ -30,7 +30,7 @@ void AllianceRequestToJoinViewModel::SendRequestClicked() {
 }
 
 void AllianceRequestToJoinViewModel::ShowSuccess() {
-  const auto confirm = [asked = _data] { asked->ConfirmSendRequest(); };
+  const auto confirm = [request = _data] { request->ConfirmSendRequest(); };
   UIManagerUtils::MessageBox({.Title = "alliance_request_popup_success_title",
                               .Message = "alliance_request_sent_success",
                               .OnOkButtonClick = confirm,

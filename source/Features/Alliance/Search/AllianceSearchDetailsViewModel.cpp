@@ -55,10 +55,10 @@ void Base::ShowJoinButton() {
 }
 
 void Base::OnJoinPressed() {
-  _offer.Accept(Engine::Bind(this, [this, asked = _data](bool hasRequested) {
-    if (hasRequested) asked->SentJoinRequest = true;
+  _offer.Accept(Engine::Bind(this, [this, alliance = _data](bool hasRequested) {
+    if (hasRequested) alliance->SentJoinRequest = true;
     ShowJoinButton();  // for the selected alliance, which may be another one by now
-    if (!hasRequested) ReloadAlliance(asked);
+    if (!hasRequested) ReloadAlliance(alliance);
   }));
 }
 

@@ -38,7 +38,7 @@ void AllianceSearchViewModel::SearchAlliancesClick() {
   The<AllianceFacade>()->DoSearchAlliances(
       Query, _latestResponse.MakeCallback([this, wheel = GuardFlag(IsLoadingAlliancesList)](const auto& found) {
         Alliances list;
-        for (const auto& one : found) list.push_back(std::make_shared<SearchAllianceResult>(one));
+        for (const auto& alliance : found) list.push_back(std::make_shared<SearchAllianceResult>(alliance));
         Show(std::move(list));
         AnalyticsManager::TrackAllianceActiveSearch(UIStateConstants::ALLIANCE_SEARCH);
       }));

@@ -65,7 +65,7 @@ void AllianceWarsStateController::Begin(const Event&) {
 }
 
 void AllianceWarsStateController::HandleFailure(const Client::ErrorResponse* error) {
-  Engine::Log::Error("The war data is invalid. " + DebugLogHelper::FormatErrorResponse(error));
+  Engine::Log::Error("The war couldn't be loaded. " + DebugLogHelper::FormatErrorResponse(error));
   FinishSceneLoad();
   UIManagerUtils::MessageBox({.Title = "alliance_wars_evaluate_error",
                               .Message = "alliance_wars_error_on_evaluate_getstates",

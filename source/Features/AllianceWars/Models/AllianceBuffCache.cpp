@@ -24,8 +24,8 @@ AllianceBuffCache::Pool AllianceBuffCache::Find(const Pools& pools, const std::s
 }
 
 void AllianceBuffCache::Define(Pools& pools, BuffPool::Definition buff) {
-  if (const Pool known = Find(pools, buff->Identifier)) {
-    known->Define(std::move(buff));
+  if (const Pool pool = Find(pools, buff->Identifier)) {
+    pool->Define(std::move(buff));
   } else {
     pools.push_back(std::make_shared<BuffPool>(std::move(buff)));
   }

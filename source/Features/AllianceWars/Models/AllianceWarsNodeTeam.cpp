@@ -19,8 +19,8 @@ AllianceWarsNodeTeam::AllianceWarsNodeTeam(const WarNodeStateInfo& node, int32_t
 AllianceWarsNodeTeam::AllianceWarsNodeTeam(const WarNodeStateInfo& node, int32_t priority, Characters characters)
     : AllianceWarsNodeTeam(node, priority) {
   _characters = std::move(characters);
-  for (const Character& one : _characters) {
-    if (one && one->GameItem) CharacterIds.push_back(one->GameItem->Id());
+  for (const Character& character : _characters) {
+    if (character && character->GameItem) CharacterIds.push_back(character->GameItem->Id());
   }
 }
 AllianceWarsNodeTeam::AllianceWarsNodeTeam(const WarNodeStateInfo& node, int32_t priority, const Team& team)

@@ -15,9 +15,9 @@ class NodeBuffs {
   explicit NodeBuffs(const AllianceBuffCache* buffs) : _buffs(buffs) {}
 
   WarNodeBuffSet Of(const WarNodeStateInfo& node, bool isBroken) {
-    const Known& callback = Find(node, isBroken);
-    WarNodeBuffSet set{.GeneratedBuff = Describe(callback.Generated)};
-    for (const Bonus& bonus : callback.Received) set.ReceivedBuffs.push_back(Describe(bonus));
+    const Result& result = Find(node, isBroken);
+    WarNodeBuffSet set{.GeneratedBuff = Describe(result.Generated)};
+    for (const Bonus& bonus : result.Received) set.ReceivedBuffs.push_back(Describe(bonus));
     return set;
   }
 
@@ -28,36 +28,35 @@ class NodeBuffs {
     int32_t Buff;  // index in _buffIds; -1: none
     bool IsExhausted;
   };
-  struct Known {
+  struct Result {
     Bonus Generated{};
     std::vector<Bonus> Received;
   };
 
-  const Known& Find(const WarNodeStateInfo& node, bool isBroken) {
-    const auto [place, isNew] = _known[isBroken].try_emplace(&node);
+  const Result& Find(const WarNodeStateInfo& node, bool isBroken) {
+    const auto [place, isNew] = _results[isBroken].try_emplace(&node);
     auto& entry = *place;  // the reference stays valid while more nodes are added
-    Known& callback = entry.second;
-    if (!isNew) return callback;
+    Result& result = entry.second;
+    if (!isNew) return result;
     const bool isExhausted = isBroken || node.IsBeaten();
-    callback.Generated = {
-        .Owner = &node,
-        .Power = _buffs ? node.GetNodeSkillPowerBonus(*_buffs, isExhausted) : Battle::CustomFloat::Zero,
-        .Buff = NumberOf(node),
-        .IsExhausted = isExhausted};
+    result.Generated = {.Owner = &node,
+                        .Power = _buffs ? node.GetNodeSkillPowerBonus(*_buffs, isExhausted) : Battle::CustomFloat::Zero,
+                        .Buff = NumberOf(node),
+                        .IsExhausted = isExhausted};
     // Neighbours mostly have the same parents and then receive the same buffs.
     const auto* neighbour = _latest[isBroken];
     if (neighbour && neighbour->first->Parents == node.Parents) {
-      callback.Received = neighbour->second.Received;
+      result.Received = neighbour->second.Received;
     } else {
-      for (const auto& parent : node.Parents) ReceiveFrom(*parent, isBroken, callback.Received);
+      for (const auto& parent : node.Parents) ReceiveFrom(*parent, isBroken, result.Received);
     }
     _latest[isBroken] = &entry;
-    return callback;
+    return result;
   }
 
   void ReceiveFrom(const WarNodeStateInfo& parent, bool isBroken, std::vector<Bonus>& received) {
     const bool isBeaten = parent.IsBeaten();
-    const Known& above = Find(parent, isBroken || isBeaten);
+    const Result& above = Find(parent, isBroken || isBeaten);
     received.reserve(_buffIds.size());
     if (above.Generated.Buff >= 0) Receive(received, above.Generated, isBeaten);
     for (const Bonus& bonus : above.Received) Receive(received, bonus, isBeaten);
@@ -79,9 +78,9 @@ class NodeBuffs {
   int32_t NumberOf(const WarNodeStateInfo& node) {
     if (!node.HasDefenseBuff()) return -1;
     const std::string& id = node.Config->DefenseBuffId;
-    const auto known = std::ranges::find(_buffIds, id);
-    const auto number = int32_t(known - _buffIds.begin());
-    if (known == _buffIds.end()) _buffIds.push_back(id);
+    const auto found = std::ranges::find(_buffIds, id);
+    const auto number = int32_t(found - _buffIds.begin());
+    if (found == _buffIds.end()) _buffIds.push_back(id);
     return number;
   }
   BuffBonusInfo Describe(const Bonus& bonus) const {
@@ -94,9 +93,9 @@ class NodeBuffs {
 
   const AllianceBuffCache* const _buffs;  // null before the war is set up
   std::vector<std::string_view> _buffIds;
-  using Knowledge = std::unordered_map<const WarNodeStateInfo*, Known>;
-  Knowledge _known[2];  // for intact paths, and for paths over a beaten node
-  const Knowledge::value_type* _latest[2] = {};
+  using Results = std::unordered_map<const WarNodeStateInfo*, Result>;
+  Results _results[2];  // for intact paths, and for paths over a beaten node
+  const Results::value_type* _latest[2] = {};
 };
 
 }  // namespace

@@ -171,15 +171,16 @@ void WarNodeStateInfo::ClearNode() {
 }
 
 void WarNodeStateInfo::SetReorderAction() {
-  const bool isReordered = std::ranges::any_of(ReorderingMap, [](const auto& one) { return one.first != one.second; });
+  const bool isReordered =
+      std::ranges::any_of(ReorderingMap, [](const auto& entry) { return entry.first != entry.second; });
   DirtyActionsFlags = isReordered ? DirtyActionsFlags | Flags::Reorder : DirtyActionsFlags & ~Flags::Reorder;
 }
 
 // EditTeam is set so that all teams are saved again: it is unknown which changes the server has taken.
 void WarNodeStateInfo::CarryOverChanges(const WarNodeStateInfo& before) {
-  const bool isStillHis = before.IsActionFlagSet(Flags::NotOwner) ? !IsAssigned() : IsAssignedBy(Player());
+  const bool canKeepChanges = before.IsActionFlagSet(Flags::NotOwner) ? !IsAssigned() : IsAssignedBy(Player());
   const bool hasChanges = before.DirtyActionsFlags != Flags::None && !before.DefenderTeams.empty();
-  if (!hasChanges || !isStillHis || !IsPreparationPhase()) return;
+  if (!hasChanges || !canKeepChanges || !IsPreparationPhase()) return;
   Defender = before.Defender;
   DefenderTeams = before.DefenderTeams;
   PreviousTeamCount = before.PreviousTeamCount;

@@ -80,8 +80,8 @@ class WarNodeStateInfo : public Engine::Object {
   void RemoveTeam(int32_t priority);
   void ClearNode();
   void SetReorderAction();
-  void CarryOverChanges(
-      const WarNodeStateInfo& before);  // takes over the unsaved changes of an older object for this node
+  // Takes over the unsaved changes of an older object for this node.
+  void CarryOverChanges(const WarNodeStateInfo& before);
 
   // ---- The next defenders
   int32_t GetCurrentDefenderIndex() const;

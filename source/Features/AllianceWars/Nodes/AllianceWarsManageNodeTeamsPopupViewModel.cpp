@@ -95,9 +95,9 @@ void Popup::OnReorderTeamsCallback(const std::shared_ptr<Team>& team, bool moveU
   TeamTabsFacade::Teams teams(_node->DefenderTeams.begin(), _node->DefenderTeams.end());
   The<TeamTabsFacade>()->ReorderTeam(team, moveUp, teams, [this] {
     const auto before = std::exchange(_node->ReorderingMap, {});
-    for (int32_t place = 0; const auto& one : _node->DefenderTeams) {
-      const auto known = before.find(++place);
-      _node->ReorderingMap[one->Priority] = known == before.end() ? place : known->second;
+    for (int32_t place = 0; const auto& nodeTeam : _node->DefenderTeams) {
+      const auto previous = before.find(++place);
+      _node->ReorderingMap[nodeTeam->Priority] = previous == before.end() ? place : previous->second;
     }
     std::ranges::stable_sort(_node->DefenderTeams, {}, &Team::Priority);
     _node->SetReorderAction();

@@ -48,7 +48,8 @@ void Page::Show(int64_t score) {
   const auto war = The<AllianceWarsFacade>()->GetCurrentEventData();
   if (!war) return;
   std::vector<AllianceWarsMilestoneContext> milestones;
-  for (const auto& one : war->Milestones) milestones.push_back({one, war->HasAchievedMilestone(one, score)});
+  for (const auto& milestone : war->Milestones)
+    milestones.push_back({milestone, war->HasAchievedMilestone(milestone, score)});
   Milestones = std::move(milestones);
   ProgressBarPoints = StringUtils::ToUnitPresentationCommaOnly(score);
   ProgressBarPercentage = MathUtils::MilestoneProgress(war->Milestones, &AllianceWarsMilestone::MinScore, score);

@@ -44,14 +44,14 @@ void AllianceWarsWarLogViewModel::OnWarLogUpdatedCallback(const Entries& newest)
   UpdateTitle();
   IsEmpty = newest.empty() && _warLogEntries.empty();
   const int64_t last = _warLogEntries.empty() ? INT64_MIN : _warLogEntries.front()->Date;
-  const auto known = std::ranges::find_if(newest, [last](const auto& entry) { return entry->Date <= last; });
+  const auto notNewer = std::ranges::find_if(newest, [last](const auto& entry) { return entry->Date <= last; });
   // Several lines may have the same millisecond. Their number shows how many are new: the newer ones come first.
   const auto countOf = [last](const Entries& lines) {
     return std::ranges::count_if(lines, [last](const auto& entry) { return entry->Date == last; });
   };
-  const auto firstKnown = known + std::max<ptrdiff_t>(0, countOf(newest) - countOf(_warLogEntries));
-  if (firstKnown == newest.begin()) return;           // nothing new
-  if (known == newest.end()) _warLogEntries.clear();  // so many new lines that some are missing in between
+  const auto firstKnown = notNewer + std::max<ptrdiff_t>(0, countOf(newest) - countOf(_warLogEntries));
+  if (firstKnown == newest.begin()) return;              // nothing new
+  if (notNewer == newest.end()) _warLogEntries.clear();  // so many new lines that some are missing in between
   _warLogEntries.insert(_warLogEntries.begin(), newest.begin(), firstKnown);
   WarLogs = _warLogEntries;
 }
@@ -59,10 +59,10 @@ void AllianceWarsWarLogViewModel::OnWarLogUpdatedCallback(const Entries& newest)
 void AllianceWarsWarLogViewModel::LoadNextPage() {
   if (IsLoadingList || _warLogEntries.empty()) return;
   const auto last = _warLogEntries.back();
-  const auto take = [this, last, wheel = GuardFlag(IsLoadingList)](const Entries& page) {
+  const auto addPage = [this, last, wheel = GuardFlag(IsLoadingList)](const Entries& page) {
     if (!_warLogEntries.empty() && _warLogEntries.back() == last) AddOlder(page);
   };
-  The<AllianceWarsFacade>()->GetOlderWarLog(last->Date, Engine::Bind(this, take));
+  The<AllianceWarsFacade>()->GetOlderWarLog(last->Date, Engine::Bind(this, addPage));
 }
 
 void AllianceWarsWarLogViewModel::AddOlder(const Entries& page) {

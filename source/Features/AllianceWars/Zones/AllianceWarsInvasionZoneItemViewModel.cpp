@@ -18,11 +18,11 @@ void AllianceWarsInvasionZoneItemViewModel::Setup(const Map& map) {
 // Lists each buff once: it counts as active as long as one node has it active.
 static void Add(std::vector<BuffInfo>& buffs, const BuffBonusInfo& bonus) {
   const BuffInfo buff{bonus.BuffId, bonus.AllianceId, bonus.IsExhausted};
-  const auto known = std::ranges::find(buffs, buff.BuffId, &BuffInfo::BuffId);
-  if (known == buffs.end()) {
+  const auto sameBuff = std::ranges::find(buffs, buff.BuffId, &BuffInfo::BuffId);
+  if (sameBuff == buffs.end()) {
     buffs.push_back(buff);
-  } else if (known->IsExhausted) {
-    *known = buff;
+  } else if (sameBuff->IsExhausted) {
+    *sameBuff = buff;
   }
 }
 

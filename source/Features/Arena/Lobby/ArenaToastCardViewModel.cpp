@@ -31,7 +31,7 @@ void ArenaToastCardViewModel::OnHide() {
   const auto arena = The<ArenaTournamentFacade>();
   arena->OnTournamentUpdated().Remove(Engine::Bind<&Self::OnTournamentUpdated>(this));
   arena->OnBattleDefended().Remove(Engine::Bind<&Self::OnBattleDefended>(this));
-  Engine::Routines::Stop(_isShowingAttack);
+  Engine::Routines::Stop(_attackRoutine);
   _clock.Clear();
   _claimEnd.Clear();
 }
@@ -47,10 +47,10 @@ void ArenaToastCardViewModel::OnTournamentUpdated(const std::shared_ptr<ArenaTou
 
 void ArenaToastCardViewModel::OnBattleDefended(const std::shared_ptr<ArenaTournamentInfo>& tournament) {
   if (!_data || tournament->Id != _data->Id) return;
-  Engine::Routines::Stop(_isShowingAttack);
+  Engine::Routines::Stop(_attackRoutine);
   BattleDefended = true;
   Update();
-  _isShowingAttack = StartRoutine(ShowAttack());
+  _attackRoutine = StartRoutine(ShowAttack());
 }
 
 Engine::Routine ArenaToastCardViewModel::ShowAttack() {

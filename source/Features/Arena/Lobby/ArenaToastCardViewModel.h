@@ -31,7 +31,7 @@ class ArenaToastCardViewModel : public ViewModelOf<ArenaTournamentInfo> {
 
   ServerCountdown _clock{Timer};
   ServerAlarm _claimEnd{Engine::Bind<&ArenaToastCardViewModel::Update>(this)};
-  Engine::RoutineHandle _isShowingAttack;
+  Engine::RoutineHandle _attackRoutine;
   DESCRIBED(ArenaToastCardViewModel)
 };
 

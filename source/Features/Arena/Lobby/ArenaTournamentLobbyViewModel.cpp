@@ -58,7 +58,7 @@ void ArenaTournamentLobbyViewModel::OnShow() {
   if (!_tournament) return The<BackButtonFacade>()->GoBack();  // a link opens the lobby without a tournament
   const auto arena = The<ArenaTournamentFacade>();
   arena->OnTournamentUpdated().Add(Engine::Bind<&Self::OnTournamentUpdated>(this));
-  arena->OnTournamentListChanged().Add(Engine::Bind<&Self::HandleNews>(this));
+  arena->OnTournamentListChanged().Add(Engine::Bind<&Self::HandleTournamentChanged>(this));
   arena->OnBattleDefended().Add(Engine::Bind<&Self::OnBattleDefended>(this));
   UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&Self::OnAfterViewStateChange>(this));
 
@@ -96,20 +96,20 @@ void ArenaTournamentLobbyViewModel::OnHide() {
 // ---- Updates
 
 void ArenaTournamentLobbyViewModel::OnTournamentUpdated(const Tournament& tournament, ETournamentUpdateType) {
-  if (tournament->Id == _tournament->Id) HandleNews();
+  if (tournament->Id == _tournament->Id) HandleTournamentChanged();
 }
-void ArenaTournamentLobbyViewModel::HandleNews() {
+void ArenaTournamentLobbyViewModel::HandleTournamentChanged() {
   if (!IsLoadingDynamicContent && ViewState == View::Claimed) return;  // later changes belong to the next run
   const ETournamentState state = The<ArenaTournamentFacade>()->GetState(*_tournament);
   // While a page loads, ViewState is still the last tournament's.
-  const bool isClockShown = !IsLoadingDynamicContent && ViewState == View::Claimable;
-  const bool isOver = ViewStateOf(state) == View::InvalidViewState && !isClockShown;
+  const bool isAnnouncedByClock = !IsLoadingDynamicContent && ViewState == View::Claimable;
+  const bool isOver = ViewStateOf(state) == View::InvalidViewState && !isAnnouncedByClock;
   if (_tournament->HasLeaderboard() || isOver) UpdateDynamicContent();
 }
 void ArenaTournamentLobbyViewModel::StopListening() {
   const auto arena = The<ArenaTournamentFacade>();
   arena->OnTournamentUpdated().Remove(Engine::Bind<&Self::OnTournamentUpdated>(this));
-  arena->OnTournamentListChanged().Remove(Engine::Bind<&Self::HandleNews>(this));
+  arena->OnTournamentListChanged().Remove(Engine::Bind<&Self::HandleTournamentChanged>(this));
 }
 void ArenaTournamentLobbyViewModel::OnBattleDefended(const Tournament& tournament) {
   if (tournament->Id == _tournament->Id) ActivateBattleLogNotification = tournament->HasBattleLogChanged;

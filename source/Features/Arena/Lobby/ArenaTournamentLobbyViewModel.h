@@ -71,7 +71,7 @@ class ArenaTournamentLobbyViewModel : public BaseArenaTournamentViewModel, publi
   using Tournament = std::shared_ptr<ArenaTournamentInfo>;
 
   void OnTournamentUpdated(const Tournament& tournament, ETournamentUpdateType kind);
-  void HandleNews();  // the tournament has changed, or was removed
+  void HandleTournamentChanged();  // the tournament has changed, or was removed
   void StopListening();
   void OnBattleDefended(const Tournament& tournament);
   void OnAfterViewStateChange(const std::string& previous, const std::string& current, int32_t layer,

@@ -92,11 +92,11 @@ void EventLeaderboardClaimRewardsViewModel::StartRankingAnimation() {
   }
   _showsUntil = Engine::Time::Now() + _delayBeforeOutAnimation;
   // The player may have left the screen by then: the rewards are shown anyway.
-  const auto take = [self = Engine::Ref<Self>(this), event = _data->EventInfo](const Drops& drops) {
+  const auto show = [self = Engine::Ref<Self>(this), event = _data->EventInfo](const Drops& drops) {
     const bool isThere = self && self->_data && self->_data->EventInfo == event;
     isThere ? self->ApplyRewards(drops) : ShowRewards(*event, drops);
   };
-  The<EventLeaderboardFacade>()->ClaimRewards(_data->EventInfo->InstanceId, take);
+  The<EventLeaderboardFacade>()->ClaimRewards(_data->EventInfo->InstanceId, show);
 }
 
 // The rewards are shown when this screen closes, for whatever reason.

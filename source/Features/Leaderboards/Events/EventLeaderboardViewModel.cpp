@@ -91,7 +91,7 @@ void EventLeaderboardViewModel::SelectTier(int32_t tierIndex, bool isGettingPlay
   HidePage();
   if (_leagues) _leagues->OnBeforeSelectLeague();
   if (!_competitors) return ShowTier(0);
-  const auto take = [this](const std::string&, int32_t tier, const Competitors& competitors) {
+  const auto show = [this](const std::string&, int32_t tier, const Competitors& competitors) {
     ShowTier(tier);
     _competitors->ShowEventLeaderboardCompetitors(competitors, _event->IsAllianceEvent, tier);
     if (_event->State <= EEventLeaderboardState::Started) return;
@@ -99,7 +99,7 @@ void EventLeaderboardViewModel::SelectTier(int32_t tierIndex, bool isGettingPlay
     _competitors->EmptyDescription = _competitors->LowPopulatedDescription = "";
   };
   The<EventLeaderboardFacade>()->GetLeaderboardTierCompetitors(_event->InstanceId, tierIndex, isGettingPlayerInfo,
-                                                               _latestTier.MakeCallback(take));
+                                                               _latestTier.MakeCallback(show));
 }
 
 void EventLeaderboardViewModel::HandleCompetitorsUpdated(const Competitors& competitors) {

@@ -30,7 +30,7 @@ void EventLeaderboardMilestoneViewModel::OnShow() {
   PlayerScore = StringUtils::ToUnitPresentationCommaOnly(score);
   EventLeaderboardTitleRibbonColor = config.RibbonColorOf(_data->Competitor.League);
   std::vector<EventLeaderboardMilestoneContext> milestones;
-  for (const auto& one : config.Milestones) milestones.push_back({one, one.MilestoneScore <= score});
+  for (const auto& milestone : config.Milestones) milestones.push_back({milestone, milestone.MilestoneScore <= score});
   EventMilestones = milestones;
   MilestoneProgression =
       MathUtils::MilestoneProgress(config.Milestones, &EventLeaderboardMilestone::MilestoneScore, score);

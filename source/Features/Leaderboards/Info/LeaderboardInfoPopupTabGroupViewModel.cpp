@@ -27,9 +27,9 @@ void LeaderboardInfoPopupTabGroupViewModel::OnShow() {
 
 void LeaderboardInfoPopupTabGroupViewModel::Select(PropertyBinding<bool>& tab, const std::string& state) {
   if (tab || !_data) return;
-  for (auto* one :
+  for (auto* isSelected :
        {&IsEventDetailsButtonSelected, &IsEventMilestonesButtonSelected, &IsIndividualContributionButtonSelected}) {
-    *one = one == &tab;
+    *isSelected = isSelected == &tab;
   }
   Morvent::UIManager::Instance().ChangeState(state, _data);
 }

@@ -292,10 +292,10 @@ void CompetitiveLeaderboardViewModel::ShowProgress(int32_t trophies, int32_t thr
 
 void CompetitiveLeaderboardViewModel::LoadLook() {
   IsLoadingLeagueAsset = true;
-  const auto show = [this](const LeaderboardLeagueAssets& look, const std::string&) {
+  const auto show = [this](const LeaderboardLeagueAssets& assets, const std::string&) {
     IsLoadingLeagueAsset = IsLoadingBadgeData = false;
-    Background = look.Pallete ? look.Pallete->BGTexture : nullptr;
-    LeaderboardPallete = look.Pallete;
+    Background = assets.Pallete ? assets.Pallete->BGTexture : nullptr;
+    LeaderboardPallete = assets.Pallete;
   };
   LeaderboardFacade::LoadLeaderboardLeagueAssets(_look, _league, Engine::Bind(this, show));
 }
@@ -341,11 +341,11 @@ void CompetitiveLeaderboardViewModel::RequestRewards() {
     _viewModelType == ELeaderboardViewModelType::Base ? ShowRewards(*rewards) : ShowGroups(*rewards);
     ShowRewardsBinding = true;
   };
-  const auto fail = [this] {
+  const auto handleFailure = [this] {
     IsLoadingRewards = false;
     RetryLater();
   };
-  const auto callback = _latestRewards.MakeCallback(show, fail);
+  const auto callback = _latestRewards.MakeCallback(show, handleFailure);
   The<LeaderboardFacade>()->GetRewards(_leaderboardId, _league->LeagueId, callback, callback);
 }
 

@@ -22,8 +22,9 @@ void CrateInjectionCardViewModel::OnShow() {
   const int64_t now = The<GlobalTimeFacade>()->ServerTime();
   if (now < event.StartTime || now >= event.EndTime) return HideCard();
 
+  // Reading the value marks the badge as seen.
   NotificationBadgeManager::Instance().GetNotificationValue<CrateInjectionNotificationBadgeNode>(
-      event.RecurrenceIdentifer);  // the player has now seen the event
+      event.RecurrenceIdentifer);
   const auto pictures = The<AssetFacade>();
   BackgroundMaterial = pictures->GetMappedAssetEnginePath(event, EAssetType::Background);
   IconImage = pictures->GetMappedAssetEnginePath(event, EAssetType::Icon);

@@ -103,7 +103,7 @@ ZaphAchievementCardViewModel::Drops ZaphAchievementCardViewModel::DueRewards() c
   for (const auto& item : _items) {
     if (item.ClaimState != EZaphAchievementClaimState::Available) continue;
     for (const auto& drop : item.StageRewards.ItemDrops) {
-      const auto same = std::ranges::find(due, drop->ItemId, [](const auto& known) { return known->ItemId; });
+      const auto same = std::ranges::find(due, drop->ItemId, [](const auto& added) { return added->ItemId; });
       if (same == due.end()) {
         due.push_back(std::make_shared<GIItemDropEntity>(*drop));
       } else {

@@ -25,14 +25,15 @@ void ZaphStageInfoTabTrendingToons::ShowStage(const Stage& stage) {
   }
   ShowTrendingToons = false;
   ShowLoadingRunner = true;
-  const auto take = [this, stage](const ZaphEventFacade::Service::ToonsByStage& toons) {
+  const auto showToons = [this, stage](const ZaphEventFacade::Service::ToonsByStage& toons) {
     ShowLoadingRunner = false;
     const auto found = toons.find(stage->StageId);
     if (found == toons.end()) return;  // _stage isn't set, so they are requested again when the tab opens the next time
     _stage = stage;
     ApplyToons(found->second);
   };
-  The<ZaphEventFacade>()->GetTrendingToons(stage->RelatedEvent->shared_from_this(), _latestResponse.MakeCallback(take));
+  The<ZaphEventFacade>()->GetTrendingToons(stage->RelatedEvent->shared_from_this(),
+                                           _latestResponse.MakeCallback(showToons));
 }
 
 void ZaphStageInfoTabTrendingToons::OnTabUnselected() {

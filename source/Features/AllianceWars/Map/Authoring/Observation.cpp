@@ -26,7 +26,7 @@ void ObserverParent::AddChild(ObservableChild& child) {
 }
 
 void ObserverParent::HandleChange(ObservableChild& child) {  // the change may be a new name
-  std::ranges::stable_sort(_observableChildren, {}, [](const auto& one) { return one->Owner().Name; });
+  std::ranges::stable_sort(_observableChildren, {}, [](const auto& observed) { return observed->Owner().Name; });
   ObservedChanged.Raise(child);
 }
 
