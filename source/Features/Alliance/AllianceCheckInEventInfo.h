@@ -88,7 +88,7 @@ class AllianceCheckInEventInfo : public Engine::Object {
 
   void UpdateState(Quib::AllianceCheckInState state);  // takes the server's state
   bool CanUpdateState() const;                         // the server may have a newer state
-  GIItemDropEntity::List PredictClaimOrCheckIn();      // applies the expected answer and returns its rewards
+  GIItemDropEntity::List PredictClaimOrCheckIn();      // applies the expected response and returns its rewards
   AllianceCheckIn ForAnalytics() const;
 
  private:

@@ -37,7 +37,7 @@ AllianceCheckInFacade::AllianceCheckInFacade(Engine::Ref<AllianceCheckInService>
   UIManager::Instance().OnBeforeViewStateChange.Add(Engine::Bind<&AllianceCheckInFacade::HandleViewState>(this));
 }
 
-// ---- Which events there are
+// ---- The list of events
 
 const AllianceCheckInFacade::Events& AllianceCheckInFacade::GetCheckInEvents(bool forceGet) {
   if (_allianceFacade->IsPlayerInAlliance() && (forceGet || !IsTooEarly())) RequestEvents();

@@ -133,8 +133,9 @@ class AllianceFacade : public Engine::Object {
 
   using PlayerEvent = std::shared_ptr<PlayerItemAllianceEvent>;
   std::vector<PlayerEvent> GetPlayerAllianceEvents() const;  // events in which the player takes part, or soon may
+  // `tiers` must not be empty.
   static AllianceEventRewardTier GetCurrentAllianceEventRewardTier(const SharedItemAllianceEvent& event,
-                                                                   std::vector<int32_t> tiers);   // never empty
+                                                                   std::vector<int32_t> tiers);
   std::vector<PlayerScore> GetAllianceEventRankList(const SharedItemAllianceEvent& event) const;  // members only
   using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
   // `claimed` gets no drops if the call fails.

@@ -147,7 +147,7 @@ void AllianceWarsAnalyticsController::TrackUpgradeBuffsDonation(const BuffPool& 
       {"attack", "ATK"}, {"defense", "DEF"}, {"speed", "SPD"}, {"health", "HP"}};
   const std::string type = TypeOf(buffPool);
   const auto attribute =
-      std::ranges::find_if(attributes, [&](const auto& one) { return type.find(one.first) != std::string::npos; });
+      std::ranges::find_if(attributes, [&](const auto& entry) { return type.find(entry.first) != std::string::npos; });
   if (attribute == std::end(attributes)) return;
   ScreenContentBuilder content;
   content.AddItem("name", type);

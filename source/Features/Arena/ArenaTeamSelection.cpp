@@ -62,7 +62,8 @@ std::optional<State> SetAttackerArenaTeamSelectionContext::SelectionStateOf(cons
   }
   if (!TournamentInfo->Leaderboard) return std::nullopt;
   const auto& competitors = TournamentInfo->Leaderboard->Competitors();
-  const auto player = std::ranges::find_if(competitors, [](const auto& one) { return one->IsCurrentPlayer(); });
+  const auto player =
+      std::ranges::find_if(competitors, [](const auto& competitor) { return competitor->IsCurrentPlayer(); });
   if (player == competitors.end()) return std::nullopt;
   const auto& defenders = (*player)->Defenders;
   const bool isDefender = std::ranges::find(defenders, id, &Arena::Character::Id) != defenders.end();

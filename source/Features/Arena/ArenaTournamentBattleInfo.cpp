@@ -36,8 +36,8 @@ ArenaTournamentBattleInfo::Details ArenaTournamentBattleInfo::GetBattlesOf(const
   const auto own = LocalStoredDetailsDictionary.find(attackerId);
   if (own == LocalStoredDetailsDictionary.end()) return battles;
   for (const ArenaTournamentBattleDetail& fought : own->second) {
-    const auto battle = std::ranges::find_if(battles, [&](const ArenaTournamentBattleDetail& one) {
-      return !one.HasValidScore && one.DefenderId == fought.DefenderId;
+    const auto battle = std::ranges::find_if(battles, [&](const ArenaTournamentBattleDetail& stored) {
+      return !stored.HasValidScore && stored.DefenderId == fought.DefenderId;
     });
     if (battle != battles.end()) *battle = fought;
   }

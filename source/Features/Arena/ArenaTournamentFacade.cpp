@@ -79,7 +79,7 @@ ArenaTournamentFacade::Tournaments ArenaTournamentFacade::GetAllTournaments() co
 }
 ArenaTournamentFacade::Tournaments ArenaTournamentFacade::GetArenaTournamentListOrderedByPriority() const {
   Tournaments tournaments = GetAllTournaments();
-  std::ranges::stable_sort(tournaments, {}, [](const Tournament& one) { return one->Priority; });
+  std::ranges::stable_sort(tournaments, {}, [](const Tournament& tournament) { return tournament->Priority; });
   return tournaments;
 }
 ArenaTournamentFacade::Tournament ArenaTournamentFacade::GetTournamentById(const std::string& id) const {

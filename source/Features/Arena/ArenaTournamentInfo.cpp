@@ -152,7 +152,7 @@ int64_t ArenaTournamentInfo::PlayerScore() const {
 int32_t ArenaTournamentInfo::GetPlayerRankNumber() const {
   if (!Leaderboard || !BattleInfo || BattleInfo->DuelState == EDuelState::Waiting) return 1;
   const auto& competitors = Leaderboard->Competitors();
-  auto player = std::ranges::find_if(competitors, [](const auto& one) { return one->IsCurrentPlayer(); });
+  auto player = std::ranges::find_if(competitors, [](const auto& competitor) { return competitor->IsCurrentPlayer(); });
   return player == competitors.end() ? 1 : int32_t(player - competitors.begin()) + 1;
 }
 
@@ -194,7 +194,7 @@ bool ArenaTournamentInfo::HasAchievedMilestone(const ArenaTournamentMilestone& m
 }
 
 std::shared_ptr<Battle::IScoringRule> ArenaTournamentInfo::GetScoringRuleById(const std::string& id) const {
-  auto rule = std::ranges::find_if(ScoringRules, [&](const auto& one) { return one && one->Id() == id; });
+  auto rule = std::ranges::find_if(ScoringRules, [&](const auto& rule) { return rule && rule->Id() == id; });
   return rule == ScoringRules.end() ? nullptr : *rule;
 }
 
@@ -242,8 +242,9 @@ std::vector<std::string> ArenaTournamentInfo::GetRewardsHashReference(int32_t) c
 
 bool ArenaTournamentInfoComparer::operator()(const std::shared_ptr<ArenaTournamentInfo>& a,
                                              const std::shared_ptr<ArenaTournamentInfo>& b) const {
-  const auto place = [&](const ArenaTournamentInfo& one) {
-    return std::tuple(Facade.GetState(one) == ETournamentState::Preview, !one.IsSpecial, one.Priority);
+  const auto place = [&](const ArenaTournamentInfo& tournament) {
+    return std::tuple(Facade.GetState(tournament) == ETournamentState::Preview, !tournament.IsSpecial,
+                      tournament.Priority);
   };
   return place(*a) < place(*b);
 }

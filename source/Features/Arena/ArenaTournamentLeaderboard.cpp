@@ -7,9 +7,10 @@ namespace Quib {
 bool TournamentCompetitorInfo::IsCurrentPlayer() const { return Id == AccountSystem::Instance().Owner(); }
 
 bool TournamentCompetitorInfo::IsRankedBefore(const TournamentCompetitorInfo& other) const {
-  const auto place = [](const TournamentCompetitorInfo& one) {
-    const bool hasFought = one.TotalBattlesDone > 0;
-    return std::tuple(!hasFought && one.IsCurrentPlayer(), -one.Score, one.Score == 0 && !hasFought);
+  const auto place = [](const TournamentCompetitorInfo& competitor) {
+    const bool hasFought = competitor.TotalBattlesDone > 0;
+    return std::tuple(!hasFought && competitor.IsCurrentPlayer(), -competitor.Score,
+                      competitor.Score == 0 && !hasFought);
   };
   return place(*this) < place(other);
 }
@@ -34,14 +35,14 @@ void ArenaTournamentLeaderboard::Update(int32_t version, const CompetitorList& c
   _version = version;
   _competitors.clear();
   for (const auto& competitor : competitors) {
-    auto& known = _byId[competitor->Id];
-    if (std::ranges::find(_competitors, known) != _competitors.end()) continue;  // the list names the player twice
-    if (known) {
-      known->Update(*competitor);
+    auto& existing = _byId[competitor->Id];
+    if (std::ranges::find(_competitors, existing) != _competitors.end()) continue;  // the list names the player twice
+    if (existing) {
+      existing->Update(*competitor);
     } else {
-      known = competitor;
+      existing = competitor;
     }
-    _competitors.push_back(known);
+    _competitors.push_back(existing);
   }
   std::ranges::stable_sort(_competitors, [](const auto& a, const auto& b) { return a->IsRankedBefore(*b); });
 }

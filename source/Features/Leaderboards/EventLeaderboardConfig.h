@@ -43,7 +43,7 @@ struct EventLeaderboardTier {
 
   const EventLeaderboardRewardRange* FindRange(int32_t position) const {  // none: that position gets no reward
     const auto range =
-        std::ranges::find_if(RewardInfoMap, [position](const auto& one) { return one.Contains(position); });
+        std::ranges::find_if(RewardInfoMap, [position](const auto& range) { return range.Contains(position); });
     return range == RewardInfoMap.end() ? nullptr : &*range;
   }
 };

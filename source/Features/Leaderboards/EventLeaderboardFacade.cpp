@@ -156,7 +156,7 @@ float EventLeaderboardFacade::GetPlayerMilestoneProgression(int32_t playerScore,
   return std::clamp(float(playerScore) / float(std::max(milestoneScore, 1)), 0.0f, 1.0f);
 }
 
-// The text has no space before its number, so the number brings one.
+// The text has no space before its number, so one is added to the number.
 std::string EventLeaderboardFacade::GetMilestoneTitle(const EventLeaderboardInfo& info) {
   const EventLeaderboardMilestone* next = info.NextMilestone();
   if (!next) return Localized("leaderboard_milestone_inbox_title");

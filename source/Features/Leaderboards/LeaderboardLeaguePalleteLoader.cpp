@@ -9,7 +9,7 @@ namespace Quib {
 void LeaderboardLeaguePalleteLoader::LoadLeagueAssetsAsync(const std::string& assetPath, Loaded callback) {
   _paletteLoader.LoadPaletteAsync(
       assetPath, Engine::Bind(this, [this, callback = std::move(callback)](const PaletteAsset& loaded) {
-        callback({.Pallete = loaded.Palette}, std::string(_leagueAssetId));  // the listener may dispose of this
+        callback({.Pallete = loaded.Palette}, std::string(_leagueAssetId));  // a copy, as the callback may call Dispose
       }));
 }
 

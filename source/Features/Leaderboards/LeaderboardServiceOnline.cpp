@@ -112,7 +112,9 @@ void LeaderboardServiceOnline::GetMyLeague(Id leaderboardId, Engine::Callback<vo
   request.LeaderboardId = leaderboardId;
   Call<GetPlayerPosition>(
       request, _urgentRules,
-      [take = MakeRankingListener(std::move(callback))](const TGetPlayerPositionResponse& response) { take(response); },
+      [listener = MakeRankingListener(std::move(callback))](const TGetPlayerPositionResponse& response) {
+        listener(response);
+      },
       std::move(failed));
 }
 
@@ -123,7 +125,9 @@ void LeaderboardServiceOnline::GetLeagueTopPlayers(Id leaderboardId, Id leagueId
   request.LeagueId = leagueId;
   Call<GetTopPlayers>(
       request, _urgentRules,
-      [take = MakeRankingListener(std::move(callback))](const TGetTopPlayersResponse& response) { take(response); },
+      [listener = MakeRankingListener(std::move(callback))](const TGetTopPlayersResponse& response) {
+        listener(response);
+      },
       std::move(failed));
 }
 
@@ -174,8 +178,8 @@ void LeaderboardServiceOnline::GetRewards(Id leaderboardId, Id leagueId,
   request.LeagueIdentifier = leagueId;
   Call<GetRewardsByLeague>(
       request, _leagueRules,
-      [take = MakeRewardsListener(std::move(callback))](const TGetRewardsByLeagueResponse& response) {
-        take(response);
+      [listener = MakeRewardsListener(std::move(callback))](const TGetRewardsByLeagueResponse& response) {
+        listener(response);
       },
       std::move(failed));
 }
@@ -186,8 +190,8 @@ void LeaderboardServiceOnline::GetMyLeagueRewards(Id leaderboardId, Engine::Call
   request.LeaderboardId = leaderboardId;
   Call<GetMyLeagueRewardsV2>(
       request, _leagueRules,
-      [take = MakeRewardsListener(std::move(callback))](const TGetMyLeagueRewardsResponse& response) {
-        take(response);
+      [listener = MakeRewardsListener(std::move(callback))](const TGetMyLeagueRewardsResponse& response) {
+        listener(response);
       },
       std::move(failed));
 }

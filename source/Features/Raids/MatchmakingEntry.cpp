@@ -49,8 +49,8 @@ MatchmakingEntry::MatchmakingEntry(const Client::TRevengeInfoResponse& record, c
   SetCrate(crate.ItemId, crate.ReadyAtMillis);
 }
 
-// The whole price is due for each opening time that is left, even if only a part of it is. A crate whose clock hasn't
-// started has one whole time left.
+// The price covers one opening time of the crate. Longer remaining times cost a multiple of it, rounded up. If the
+// crate's clock hasn't started, one opening time remains.
 void MatchmakingEntry::SetCrate(const std::string& crateId, int64_t readyAt) {
   Crate = The<GameItemFacade>()->GetGameItemById<GICrate>(crateId);
   if (!Crate) return;

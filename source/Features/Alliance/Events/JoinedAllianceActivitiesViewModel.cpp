@@ -42,7 +42,7 @@ static int64_t ChangeOf(const std::shared_ptr<PlayerItemAllianceEvent>& crate) {
   return crate ? crate->GetDateToChangeState() : 0;
 }
 
-// The crate stands before the first leaderboard whose priority number is higher than its own.
+// The crate is listed before the first leaderboard whose priority number is higher than its own.
 void JoinedAllianceActivitiesViewModel::RetrieveAllianceActivities() {
   _activities.clear();
   auto crate = Crate();

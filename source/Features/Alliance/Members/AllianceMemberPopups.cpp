@@ -34,7 +34,7 @@ void AlliancePlayerInfoViewModel::OnPlayerNamePressed() {
   if (_data) ShowPlayerProfile(_data->Id);
 }
 
-// ---- Excluding a member
+// ---- Kicking a member
 
 DESCRIBE(AllianceKickOutViewModel, InitializableViewModel, Name, Level, KickOutYes, KickOutNo);
 

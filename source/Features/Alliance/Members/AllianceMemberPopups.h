@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// A member of the player's alliance, with the button to exclude them.
+// A member of the player's alliance, with the button to kick them.
 class AlliancePlayerInfoViewModel : public ViewModelOf<AlliancePlayer> {
  public:
   PropertyBinding<std::string> Name, AllianceName;
@@ -20,7 +20,7 @@ class AlliancePlayerInfoViewModel : public ViewModelOf<AlliancePlayer> {
   DESCRIBED(AlliancePlayerInfoViewModel)
 };
 
-// Asks whether to exclude the member.
+// Asks whether to kick the member.
 class AllianceKickOutViewModel : public ViewModelOf<AlliancePlayer> {
  public:
   PropertyBinding<std::string> Name;

@@ -11,7 +11,7 @@ class AllianceLeaderboardViewModel : public TabElementViewModel {
  public:
   using List = std::vector<std::shared_ptr<AllianceLeaderboardItemInfo>>;
   PropertyBinding<List> LeaderboardList;
-  PropertyBinding<bool> IsPlayerInTopList;  // true also without an alliance: no row of its own stands below the list
+  PropertyBinding<bool> IsPlayerInTopList;  // false: the player's alliance has its own row below the list
   PropertyBinding<bool> IsLoadingLeaderboard, NoAllianceList, Rank1Active, Rank2Active, Rank3Active;
 
   int32_t GetTabId() const override;

@@ -24,12 +24,12 @@ using Morvent::UIManager;
 void WarCelebrationRewardsViewModel::OnShow() {
   ViewModelOf::OnShow();
   ShowRanking = false;
-  const auto goOn = [this] {
+  const auto showRewards = [this] {
     if (!ShowRanking) OnExitRankingAnimation();
   };
-  const auto whenClosed = std::make_shared<Engine::Finally>(Engine::Bind(this, goOn));
+  const auto afterRequest = std::make_shared<Engine::Finally>(Engine::Bind(this, showRewards));
   The<AllianceWarsFacade>()->GetOverallScore(
-      Engine::Bind(this, [this, whenClosed](const auto& score) { Show(*score); }));
+      Engine::Bind(this, [this, afterRequest](const auto& score) { Show(*score); }));
 }
 
 void WarCelebrationRewardsViewModel::Show(const WarOverallScoreStateInfo& score) {

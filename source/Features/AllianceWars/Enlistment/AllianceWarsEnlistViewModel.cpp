@@ -26,12 +26,12 @@ static void ShowIsland(bool isShown) {
 }
 
 void AllianceWarsEnlistViewModel::OnShow() {
-  static constexpr float secondsBetweenLooks = 90;  // another member may enlist the alliance
+  static constexpr float refreshSeconds = 90;  // another member may enlist the alliance
   ShowIsland(false);
   WarPanelViewModel::OnShow();
   The<AllianceWarsFacade>()->OnPhaseChangedEvent.Add(Engine::Bind<&AllianceWarsEnlistViewModel::OnPhaseChanged>(this));
   _forceEvaluateExecution = TimedExecution::StartNew(
-      TimedExecution::Callback(Engine::Bind<&AllianceWarsEnlistViewModel::ForceEvaluation>(this)), secondsBetweenLooks);
+      TimedExecution::Callback(Engine::Bind<&AllianceWarsEnlistViewModel::ForceEvaluation>(this)), refreshSeconds);
 }
 
 void AllianceWarsEnlistViewModel::OnHide() {

@@ -38,7 +38,7 @@ class WarNodeStateInfo : public Engine::Object {
   std::string Defender, AttackerId;          // ids of players; "": nobody
   std::vector<NodeTeam> DefenderTeams;       // in the order in which they fight
   std::shared_ptr<WarNodeConfig> Config;     // null: the map's set-up isn't known
-  std::map<int32_t, int32_t> ReorderingMap;  // place, from 1 → priority of the team that stands there now
+  std::map<int32_t, int32_t> ReorderingMap;  // place, from 1 → the server's priority of the team that is there now
   ERoleInAlliance MinimumDefenderLevel = ERoleInAlliance::Member;  // who may defend it
   int32_t PlayerWins = 0;                               // the player's wins against this node in the current invasion
   std::vector<Engine::Ref<WarNodeStateInfo>> Parents;   // the nodes from which lines lead here

@@ -82,7 +82,8 @@ bool WarOverallScoreStateInfo::IsUpdated() const { return ServerTime() - _madeAt
 
 int32_t WarOverallScoreStateInfo::GetPlayerAlliancePosition() const {
   const std::string own = The<AllianceFacade>()->GetCurrentAllianceId();
-  const auto row = std::ranges::find_if(AlliancesRanking, [&](const auto& one) { return one->AllianceId == own; });
+  const auto row =
+      std::ranges::find_if(AlliancesRanking, [&](const auto& alliance) { return alliance->AllianceId == own; });
   return row == AlliancesRanking.end() ? 0 : (*row)->RankPosition;
 }
 

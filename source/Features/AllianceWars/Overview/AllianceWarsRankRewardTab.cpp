@@ -143,11 +143,11 @@ void Page::ShowMap(int32_t index) {
   for (auto& [rewards, isOwn] : ranks) {
     ++rank;
     isOwn = rank == position;
-    const auto brings = std::ranges::find_if(map.AllianceRankPlayerRewards, [rank](const Client::TRankedReward& one) {
-      return one.MinRank <= rank && rank <= one.MaxRank;
+    const auto found = std::ranges::find_if(map.AllianceRankPlayerRewards, [rank](const Client::TRankedReward& reward) {
+      return reward.MinRank <= rank && rank <= reward.MaxRank;
     });
-    const bool isKnown = brings != map.AllianceRankPlayerRewards.end();
-    const auto table = isKnown ? wars->GetRewardInfoFromHash(brings->RewardHashIdentifier) : nullptr;
+    const bool isKnown = found != map.AllianceRankPlayerRewards.end();
+    const auto table = isKnown ? wars->GetRewardInfoFromHash(found->RewardHashIdentifier) : nullptr;
     rewards = table ? table->Guaranteed : RewardInfoList::Items();
   }
 }

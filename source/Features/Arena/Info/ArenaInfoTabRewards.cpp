@@ -20,7 +20,8 @@ DESCRIBE(ArenaInfoTabRewards, ArenaInfoTab, RewardItems, ShowRewardsLoadingWheel
 static int32_t PlayerRankIn(const ArenaTournamentInfo& tournament) {
   if (!tournament.Leaderboard) return 0;
   const auto& competitors = tournament.Leaderboard->Competitors();
-  const auto own = std::ranges::find_if(competitors, [](const auto& one) { return one->IsCurrentPlayer(); });
+  const auto own =
+      std::ranges::find_if(competitors, [](const auto& competitor) { return competitor->IsCurrentPlayer(); });
   return own == competitors.end() ? 0 : int32_t(own - competitors.begin()) + 1;
 }
 
@@ -78,13 +79,13 @@ void ArenaInfoTabRewards::ShowLeague(const LeaderboardRankingInfo& ranking) {
 }
 
 void ArenaInfoTabRewards::LoadPalette() {
-  const auto show = [this, league = _selectedLeague](const LeaderboardLeagueAssets& look, const std::string&) {
+  const auto show = [this, league = _selectedLeague](const LeaderboardLeagueAssets& assets, const std::string&) {
     const auto textOf = [&league](std::string_view pattern) {
       return Localized(StringUtils::TryFormat(pattern, league->LeagueNameLocalizationKey));
     };
     LeagueTitle = textOf("leaderboard_banner_{0}");
     LeagueNumber = textOf("leaderboard_banner_number_{0}");
-    LeaderboardPalette = look.Pallete;
+    LeaderboardPalette = assets.Pallete;
     EnableLeaderboardPalette = true;
   };
   LeaderboardFacade::LoadLeaderboardLeagueAssets(_leaderboardPalleteLoader, _selectedLeague, Engine::Bind(this, show));

@@ -59,11 +59,11 @@ void ArenaTournamentLeagueCardViewModel::HandleSeasonEnd() {
 void ArenaTournamentLeagueCardViewModel::ShowLeague() {
   if (!IsShown()) return;
   const auto league = The<LeaderboardFacade>()->GetPlayerLeagueInfo(LeaderboardId());
-  const auto show = [this](const LeaderboardLeagueAssets& look, const std::string&) {
+  const auto show = [this](const LeaderboardLeagueAssets& assets, const std::string&) {
     EventCardIsLoading = false;
-    UIPalette = look.Pallete;
-    LeagueTitle = look.LeagueName;
-    LeagueImage = look.Pallete ? look.Pallete->SecondaryImage : nullptr;
+    UIPalette = assets.Pallete;
+    LeagueTitle = assets.LeagueName;
+    LeagueImage = assets.Pallete ? assets.Pallete->SecondaryImage : nullptr;
   };
   LeaderboardFacade::LoadLeaderboardLeagueAssets(_look, league, Engine::Bind(this, show));
   SetMilestoneInfo(league ? league->LeagueId : "");

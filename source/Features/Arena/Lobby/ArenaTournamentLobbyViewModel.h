@@ -71,7 +71,7 @@ class ArenaTournamentLobbyViewModel : public BaseArenaTournamentViewModel, publi
   using Tournament = std::shared_ptr<ArenaTournamentInfo>;
 
   void OnTournamentUpdated(const Tournament& tournament, ETournamentUpdateType kind);
-  void HandleTournamentChanged();  // the tournament has changed, or was removed
+  void HandleTournamentChanged();  // also called when it was removed
   void StopListening();
   void OnBattleDefended(const Tournament& tournament);
   void OnAfterViewStateChange(const std::string& previous, const std::string& current, int32_t layer,

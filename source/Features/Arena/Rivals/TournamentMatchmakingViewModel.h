@@ -10,7 +10,7 @@ namespace Quib {
 
 enum class ETournamentUpdateType : int32_t;
 
-// The opponents whom the player may fight in a tournament, the weakest first. Finished battles stand at the end.
+// The opponents whom the player may fight in a tournament, the weakest first. Finished battles come last.
 class TournamentMatchmakingViewModel : public ViewModelOf<ArenaTournamentInfo>, public ICharacterTagger {
  public:
   PropertyBinding<std::vector<TournamentMatchmakingItemContext>> Competitors;

@@ -57,7 +57,7 @@ class EventLeaderboardViewModel : public ViewModel {
   PropertyBinding<bool> IsZaphRelated;
   PropertyBinding<std::string> AllianceName, AllianceScore, AlliancePosition, PlayerBattleScore, PlayerAchievementScore;
   PropertyBinding<AllianceFlagSourceAndPaletteAssetIds> FlagSourceAndPaletteIds;
-  // The alliance's block stands at the left of the others, which make room for it.
+  // The alliance's block is at the left of the others, which make room for it.
   PropertyBinding<Engine::Padding> LayoutGroupPadding;
 
   // An EventLeaderboardInfo; for one with leagues this part stays hidden.
@@ -88,7 +88,7 @@ class EventLeaderboardViewModel : public ViewModel {
   void Leave();
   void Turn(const EventLeaderboardTier* tier, bool isUp, bool isPlayers);
 
-  // EventLeaderboardPage.cpp: what stands on the page
+  // EventLeaderboardPage.cpp: the content of the page
   const EventLeaderboardConfig& Config() const;
   const EventLeaderboardTier* PlayerTier() const;
   void ShowTier(int32_t tierIndex);
