@@ -147,7 +147,8 @@ struct TInjectableScoringRule {
 }
 
 // A rule, whose type is determined by the field that is set. If several are set, the battle uses the last one in this
-// order: survive, knock-out, damage, health left, turns, absolute health, power, injected. Other rules give no points.
+// order: survive, knock-out, damage, health left, turns, absolute health, power, injected. All other types give no
+// points.
 struct TScoringRule {
   1: optional TCriticalHitScoringRule criticalHitScoringRule
   2: optional TDamageDealScoringRule damageDealScoringRule

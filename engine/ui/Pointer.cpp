@@ -210,7 +210,7 @@ struct PointerRun {
   }
 
   void Press(EventSystem& system) {
-    if (Event.IsDragging) EndDrag();  // EndDrag was missed, since there was no event system
+    if (Event.IsDragging) EndDrag();  // the last drag hasn't ended, since there was no event system
     SceneObject* hit = TopAt(Event.Position);
     Event.PressPosition = Event.Position;
     Down = Nearest(hit, {PointerKind::Down, PointerKind::Up});
@@ -258,13 +258,13 @@ struct PointerRun {
     const bool isFinger = Event.Pointer >= 0;
     SceneObject* hit = Clicked || !isFinger ? TopAt(Event.Position) : nullptr;
     const bool isClick = Clicked && Nearest(hit, {PointerKind::Click}) == Clicked;
-    Ref<SceneObject> still = hit;
+    const Ref<SceneObject> hovered = hit;  // empty if a handler destroys it
     Send(Down, PointerKind::Up);
     if (isClick) Tapped().Raise(*Clicked);
     if (isClick) Send(Clicked, PointerKind::Click);
     if (Event.IsDragging) EndDrag();
     Event.Pressed = Down = Clicked = Dragged = nullptr;
-    Enter(isFinger ? nullptr : still.Get());
+    Enter(isFinger ? nullptr : hovered.Get());
   }
 };
 std::map<int32_t, PointerRun> _pointers;
