@@ -67,7 +67,7 @@ static void AddSavedTeam(Parameters& values) {
 }
 
 // The battle's speed, and whether it was played automatically.
-static Parameters ViewOfBattle() {
+static Parameters ViewParameters() {
   const auto view = The<NewVadovFacade>()->VadovView;
   return {{"autoplay", view ? Engine::ToLower(Engine::EnumName(view->GetAutoPlayBehavior())) : Engine::Any()},
           {"battle_speed_end", The<EndMatchSystem>()->Speed}};
@@ -82,7 +82,7 @@ void TrackBattleCharacterStats(const Client::TBattleParameters& parameters, cons
   AddTeam(values, false, battle.Defenders, model.Team2, parameters.Defenders);
   AnalyticsManager::Instance().TrackBattleCharacterStats(parameters.BattleId,
                                                          Engine::EnumName(battle.Instance->GameMode),
-                                                         TutorialStatus::HasStep(), values, ViewOfBattle());
+                                                         TutorialStatus::HasStep(), values, ViewParameters());
 }
 
 }  // namespace Quib

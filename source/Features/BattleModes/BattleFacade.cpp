@@ -127,7 +127,7 @@ void BattleFacade::StartBattle(const Client::TBattleParameters& parameters, std:
   LineUp lineUp = LineUpOf(parameters);
   std::ranges::copy(furtherRules.Scoring, std::back_inserter(lineUp.ScoringRules));
   std::ranges::copy(furtherRules.Achievements, std::back_inserter(lineUp.Achievements));
-  ForgetBeginning();
+  CancelBeginning();
   ReadyForBattleStart = true;
   ExecuteStartBattle(std::move(lineUp), std::move(stage), gameMode);
 }
@@ -191,12 +191,12 @@ void BattleFacade::ApplyTeams(LineUp lineUp) {
 // ---- While the start request is pending
 
 void BattleFacade::BeginBattle(const StartRequest& request, const Engine::Callback<void()>& build) {
-  ForgetBeginning();
+  CancelBeginning();
   ReadyForBattleStart = false;
   _building = Morvent::EventProxy::StartCoroutine(RequestAndBuild(request, build));
 }
 
-void BattleFacade::ForgetBeginning() {
+void BattleFacade::CancelBeginning() {
   _isBeginning = false;
   Morvent::EventProxy::StopCoroutine(_building);
   Morvent::EventProxy::StopCoroutine(_waiting);
@@ -261,7 +261,7 @@ static bool HasGadgetInfo(const Utils::Fighters& team) {
   });
 }
 
-static bool IsSame(const VadovMaestroInput::Team& built, const VadovMaestroInput::Team& sentTeams, bool hasGadgetInfo) {
+static bool IsSame(const VadovMaestroInput::Team& built, const VadovMaestroInput::Team& sent, bool hasGadgetInfo) {
   const auto strengthOf = [](const VadovMaestroInput::Team& team) {
     return std::tie(team.CharacterIds, team.Levels, team.Qualities, team.Evolutions, team.PromotionsLevel,
                     team.BoostsMap);
@@ -269,7 +269,7 @@ static bool IsSame(const VadovMaestroInput::Team& built, const VadovMaestroInput
   const auto gadgetsOf = [](const VadovMaestroInput::Team& team) {
     return std::tie(team.GadgetsTotalBoostsMap, team.GadgetsInjectableSkills);
   };
-  return strengthOf(built) == strengthOf(sentTeams) && (!hasGadgetInfo || gadgetsOf(built) == gadgetsOf(sentTeams));
+  return strengthOf(built) == strengthOf(sent) && (!hasGadgetInfo || gadgetsOf(built) == gadgetsOf(sent));
 }
 
 // True if the battle was built with the teams with which the server will replay it. They differ if a newer catalogue
@@ -277,21 +277,21 @@ static bool IsSame(const VadovMaestroInput::Team& built, const VadovMaestroInput
 // behaviours or wounds for a whole team, it may use the same ones as the game. Wounds of the player's own heroes are
 // ignored: a battle that the server returns a second time contains those that the player has healed since.
 bool BattleFacade::HasTeamsOf(const Client::TBattleParameters& parameters) const {
-  const LineUp sentTeams = LineUpOf(parameters);
-  const auto defenders = LineUp::Describe(sentTeams.Defenders);
+  const LineUp sent = LineUpOf(parameters);
+  const auto defenders = LineUp::Describe(sent.Defenders);
   const bool hasBehaviors = !std::ranges::all_of(defenders.Behaviors, &std::string::empty);
   const bool hasLostHps = std::ranges::any_of(defenders.LostHps, [](int32_t lostHp) { return lostHp != 0; });
-  return IsSame(_input->Attackers, LineUp::Describe(sentTeams.Attackers), HasGadgetInfo(parameters.Attackers)) &&
+  return IsSame(_input->Attackers, LineUp::Describe(sent.Attackers), HasGadgetInfo(parameters.Attackers)) &&
          IsSame(_input->Defenders, defenders, HasGadgetInfo(parameters.Defenders)) &&
          (!hasBehaviors || _input->Defenders.Behaviors == defenders.Behaviors) &&
          (!hasLostHps || _input->Defenders.LostHps == defenders.LostHps);
 }
 
 void BattleFacade::RebuildBattle(const Client::TBattleParameters& parameters) {
-  LineUp sentTeams = LineUpOf(parameters);
-  if (!sentTeams.ScoringRules.empty()) _input->ScoringRules = std::move(sentTeams.ScoringRules);
-  if (!sentTeams.Achievements.empty()) _input->BattleAchievements = std::move(sentTeams.Achievements);
-  ApplyTeams(std::move(sentTeams));
+  LineUp sent = LineUpOf(parameters);
+  if (!sent.ScoringRules.empty()) _input->ScoringRules = std::move(sent.ScoringRules);
+  if (!sent.Achievements.empty()) _input->BattleAchievements = std::move(sent.Achievements);
+  ApplyTeams(std::move(sent));
   BattleInstanceToUpdateSeed = nullptr;
   ClearStage();
   _quibStateManager->RequestStateChange(GameState::RetryBattle);  // only a change of state reloads the battle's scene
@@ -302,7 +302,7 @@ void BattleFacade::AbandonBattle() {
   const bool hasBegun = _awaitedReplies > 0;  // otherwise the mode waits for the reply before it starts
   if (hasBegun && !ConsumeReply()) return;
   const bool isBuilt = hasBegun && !_building.IsRunning();
-  ForgetBeginning();
+  CancelBeginning();
   if (isBuilt) {  // the player may have left it during loading
     if (_quibStateManager->IsInVadovState()) _endMatchFacade->LeaveBattleToBeforeTeamSelection();
   } else {  // the team selection still shows
@@ -314,12 +314,12 @@ void BattleFacade::AbandonBattle() {
   if (const auto inventory = The<InventoryService>()) inventory->UpdatePlayerModels({});
 }
 
-const IStageInfo* BattleFacade::PresentStage() const {
+const IStageInfo* BattleFacade::CurrentStage() const {
   return _quibStateManager->IsInVadovState() ? _endMatchSystem->Stage().get() : nullptr;
 }
 
 void BattleFacade::GiveUpBattle() {
-  ForgetBeginning();
+  CancelBeginning();
   // Marks the loading screen as not waiting for a battle, so that the player gets home even if another error replaces
   // this one.
   if (UIManagerUtils::IsAtUIState(UIStateConstants::LOADING_01)) {

@@ -39,9 +39,9 @@ struct PreBattleParameters {
 // Starts every battle, whatever its mode. Some modes wait for the server's reply before they start:
 //   _battleFacade->StartBattle(parameters, stage);      // refused: AbandonBattle
 // Others build the battle meanwhile:
-//   auto ask = [this, …](const auto& started, const auto& refused) { _service->RequestStart(…, started, refused); };
+//   auto request = [this, …](const auto& started, const auto& refused) { _service->Request(…, started, refused); };
 //   auto build = [this, …] { _battleFacade->StartBattle(…, stage); };
-//   _battleFacade->BeginBattle(Engine::Bind(this, ask), Engine::Bind(this, build));
+//   _battleFacade->BeginBattle(Engine::Bind(this, request), Engine::Bind(this, build));
 class BattleFacade : public Engine::Object {
  public:
   using Strengths = ClientBattleUtils::Strengths;
@@ -82,7 +82,7 @@ class BattleFacade : public Engine::Object {
   // True while the player is in a battle for a stage of this type, from the loading screen to the end screen.
   template <class Stage>
   bool IsInBattleFor() const {
-    return dynamic_cast<const Stage*>(PresentStage()) != nullptr;
+    return dynamic_cast<const Stage*>(CurrentStage()) != nullptr;
   }
 
   bool ReadyForBattleStart = true;
@@ -100,9 +100,9 @@ class BattleFacade : public Engine::Object {
   void ExecuteStartBattle(LineUp lineUp, std::shared_ptr<IStageInfo> stage,
                           std::optional<Battle::EVadovGameMode> gameMode);
   void ForEachBattleService(void (BattleServiceBase::*operation)()) const;  // those of all modes
-  void ForgetBeginning();
+  void CancelBeginning();
   bool ConsumeReply();
-  const IStageInfo* PresentStage() const;  // null: the player is in no battle
+  const IStageInfo* CurrentStage() const;  // null: the player is in no battle
   Engine::Routine RequestAndBuild(StartRequest request, Engine::Callback<void()> build);
   Engine::Routine ApplyStartReply(Client::TBattleParameters parameters);
   bool HasTeamsOf(const Client::TBattleParameters& parameters) const;

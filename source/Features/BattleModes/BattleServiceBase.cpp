@@ -69,7 +69,7 @@ void BattleServiceBase::EndBattleRequest(EndedBattle battle, CallRules rules,
   rules.AlreadyDoneError = countedBefore;
   rules.IsBattleCritical = true;
   UndecidedBattle::Instance().HandleResultSent(*call);
-  auto fail = [done, failed = std::move(failed)](const Client::ErrorResponse& error) {
+  auto handleFailure = [done, failed = std::move(failed)](const Client::ErrorResponse& error) {
     // Reloads the inventory in three cases. The battle may have counted in an earlier attempt, even if this one is
     // refused for another reason. Or the server says that it has counted, also if the player lost it by starting
     // another battle elsewhere. Or the battle is invalid, which costs as much as a defeat.
@@ -79,8 +79,8 @@ void BattleServiceBase::EndBattleRequest(EndedBattle battle, CallRules rules,
     if (!ServiceErrorFactory::IsDone(error, countedBefore)) return failed(error);
     done(Client::TypedParsedServiceResponse<Client::TBattleResume>({}));
   };
-  Call(std::move(call), rules, done, Engine::Bind(this, std::move(fail)));
-  Engine::FrameClock::Guard("Analytics could not be told of a battle",
+  Call(std::move(call), rules, done, Engine::Bind(this, std::move(handleFailure)));
+  Engine::FrameClock::Guard("The analytics of a battle failed",
                             [&] { TrackBattleCharacterStats(BattleParameters, battle); });
 }
 

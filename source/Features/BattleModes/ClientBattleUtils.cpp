@@ -44,8 +44,8 @@ ClientBattleUtils::Strengths ClientBattleUtils::FromPredefinedAttackers(
     const GameItemFacade& catalogue, const std::vector<GIPredefinedAttacker>& attackers) {
   Strengths team;
   for (const GIPredefinedAttacker& attacker : attackers) {
-    auto known = PredefinedAttackerCharacterAttributeData::Of(attacker, catalogue);
-    if (known) team.push_back(std::move(known));
+    auto strength = PredefinedAttackerCharacterAttributeData::Of(attacker, catalogue);
+    if (strength) team.push_back(std::move(strength));
   }
   return team;
 }

@@ -33,7 +33,7 @@ void EndMatchSystem::OnEndMatchMessage(const EndMatchMessage& message) {
   WonCrate = Stars == 3 && _stage->FillsStarCrate();
   Speed = The<NewVadovFacade>()->FastForward;  // the end screen resets it
   WaitingFinishedRequest = true;
-  _awaited.Clear();
+  _afterResponse.Clear();
   _endMatchFacade->ShowEndMatch(*_stage);  // after the values above: the end screen may read them at once
   InAppMessageInterstitial::TriggerPostBattle(_stage->IsAgainstPlayer(), IsVictory);
   _stage->OnBattleFinished(LastBattle, Stars, IsVictory, IsSurrender,
@@ -58,13 +58,13 @@ void EndMatchSystem::ApplyRewards(const Drops& rewards) {
 
 void EndMatchSystem::SendEndMatchRequestResponseReceived() {
   OnEndMatchRequestResponseReceived.Raise();
-  _awaited.Raise();
-  _awaited.Clear();
+  _afterResponse.Raise();
+  _afterResponse.Clear();
 }
 
 void EndMatchSystem::CallAfterResponse(Engine::Callback<void()> callback) {
   if (!WaitingFinishedRequest) return callback();
-  _awaited.Add(std::move(callback));
+  _afterResponse.Add(std::move(callback));
 }
 
 }  // namespace Quib

@@ -37,7 +37,7 @@ class EndMatchSystem : public Engine::Object {
   Engine::Event<> OnEndMatchRequestResponseReceived;
   void SendEndMatchRequestResponseReceived();
   void AbandonRequest();  // there will be no response, and nothing to show: leads home
-  // Calls `callback` once, and immediately if the response is already there. End screens may open after it.
+  // Calls `callback` when the server has responded; at once if it already has, because end screens may open later.
   void CallAfterResponse(Engine::Callback<void()> callback);
 
   const std::shared_ptr<IStageInfo>& Stage() const { return _stage; }  // of the running or the last battle
@@ -48,7 +48,7 @@ class EndMatchSystem : public Engine::Object {
   void ApplyRewards(const Drops& rewards);
 
   std::shared_ptr<IStageInfo> _stage;
-  Engine::Event<> _awaited;  // called with the response to this battle
+  Engine::Event<> _afterResponse;  // the callbacks that wait for the response to this battle
   Engine::Ref<EndMatchFacade> _endMatchFacade;
   Engine::Ref<UiFlowFacade> _uiFlowFacade;
   Engine::Ref<QuibStateManager> _quibStateManager;

@@ -11,14 +11,14 @@ using namespace Client;
 static const ClientServices::Entry<RetryBattleService> _entry(50);
 
 void RetryBattleService::Evaluate(Engine::Callback<void(const RetryBattleData&)> found, FailureListener failed) {
-  auto take = [found = std::move(found)](const TEvaluateRetryBattleResponse& response) {
+  auto handleResponse = [found = std::move(found)](const TEvaluateRetryBattleResponse& response) {
     found({.BattleState = ERetryBattleState(int32_t(response.BattleState)),
            .BattleType = response.BattleType,
            .BattleData = {response.BattleData.begin(), response.BattleData.end()}});
   };
   // The server expects a record in the request, though an empty one.
-  Call<EvaluateRetryBattle>(TEvaluateRetryBattleResponse(), {.Priority = RequestQueue::Immediate}, std::move(take),
-                            std::move(failed));
+  Call<EvaluateRetryBattle>(TEvaluateRetryBattleResponse(), {.Priority = RequestQueue::Immediate},
+                            std::move(handleResponse), std::move(failed));
 }
 
 void RetryBattleService::ConfirmRetryBattle(const std::optional<std::string>& battleId, bool retryBattle,
@@ -26,7 +26,7 @@ void RetryBattleService::ConfirmRetryBattle(const std::optional<std::string>& ba
   TRetryConfirmationRequest request;
   if (battleId) request.BattleId = *battleId;
   request.RetryBattle = retryBattle;
-  auto take = [started = std::move(started)](const TRetryConfirmationResponse& response) {
+  auto handleResponse = [started = std::move(started)](const TRetryConfirmationResponse& response) {
     started(*response.BattleParameters);
   };
   Call<RetryBattleConfirmation>(request,
@@ -34,7 +34,7 @@ void RetryBattleService::ConfirmRetryBattle(const std::optional<std::string>& ba
                                  .Priority = RequestQueue::Immediate,
                                  .ShouldReportFirst = true,
                                  .IsBattleCritical = retryBattle},
-                                std::move(take), std::move(failed));
+                                std::move(handleResponse), std::move(failed));
 }
 
 }  // namespace Quib

@@ -74,7 +74,7 @@ Engine::Ref<Ambiance> AmbianceManager::Find(const std::string& name) {
 // ---- Changing the mood
 
 void AmbianceManager::SetAmbiance(const std::string& ambiance) {
-  if (const auto found = Find(ambiance)) ToQueue(*found, Queue::Behind, false);
+  if (const auto found = Find(ambiance)) ToQueue(*found, Queue::Append, false);
 }
 
 void AmbianceManager::HandleContext(const AmbianceContext& message) {
@@ -84,13 +84,13 @@ void AmbianceManager::HandleContext(const AmbianceContext& message) {
     return MakeRetraceable(*ambiance, message.Ambiance == RETRACE_STEP);
   }
   ambiance->Overwrite(message.OverrideTransitionTime);
-  ToQueue(*ambiance, Queue::Restarted, ambiance->HasRetraceStep());
+  ToQueue(*ambiance, Queue::Replace, ambiance->HasRetraceStep());
 }
 
 void AmbianceManager::MakeRetraceable(Ambiance& ambiance, bool isRetraced) {
   ambiance.ClearOverwrites();
   _lastRetraceableAmbiance = &ambiance;
-  ToQueue(ambiance, Queue::Behind, isRetraced);
+  ToQueue(ambiance, Queue::Append, isRetraced);
 }
 
 void AmbianceManager::HandleRetrace(const SetRetraceAmbianceMessage&) {
@@ -105,7 +105,7 @@ void AmbianceManager::HandleEndOfMatch() {
 // ---- Playing the steps
 
 void AmbianceManager::ToQueue(Ambiance& ambiance, Queue queue, bool isRetraced) {
-  if (queue == Queue::Restarted && _playing.IsRunning()) {
+  if (queue == Queue::Replace && _playing.IsRunning()) {
     _steps.clear();
     StopRoutine(_playing);
   }

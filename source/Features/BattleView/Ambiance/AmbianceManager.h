@@ -26,7 +26,7 @@ class AmbianceManager : public Engine::Component {
   void HandleDestruction() override;
 
  private:
-  enum class Queue : uint8_t { Behind, Restarted };
+  enum class Queue : uint8_t { Append, Replace };
   Engine::Ref<Ambiance> Register(const Engine::Ref<AmbianceConfigDataAsset>& configAsset);
   Engine::Ref<Ambiance> Find(const std::string& name);  // null if unknown
   void ToQueue(Ambiance& ambiance, Queue queue, bool isRetraced);

@@ -92,13 +92,13 @@ std::vector<std::vector<std::string>> AnimationCommand::Parse(const std::string&
 
 void QuibAnimationCommandHandler::HandleCommand(const std::string& command, const Engine::Ref<ISceneObject>& sender) {
   for (const auto& words : AnimationCommand::Parse(command)) {
-    const AnimationCommand* known = AnimationCommand::Find(words[0]);
-    if (!known) continue;
+    const AnimationCommand* found = AnimationCommand::Find(words[0]);
+    if (!found) continue;
     CommandCall call(_view, words[0], {words.begin() + 1, words.end()}, sender);
     try {
-      const bool isCountRight = call.Count() >= known->Count.Min && call.Count() <= known->Count.Max;
+      const bool isCountRight = call.Count() >= found->Count.Min && call.Count() <= found->Count.Max;
       if (!isCountRight) throw InvalidCommandArgumentsException(call.Name, call.Arguments);
-      known->Run(call);
+      found->Run(call);
     } catch (const VadovViewException&) {  // a clip may use a command that this stage or fighter doesn't support
     }
   }

@@ -64,8 +64,8 @@ static const AnimationCommand _fade("fade", {0, 1}, [](CommandCall& call) {
   const std::string type = call.Count() ? call[0] : isCovered ? "out" : "circle";
   isCovered = type != "out";
   if (!isCovered) return MessageRouter::RaiseMessage(FadeCommandMessage{.FadeOut = true});
-  if (const auto known = types.find(type); known != types.end())
-    MessageRouter::RaiseMessage(FadeCommandMessage{.FadeType = known->second});
+  if (const auto found = types.find(type); found != types.end())
+    MessageRouter::RaiseMessage(FadeCommandMessage{.FadeType = found->second});
 });
 
 // ---- The order of drawing, and the camera

@@ -31,11 +31,11 @@ void ReactionManager::SetReactions(OutcomeView outcomes) {
   ResetReactions();
   for (const BaseEffectOutcome* outcome : outcomes) {
     const std::string& id = outcome->Target->UniqueId;
-    const auto known = std::ranges::find(_targetsReactions, id, &std::pair<std::string, ESkillReaction>::first);
-    if (known == _targetsReactions.end()) {
+    const auto entry = std::ranges::find(_targetsReactions, id, &std::pair<std::string, ESkillReaction>::first);
+    if (entry == _targetsReactions.end()) {
       _targetsReactions.emplace_back(id, ReactionTo(*outcome));
     } else {
-      known->second = Stronger(known->second, ReactionTo(*outcome));
+      entry->second = Stronger(entry->second, ReactionTo(*outcome));
     }
   }
 }

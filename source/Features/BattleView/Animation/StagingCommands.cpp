@@ -122,14 +122,14 @@ static const AnimationCommand _show("show", {1, 1}, [](CommandCall& call) {
 // ---- Playing clips. The skill continues when they have ended; only `play defender` isn't waited for
 
 static const AnimationCommand _play("play", {2}, [](CommandCall& call) {
-  const auto says = [&](const char* word) {
+  const auto hasWord = [&](const char* word) {
     return std::ranges::any_of(std::views::iota(size_t(2), call.Count()),
                                [&](size_t i) { return call.HasWord(i, word); });
   };
-  if (says("multi")) call.View.PrepareMultitargetHelper(call[0], Engine::EnumName(EHelper::Defender));
+  if (hasWord("multi")) call.View.PrepareMultitargetHelper(call[0], Engine::EnumName(EHelper::Defender));
   for (const auto& object : call.GetSceneObjects(call[0], /*excludeHelpers=*/true)) {
     call.View.MirrorCameras->TrySetMirrorCamera(*object);
-    call.View.Animations->PlayAnimation(*object, call[1], /*useBlend=*/!says("noblend"),
+    call.View.Animations->PlayAnimation(*object, call[1], /*useBlend=*/!hasWord("noblend"),
                                         /*needToWait=*/!call.HasWord(0, "defender"));
   }
 });

@@ -69,9 +69,9 @@ struct ActiveShake {
 
 Engine::Routine CameraShakeManager::Shake(Engine::Ref<ShakePresetData> preset) {
   const bool hasTime = preset->FadeInDelay > 0 || preset->FadeOutDelay > 0;
-  for (ActiveShake tremor{preset}; hasTime && !tremor.IsOver();) {
-    Owner().SetLocalPosition(Scale(tremor.Step(), preset->PositionInfluence));
-    Owner().SetLocalAngles(Scale(tremor.Step(), preset->RotationInfluence));
+  for (ActiveShake shake{preset}; hasTime && !shake.IsOver();) {
+    Owner().SetLocalPosition(Scale(shake.Step(), preset->PositionInfluence));
+    Owner().SetLocalAngles(Scale(shake.Step(), preset->RotationInfluence));
     co_await Engine::NextFrame();
   }
   Rest();

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// The paths of a battle's sounds. They are object templates, one for each character, found by its name.
+// The paths of the object templates with a battle's sounds: common ones, and one for each character by its name.
 class BattleSfxSetup : public Engine::DataAsset {
  public:
   std::string CommonSfxAssetPath = "Assets/data/sfx/DoctorSFXBattle.template";  // left out in the first tutorial

@@ -30,9 +30,8 @@ class QuibInputHandler : public StagePart, public IInputHandler {
   void PlayByItself();
   void SendDecision(Battle::VadovCharacter& target, const std::string& skillId);
 
-  const Battle::WaitForInputVadovFlowEvent* _inputRequest =
-      nullptr;                                          // the pending request for input; the director owns it
-  Battle::VadovCharacter* _selectedDefender = nullptr;  // kept over the turns
+  const Battle::WaitForInputVadovFlowEvent* _inputRequest = nullptr;  // null: none is pending. The director owns it
+  Battle::VadovCharacter* _selectedDefender = nullptr;                // kept over the turns
   bool _isAutoBattle = false;
   bool _hasManualPlayed = false, _hasAutoPlayed = false;
 };

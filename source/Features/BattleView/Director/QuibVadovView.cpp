@@ -74,10 +74,10 @@ EAutoPlayBehavior QuibVadovView::GetAutoPlayBehavior() const { return Input->Get
 // ---- Delays before the next event
 
 void QuibVadovView::SetTimedBusyState(float seconds) {
-  if (seconds > 0) EventProxy::StartCoroutine(WaitBusily(seconds));
+  if (seconds > 0) EventProxy::StartCoroutine(StayBusy(seconds));
 }
 
-Engine::Routine QuibVadovView::WaitBusily(float seconds) {
+Engine::Routine QuibVadovView::StayBusy(float seconds) {
   const auto hold = Busy.Begin();
   co_await Engine::Seconds(seconds);
 }

@@ -81,7 +81,7 @@ class QuibVadovView : public IVadovView {
 
  private:
   Engine::Routine PlaySkill(RunSkillData skill, std::shared_ptr<const SkillInfo> info);
-  Engine::Routine WaitBusily(float seconds);
+  Engine::Routine StayBusy(float seconds);
   Engine::Routine CreateStatusBars(std::vector<Battle::VadovCharacter*> characters);
   void EnterCloseUp();
 

@@ -165,28 +165,28 @@ static void Show(QuibVadovView& view, const BattleEndFlowEvent& e) {
 using ShowEvent = void (*)(QuibVadovView&, const BaseVadovFlowEvent&);
 
 template <class E>
-static constexpr std::pair<EFlowEventKind, ShowEvent> Shows() {
+static constexpr std::pair<EFlowEventKind, ShowEvent> MakeEntry() {
   return {E::OwnKind, [](QuibVadovView& view, const BaseVadovFlowEvent& e) { Show(view, static_cast<const E&>(e)); }};
 }
 
 static constexpr std::pair<EFlowEventKind, ShowEvent> _shown[] = {
-    Shows<ActionTimerUpdateFlowEvent>(),
-    Shows<ApplyLostHpFlowEvent>(),
-    Shows<AssistVadovFlowEvent>(),
-    Shows<BattleBeforeStartFlowEvent>(),
-    Shows<BattleEndFlowEvent>(),
-    Shows<CharacterSkillVadovFlowEvent>(),
-    Shows<CharacterToggleSkillFlowEvent>(),
-    Shows<CounterVadovFlowEvent>(),
-    Shows<DebuffAbsoluteResistanceVadovFlowEvent>(),
-    Shows<DebuffAccuracyVadovFlowEvent>(),
-    Shows<DebuffResistanceVadovFlowEvent>(),
-    Shows<IdleSwapVadovFlowEvent>(),
-    Shows<KOVadovFlowEvent>(),
-    Shows<OutOfTurnOutcomesVadovFlowEvent>(),
-    Shows<ReviveVadovFlowEvent>(),
-    Shows<StateChangeVadovFlowEvent>(),
-    Shows<TurnStartFlowEvent>(),
+    MakeEntry<ActionTimerUpdateFlowEvent>(),
+    MakeEntry<ApplyLostHpFlowEvent>(),
+    MakeEntry<AssistVadovFlowEvent>(),
+    MakeEntry<BattleBeforeStartFlowEvent>(),
+    MakeEntry<BattleEndFlowEvent>(),
+    MakeEntry<CharacterSkillVadovFlowEvent>(),
+    MakeEntry<CharacterToggleSkillFlowEvent>(),
+    MakeEntry<CounterVadovFlowEvent>(),
+    MakeEntry<DebuffAbsoluteResistanceVadovFlowEvent>(),
+    MakeEntry<DebuffAccuracyVadovFlowEvent>(),
+    MakeEntry<DebuffResistanceVadovFlowEvent>(),
+    MakeEntry<IdleSwapVadovFlowEvent>(),
+    MakeEntry<KOVadovFlowEvent>(),
+    MakeEntry<OutOfTurnOutcomesVadovFlowEvent>(),
+    MakeEntry<ReviveVadovFlowEvent>(),
+    MakeEntry<StateChangeVadovFlowEvent>(),
+    MakeEntry<TurnStartFlowEvent>(),
 };
 
 void QuibVadovView::HandleEvent(const BaseVadovFlowEvent& flowEvent) {

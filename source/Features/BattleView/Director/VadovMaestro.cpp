@@ -131,7 +131,7 @@ void VadovMaestro::ProcessEvents() {
 
 void VadovMaestro::Show(const FlowEvent& flowEvent) {
   Engine::FrameClock::Guard("The battle's view failed", [&] { _vadovView->HandleEvent(*flowEvent); });
-  Engine::FrameClock::Guard("The order of turns can't be told", [&] { _turnOrder.HandleEvent(*flowEvent); });
+  Engine::FrameClock::Guard("The order of turns can't be shown", [&] { _turnOrder.HandleEvent(*flowEvent); });
   if (flowEvent->As<WaitForInputVadovFlowEvent>()) RequestInput(flowEvent);
   if (const auto* change = flowEvent->As<StateChangeVadovFlowEvent>()) HandleStateChange(*change);
 }

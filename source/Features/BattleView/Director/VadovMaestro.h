@@ -33,7 +33,7 @@ class VadovMaestro : public Engine::Object {
   void HandleIdle();
   void ProcessEvents();
   void Show(const FlowEvent& flowEvent);
-  void RequestInput(const FlowEvent& inputRequest);
+  void RequestInput(const FlowEvent& flowEvent);
   void HandleInput(Battle::VadovCharacter& target, const std::string& skillId);
   void HandleStateChange(const Battle::StateChangeVadovFlowEvent& change);
 

@@ -94,8 +94,8 @@ void MaterialSwapManager::ApplyShaders(const std::string& effectName, bool apply
   }
 }
 void MaterialSwapManager::ApplyLastingShaders(bool applyToEyes) {
-  const EffectSetup* worn = VisibleEffect();
-  ApplyShaders(worn ? worn->EffectName : "", worn && worn->ApplyToEyes && applyToEyes);
+  const EffectSetup* effect = VisibleEffect();
+  ApplyShaders(effect ? effect->EffectName : "", effect && effect->ApplyToEyes && applyToEyes);
 }
 
 void MaterialSwapManager::ChangeMaterialShader(const std::string& effectName, bool applyToEyes) {
@@ -136,8 +136,8 @@ void MaterialSwapManager::UpdatePersistentEffect(const PlayMaterialEventArgs& e)
 void MaterialSwapManager::UpdatePersistentEffectCount(const std::string& effectName, int32_t changeCount,
                                                       float transitionDuration) {
   if (Count(effectName, changeCount)) {
-    const auto known = std::ranges::find(_colors, effectName, &EffectSetup::EffectName);
-    if (known != _colors.end() && known + 1 != _colors.end()) std::rotate(known, known + 1, _colors.end() - 1);
+    const auto effect = std::ranges::find(_colors, effectName, &EffectSetup::EffectName);
+    if (effect != _colors.end() && effect + 1 != _colors.end()) std::rotate(effect, effect + 1, _colors.end() - 1);
   }
   ShowLasting(transitionDuration);
 }

@@ -33,8 +33,8 @@ static void PutAt(VfxSceneObject& vfx, const Engine::SceneObject& place) {
 // ---- Starting and recycling
 
 void VfxManager::AddVfxTemplate(const std::string& vfxId, VfxSceneObject& vfxSceneObject) {
-  if (const auto known = _view.Objects->GetSceneObject(vfxId, /*excludeHelpers=*/true)) {
-    if (&known->EngineObject() != &vfxSceneObject.Owner()) Engine::Destroy(vfxSceneObject.Owner());
+  if (const auto existing = _view.Objects->GetSceneObject(vfxId, /*excludeHelpers=*/true)) {
+    if (&existing->EngineObject() != &vfxSceneObject.Owner()) Engine::Destroy(vfxSceneObject.Owner());
     return;
   }
   _view.Objects->AddSceneObject(vfxId, vfxSceneObject);

@@ -42,9 +42,9 @@ void BattleEffectFeedbackManager::ReadTimelines(const BattleEffectFeedbackAsset&
 void BattleEffectFeedbackManager::PlayEffectFeedback(const std::string& effectType,
                                                      const Engine::Ref<ISceneObject>& sceneTarget,
                                                      int32_t changeCount) {
-  const auto known = _timelines.find(effectType);
-  if (known == _timelines.end() || !sceneTarget) return;
-  _feedbacks.push_back({effectType, sceneTarget, changeCount, known->second});
+  const auto timeline = _timelines.find(effectType);
+  if (timeline == _timelines.end() || !sceneTarget) return;
+  _feedbacks.push_back({effectType, sceneTarget, changeCount, timeline->second});
 }
 
 void BattleEffectFeedbackManager::DispatchFeedbackClips() {
@@ -77,7 +77,7 @@ Engine::Routine BattleEffectFeedbackManager::PlayTimeline(Feedback feedback) {
   for (const Engine::ClipEvent& event : events) {
     while ((time += Engine::Time::Delta()) < event.Time) co_await Engine::NextFrame();
     for (const auto& command : AnimationCommand::Parse(event.Function)) {
-      if (feedback.Target) Do(command, feedback);
+      if (feedback.Target) RunCommand(command, feedback);
     }
     co_await Engine::NextFrame();
   }
@@ -85,7 +85,7 @@ Engine::Routine BattleEffectFeedbackManager::PlayTimeline(Feedback feedback) {
 
 // ---- The commands: "vfx stars once", "mat 0.2 blink 0.1", "idle frozen"
 
-void BattleEffectFeedbackManager::Do(const std::vector<std::string>& command, const Feedback& feedback) {
+void BattleEffectFeedbackManager::RunCommand(const std::vector<std::string>& command, const Feedback& feedback) {
   const auto is = [&](std::string_view word) { return Engine::CompareText(command[0], word, true) == 0; };
   const auto number = [&](size_t i) { return i < command.size() ? ReadDecimal(command[i]).value_or(0) : 0; };
   if (command.size() > 1 && is("idle"))

@@ -45,7 +45,7 @@ class BattleEffectFeedbackManager : public StagePart {
   Engine::Routine LoadTimelines();
   void ChooseVisibleVfx(std::vector<Feedback>& feedbacks) const;
   Engine::Routine PlayTimeline(Feedback feedback);
-  void Do(const std::vector<std::string>& command, const Feedback& feedback);
+  void RunCommand(const std::vector<std::string>& command, const Feedback& feedback);
   void PlayVfx(const std::string& vfxId, const std::string& modifier, const Feedback& feedback);
   void PlayMaterial(const std::string& modifier, float transition, float hold, const Feedback& feedback);
 

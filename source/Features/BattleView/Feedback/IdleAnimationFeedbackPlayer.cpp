@@ -12,20 +12,20 @@
 namespace Quib {
 
 static auto Named(const std::string& state) {
-  return [&state](const auto& known) { return Engine::CompareText(known.State, state, true) == 0; };
+  return [&state](const auto& count) { return Engine::CompareText(count.State, state, true) == 0; };
 }
 
 void IdleAnimationFeedbackPlayer::ChangeIdleAnimation(const std::string& fighterId, const std::string& state,
                                                       int32_t changeAmount) {
   Fighter& fighter = _fighters[fighterId];
   auto& states = fighter.States;
-  const auto known = std::ranges::find_if(states, Named(state));
-  if (known != states.end()) {
-    known->Amount += changeAmount;
+  const auto found = std::ranges::find_if(states, Named(state));
+  if (found != states.end()) {
+    found->Amount += changeAmount;
     if (changeAmount > 0) {
-      std::rotate(known, known + 1, states.end());
-    } else if (known->Amount <= 0) {
-      states.erase(known);
+      std::rotate(found, found + 1, states.end());
+    } else if (found->Amount <= 0) {
+      states.erase(found);
     }
   } else if (changeAmount > 0) {
     states.push_back({state, changeAmount});
@@ -37,9 +37,9 @@ void IdleAnimationFeedbackPlayer::SwapIdleAnimation(const Battle::IdleSwapVadovF
   if (swap.IdleAnimationName.empty()) return;
   const std::string& id = swap.Target->UniqueId;
   Fighter& fighter = _fighters[id];
-  const auto known = std::ranges::find(fighter.Swaps, swap.IdleAnimationName);
+  const auto found = std::ranges::find(fighter.Swaps, swap.IdleAnimationName);
   const bool isOver = swap.EffectEvent == Battle::EActiveEffectEvent::Remove;
-  if (isOver && known != fighter.Swaps.end()) fighter.Swaps.erase(known);
+  if (isOver && found != fighter.Swaps.end()) fighter.Swaps.erase(found);
   if (swap.EffectEvent == Battle::EActiveEffectEvent::Apply) fighter.Swaps.push_back(swap.IdleAnimationName);
   Stand(id, fighter);
 }

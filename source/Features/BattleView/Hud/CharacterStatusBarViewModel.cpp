@@ -51,16 +51,16 @@ void CharacterStatusBarViewModel::ChangeBuff(PropertyBinding<BuffList>& row, con
   const bool isIgnored = std::ranges::find(_ignoredStatusEffects, buff.StatusEffectType) != _ignoredStatusEffects.end();
   if (buff.Kind == EBuffKind::StatusEffect && isIgnored) return;
   BuffList& buffs = row.Edit();
-  auto known = std::ranges::find_if(buffs, [&](const auto& one) { return one->IsSame(buff); });
-  if (known == buffs.end()) {
+  auto found = std::ranges::find_if(buffs, [&](const auto& other) { return other->IsSame(buff); });
+  if (found == buffs.end()) {
     if (change <= 0) return;
     const int32_t priority = CharacterBuffStackSetup::GetPriority(buff);
     const auto next = std::ranges::find_if(
-        buffs, [priority](const auto& one) { return CharacterBuffStackSetup::GetPriority(*one) < priority; });
-    known = buffs.insert(next, std::make_shared<BuffData>(buff));
+        buffs, [priority](const auto& other) { return CharacterBuffStackSetup::GetPriority(*other) < priority; });
+    found = buffs.insert(next, std::make_shared<BuffData>(buff));
   }
-  (change > 0 ? (*known)->NewCount : (*known)->OldCount) += change;
-  if ((*known)->Count() < 1) buffs.erase(known);
+  (change > 0 ? (*found)->NewCount : (*found)->OldCount) += change;
+  if ((*found)->Count() < 1) buffs.erase(found);
   row.ForceBindingNotification();
 }
 

@@ -28,7 +28,7 @@ static std::vector<UISkillAndAttackerInfo> WithAttacker(const std::vector<UISkil
 
 void VadovActionsViewModel::SetSkills(const SetAttackerSkills& message) {
   auto skills = WithAttacker(message.VadovSkills, message.Attacker);
-  std::ranges::stable_sort(skills, {}, [](const auto& one) { return one.Skill.Order; });
+  std::ranges::stable_sort(skills, {}, [](const auto& skill) { return skill.Skill.Order; });
   auto passives = WithAttacker(message.PassiveSkills, message.Attacker);
   std::ranges::stable_sort(passives, [](const auto& a, const auto& b) {
     return BattleFacade::CompareSkills(*b.Skill.Skill, *a.Skill.Skill) < 0;

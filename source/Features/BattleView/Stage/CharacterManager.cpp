@@ -36,7 +36,7 @@ HelperComponent& CharacterManager::AddPlace(Side& side, ISceneObjectSpawner& spa
   place.SetType(EHelper::None);
   _view.Objects->AddSceneObject(object.Name, place.SceneObject(), /*forceChangeIdentifier=*/true);
   side.Places.emplace_back(place);
-  for (const auto& known : side.Places) known->StoreTransformAsDefault();  // the other places have moved to make room
+  for (const auto& each : side.Places) each->StoreTransformAsDefault();  // the other places have moved to make room
   return place;
 }
 

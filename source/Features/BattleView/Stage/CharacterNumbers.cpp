@@ -27,8 +27,8 @@ void CharacterNumbers::HandleLoaded(const AssetHandleRef& loaded) {
 
 std::optional<float> CharacterNumbers::Find(const std::string& key) const {
   if (!_numbers) return {};
-  const auto known = _numbers->find(key);
-  return known == _numbers->end() ? std::nullopt : std::optional(known->second);
+  const auto number = _numbers->find(key);
+  return number == _numbers->end() ? std::nullopt : std::optional(number->second);
 }
 
 float CharacterNumbers::Of(const std::string& characterName) const {

@@ -30,7 +30,7 @@ void SceneManager::SetStage(EStage stage, bool shouldMirrorImage) {
   ResetPlaces();
   const auto shown = objects.GetSceneObject(Engine::EnumName(stage), /*excludeHelpers=*/true);
   objects.ReplaceSceneObject(Engine::EnumName(EStage::CurrentStage), *shown);
-  TakeMarksOf(shown->EngineObject());
+  CopyPlacesFrom(shown->EngineObject());
   UpdateAttacker();
   UpdateDefenders();
   if (const auto place = objects.GetHelper(EHelper::Attacker)) _attackerPosition = place->Owner().Position();
@@ -47,7 +47,7 @@ void SceneManager::ResetPlaces() const {
   }
 }
 
-void SceneManager::TakeMarksOf(const Engine::SceneObject& stage) const {
+void SceneManager::CopyPlacesFrom(const Engine::SceneObject& stage) const {
   const auto places = _view.Root->HelpersParent().FindAllBelow<HelperComponent>();
   for (const Engine::SceneObject* mark : stage.Children()) {
     const auto place = std::ranges::find(places, mark->Name, [](const auto* helper) { return helper->Owner().Name; });

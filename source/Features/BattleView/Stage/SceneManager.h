@@ -26,7 +26,7 @@ class SceneManager : public StagePart {
 
  private:
   void ResetPlaces() const;
-  void TakeMarksOf(const Engine::SceneObject& stage) const;
+  void CopyPlacesFrom(const Engine::SceneObject& stage) const;
   void UpdateAttacker() const;
   void UpdateDefenders() const;
   void PutPlace(HelperComponent& place, const std::string& fighterId, int32_t closeUpLayer) const;
