@@ -96,21 +96,21 @@ void CharacterLevelModel::Plan(int32_t needed, int32_t affordable) {
   ResetXpPotions();
   if (needed < 1) return;
   int32_t gained = 0;
-  const auto take = [&gained](const std::shared_ptr<CharacterXpPotionModel>& potion, int32_t count) {
+  const auto allocate = [&gained](const std::shared_ptr<CharacterXpPotionModel>& potion, int32_t count) {
     count = std::clamp(count, -potion->AllocatedAmount, potion->Room());
     potion->AllocatedAmount += count;
     gained += count * potion->XpValue();
   };
   auto useful = _potions | std::views::filter(&GivesExperience);
   for (const auto& potion : useful | std::views::reverse) {
-    take(potion, std::max(0, (std::min(affordable, needed - 1) - gained) / potion->XpValue()));
+    allocate(potion, std::max(0, (std::min(affordable, needed - 1) - gained) / potion->XpValue()));
   }
   for (const auto& potion : useful) {
     const int32_t xp = potion->XpValue();
-    take(potion, std::max(0, std::min((needed - gained + xp - 1) / xp, (affordable - gained) / xp)));
+    allocate(potion, std::max(0, std::min((needed - gained + xp - 1) / xp, (affordable - gained) / xp)));
   }
   for (const auto& potion : useful | std::views::reverse) {
-    take(potion, -std::max(0, (gained - needed) / potion->XpValue()));
+    allocate(potion, -std::max(0, (gained - needed) / potion->XpValue()));
   }
 }
 

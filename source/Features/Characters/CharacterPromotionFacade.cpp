@@ -75,7 +75,7 @@ void CharacterPromotionFacade::Load(bool unrestricted) {
                                                 Engine::Bind<&CharacterPromotionFacade::RetryLater>(this));
 }
 void CharacterPromotionFacade::RetryLater() {
-  _hasOffers = false;
+  _hasCurrentOffers = false;
   _nextOffers.Set(_globalTimeFacade->ServerTime() + _retryAfterFailure);
 }
 
@@ -90,24 +90,24 @@ void CharacterPromotionFacade::ApplyConfig(const std::shared_ptr<CharacterPromot
 void CharacterPromotionFacade::RequestOffersUpdate() {
   if (!_isFeatureAvailable) return;
   _nextOffers.Clear();
-  _hasOffers = false;
+  _hasCurrentOffers = false;
   _isConfigured ? ReadOffers({}) : Load(false);
 }
 void CharacterPromotionFacade::ReadOffers(Engine::Callback<void()> ended) {
-  auto take = [this, ended](const RotationStoreInfo& info) {
+  auto handleInfo = [this, ended](const RotationStoreInfo& info) {
     ApplyStoreInfo(info);
     ended();
   };
-  auto giveUp = [this, ended] {
+  auto handleFailure = [this, ended] {
     RetryLater();
     ended();
   };
-  _characterPromotionService->RequestGetPlayerPromotionStoreOffers(Engine::Bind(this, std::move(take)),
-                                                                   Engine::Bind(this, std::move(giveUp)));
+  _characterPromotionService->RequestGetPlayerPromotionStoreOffers(Engine::Bind(this, std::move(handleInfo)),
+                                                                   Engine::Bind(this, std::move(handleFailure)));
 }
 void CharacterPromotionFacade::ApplyStoreInfo(const RotationStoreInfo& info) {
   _storeInfo = info;
-  _hasOffers = true;
+  _hasCurrentOffers = true;
   info.NextStoreResetAt > 0 ? _nextOffers.Set(info.NextStoreResetAt) : _nextOffers.Clear();  // 0: these stay
   OnRotationStoreConfigUpdate.Raise();
 }
@@ -126,11 +126,11 @@ void CharacterPromotionFacade::RequestOwnedCharacterPromotions() { RequestOwned(
 
 void CharacterPromotionFacade::RequestOwned(bool unrestricted, bool areSeen) {
   if (!_isFeatureAvailable) return;
-  auto take = [this, areSeen](const std::map<std::string, int32_t>& levels) {
+  auto applyLevels = [this, areSeen](const std::map<std::string, int32_t>& levels) {
     _characterFacade->UpdateOwnedCharacterPromotions(levels);
     if (areSeen) _characterFacade->UpdateOldOwnedPromotionLevels();
   };
-  _characterPromotionService->RequestOwnedCharacterPromotions(Engine::Bind(this, std::move(take)), unrestricted);
+  _characterPromotionService->RequestOwnedCharacterPromotions(Engine::Bind(this, std::move(applyLevels)), unrestricted);
 }
 
 void CharacterPromotionFacade::HandleItems(InventoryItemsMessage& message) {
@@ -235,14 +235,14 @@ bool CharacterPromotionFacade::CanPay(const std::string& itemId, int32_t amount)
 
 void CharacterPromotionFacade::RequestOffersRefresh() {
   if (!_storeConfig) return;
-  if (!_hasOffers) return RequestOffersUpdate();
+  if (!_hasCurrentOffers) return RequestOffersUpdate();
   const int32_t price = GetCurrentPriceToRefresh();
   if (!CanPay(_storeConfig->RefreshMaterial, price)) return;
   auto refresh = [this, resetAt = _storeInfo.NextStoreResetAt] {
-    if (!_hasOffers || _storeInfo.NextStoreResetAt != resetAt) return;  // new offers have arrived meanwhile
-    auto take = [this, lock = UIManagerUtils::Lock(true)](const RotationStoreInfo& info) { ApplyStoreInfo(info); };
-    _characterPromotionService->RequestRefreshPromotionStore(Engine::Bind(this, std::move(take)),
-                                                             Engine::Bind<&CharacterPromotionFacade::GiveUp>(this));
+    if (!_hasCurrentOffers || _storeInfo.NextStoreResetAt != resetAt) return;  // new offers have arrived meanwhile
+    auto applyInfo = [this, lock = UIManagerUtils::Lock(true)](const RotationStoreInfo& info) { ApplyStoreInfo(info); };
+    _characterPromotionService->RequestRefreshPromotionStore(
+        Engine::Bind(this, std::move(applyInfo)), Engine::Bind<&CharacterPromotionFacade::ReloadOffers>(this));
   };
   ActionDialogHelper::ShowMaterialDialog(Engine::Bind(this, std::move(refresh)),
                                          "store_promotion_rotation_refresh_popup_title",
@@ -257,7 +257,7 @@ bool CharacterPromotionFacade::PurchaseOffer(const PromotionStoreProduct& storeP
   const auto cost = GetCost(storeProduct.PromotionLevel);
   if (!cost || !CanPay(cost->ItemId, cost->Amount)) return false;
   const auto offer = std::make_shared<const PromotionStoreProduct>(storeProduct);
-  if (!_hasOffers) {
+  if (!_hasCurrentOffers) {
     PurchaseIfOffered(offer, std::move(ended));
     return true;
   }
@@ -268,32 +268,32 @@ bool CharacterPromotionFacade::PurchaseOffer(const PromotionStoreProduct& storeP
     };
     ReadOffers(Engine::Bind(this, std::move(show)));
   };
-  auto giveUp = [this, ended] {
-    GiveUp();
+  auto handleFailure = [this, ended] {
+    ReloadOffers();
     ended(false);
   };
   _characterPromotionService->RequestPurchasePromotionOffer(
-      offer->Character->Id(), Engine::Bind(this, std::move(bought)), Engine::Bind(this, std::move(giveUp)));
+      offer->Character->Id(), Engine::Bind(this, std::move(bought)), Engine::Bind(this, std::move(handleFailure)));
   return true;
 }
 
 // Reloads the offers first: the server may have new ones, or may have sold this one to the player already.
 void CharacterPromotionFacade::PurchaseIfOffered(const Offer& offer, Engine::Callback<void(bool isBought)> ended) {
-  auto look = [this, offer, ended, lock = UIManagerUtils::Lock(true)] {
-    const auto isIt = [&](const auto& product) {
+  auto purchase = [this, offer, ended, lock = UIManagerUtils::Lock(true)] {
+    const auto isSameOffer = [&](const auto& product) {
       const PromotionStoreProduct& now = *product->PromotionStoreProduct;
       return now.Character->Id() == offer->Character->Id() && now.PromotionLevel == offer->PromotionLevel &&
              GetRemainingPurchases(product->PurchasesCount) > 0;
     };
     const auto& store = _characterPromotionService->GetPlayerItemStore();
-    const bool isOffered = _hasOffers && store && std::ranges::any_of(store->OriginalProducts(), isIt);
+    const bool isOffered = _hasCurrentOffers && store && std::ranges::any_of(store->OriginalProducts(), isSameOffer);
     if (!isOffered || !PurchaseOffer(*offer, ended)) ended(false);
   };
-  ReadOffers(Engine::Bind(this, std::move(look)));
+  ReadOffers(Engine::Bind(this, std::move(purchase)));
 }
 
-// Reloads the offers: although the call has failed, the server may have changed them, or sold one.
-void CharacterPromotionFacade::GiveUp() { RequestOffersUpdate(); }
+// Called after a failed request, because the server may still have changed the offers, or sold one.
+void CharacterPromotionFacade::ReloadOffers() { RequestOffersUpdate(); }
 
 void CharacterPromotionFacade::ShowRewards(const Offer& offer) {
   RequestOwnedCharacterPromotions();

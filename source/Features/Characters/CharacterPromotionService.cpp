@@ -104,11 +104,11 @@ void CharacterPromotionService::RequestOwnedCharacterPromotions(Owned done, bool
 void CharacterPromotionService::ActivatePromotion(const std::string& characterId, Done failed) {
   Client::TActivatePromotionRequest request;
   request.CharacterId = characterId;
-  auto giveUp = [this, failed = std::move(failed)](const Client::ErrorResponse& error) {
+  auto handleFailure = [this, failed = std::move(failed)](const Client::ErrorResponse& error) {
     failed();
     _inventoryService->MakeFailureAfterReload({})(error);  // the server may have acted although the call has failed
   };
-  Call<Client::ActivateCharacterPromotion>(request, _rules, {}, Engine::Bind(this, std::move(giveUp)));
+  Call<Client::ActivateCharacterPromotion>(request, _rules, {}, Engine::Bind(this, std::move(handleFailure)));
 }
 
 // ---- The store

@@ -56,8 +56,8 @@ void MaterialRequirementModel::FindMaterial() const {
 
 void MaterialRequirementModel::FindMaterials(const Models& requirements) {
   std::vector<GIQuantifiedGameItemReference> materials;
-  for (const auto& one : requirements) {
-    if (one->GameItem) materials.emplace_back(one->Id(), one->RequiredQuantity);
+  for (const auto& requirement : requirements) {
+    if (requirement->GameItem) materials.emplace_back(requirement->Id(), requirement->RequiredQuantity);
   }
   MissingItems::Find(materials);
 }

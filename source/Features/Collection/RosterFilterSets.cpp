@@ -21,14 +21,14 @@ static constexpr std::pair<const char*, const char*> _tagCategories[] = {
 // ---- The values of each character
 
 void RosterFilterSets::Add(const char* category, const std::string& value) {
-  if (!_places.try_emplace(value, _values.size()).second) return;
+  if (!_indexByValue.try_emplace(value, _values.size()).second) return;
   auto home = std::ranges::find(_categories, category, &Category::Id);
   home->Values.push_back(value);
   _values.push_back({value, 1u << (home - _categories.begin())});
 }
 void RosterFilterSets::Add(const char* category, const std::string& value, std::vector<size_t>& characterValues) {
   Add(category, value);
-  characterValues.push_back(_places.at(value));
+  characterValues.push_back(_indexByValue.at(value));
 }
 
 void RosterFilterSets::Read(const Characters& characters, const Engine::Ref<LiveOpsEventFacade>& liveOpsEventFacade) {
@@ -68,9 +68,9 @@ void RosterFilterSets::Read(const Characters& characters, const Engine::Ref<Live
 
 std::vector<size_t> RosterFilterSets::ValuesOf(const CharacterDataInfo& character) const {
   std::vector<size_t> values;
-  if (auto known = _byCharacterId.find(character.GameItemId()); known != _byCharacterId.end()) values = known->second;
-  auto available = _places.find(character.Unlocked() ? UNLOCKED_ID : LOCKED_ID);
-  if (available != _places.end()) values.push_back(available->second);
+  if (auto found = _byCharacterId.find(character.GameItemId()); found != _byCharacterId.end()) values = found->second;
+  auto available = _indexByValue.find(character.Unlocked() ? UNLOCKED_ID : LOCKED_ID);
+  if (available != _indexByValue.end()) values.push_back(available->second);
   return values;
 }
 
@@ -86,8 +86,8 @@ RosterFilterSets::Wanted RosterFilterSets::Find(const Selection& selection) cons
   Wanted wanted{.Values = std::vector<bool>(_values.size())};
   for (const auto& [category, values] : selection) {
     for (const std::string& value : values) {
-      auto place = _places.find(value);
-      if (place == _places.end()) continue;
+      auto place = _indexByValue.find(value);
+      if (place == _indexByValue.end()) continue;
       wanted.Values[place->second] = true;
       wanted.Categories |= _values[place->second].Category;
     }
@@ -112,8 +112,8 @@ RosterFilterSets::Characters RosterFilterSets::Filter(const Characters& characte
   return found;
 }
 
-// Returns the values that would match at least one character if they were selected, too. These are all values of the
-// characters that match the selection. Characters that miss it in a single category add their values there.
+// If a character matches the selection, all its values are useful. If it misses the selection in a single category,
+// only its values in that category are.
 std::set<std::string> RosterFilterSets::GetUsefulValues(const Characters& characters,
                                                         const Selection& selection) const {
   const Wanted wanted = Find(selection);

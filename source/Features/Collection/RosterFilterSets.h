@@ -58,7 +58,7 @@ class RosterFilterSets {
 
   std::vector<Category> _categories;
   std::vector<Value> _values;
-  std::unordered_map<std::string, size_t> _places;  // of the values
+  std::unordered_map<std::string, size_t> _indexByValue;  // in _values
   // The values of each character, except whether it is unlocked.
   std::unordered_map<std::string, std::vector<size_t>> _byCharacterId;
 };

@@ -51,19 +51,19 @@ class Seating {
  private:
   void Evaluate() {
     const bool isFirst = !std::exchange(_state.IsValid, true);
-    bool isComplete = true, isFull = true;
+    bool isComplete = true, hasAllMandatory = true;
     CharacterRestrictionRosterState::Rules open;
     for (size_t rule = 0; rule < _free.size(); ++rule) {
       if (_free[rule] < 1) continue;
       isComplete = false;
-      const auto& one = _state.AllSlotRules[rule];
-      isFull = isFull && !one->Mandatory;
-      open.push_back(one);
+      const auto& openRule = _state.AllSlotRules[rule];
+      hasAllMandatory = hasAllMandatory && !openRule->Mandatory;
+      open.push_back(openRule);
       auto& available = _state.AvailableSlotRules;
-      if (std::ranges::find(available, one) == available.end()) available.push_back(one);
+      if (std::ranges::find(available, openRule) == available.end()) available.push_back(openRule);
     }
-    if (isFirst || (isFull && !_state.CanStartBattle)) _state.FirstTeamAvailableRules = std::move(open);
-    _state.CanStartBattle = _state.CanStartBattle || isFull;
+    if (isFirst || (hasAllMandatory && !_state.CanStartBattle)) _state.FirstTeamAvailableRules = std::move(open);
+    _state.CanStartBattle = _state.CanStartBattle || hasAllMandatory;
     // If the rules have all their characters, any of the others can be exchanged, so their places count as free.
     _state.AnyCharacterSlots = std::max(_state.AnyCharacterSlots, isComplete ? _places : _freePlaces);
   }

@@ -144,9 +144,9 @@ int32_t Team::GetSlotByCharacter(const std::string& id) const {
 
 Team::Ids Team::GetCharacterIds(bool includeEmptySlots, bool includePredefinedAttackers) const {
   Ids ids;
-  for (const Character& one : _characters) {
-    if (!one && !includeEmptySlots) continue;
-    if (includePredefinedAttackers || !one || !one->IsLent()) ids.push_back(IdOf(one));
+  for (const Character& character : _characters) {
+    if (!character && !includeEmptySlots) continue;
+    if (includePredefinedAttackers || !character || !character->IsLent()) ids.push_back(IdOf(character));
   }
   return ids;
 }

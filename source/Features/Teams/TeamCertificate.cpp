@@ -10,7 +10,7 @@ void TeamCertificate::Show(const std::string& badge, const Engine::Ref<Engine::S
                            Engine::Callback<void()> shown) {
   Clear();
   if (badge.empty()) return;
-  auto take = [this, place, shown](const AssetHandleRef& loaded) {
+  auto show = [this, place, shown](const AssetHandleRef& loaded) {
     const auto original = loaded->Asset().As<Engine::SceneObject>();
     if (loaded != _asset || !original || !place) return;
     _badge = Engine::Copy(original, place);
@@ -19,7 +19,7 @@ void TeamCertificate::Show(const std::string& badge, const Engine::Ref<Engine::S
     _badge->SetActive(true);
     shown();
   };
-  _asset = The<AssetFacade>()->GetAssetByIdAsync(badge, Engine::Bind(this, std::move(take)));
+  _asset = The<AssetFacade>()->GetAssetByIdAsync(badge, Engine::Bind(this, std::move(show)));
 }
 
 void TeamCertificate::Clear() {

@@ -142,7 +142,7 @@ void TeamSelectionFacade::Begin() {
 
 bool TeamSelectionFacade::CanBeSelected(const std::string& characterId) const {
   return std::ranges::any_of(_strategy->RestrictedCharacters(),
-                             [&](const Character& one) { return one->GameItemId() == characterId; });
+                             [&](const Character& character) { return character->GameItemId() == characterId; });
 }
 
 // The remaining slots are filled from the team that was last used.

@@ -45,10 +45,10 @@ void TeamSelectionStrategy::Refresh() {
 void TeamSelectionStrategy::RefreshRestrictions() {
   const Team& team = *_facade->GetPlayerTeam();
   Characters roster, others;
-  for (const Strength& one : team.GetCharactersAttributeData()) {
-    const auto character = one ? The<CharacterFacade>()->GetCharacterByGameItemId(one->GameItem->Id()) : nullptr;
+  for (const Strength& member : team.GetCharactersAttributeData()) {
+    const auto character = member ? The<CharacterFacade>()->GetCharacterByGameItemId(member->GameItem->Id()) : nullptr;
     if (!character) continue;
-    (one->IsLent() || _facade->IsLastSelectedCharacter(*character) ? others : roster).push_back(character);
+    (member->IsLent() || _facade->IsLastSelectedCharacter(*character) ? others : roster).push_back(character);
   }
   _rosterState = CharacterRestrictionRosterValidator::ValidateRoster(_context->Restrictions->SlotRules, roster,
                                                                      _facade->GetMaxCharactersPerTeam());

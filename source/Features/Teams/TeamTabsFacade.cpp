@@ -100,13 +100,14 @@ static void Run(TimedExecution& timer, float seconds) {
 void TeamTabsFacade::RequestGetTeams() {
   auto mark = _requests.Begin();
   if (!mark) return;
-  auto take = [this, mark, changes = _changes](const std::shared_ptr<TeamTabConfigWrapper>& config) {
+  auto handleTeams = [this, mark, changes = _changes](const std::shared_ptr<TeamTabConfigWrapper>& config) {
     mark.Release();
     // The response may be older than changes that were sent meanwhile.
     if (changes != _changes) return RequestGetTeams();
     ApplyTeams(config);
   };
-  _teamTabsService->RequestGetTeams(true, Engine::Bind(this, take), Engine::Bind(this, [this, mark] { RetryLater(); }));
+  _teamTabsService->RequestGetTeams(true, Engine::Bind(this, handleTeams),
+                                    Engine::Bind(this, [this, mark] { RetryLater(); }));
 }
 
 // Repeats the request at intervals until the server sends the teams.

@@ -56,8 +56,8 @@ void TeamTabsService::RequestSaveTeams(const Teams& teams, Done saved, FailureLi
   for (const auto& team : teams) {
     if (team->IsDirty()) request.Entries.push_back(ChangesOf(*team));
   }
-  // New teams have no ids yet, so they are found by their places.
-  const auto take = [this, teams](const std::vector<TPlayerTeam>& records) {
+  // New teams have no ids yet, so they are found by their places. Returns whether all changes are saved.
+  const auto applyRecords = [this, teams](const std::vector<TPlayerTeam>& records) {
     for (const TPlayerTeam& record : records) {
       const auto team = std::ranges::find(teams, int8_t(record.Priority), &Team::Priority);
       if (team == teams.end() || !(*team)->IsDirty()) continue;
@@ -68,14 +68,14 @@ void TeamTabsService::RequestSaveTeams(const Teams& teams, Done saved, FailureLi
     return std::ranges::none_of(teams, &Team::IsDirty);
   };
   // A team that is missing in the response would be saved again and again, so the server's teams are loaded.
-  const auto look = [take, saved, failed](const TTeamsGetResponse& response) {
-    take(response.PlayerTeams) ? saved() : failed({0, nullptr, {}});
+  const auto handleReload = [applyRecords, saved, failed](const TTeamsGetResponse& response) {
+    applyRecords(response.PlayerTeams) ? saved() : failed({0, nullptr, {}});
   };
-  const auto finish = [this, take, look, saved, failed](const TTeamsSaveResponse& response) {
-    if (take(response.SavedTeams)) return saved();
-    Call<GetTeams>(TTeamsGetRequest(), _reads, Engine::Bind(this, look), failed);
+  const auto handleResponse = [this, applyRecords, handleReload, saved, failed](const TTeamsSaveResponse& response) {
+    if (applyRecords(response.SavedTeams)) return saved();
+    Call<GetTeams>(TTeamsGetRequest(), _reads, Engine::Bind(this, handleReload), failed);
   };
-  Call<SaveTeams>(request, _writes, Engine::Bind(this, finish), failed);
+  Call<SaveTeams>(request, _writes, Engine::Bind(this, handleResponse), failed);
 }
 
 void TeamTabsService::RequestDeleteTeams(Ids teamIds, Done deleted, FailureListener failed) {

@@ -58,8 +58,8 @@ void CharacterEvolutionViewModel::HandleProgress(const Evolutions& evolutions) {
   const auto character = Selected();
   if (!IsShown() || !character) return;
   AllTuneUpsCompleted = evolutions.empty();
-  const auto& brought = evolutions.empty() ? std::nullopt : evolutions[0]->SkinUnlock;
-  Skin = brought.value_or(
+  const auto& skinUnlock = evolutions.empty() ? std::nullopt : evolutions[0]->SkinUnlock;
+  Skin = skinUnlock.value_or(
       CharacterSkinInfo{character->GameItem, character->GameItem->RetrieveSkinIndex(character->Evolution())});
   ShowNext(evolutions.empty() ? nullptr : evolutions[0]);
   LaterEvolutions = evolutions.empty() ? evolutions : Evolutions(evolutions.begin() + 1, evolutions.end());

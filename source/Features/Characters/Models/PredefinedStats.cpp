@@ -60,11 +60,11 @@ PredefinedStats::PredefinedStats(const Client::TPredefinedStats& record)
 
 PredefinedStats::PredefinedStats(int32_t maxLevel, int32_t maxQuality, int32_t maxEvolution, int32_t maxPromotion,
                                  const std::map<int32_t, int32_t>& maxStatBoostMap) {
-  auto most = [](int32_t max) { return MinMaxStat(-1, max > 0 ? max : -1); };
-  Level = most(maxLevel);
-  Quality = most(maxQuality);
-  Evolution = most(maxEvolution);
-  Promotion = most(maxPromotion);
+  auto upTo = [](int32_t max) { return MinMaxStat(-1, max > 0 ? max : -1); };
+  Level = upTo(maxLevel);
+  Quality = upTo(maxQuality);
+  Evolution = upTo(maxEvolution);
+  Promotion = upTo(maxPromotion);
   for (auto [stat, max] : maxStatBoostMap)
     StatBoostMap[Battle::EStatBoostType(stat)] = {CustomFloat::Zero, ShareOf(max)};
 }

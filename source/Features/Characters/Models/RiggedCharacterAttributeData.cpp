@@ -24,8 +24,8 @@ RiggedCharacterAttributeData::RiggedCharacterAttributeData(Character gameItem, b
 // ---- What screens show
 
 int32_t RiggedCharacterAttributeData::Shown(int32_t (CharacterAttributeData::*value)() const) const {
-  const int32_t override = _attributeOverride ? (*_attributeOverride.*value)() : 0;
-  return override > 0 ? override : (this->*value)();
+  const int32_t overridden = _attributeOverride ? (*_attributeOverride.*value)() : 0;
+  return overridden > 0 ? overridden : (this->*value)();
 }
 int32_t RiggedCharacterAttributeData::AttackOverride() const { return Shown(&CharacterAttributeData::Attack); }
 int32_t RiggedCharacterAttributeData::DefenseOverride() const { return Shown(&CharacterAttributeData::Defense); }

@@ -40,8 +40,8 @@ static std::shared_ptr<CharacterDataInfo> Find(const Engine::Any& data) {
   if (const auto item = data.TryShare<PlayerItem>()) return characters->GetCharacterByGameItemId(item->ItemId);
   const auto* name = data.As<std::string>();
   if (!name) return nullptr;
-  const auto known = characters->GetCharacterByGameItemId(*name);
-  return known ? known : characters->GetCharacterByName(*name);
+  const auto byId = characters->GetCharacterByGameItemId(*name);
+  return byId ? byId : characters->GetCharacterByName(*name);
 }
 
 void CharacterStage::SetData(const Engine::Any& data) {
@@ -110,12 +110,13 @@ void CharacterStage::LevelUp(const Potions& potions, Engine::Callback<void(bool 
   for (const auto& potion : potions) experience += potion->ExperiencePoints();
   const int32_t before = _character->Level();
   const int32_t after = _character->GetLevelFromExperienceAndStartingLevel(experience, before, rest);
-  auto take = [this, who = _character, before, after, done = std::move(done), held = Hold()](bool isDone) {
-    const bool isSeen = IsShown() && who == _character;
+  auto handleResult = [this, character = _character, before, after, done = std::move(done),
+                       held = Hold()](bool isDone) {
+    const bool isSeen = IsShown() && character == _character;
     if (isDone && isSeen && after > before) StartRoutine(PlayLevelUp(held, before, after));
     if (done) done(isDone);
   };
-  _character->UseXpPotions(potions, Engine::Bind(this, std::move(take)));
+  _character->UseXpPotions(potions, Engine::Bind(this, std::move(handleResult)));
 }
 
 Engine::Routine CharacterStage::PlayLevelUp(SharedGuard, int32_t before, int32_t after) {

@@ -184,8 +184,8 @@ void CharacterStatsAttributesViewModel::DrawStrength() {
   ShowStatGain(*this, now, next);
 }
 
-static auto Tie(const CharacterProgress& one) {
-  return std::tie(one.Level, one.Quality, one.Evolution, one.ActivePromotion);
+static auto Tie(const CharacterProgress& progress) {
+  return std::tie(progress.Level, progress.Quality, progress.Evolution, progress.ActivePromotion);
 }
 void CharacterStatsAttributesViewModel::ShowGain(const Gain& gain) {
   _gain.reset();

@@ -90,11 +90,11 @@ static void AddStats(const GICharacterAttributeData& character, Skills& list) {
   const auto isUnlocked = [&](const auto& stat) { return std::ranges::find(unlocked, stat) != unlocked.end(); };
   for (const auto& stat : all) {
     if (!stat) continue;
-    const auto known = std::ranges::find(shown, stat->Group, [](const auto& other) -> auto& { return other->Group; });
-    if (known == shown.end()) {
+    const auto entry = std::ranges::find(shown, stat->Group, [](const auto& other) -> auto& { return other->Group; });
+    if (entry == shown.end()) {
       shown.push_back(stat);
     } else if (isUnlocked(stat)) {
-      *known = stat;
+      *entry = stat;
     }
   }
   for (const auto& stat : shown) {

@@ -56,13 +56,13 @@ void CollectionViewModel::HandleLateFrame() {
 void CollectionViewModel::UpdateItems() {
   using enum ERecyclerListBehavior;
   CharacterDataBinding = RecyclerContext{.Elements = The<CollectionFacade>()->SortedCharactersCollection(),
-                                         .Behavior = _keepsPlace ? KeepPositionOnUpdateAndDisable : Reset};
-  _keepsPlace = true;
+                                         .Behavior = _shouldKeepPosition ? KeepPositionOnUpdateAndDisable : Reset};
+  _shouldKeepPosition = true;
   AnalyticsManager::Instance().EndSnappinessMeasure(_measure);
 }
 
 void CollectionViewModel::HandleReordered(const CollectionReordered&) {
-  _keepsPlace = false;
+  _shouldKeepPosition = false;
   _isOutdated = true;
 }
 
@@ -74,7 +74,7 @@ static bool IsAboutCharacters(const std::string& screen) {
 void CollectionViewModel::HandleAfterViewStateChange(const std::string& previous, const std::string& current,
                                                      int32_t layer, const Engine::Any&) {
   if (layer != 0) return;
-  if (!IsAboutCharacters(current)) _keepsPlace = false;
+  if (!IsAboutCharacters(current)) _shouldKeepPosition = false;
   if (previous == CollectionStates::COLLECTION) TrackScroll();
 }
 

@@ -32,7 +32,7 @@ class CollectionViewModel : public InitializableViewModel {
 
   Engine::Ref<Engine::ScrollView> _scrollRect;
   bool _isOutdated = false;                 // the list is refilled, at most once per frame
-  bool _keepsPlace = false;                 // false: the list starts at its top
+  bool _shouldKeepPosition = false;         // false: the list starts at its top
   float _scrollPosition = 0, _deepest = 0;  // from 0, the top, to 1
   DESCRIBED(CollectionViewModel)
 };

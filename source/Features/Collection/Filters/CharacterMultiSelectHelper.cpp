@@ -68,7 +68,7 @@ Engine::Operation<bool> CharacterMultiSelect::ApplyFilters() {
 void CharacterMultiSelect::List() {
   const auto& found = _teamSelectionFacade->CurrentStrategy().FilteredCharacters();
   auto isFound = [&](const Character& character) {
-    return std::ranges::any_of(*found, [&](const auto& one) { return one->GameItem == character->GameItem; });
+    return std::ranges::any_of(*found, [&](const auto& other) { return other->GameItem == character->GameItem; });
   };
   _currentContexts.clear();
   for (const Character& character : CurrentSelectedCharacters) {

@@ -111,7 +111,7 @@ using Chosen = Engine::Callback<void(WarNodeStateInfo& node, const Team& team)>;
 // The node is looked up again once the player has chosen, since the server may have replaced it meanwhile, or given it
 // to another member.
 static std::shared_ptr<AllianceWarsSetDefendersContext> DefendersOf(const std::shared_ptr<NodeTeam>& place,
-                                                                    const WarNodeStateInfo& node, Chosen take) {
+                                                                    const WarNodeStateInfo& node, Chosen assign) {
   const auto wars = The<AllianceWarsFacade>();
   auto context = std::make_shared<AllianceWarsSetDefendersContext>();
   context->TeamSelectionKind = ETeamSelectionKind::AllianceWars;
@@ -126,9 +126,9 @@ static std::shared_ptr<AllianceWarsSetDefendersContext> DefendersOf(const std::s
   context->OpenInfo = [totem = wars->GetTotemInfo(node)] {
     UIManager::Instance().ChangeState(AllianceWarsStates::ALLIANCE_WARS_TOTEM_POPUP_DEFENSE, totem);
   };
-  context->OnTeamSelectionCompleted = [place, take](const std::shared_ptr<Team>& team, TeamSelectionContext&) {
+  context->OnTeamSelectionCompleted = [place, assign](const std::shared_ptr<Team>& team, TeamSelectionContext&) {
     const Node now = place->GetWarNodeStateInfo();
-    if (now && (!now->IsAssigned() || now->IsAssignedBy(Me()))) take(*now, *team);
+    if (now && (!now->IsAssigned() || now->IsAssignedBy(Me()))) assign(*now, *team);
     return true;
   };
   const bool wasManaging = UIManagerUtils::IsAtUIState(AllianceWarsStates::ALLIANCE_WARS_MANAGE_NODE_TEAMS_POPUP);

@@ -193,8 +193,8 @@ void TeamItemViewModel::ShowRestricted() {
   ShowRow();
   const bool isSelected = The<TeamSelectionFacade>()->GetPlayerTeam()->IsSameTeam(_team->CharacterIds);
   const auto members = ListMembers<RestrictedTeamTazoCharacterContext>(*_team);
-  for (const auto& one : members) one->IsBlockedToSelect = isSelected || IsBlocked(*one->Character);
-  const auto blocked = std::ranges::count_if(members, [](const auto& one) { return one->IsBlockedToSelect; });
+  for (const auto& member : members) member->IsBlockedToSelect = isSelected || IsBlocked(*member->Character);
+  const auto blocked = std::ranges::count_if(members, [](const auto& member) { return member->IsBlockedToSelect; });
   HasRestriction = isSelected || blocked > 0;
   IsSelectButtonEnabled = !isSelected && size_t(blocked) < members.size();
   RestrictionMessage = Localized(isSelected ? "teams_tab_already_selected" : "teams_tab_restricted_selection");

@@ -66,7 +66,7 @@ class TeamSectionViewModel : public InitializableViewModel {
  private:
   void HandleTab(const Engine::Any&);
   void ListTeams(ERecyclerListBehavior behavior);
-  void TrackTab(const TeamTabsFacade::Teams& teams) const;
+  void TrackTab(const TeamTabsFacade::Teams& listed) const;
 
   Engine::Ref<CollectionTeamsViewModel> _screen;
   int32_t _shownTab = -1;

@@ -27,8 +27,8 @@ void SelectionCharacterViewModel::HandleSetData(const std::shared_ptr<GICharacte
 }
 
 std::shared_ptr<CharacterDataInfo> SelectionCharacterViewModel::Character() const {
-  const auto& strength = _data();
-  return strength ? The<CharacterFacade>()->GetCharacterByGameItemId(strength->GameItem->Id()) : nullptr;
+  const auto& attributes = _data();
+  return attributes ? The<CharacterFacade>()->GetCharacterByGameItemId(attributes->GameItem->Id()) : nullptr;
 }
 
 }  // namespace Quib

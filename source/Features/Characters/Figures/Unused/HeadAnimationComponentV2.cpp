@@ -24,8 +24,8 @@ void HeadAnimationComponentV2::ActivateHeadByIndex(int32_t index) {
 }
 
 int32_t HeadAnimationComponentV2::GetHeadIndex(const std::string& mood) const {
-  const auto known = _moods.find(mood);
-  return known == _moods.end() ? _currentHead : known->second;
+  const auto found = _moods.find(mood);
+  return found == _moods.end() ? _currentHead : found->second;
 }
 
 void HeadAnimationComponentV2::CopyTo(HeadAnimationComponentV2& target) const {
