@@ -36,11 +36,11 @@ CrateFacade::CrateFacade(Engine::Ref<InventoryFacade> inventoryFacade, Engine::R
 // ---- The player's crates
 
 CrateFacade::Crate CrateFacade::FindOrAdd(const PlayerCrate& crate) {
-  Crate& known = _crates[crate->PlayerItemId];
-  if (!known || known->PlayerItemCrate != crate) {
-    known = std::make_shared<CrateDataInfo>(crate, _inventoryFacade, _globalTimeFacade, _gameItemFacade);
+  Crate& info = _crates[crate->PlayerItemId];
+  if (!info || info->PlayerItemCrate != crate) {
+    info = std::make_shared<CrateDataInfo>(crate, _inventoryFacade, _globalTimeFacade, _gameItemFacade);
   }
-  return known;
+  return info;
 }
 
 CrateFacade::Crate CrateFacade::GetPlayerCrateByPlayerItemId(const std::string& playerCrateId) {

@@ -18,18 +18,18 @@ static const ClientServices::Entry<ISoloStarCrateService, SoloStarCrateServiceOn
 void SoloStarCrateServiceOnline::RequestInfo(const std::string& claimedTier) {
   ++_pendingRequests;
   OnGetSoloStarCrateInfoStart.Raise();
-  const auto end = [this, claimedTier] {
+  const auto endRequest = [this, claimedTier] {
     --_pendingRequests;
     _claimedTiers.erase(claimedTier);
   };
   Call<Client::GetSoloCrateInfo>({},
                                  Engine::Bind(this,
-                                              [this, end](const Client::TGetSoloCrateStatusResponse& response) {
-                                                end();
+                                              [this, endRequest](const Client::TGetSoloCrateStatusResponse& response) {
+                                                endRequest();
                                                 ApplyInfo(response);
                                               }),
-                                 Engine::Bind(this, [this, end](const Client::ErrorResponse& error) {
-                                   end();
+                                 Engine::Bind(this, [this, endRequest](const Client::ErrorResponse& error) {
+                                   endRequest();
                                    Report(error);
                                  }));
 }
@@ -68,8 +68,8 @@ void SoloStarCrateServiceOnline::FailClaim(const std::string& tierId, const Clie
   } else {
     RequestInfo(tierId);
   }
-  const auto brought = _parent.Get<LostResponses>()->GainsSince(error);
-  brought.empty() ? failed(Report(error)) : claimed(brought);
+  const auto gains = _parent.Get<LostResponses>()->GainsSince(error);
+  gains.empty() ? failed(Report(error)) : claimed(gains);
 }
 
 // Returns the key of the text for a failure that the caller has to show. All other failures are shown here.

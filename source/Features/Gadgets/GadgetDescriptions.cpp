@@ -142,8 +142,8 @@ GadgetService::Bonuses GadgetService::GetSingleGadgetSetDescriptionsContexts(con
                                                                              bool includeBaseSet,
                                                                              bool onlyShowSkills) const {
   Bonuses bonuses;
-  auto add = [&](const GIGadgetSet& one, int32_t worn) {
-    for (const TGadgetSetEffect* effect : SortEffects(one)) {
+  auto add = [&](const GIGadgetSet& part, int32_t worn) {
+    for (const TGadgetSetEffect* effect : SortEffects(part)) {
       auto bonus = GetGadgetSetEffectDescriptionContext(*effect, worn, characterId, onlyShowSkills);
       if (bonus) bonuses.push_back(std::move(*bonus));
     }

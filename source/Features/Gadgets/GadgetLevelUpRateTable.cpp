@@ -13,8 +13,8 @@ DESCRIBE(GadgetLevelUpRateTable, Engine::DataAsset, _levelUpRateTables);
 const std::vector<LevelUpRate>* GadgetLevelUpRateTable::GetLevelUpRateTable(int32_t intervals) {
   const auto asset = Engine::Resources::Load<GadgetLevelUpRateTable>("data/GadgetLevelUpRateTable");
   if (!asset) return nullptr;
-  const auto table = std::ranges::find_if(asset->_levelUpRateTables, [&](const LevelUpRateTable& one) {
-    return one.MinNumberOfIntervals <= intervals && (one.NoMaxValue || intervals < one.MaxNumberOfIntervals);
+  const auto table = std::ranges::find_if(asset->_levelUpRateTables, [&](const LevelUpRateTable& entry) {
+    return entry.MinNumberOfIntervals <= intervals && (entry.NoMaxValue || intervals < entry.MaxNumberOfIntervals);
   });
   return table == asset->_levelUpRateTables.end() ? nullptr : &table->RateTable;
 }

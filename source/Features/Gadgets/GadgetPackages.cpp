@@ -44,12 +44,12 @@ void GadgetService::RequestUpdateGadgets(Done onSuccess, Done onError) {
   _lastPackage = package;
   ++_pendingCalls;
   GadgetsIsUpdated = false;
-  auto confirm = [this, package, onSuccess](const TypedParsedServiceResponse<TUpdatePlayerGadgetsResponse>& reply) {
+  auto handleReply = [this, package, onSuccess](const TypedParsedServiceResponse<TUpdatePlayerGadgetsResponse>& reply) {
     Confirm(package, reply);
     onSuccess();
     EndPackage();
   };
-  auto takeBack = [this, package, onError] {
+  auto handleFailure = [this, package, onError] {
     RollBack(package);
     onError();
     EndPackage();
@@ -60,7 +60,7 @@ void GadgetService::RequestUpdateGadgets(Done onSuccess, Done onError) {
                              // Confirm applies the changes of the response, once it has removed the package's own ones.
                              .ShouldApplyChanges = false,
                              .AfterLostResponse = CallRules::FailThenReload},
-                            Engine::Bind(this, std::move(confirm)), Engine::Bind(this, std::move(takeBack)));
+                            Engine::Bind(this, std::move(handleReply)), Engine::Bind(this, std::move(handleFailure)));
 }
 
 void GadgetService::EndPackage() {
@@ -178,11 +178,12 @@ void GadgetService::ReloadOutdated() {
   if (!_outdatedItems.empty()) {
     TListPlayerModelsByIdsRequest request;
     request.PlayerModelIds = {_outdatedItems.begin(), _outdatedItems.end()};
-    auto take = [this, ids = _outdatedItems](const TypedParsedServiceResponse<TListPlayerModelsResponse>& reply) {
+    auto handleReply = [this,
+                        ids = _outdatedItems](const TypedParsedServiceResponse<TListPlayerModelsResponse>& reply) {
       for (const std::string& id : ids) _outdatedItems.erase(id);
       _inventoryService->ApplyItems(reply);
     };
-    Call<ListPlayerModelsByIds>(request, {.Priority = RequestQueue::High}, Engine::Bind(this, std::move(take)));
+    Call<ListPlayerModelsByIds>(request, {.Priority = RequestQueue::High}, Engine::Bind(this, std::move(handleReply)));
   }
   RequestList(Engine::Bind<&GadgetService::EndPackage>(this), EServiceErrorGroup::Unknown);
 }

@@ -101,7 +101,8 @@ void GadgetService::HandleFeature(const FeatureUnlockedMessage& message) {
 void GadgetService::RequestList(Done onFinish, EServiceErrorGroup group) {
   // Cleared before the request: if it is set again meanwhile, the response may lack the latest changes.
   const bool wasOutdated = std::exchange(_isListOutdated, false);
-  auto take = [this, onFinish, wasOutdated](const TypedParsedServiceResponse<TListPlayerGadgetsResponse>& reply) {
+  auto handleReply = [this, onFinish,
+                      wasOutdated](const TypedParsedServiceResponse<TListPlayerGadgetsResponse>& reply) {
     if (const auto response = reply.ServiceResponse()) {
       ReadCatalogue(response);
       ApplyList(*response);
@@ -110,13 +111,13 @@ void GadgetService::RequestList(Done onFinish, EServiceErrorGroup group) {
     }
     onFinish();
   };
-  auto fail = [this, onFinish] {
+  auto handleFailure = [this, onFinish] {
     _isListOutdated = true;
     onFinish();
   };
   // The priority is that of the packages, so that none overtakes this request: the older list would undo its changes.
   Call<ListPlayerGadgets>(TListPlayerGadgetsRequest(), {.Group = group, .Priority = RequestQueue::High},
-                          Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(fail)));
+                          Engine::Bind(this, std::move(handleReply)), Engine::Bind(this, std::move(handleFailure)));
 }
 
 void GadgetService::ReadCatalogue(const std::shared_ptr<const TListPlayerGadgetsResponse>& response) {
@@ -228,12 +229,12 @@ void GadgetService::HandleItems(InventoryItemsMessage& message) {
   bool haveSetsChanged = false;
   for (const std::string& id : message.RemovedItemIds) haveSetsChanged |= RemoveFromIndex(id);
   for (const auto& item : message.Items) {
-    if (auto gadget = std::dynamic_pointer_cast<PlayerItemGadget>(item)) haveSetsChanged |= File(gadget);
+    if (auto gadget = std::dynamic_pointer_cast<PlayerItemGadget>(item)) haveSetsChanged |= AddToIndex(gadget);
   }
   if (haveSetsChanged) OnGadgetSetMapChange.Raise();
 }
 
-bool GadgetService::File(const Gadget& gadget) {
+bool GadgetService::AddToIndex(const Gadget& gadget) {
   const auto known = _gadgetsById.find(gadget->PlayerItemId);
   const bool isNew = known == _gadgetsById.end() || known->second.Item != gadget;
   if (isNew) {

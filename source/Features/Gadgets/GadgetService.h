@@ -208,9 +208,9 @@ class GadgetService : public IGadgetService {
 
   // ---- Indexing
   void HandleItems(InventoryItemsMessage& message);
-  bool File(const Gadget& gadget);
+  bool AddToIndex(const Gadget& gadget);
   bool RemoveFromIndex(const std::string& gadgetId);
-  void IndexByCharacter(IndexedGadget& filed, const std::string& wearer);
+  void IndexByCharacter(IndexedGadget& indexed, const std::string& wearer);
   Ids WithBaseSets(const std::string& setId) const;
 
   // ---- Sending changes

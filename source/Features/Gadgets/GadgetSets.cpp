@@ -37,9 +37,9 @@ bool GadgetService::CanCharacterUseGadgetSetEffect(const TGadgetSetEffect& effec
 }
 const TGadgetSetEffect* GadgetService::GetRestrictedSetEffect(const GIGadgetSet& set) const {
   const Set base = GetGadgetSetById(set.BaseSetId());
-  for (const GIGadgetSet* one : {&set, static_cast<const GIGadgetSet*>(base.get())}) {
-    if (!one) continue;
-    for (const TGadgetSetEffect& effect : one->GadgetEffect()) {
+  for (const GIGadgetSet* part : {&set, static_cast<const GIGadgetSet*>(base.get())}) {
+    if (!part) continue;
+    for (const TGadgetSetEffect& effect : part->GadgetEffect()) {
       if (!effect.RestrictedSkillItemGroup.empty()) return &effect;
     }
   }
@@ -73,11 +73,11 @@ GadgetService::SetCounts GadgetService::CountSets(const Ids& setIds) const {
   SetCounts counts;
   auto count = [&](const Set& set) {
     if (!set) return;
-    const auto known = std::ranges::find(counts, set, &SetCounts::value_type::first);
-    if (known == counts.end()) {
+    const auto entry = std::ranges::find(counts, set, &SetCounts::value_type::first);
+    if (entry == counts.end()) {
       counts.emplace_back(set, 1);
     } else {
-      ++known->second;
+      ++entry->second;
     }
   };
   for (const std::string& id : setIds) {

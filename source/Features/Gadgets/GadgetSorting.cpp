@@ -71,8 +71,8 @@ void GadgetService::SortGadgets(Gadgets& gadgets, EGadgetSortType sortType, bool
   }
   std::ranges::stable_sort(
       sorted, [ascend](const SortKeys& a, const SortKeys& b) { return ascend ? a < b : b < a; },
-      [](const auto& one) -> const SortKeys& { return one.first; });
-  std::ranges::transform(sorted, gadgets.begin(), [](const auto& one) { return one.second; });
+      [](const auto& entry) -> const SortKeys& { return entry.first; });
+  std::ranges::transform(sorted, gadgets.begin(), [](const auto& entry) { return entry.second; });
 }
 
 }  // namespace Quib

@@ -39,8 +39,8 @@ struct GadgetsUIHelper {
   // base.
   static std::vector<GadgetSetItemContext> GetGadgetSetList(const Gadgets& listed, bool onlySetsWithGadgets);
   static Gadgets GetGadgetsBySetId(const Gadgets& gadgets, const std::string& setId);  // an empty id: all
-  [[nodiscard]] static SharedGuard HoldTopBar(
-      bool showGold = true);  // shows the currencies and materials that gadgets cost
+  // Shows the currencies and materials that gadgets cost.
+  [[nodiscard]] static SharedGuard HoldTopBar(bool showGold = true);
   static void OpenRecycleScreen();
 };
 

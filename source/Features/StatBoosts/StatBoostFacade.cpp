@@ -118,12 +118,12 @@ std::optional<GIQuantifiedGameItemReference> StatBoostFacade::GetTabRefundCost(T
 void StatBoostFacade::RefundBoostCubes(const std::string& tabId, Engine::Callback<void(const Drops&)> onSuccess) {
   const auto mark = _refunds.Begin(tabId);
   if (!mark) return;  // the first refund has no response yet: a second one would cost the player the price for nothing
-  auto take = [this, tabId, mark, onSuccess = std::move(onSuccess)](const Drops& drops) {
+  auto handleRefund = [this, tabId, mark, onSuccess = std::move(onSuccess)](const Drops& drops) {
     GetPlayerInfo()->IncreaseRefundCounterByTab(tabId);
     if (const auto tab = GetConfig()->GetStatBoostTabById(tabId)) ClearPlayerBoostsForTab(tab->StatBoostTabType);
     onSuccess(drops);
   };
-  _service->RequestRefund(tabId, Engine::Bind(this, std::move(take)));
+  _service->RequestRefund(tabId, Engine::Bind(this, std::move(handleRefund)));
 }
 
 void StatBoostFacade::ClearPlayerBoostsForTab(Tab tabType) {

@@ -41,7 +41,7 @@ struct StatBoostItem {
   int32_t CurrentLevel() const;  // the level that the player has; 0: none yet
   bool IsMaxed() const { return CurrentLevel() >= int32_t(BoostCurveLevels().size()); }
   bool IsNotMaxed() const { return !IsMaxed(); }
-  // Refers to the level to buy next; if there is none, to the last one; 0 if there are no levels.
+  // The index of the level to buy next; if there is none, of the last one; 0 if there are no levels.
   int32_t NextLevelIndex() const;
   std::string GetLevelIconPath(int32_t level) const;  // "": the level has no icon
   std::vector<StatBoostItemDetailsListItemContext> GetLevelList() const;

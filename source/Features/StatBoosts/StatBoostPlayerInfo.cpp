@@ -72,9 +72,9 @@ void StatBoostPlayerInfo::Recompute() {
   for (const auto& [groupId, boosts] : _globalBoostsByGroup) Add(_totalGlobalBoosts, boosts);
   // What all characters gain doesn't apply to a group whose own boosts have all been refunded.
   for (const auto& [groupId, levels] : _levels) {
-    const bool isHandedBack =
-        !levels.empty() && std::ranges::all_of(levels, [](const auto& one) { return !one.second; });
-    if (!isHandedBack) Add(_boostsByGroup[groupId], _totalGlobalBoosts);
+    const bool isRefunded =
+        !levels.empty() && std::ranges::all_of(levels, [](const auto& entry) { return !entry.second; });
+    if (!isRefunded) Add(_boostsByGroup[groupId], _totalGlobalBoosts);
   }
 }
 

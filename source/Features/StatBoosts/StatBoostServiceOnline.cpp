@@ -31,7 +31,7 @@ struct StatBoostServiceOnline::UpgradeRequestData : IUndoableCommand {
         CurrentLevel(currentLevel),
         TargetLevel(targetLevel),
         Cost(std::move(cost)) {}
-  void Undo() override { Owner.Rollback(*this); }
+  void Undo() override { Owner.Undo(*this); }
   bool HasLeft(const std::vector<TPlayerMaterial>& materials) const {
     return std::ranges::all_of(materials, [this](const TPlayerMaterial& material) {
       const auto left = Left.find(material.ItemId);
@@ -49,23 +49,23 @@ StatBoostServiceOnline::StatBoostServiceOnline(ClientServices& parent, Engine::R
 
 void StatBoostServiceOnline::RequestGet(Engine::Callback<void(const Config&, const PlayerInfo&)> received,
                                         FailureListener failed) {
-  auto take = [this, received = std::move(received)](const TStatBoostGetResponse& response) {
+  auto handleResponse = [this, received = std::move(received)](const TStatBoostGetResponse& response) {
     _isOtherCallPending = false;
     ApplyState(response);
     received(_config, _playerInfo);
     OnUpdateConfig.Raise();
     SendNext();
   };
-  auto giveUp = [this, failed = std::move(failed)](const ErrorResponse& error) {
+  auto handleFailure = [this, failed = std::move(failed)](const ErrorResponse& error) {
     _isOtherCallPending = false;
     NotifyFailure(EServiceErrorGroup::Unknown, error);
     failed(error);
     SendNext();
   };
-  _otherCalls.push_back([this, take = std::move(take), giveUp = std::move(giveUp)] {
+  _otherCalls.push_back([this, handleResponse = std::move(handleResponse), handleFailure = std::move(handleFailure)] {
     TStatBoostGetRequest request;
     request.RetrieveConfigs = true;
-    Call<StatBoostGet>(request, {}, Engine::Bind(this, take), Engine::Bind(this, giveUp));
+    Call<StatBoostGet>(request, {}, Engine::Bind(this, handleResponse), Engine::Bind(this, handleFailure));
   });
   SendNext();
 }
@@ -82,7 +82,7 @@ void StatBoostServiceOnline::ShowWaiting() {
 
 void StatBoostServiceOnline::RequestRefund(const std::string& tabId, Engine::Callback<void(const Drops&)> refunded,
                                            FailureListener failed) {
-  auto take = [this, refunded = std::move(refunded)](const TStatBoostRefundResponse& response) {
+  auto handleResponse = [this, refunded = std::move(refunded)](const TStatBoostRefundResponse& response) {
     _isOtherCallPending = false;
     OnUpdatePlayerInfo.Raise();
     refunded(GIItemDropEntity::ConvertListFromTItemDrop(response.RefundedItems));
@@ -90,19 +90,20 @@ void StatBoostServiceOnline::RequestRefund(const std::string& tabId, Engine::Cal
     OnUpdatePlayerInfo.Raise();
     SendNext();
   };
-  auto giveUp = [this, failed = std::move(failed)](const ErrorResponse& error) {
+  auto handleFailure = [this, failed = std::move(failed)](const ErrorResponse& error) {
     _isOtherCallPending = false;
     OnOutdated.Raise();
     _inventoryService->MakeFailureAfterReload(failed)(error);
     SendNext();
   };
-  _otherCalls.push_back([this, tabId, take = std::move(take), giveUp = std::move(giveUp)] {
-    TStatBoostRefundRequest request;
-    request.TabId = tabId;
-    Call<StatBoostRefund>(request,
-                          {.Group = EServiceErrorGroup::StatBoost, .AfterLostResponse = CallRules::FailThenReload},
-                          Engine::Bind(this, take), Engine::Bind(this, giveUp));
-  });
+  _otherCalls.push_back(
+      [this, tabId, handleResponse = std::move(handleResponse), handleFailure = std::move(handleFailure)] {
+        TStatBoostRefundRequest request;
+        request.TabId = tabId;
+        Call<StatBoostRefund>(request,
+                              {.Group = EServiceErrorGroup::StatBoost, .AfterLostResponse = CallRules::FailThenReload},
+                              Engine::Bind(this, handleResponse), Engine::Bind(this, handleFailure));
+      });
   SendNext();
 }
 
@@ -158,7 +159,7 @@ void StatBoostServiceOnline::DeductPendingCosts(const Items& items) {
 }
 
 // If an amount isn't the one that this upgrade left, the server has sent a newer one, which must not be changed.
-void StatBoostServiceOnline::Rollback(const UpgradeRequestData& upgrade) {
+void StatBoostServiceOnline::Undo(const UpgradeRequestData& upgrade) {
   _playerInfo->UpdateBoostLevel(upgrade.GroupId, upgrade.CategoryId, upgrade.CurrentLevel);
   for (const auto& [itemId, amount] : upgrade.Cost) {
     const auto item = _inventoryService->GetItemByItemId(itemId);
@@ -193,20 +194,20 @@ void StatBoostServiceOnline::TryRequestNextUpgrade() {
                           .ShouldApplyChanges = false,
                           .AfterLostResponse = CallRules::FailThenReload},
                          Engine::Bind(this, [this, upgrade](const Reply& reply) { Confirm(upgrade, reply); }),
-                         Engine::Bind(this, [this, upgrade] { RollBack(upgrade); }));
+                         Engine::Bind(this, [this, upgrade] { HandleFailure(upgrade); }));
 }
 
 void StatBoostServiceOnline::Confirm(const Request& upgrade, const Reply& reply) {
   _undoList.NotifySuccess(upgrade);
   const bool isAsPredicted =
       upgrade->HasLeft(reply.ModifiedPlayerModels()->PlayerMaterialListResponse->PlayerMaterialList);
-  if (!isAsPredicted) RollBackWaiting();  // with the correct amounts the player might not have bought them
+  if (!isAsPredicted) UndoWaiting();  // with the correct amounts the player might not have bought them
   _parent.PassOnChanges(reply);
   if (!isAsPredicted) OnOutdated.Raise();
   EndUpgrade();
 }
 
-void StatBoostServiceOnline::RollBackWaiting() {
+void StatBoostServiceOnline::UndoWaiting() {
   if (_upgrades.empty()) return;
   const Request first = _upgrades.front();
   _upgrades.clear();
@@ -215,7 +216,7 @@ void StatBoostServiceOnline::RollBackWaiting() {
 }
 
 // The server may have done the upgrade anyway, or the game had wrong amounts: both are loaded again.
-void StatBoostServiceOnline::RollBack(const Request& upgrade) {
+void StatBoostServiceOnline::HandleFailure(const Request& upgrade) {
   _upgrades.clear();
   _undoList.NotifyError(upgrade);
   OnUpdatePlayerInfo.Raise();

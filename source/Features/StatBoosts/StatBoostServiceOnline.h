@@ -52,16 +52,16 @@ class StatBoostServiceOnline : public IClientSubService {
 
   void ApplyState(const Client::TStatBoostGetResponse& response);
   bool TryConsumeItems(UpgradeRequestData& upgrade);
-  void DeductPendingCosts(const Items& sentLevels);
+  void DeductPendingCosts(const Items& items);
   void ShowUpgrade(const UpgradeRequestData& upgrade);
   void ShowWaiting();
-  void Rollback(const UpgradeRequestData& upgrade);
+  void Undo(const UpgradeRequestData& upgrade);
 
   void SendNext();
   void TryRequestNextUpgrade();
   void Confirm(const Request& upgrade, const Reply& reply);
-  void RollBack(const Request& upgrade);
-  void RollBackWaiting();
+  void HandleFailure(const Request& upgrade);
+  void UndoWaiting();
   void EndUpgrade();
 
   Config _config;

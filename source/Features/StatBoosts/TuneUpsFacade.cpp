@@ -85,7 +85,7 @@ TuneUpsFacade::Material TuneUpsFacade::GetAtomMaterial(const std::string& region
   return material == _atomMaterialsByRegion.end() ? nullptr : material->second;
 }
 bool TuneUpsFacade::IsItemAnAtom(const std::string& itemId) const {
-  return std::ranges::any_of(_atomMaterialsByRegion, [&](const auto& one) { return one.second->Id() == itemId; });
+  return std::ranges::any_of(_atomMaterialsByRegion, [&](const auto& entry) { return entry.second->Id() == itemId; });
 }
 
 int16_t TuneUpsFacade::GetAtomMultiplier(const CharacterDataInfo& character) const {

@@ -32,12 +32,12 @@ void TuneUpsService::Initialize() {
 }
 
 void TuneUpsService::RequestGetAdvancedTuneUpsConfig() {
-  auto take = [this](const TypedParsedServiceResponse<TGetAdvancedTuneUpsConfigResponse>& reply) {
+  auto handleReply = [this](const TypedParsedServiceResponse<TGetAdvancedTuneUpsConfigResponse>& reply) {
     const auto response = reply.ServiceResponse();
     AdvancedTuneUpsConfig = {true, response ? response : std::make_shared<const TGetAdvancedTuneUpsConfigResponse>()};
     RequestAdvTuneUpCfgFinished.Raise();
   };
-  Call<GetAdvancedTuneUpsConfig>({.ShouldRetryEachMinute = true}, Engine::Bind(this, std::move(take)));
+  Call<GetAdvancedTuneUpsConfig>({.ShouldRetryEachMinute = true}, Engine::Bind(this, std::move(handleReply)));
 }
 
 void TuneUpsService::RequestCollectAtomsRequest(Engine::Callback<void()> collected, Engine::Callback<void()> failed) {
@@ -54,17 +54,17 @@ bool TuneUpsService::RequestCharacterEvolution(const std::string& characterId, c
   TUpgradeCharacterEvolutionRecipeRequest request;
   request.CharacterId = characterId;
   request.RecipeId = recipeId;
-  auto take = [this, mark](const TProcessRecipeResponse& response) {
+  auto handleResponse = [this, mark](const TProcessRecipeResponse& response) {
     mark.Release();
     CheckAdvTuneUpsFeatureUnlock(response);
     MessageRouter::RaiseMessage(RequestCharacterEvolutionResultMessage{});
   };
-  auto giveUp = [this, mark](const ErrorResponse& error) {
+  auto handleFailure = [this, mark](const ErrorResponse& error) {
     MessageRouter::RaiseMessage(RequestCharacterEvolutionResultMessage{});
     ReloadOutdated(mark, error);
   };
-  Call<ProcessUpgradeCharacterEvolutionRecipe>(request, _upgrading, Engine::Bind(this, std::move(take)),
-                                               Engine::Bind(this, std::move(giveUp)));
+  Call<ProcessUpgradeCharacterEvolutionRecipe>(request, _upgrading, Engine::Bind(this, std::move(handleResponse)),
+                                               Engine::Bind(this, std::move(handleFailure)));
   return true;
 }
 
@@ -89,7 +89,7 @@ void TuneUpsService::ReloadOutdated(const PendingCalls::Mark& mark, const ErrorR
 
 void TuneUpsService::CheckAdvTuneUpsFeatureUnlock(const TProcessRecipeResponse& response) {
   const std::vector<TItemDrop>& drops = response.ItemDrops;
-  if (std::ranges::none_of(drops, [](const TItemDrop& one) { return one.ItemId == ADVANCED_TUNE_UPS_FEATURE_ID; }))
+  if (std::ranges::none_of(drops, [](const TItemDrop& drop) { return drop.ItemId == ADVANCED_TUNE_UPS_FEATURE_ID; }))
     return;
   _inventoryService->AddFeature(ADVANCED_TUNE_UPS_FEATURE_ID, EPlayerItemType::AdvancedTuneUpsUnlocker);
   MessageRouter::RaiseMessage(FeatureUnlockedMessage{});

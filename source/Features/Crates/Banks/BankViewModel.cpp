@@ -124,7 +124,7 @@ void BankViewModel::ShowTarget() {
   const MatchmakingEntry& target = *_matchmakingEntry;
   TextTimer = Time(target.TimeToOpen);
   IsTimerActive = target.TimeToOpen > 0;
-  if (!target.Crate) { return QuibDebug::LogError("No crate data for the opponent " + target.PlayerId + "."); }
+  if (!target.Crate) return QuibDebug::LogError("No crate data for the opponent " + target.PlayerId + ".");
   GameItemName = _targetBank;
   ShowKind(target.Crate);
   AttackButtonInteract = true;
@@ -236,9 +236,10 @@ void BankViewModel::RequestOpponent() {
     return;
   }
   IsLoadingData = !IsOpponentInfoCached;
-  const Engine::Callback<void(const BankStolenCrateEntryResult&)> take =
+  const Engine::Callback<void(const BankStolenCrateEntryResult&)> showResult =
       _opponent.MakeCallback([this](const BankStolenCrateEntryResult& result) { ApplyOpponent(result); });
-  The<MatchMakingFacade>()->GetBankStolenCrateEntry(status, playerId, bankId, take, [take] { take({}); });
+  The<MatchMakingFacade>()->GetBankStolenCrateEntry(status, playerId, bankId, showResult,
+                                                    [showResult] { showResult({}); });
 }
 
 void BankViewModel::ApplyOpponent(const BankStolenCrateEntryResult& result) {
@@ -295,7 +296,7 @@ void BankViewModel::OpenInstantCrateCommand() {
 // If the popup with the explanation has replaced the card's screen, the crate opens in a popup of its own.
 void BankViewModel::ShowInfo() {
   if (!_crateDataInfo) return;
-  const auto confirm = [this](bool isInstant) {
+  const auto makeOpener = [this](bool isInstant) {
     return Engine::Bind(this, [this, isInstant, crate = _crateDataInfo] {
       if (IsShown()) return isInstant ? OpenInstantCrate() : OpenCrate();
       if (!crate->OpenCrate(isInstant)) return false;
@@ -306,8 +307,8 @@ void BankViewModel::ShowInfo() {
   The<InfoButtonFacade>()->ShowInfoPopup(
       BankCrateInfoPopupContext{.CrateData = _crateDataInfo,
                                 .BankData = _bank,
-                                .OpenCrate = confirm(false),
-                                .OpenInstantCrate = confirm(true),
+                                .OpenCrate = makeOpener(false),
+                                .OpenInstantCrate = makeOpener(true),
                                 .Revenge = Engine::Bind<&BankViewModel::Revenge>(this)});
 }
 

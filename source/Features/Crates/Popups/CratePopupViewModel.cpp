@@ -62,13 +62,13 @@ void CratePopupViewModel::SetFields(bool) {
   DiscardInteract = OpenInteract = true;
   TopPanelMessage = _currentCrate ? Localized("ui_text_stole_crate_from_bot") : "";
   GenerateBanksList();
-  if (OpenWhatWaits()) return;
+  if (OpenPendingCrate()) return;
   _crate->Show(WaitingCrate(), true);
-  StartRoutine(Measure());
+  StartRoutine(EndMeasure());
   ShowBanks();
 }
 
-Engine::Routine CratePopupViewModel::Measure() {
+Engine::Routine CratePopupViewModel::EndMeasure() {
   co_await Engine::Until([this] { return !_crate->IsLoading(); });
   AnalyticsManager::Instance().EndSnappinessMeasure(SnappinessAction::OpenCratePopup);
 }
@@ -78,7 +78,7 @@ void CratePopupViewModel::GenerateBanksList() {
   CratePopupBaseViewModel::GenerateBanksList(WaitingCrate());
 }
 
-bool CratePopupViewModel::OpenWhatWaits() {
+bool CratePopupViewModel::OpenPendingCrate() {
   if (_openCrateContextData && (_openCrateContextData->IsOpening || !_openCrateContextData->Rewards.empty())) {
     OpenFromContext();
     return true;

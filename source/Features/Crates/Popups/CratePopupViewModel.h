@@ -32,11 +32,11 @@ class CratePopupViewModel : public CratePopupBaseViewModel {
   void HandleRefusal() override;
 
  private:
-  bool OpenWhatWaits();
+  bool OpenPendingCrate();
   void OpenFromContext();
   void RequestEventPoints(const GICrate& crate, const Drops& drops);
   Engine::Routine RevealAfter(float seconds, Drops drops);
-  Engine::Routine Measure();
+  Engine::Routine EndMeasure();
   Engine::Routine RefreshOffer();
   void Leave();
   void HandleStateChanged(const std::string& previous, const std::string& next, int32_t layer,

@@ -20,7 +20,7 @@ bool GadgetPanelViewModel::ShowContentOf(const std::string& id) {
   return true;
 }
 void GadgetPanelViewModel::Play(PropertyBinding<bool>* animation) {
-  for (auto* one : {&InAnimationState, &UpdateAnimationState, &OutAnimationState}) *one = false;
+  for (auto* state : {&InAnimationState, &UpdateAnimationState, &OutAnimationState}) *state = false;
   if (animation) *animation = true;
 }
 

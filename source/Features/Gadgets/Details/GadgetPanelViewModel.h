@@ -18,7 +18,7 @@ class GadgetPanelViewModel : public ViewModel {
   bool ShowContentOf(const std::string& id);  // an empty id: nothing to show; returns whether the content has changed
 
  private:
-  void Play(PropertyBinding<bool>* animation);  // null if there is none
+  void Play(PropertyBinding<bool>* animation);  // null: none of them plays
 
   std::string _shownId;
   DESCRIBED(GadgetPanelViewModel)

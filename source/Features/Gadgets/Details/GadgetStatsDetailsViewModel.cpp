@@ -45,8 +45,8 @@ void GadgetStatsDetailsViewModel::OnHide() {
 void GadgetStatsDetailsViewModel::Refresh() {
   const bool isCovered = _showsWorn ? _choice->ShowsSetInfo : _choice->IsChoosingSet;
   const Gadget gadget = isCovered ? nullptr : _showsWorn ? _choice->Left() : _choice->Right();
-  if (ShowContentOf(gadget ? gadget->PlayerItemId : "") &&
-      gadget) {  // otherwise lists would keep their old scroll position
+  // Otherwise lists would keep their old scroll position.
+  if (ShowContentOf(gadget ? gadget->PlayerItemId : "") && gadget) {
     SubStats.Clear();
     GadgetSetDescriptionContexts.Clear();
   }

@@ -59,7 +59,7 @@ void GadgetsToonInspectPopupViewModel::OnShow() {
   std::vector<GadgetSetDescriptionItemContext> sets;
   for (const auto& [set, count] : counts) {
     const auto base =
-        std::ranges::find_if(counts, [&](const auto& one) { return one.first->Id() == set->BaseSetId(); });
+        std::ranges::find_if(counts, [&](const auto& other) { return other.first->Id() == set->BaseSetId(); });
     sets.push_back({.GadgetSet = set,
                     .CurrentCount = count,
                     .CurrentBaseCount = base == counts.end() ? 0 : base->second,
@@ -77,12 +77,12 @@ void GadgetsToonInspectPopupViewModel::ClosePopup() { Quib::ClosePopup(*this); }
 GadgetsToonInspectPopupViewModel::Skills GadgetsToonInspectPopupViewModel::GetGadgetSetActiveSkills(
     const GIGadgetSet& set) const {
   const auto gadgets = The<GadgetService>();
-  const auto& known = VadovDataProviderFactory::GetFactory()->GetSkillDataProvider();
+  const auto& skillData = VadovDataProviderFactory::GetFactory()->GetSkillDataProvider();
   Skills skills;
   for (const Battle::VadovPassiveSkill* skill : _vadovCharacter->PassiveSkills()) {
     if (!Battle::ISkill::IsGadgetSkill(*skill)) continue;
     const auto [source, count] = gadgets->GetGadgetSetBySkill(skill->Id);
-    if (source && source->Id() == set.Id()) skills.push_back(known->GetSkill(skill->Id));
+    if (source && source->Id() == set.Id()) skills.push_back(skillData->GetSkill(skill->Id));
   }
   std::ranges::stable_sort(skills,
                            [](const auto& a, const auto& b) { return BattleFacade::CompareSkills(*b, *a) < 0; });

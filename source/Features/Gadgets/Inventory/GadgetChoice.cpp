@@ -16,9 +16,9 @@ void GadgetChoice::HandleCreation() {
   ViewModel::HandleCreation();
   _gadgetService = The<GadgetService>();
   const auto change = Engine::Bind(this, [this](const auto&...) { _isOutdated = true; });
-  for (IPropertyBinding* one :
+  for (IPropertyBinding* property :
        std::initializer_list<IPropertyBinding*>{&Slot, &Gadget, &Set, &ShowsSetInfo, &IsChoosingSet}) {
-    one->OnPropertyChanged.Add(change);
+    property->OnPropertyChanged.Add(change);
   }
   GadgetService& service = *_gadgetService;
   service.OnGadgetEquipped.Add(Engine::Bind<&GadgetChoice::HandleEquipped>(this));

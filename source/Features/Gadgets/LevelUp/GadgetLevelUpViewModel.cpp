@@ -239,8 +239,8 @@ ELevelUpRollRate GadgetLevelUpViewModel::EvaluateRollRate(const GIGadgetRarity& 
   const auto* rates = GadgetLevelUpRateTable::GetLevelUpRateTable(intervals);
   if (!rates || luck < 0 || luck > levels * (maximum - minimum)) return ELevelUpRollRate::NoLabel;
   const float score = float(luck) * 10 / float(intervals);
-  const auto rate = std::ranges::find_if(*rates, [score](const Quib::LevelUpRate& one) {
-    return float(one.MinThreshold) <= score && (one.NoMaxValue || score < float(one.MaxThreshold));
+  const auto rate = std::ranges::find_if(*rates, [score](const Quib::LevelUpRate& entry) {
+    return float(entry.MinThreshold) <= score && (entry.NoMaxValue || score < float(entry.MaxThreshold));
   });
   return rate == rates->end() ? ELevelUpRollRate::NoLabel : rate->Rate;
 }

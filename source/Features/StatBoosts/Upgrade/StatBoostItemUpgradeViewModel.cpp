@@ -155,7 +155,7 @@ void StatBoostItemUpgradeViewModel::UpdateView() {
 
 void StatBoostItemUpgradeViewModel::FindMaterials() {
   std::vector<GIQuantifiedGameItemReference> materials;
-  for (const auto& one : Cost.Value()) materials.emplace_back(one->MaterialId, one->RequiredQuantity);
+  for (const auto& cost : Cost.Value()) materials.emplace_back(cost->MaterialId, cost->RequiredQuantity);
   The<ResourceSearchFacade>()->FindResources(materials);
 }
 
