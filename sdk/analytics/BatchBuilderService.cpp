@@ -71,16 +71,16 @@ void BatchBuilderService::AddEvent(EventType eventType, const std::string& event
   _incoming.push_back(std::move(event));
   bool isFirst = _incoming.size() == 1;
   lock.unlock();
-  if (isFirst) _work.Schedule("AddEvent", Engine::Bind(this, [this] { CutBatches(0, true, {}); }));
+  if (isFirst) _work.Schedule("AddEvent", Engine::Bind(this, [this] { CreateBatches(0, true, {}); }));
 }
 
 void BatchBuilderService::Flush(OnFinish onFinish) {
   std::unique_lock lock(_incomingLock);
   int32_t flush = ++_flushCount;
   lock.unlock();
-  _work.Schedule("Flush", Engine::Bind(this, [this, flush, onFinish] { CutBatches(flush, true, onFinish); }));
+  _work.Schedule("Flush", Engine::Bind(this, [this, flush, onFinish] { CreateBatches(flush, true, onFinish); }));
 }
-void BatchBuilderService::Store() { CutBatches(INT32_MAX, false, {}); }
+void BatchBuilderService::Store() { CreateBatches(INT32_MAX, false, {}); }
 
 // ---- From event to file
 
@@ -128,12 +128,12 @@ void BatchBuilderService::TakeIncoming() {
   }
 }
 
-void BatchBuilderService::CutBatches(int32_t flush, bool maySend, const OnFinish& onFinish) {
+void BatchBuilderService::CreateBatches(int32_t flush, bool maySend, const OnFinish& onFinish) {
   std::lock_guard lock(_batchLock);
   try {
     TakeIncoming();
     while (IsNextDue(flush)) {
-      if (auto batch = CreateEventBatch(flush)) HandOver(std::move(*batch), maySend, onFinish);
+      if (auto batch = CreateEventBatch(flush)) StoreAndSend(std::move(*batch), maySend, onFinish);
     }
   } catch (const std::exception&) { _work.Report(std::current_exception(), "Flush"); }
   _work.PendingEvents = int32_t(_pending.size());
@@ -180,7 +180,7 @@ std::optional<EventBatch> BatchBuilderService::CreateEventBatch(int32_t flush) {
 }
 
 // A batch that can't be stored is sent even if `maySend` is false, since it would be lost otherwise.
-void BatchBuilderService::HandOver(EventBatch batch, bool maySend, const OnFinish& onFinish) {
+void BatchBuilderService::StoreAndSend(EventBatch batch, bool maySend, const OnFinish& onFinish) {
   bool isPartial = batch.DeviceToken.empty();
   batch.SetTokens("", "");
   batch.ReduceParamsOnDuplicateEvents();

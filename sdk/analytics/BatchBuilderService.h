@@ -39,10 +39,10 @@ class BatchBuilderService : public Engine::Object {
 
   void TakeIncoming();
   // Creates full batches, and batches of all events from before flush number `flush`.
-  void CutBatches(int32_t flush, bool maySend, const OnFinish& onFinish);
+  void CreateBatches(int32_t flush, bool maySend, const OnFinish& onFinish);
   bool IsNextDue(int32_t flush, size_t taken = 0) const;
   std::optional<EventBatch> CreateEventBatch(int32_t flush);
-  void HandOver(EventBatch batch, bool maySend, const OnFinish& onFinish);
+  void StoreAndSend(EventBatch batch, bool maySend, const OnFinish& onFinish);
 
   BatchSenderService& _sender;
   EventBatchRepository& _repository;

@@ -29,7 +29,7 @@ class HalvorCollectorRestApiClient : public Engine::Object {
   using Response = GenericResponse<Engine::Any>;
   struct Operation {
     std::string Failure;
-    std::vector<int64_t> FinalStatuses;  // statuses after which a retry is useless
+    std::vector<int64_t> FinalStatuses;  // statuses after which a retry at the same endpoint is useless
     int32_t MaxParallel;
     RetryPolicy Retries;
     HalvorCollectorRestUrlsPrioritizer Urls;

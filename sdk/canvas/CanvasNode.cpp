@@ -50,10 +50,10 @@ std::shared_ptr<CanvasNode> CanvasNode::Read(const Element& element, int32_t dep
 
 // ---- Drawing
 
-static Engine::Vector2 PointAt(const std::vector<std::string>& texts, size_t place) {
-  const Engine::Vector2 point{Engine::FromAny<float>(texts[place]), Engine::FromAny<float>(texts[place + 1])};
+static Engine::Vector2 PointAt(const std::vector<std::string>& texts, size_t index) {
+  const Engine::Vector2 point{Engine::FromAny<float>(texts[index]), Engine::FromAny<float>(texts[index + 1])};
   if (std::isfinite(point.X) && std::isfinite(point.Y)) return point;
-  throw Engine::FormatError(texts[place] + ", " + texts[place + 1] + " isn't a point.");
+  throw Engine::FormatError(texts[index] + ", " + texts[index + 1] + " isn't a point.");
 }
 
 void CanvasNode::Place(Engine::SceneObject& object, std::optional<Engine::Vector2> size) const {

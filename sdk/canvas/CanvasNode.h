@@ -75,11 +75,11 @@ class CanvasNode {
 
 // Reads a number, which layouts store as text. A missing or invalid one gives 0.
 template <class T>
-T NumberAt(const std::vector<std::string>& texts, size_t place) {
-  if (place >= texts.size()) return 0;
-  const char* end = texts[place].data() + texts[place].size();
+T NumberAt(const std::vector<std::string>& texts, size_t index) {
+  if (index >= texts.size()) return 0;
+  const char* end = texts[index].data() + texts[index].size();
   T number{};
-  auto read = std::from_chars(texts[place].data(), end, number);
+  auto read = std::from_chars(texts[index].data(), end, number);
   return read.ec == std::errc() && read.ptr == end && std::isfinite(float(number)) ? number : 0;
 }
 inline Engine::Vector2 SizeIn(const std::vector<std::string>& texts) {

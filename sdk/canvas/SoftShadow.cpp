@@ -13,9 +13,10 @@ void SoftShadow::Modify(Engine::VertexList& mesh) {
   const auto add = [&](float radius, float opacity) {
     for (int32_t copy = 0; copy < (radius > 0 ? copies : 1); ++copy) {
       const float angle = 2 * std::numbers::pi_v<float> * float(copy) / copies;
-      const Engine::Vector2 way = Distance + Engine::Vector2{std::cos(angle), std::sin(angle)} * std::max(0.0f, radius);
+      const Engine::Vector2 offset =
+          Distance + Engine::Vector2{std::cos(angle), std::sin(angle)} * std::max(0.0f, radius);
       for (Engine::Vertex vertex : letters) {
-        vertex.Position += {way.X, way.Y, 0};
+        vertex.Position += {offset.X, offset.Y, 0};
         vertex.Color = {Color.R, Color.G, Color.B, Color.A * vertex.Color.A * opacity};
         mesh.Quads.push_back(vertex);
       }

@@ -71,13 +71,13 @@ void TextNode::Write(Engine::Label& label) const {
 
 void TextNode::AddShadow(Engine::SceneObject& object) const {
   // All values are relative to the margin around a character in a font, which is a tenth of its size.
-  const float room = NumberAt<float>(font.size, 1) / 10;
+  const float margin = NumberAt<float>(font.size, 1) / 10;
   auto& shadow = object.Add<SoftShadow>();
   shadow.Color = Engine::ParseColor(font.shadowColor).value_or(Engine::Color{0, 0, 0});
   shadow.Distance =
-      Engine::Vector2{NumberAt<float>(font.shadowOffset, 0), NumberAt<float>(font.shadowOffset, 1)} * room;
-  shadow.Width = NumberAt<float>({font.shadowDilate}, 0) * room;
-  shadow.Softness = NumberAt<float>({font.shadowSoftness}, 0) * room;
+      Engine::Vector2{NumberAt<float>(font.shadowOffset, 0), NumberAt<float>(font.shadowOffset, 1)} * margin;
+  shadow.Width = NumberAt<float>({font.shadowDilate}, 0) * margin;
+  shadow.Softness = NumberAt<float>({font.shadowSoftness}, 0) * margin;
 }
 
 }  // namespace Kestrix::Canvas

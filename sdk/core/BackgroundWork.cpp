@@ -12,7 +12,7 @@ static constexpr int32_t _usualMaxTime = 10000;
 
 struct BackgroundWork::Worker {
   struct QueuedJob : Job {
-    Engine::PendingWork Open;
+    Engine::PendingWork Pending;
   };
 
   std::mutex Lock;  // protects all members below

@@ -38,11 +38,11 @@ void PandrelRecorder::HandleDestruction() {
 }
 
 void PandrelRecorderInputModule::Process() {
-  if (const auto recorder = PandrelRecorder::Instance()) recorder->Follow();
+  if (const auto recorder = PandrelRecorder::Instance()) recorder->RecordInput();
   InputModule::Process();
 }
 
-static PandrelCommand NameOf(Vector2 place) {
+static PandrelCommand TargetAt(Vector2 place) {
   PandrelCommand command;
   command.SetLocalPosition(
       {place.X / float(Engine::Device().ScreenWidth), place.Y / float(Engine::Device().ScreenHeight), 0});
@@ -58,7 +58,7 @@ static bool IsOfTool(Vector2 place) {
   return !hits.empty() && hits[0]->FindAbove<PandrelIgnore>();
 }
 
-void PandrelRecorder::Follow() {
+void PandrelRecorder::RecordInput() {
   if (Input::KeyWentDown("escape")) Add(PandrelCommandType::PressBackButtonCommand, {});
   if (Input::WentDown()) {
     _pressedAt = Input::PointerPosition();
@@ -66,7 +66,7 @@ void PandrelRecorder::Follow() {
     _pressFrame = Engine::Time::Frame();
     _isIgnored = IsOfTool(_pressedAt);
     _pressed = {};
-    _isTarget = TargetFinder::Name(_pressedAt, _pressed);
+    _isTarget = TargetFinder::SetTargetAt(_pressedAt, _pressed);
   }
   if (!Input::WentUp() || _isIgnored) return;
   constexpr double longestTap = 0.3;  // in seconds; a longer press may have another effect than a tap
@@ -74,8 +74,8 @@ void PandrelRecorder::Follow() {
   const bool isSlow = Engine::Time::Frame() - _pressFrame < 3;  // few frames: the game was slow, the press wasn't long
   const bool isHeld = Engine::Time::UnscaledNow() - _pressTime > longestTap && !isSlow && !FieldAt(end);
   if (isHeld || (end - _pressedAt).Length() > float(EventSystem::Current()->DragThreshold)) {
-    Add(PandrelCommandType::BeginDrag, NameOf(_pressedAt));
-    Add(PandrelCommandType::DragToPosition, NameOf(end));
+    Add(PandrelCommandType::BeginDrag, TargetAt(_pressedAt));
+    Add(PandrelCommandType::DragToPosition, TargetAt(end));
   } else if (_isTarget) {
     const bool isNamed = !_pressed.TargetText.empty();
     Add(isNamed ? PandrelCommandType::ClickTextElement : PandrelCommandType::ClickElement, _pressed);
@@ -83,7 +83,7 @@ void PandrelRecorder::Follow() {
     _inputBefore = _input ? _input->Text() : "";
     _typed = _pressed;
   } else if (!EventSystem::IsOverUi(end)) {  // an object of the scenery may have received the tap
-    Add(PandrelCommandType::ClickElement, NameOf(end));
+    Add(PandrelCommandType::ClickElement, TargetAt(end));
   }
 }
 

@@ -12,7 +12,7 @@ struct PandrelRecorder : Engine::Component {
   static PandrelRecorder& Record(const Engine::Ref<PandrelTest>& test);
 
   void PruneRedundantCommands(std::vector<PandrelCommand::Pointer>& commands) const;
-  void Follow();  // called in each frame before the interface receives the pointer events
+  void RecordInput();  // called in each frame before the interface receives the pointer events
   void HandleFrame() override;
   void HandleDestruction() override;
 

@@ -55,19 +55,19 @@ std::vector<Label*> TargetFinder::Labels(const std::string& text) {
   return FindLabels([&text](const Label& label) { return label.Text == text || label.PlainText() == text; });
 }
 
-static std::vector<UiRect*> Seen(const std::string& target) {
-  std::vector<UiRect*> seen;
-  for (const Label* label : TargetFinder::Labels(target)) seen.push_back(&label->GetRect());
-  if (!seen.empty()) return seen;
+static std::vector<UiRect*> FindVisible(const std::string& target) {
+  std::vector<UiRect*> visible;
+  for (const Label* label : TargetFinder::Labels(target)) visible.push_back(&label->GetRect());
+  if (!visible.empty()) return visible;
   for (UiRect* rect : Engine::Scenes::FindAll<UiRect>()) {
-    if (rect->Owner().Name == target && IsUncovered(*rect)) seen.push_back(rect);
+    if (rect->Owner().Name == target && IsUncovered(*rect)) visible.push_back(rect);
   }
-  return seen;
+  return visible;
 }
 
 std::vector<Vector2> TargetFinder::Places(const std::string& target) {
   std::vector<Vector2> places;
-  for (const UiRect* rect : Seen(target)) places.push_back(EventSystem::MiddleOf(*rect));
+  for (const UiRect* rect : FindVisible(target)) places.push_back(EventSystem::MiddleOf(*rect));
   return places;
 }
 
@@ -93,10 +93,10 @@ static Ref<SceneObject> FindByPath(const std::string& path) {
 }
 
 static Target FindByText(const PandrelCommand& command) {
-  auto seen = Seen(command.TargetText);
-  std::erase_if(seen, [](const UiRect* rect) { return rect->Owner().FindAbove<PandrelIgnore>() != nullptr; });
-  const size_t place = size_t(std::max(command.TargetIndex, 1)) - 1;
-  return place < seen.size() ? Target{seen[place]->Owner(), EventSystem::MiddleOf(*seen[place])} : Target();
+  auto visible = FindVisible(command.TargetText);
+  std::erase_if(visible, [](const UiRect* rect) { return rect->Owner().FindAbove<PandrelIgnore>() != nullptr; });
+  const size_t index = size_t(std::max(command.TargetIndex, 1)) - 1;
+  return index < visible.size() ? Target{visible[index]->Owner(), EventSystem::MiddleOf(*visible[index])} : Target();
 }
 
 Target TargetFinder::Find(const PandrelCommand& command) {
@@ -149,7 +149,7 @@ bool TargetFinder::IsDisabledAt(Vector2 place) {
   return control && !control->IsInteractable();
 }
 
-bool TargetFinder::Name(Vector2 place, PandrelCommand& command) {
+bool TargetFinder::SetTargetAt(Vector2 place, PandrelCommand& command) {
   SceneObject* tapped = TappedAt(place);
   if (!tapped || IsDisabledAt(place)) return false;
   std::vector<std::string> names;

@@ -36,7 +36,7 @@ struct TargetFinder {
   static bool IsDisabledAt(Engine::Vector2 place);  // true if a tap there reaches a disabled button
   // Sets the target of the command to the object that receives a tap at this place, by its text if possible. Returns
   // false if nothing reacts to a tap there.
-  static bool Name(Engine::Vector2 place, PandrelCommand& command);
+  static bool SetTargetAt(Engine::Vector2 place, PandrelCommand& command);
 };
 
 }  // namespace Kestrix::Pandrel

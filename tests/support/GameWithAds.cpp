@@ -57,7 +57,7 @@ void GameWithAds::Listen() {
     (Api().*ads.SetOnFinished)(note("finished"));
   }
   Api().SetOnRewardedReward([this](const std::string& commodity, int32_t quantity) {
-    Note("told " + std::to_string(quantity) + " " + commodity);
+    Note("reported " + std::to_string(quantity) + " " + commodity);
   });
   Api().SetOnRewardedRewardGiven(
       [this](const Reward& reward) { Note("given " + std::to_string(reward.Quantity) + " " + reward.Currency); });

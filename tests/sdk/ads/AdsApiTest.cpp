@@ -171,7 +171,7 @@ TEST_F(AdsApiTest, ThePromisedRewardIsGiven) {
     Received();
     Max->EndShow(AdType::REWARDED, "x", 25);
     App->Frames(2);
-    EXPECT_EQ(Received(), std::string("told 25 x;") + given + "rewarded finished;rewarded available;");
+    EXPECT_EQ(Received(), std::string("reported 25 x;") + given + "rewarded finished;rewarded available;");
   }
   const std::string custom = Max->Calls("showRewarded").front().Arguments[2].ToText();
   EXPECT_EQ(custom, R"({"reward":{"currency":"coins","quantity":5,"signature":"s"}})");

@@ -47,7 +47,7 @@ TEST_F(CoreApiTest, APermissionIsRequestedOnlyIfItIsMissing) {
   requestCamera("a");
   requestCamera("b");
   CallFromDevice("onPermissionDeniedShowRationale", {"android.permission.CAMERA"});
-  CallFromDevice("onPermissionDenied", {"nobody has asked"});
+  CallFromDevice("onPermissionDenied", {"not requested"});
   App->Frame();
   EXPECT_EQ(std::exchange(Received, ""), "b?android.permission.CAMERA;");
   auto requests = Bridge::Calls("com.kestrix.engine.PermissionManager.requestPermission");

@@ -18,7 +18,7 @@ struct Early {
   static void Register() { _steps.push_back("Early.Register"); }
   static void Init() {
     _steps.push_back("Early.Init");
-    if (_breaks) throw Engine::Error("This one breaks");
+    if (_breaks) throw Engine::Error("Broken on purpose");
   }
   static void AfterInit() { _steps.push_back("Early.AfterInit"); }
 };

@@ -35,7 +35,7 @@ struct PanelsTest : testing::Test {
     for (T* component : Engine::Scenes::FindAll<T>(true)) {
       if (component->Owner().Name == name) return *component;
     }
-    throw Engine::MissingError("There is none.", name);
+    throw Engine::MissingError("Not found.", name);
   }
   static float AlphaOf(const std::string& panel) { return Find<Engine::CanvasGroup>(panel).Alpha; }
   // "Command 1 of 3: …|30.0|required|next"

@@ -143,14 +143,14 @@ TEST_F(FullScreenAdsTest, AShowHasOneResultHoweverItEnds) {
   const auto fail = [this] { Max->CallListener("OnRewardedShowFailed", {R"({"reason": "NETWORK_ERROR"})"}); };
   for (const auto& [name, finish, received, reported] :
        {Case{"without a reward", end, "rewarded finished;", "ad_dismissed "},
-        {"with one", [&] { Max->EndShow(REWARDED, "coins", 25); }, "told 25 coins;given 0 ;rewarded finished;",
+        {"with a reward", [&] { Max->EndShow(REWARDED, "coins", 25); }, "reported 25 coins;given 0 ;rewarded finished;",
          "ad_rewarded ad_dismissed "},
         {"reported twice, and as a failure", [&] { end(), end(), fail(); }, "rewarded finished;", "ad_dismissed "},
         {"the network is lost", fail, "rewarded failed NETWORK_ERROR;", "ad_display_failed "},
         {"it ends after that, too", [&] { fail(), end(); }, "rewarded failed NETWORK_ERROR;", "ad_display_failed "},
         {"its end is never reported", [&] { Wait(10.1); }, "rewarded finished;", "ad_dismissed "},
         {"its end is reported late", [&] { Wait(10.1), Max->EndShow(REWARDED, "gems", 1); },
-         "rewarded finished;rewarded available;told 1 gems;given 0 ;rewarded available;", "ad_dismissed "}}) {
+         "rewarded finished;rewarded available;reported 1 gems;given 0 ;rewarded available;", "ad_dismissed "}}) {
     Show();
     finish();
     const std::string all = Reported();
@@ -193,7 +193,7 @@ TEST_F(FullScreenAdsTest, TheMoreValuableAdIsShown) {
     Received();
     (winner == std::string("max") ? *Max : *Nimbus).EndShow(REWARDED, winner, 1);
     App->Frames(3);
-    EXPECT_TRUE(Received().starts_with(std::string("told 1 ") + winner));
+    EXPECT_TRUE(Received().starts_with(std::string("reported 1 ") + winner));
   }
   EXPECT_EQ(Nimbus->Calls("dismissRewarded").size(), 1u);
 }

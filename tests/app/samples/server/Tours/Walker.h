@@ -49,7 +49,7 @@ struct Walker : ClockedGame {
     }
     ++*count;
     const auto command = PandrelCommand::CreateCommand(PandrelCommandType::ClickTextElement);
-    if (TargetFinder::Name(least->Place, *command)) Walk->AddCommand(command);
+    if (TargetFinder::SetTargetAt(least->Place, *command)) Walk->AddCommand(command);
     TapAt(least->Place);
   }
   void Act() {
