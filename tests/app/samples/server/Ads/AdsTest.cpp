@@ -172,8 +172,8 @@ TEST_F(AdsTest, PendingRewardsAreRequestedAfterTenSeconds) {
   const std::string path = "/ads/playerHasPendingAdDelivery";
   Server.Player()->Of<Samples::WatchedVideos>().ByPlacement = {{"GACHA", 1}, {"TOTEM", 2}, {"LATER", 5}};
   const int32_t requestCount = Server.Count(path);
-  std::string known;
-  const Ads::Action one = [&] { known += "one "; }, other = [&] { known += "other "; };
+  std::string finished;
+  const Ads::Action one = [&] { finished += "one "; }, other = [&] { finished += "other "; };
   Ads::ScheduleCheckForPendingAdDeliveries(one);
   Play(3);
   Ads::ScheduleCheckForPendingAdDeliveries(other);
@@ -181,8 +181,8 @@ TEST_F(AdsTest, PendingRewardsAreRequestedAfterTenSeconds) {
   Play(6.5);
   EXPECT_EQ(Server.Count(path), requestCount);
   Server.InjectFault(path, Samples::Fault::Refused);  // the game repeats the request
-  App->FramesUntil([&] { return !known.empty(); }, 5000);
-  EXPECT_EQ(known, "one other ");
+  App->FramesUntil([&] { return !finished.empty(); }, 5000);
+  EXPECT_EQ(finished, "one other ");
   EXPECT_EQ(Server.Count(path), requestCount + 2);
   EXPECT_EQ(Ads::PendingAdDeliveries(EAdPlacement::HomeScreenTotem), 2);
   Ads::DecreasePendingAdsDelivery(EAdPlacement::Gacha);
@@ -190,7 +190,7 @@ TEST_F(AdsTest, PendingRewardsAreRequestedAfterTenSeconds) {
   EXPECT_FALSE(Ads::HasPendingAdDelivery(EAdPlacement::Gacha));
   Server.Player()->Of<Samples::WatchedVideos>() = {};
   Ads::ScheduleCheckForPendingAdDeliveries(one);
-  App->FramesUntil([&] { return known.size() > 12; }, 5000);
+  App->FramesUntil([&] { return finished.size() > 12; }, 5000);
   EXPECT_FALSE(Ads::HasPendingAdDelivery(EAdPlacement::HomeScreenTotem));
 }
 

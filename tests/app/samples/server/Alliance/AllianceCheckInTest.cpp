@@ -113,12 +113,12 @@ struct AllianceCheckInTest : StartedGame {
   }
   bool Settles() {  // waits for the event's state from the server
     bool isReported = false;
-    const Engine::Callback<void(const AllianceCheckInFacade::Event&)> hear = [&isReported](const auto&) {
+    const Engine::Callback<void(const AllianceCheckInFacade::Event&)> listener = [&isReported](const auto&) {
       isReported = true;
     };
-    Own()->OnEventStateUpdated.Add(hear);
+    Own()->OnEventStateUpdated.Add(listener);
     const bool settles = Until([&isReported] { return isReported; });
-    Own()->OnEventStateUpdated.Remove(hear);
+    Own()->OnEventStateUpdated.Remove(listener);
     return settles;
   }
   bool WaitForNextDay() {

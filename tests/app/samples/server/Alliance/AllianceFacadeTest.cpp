@@ -72,11 +72,11 @@ struct AllianceFacadeTest : StartedGame {
       }
     }
     bool isKnown = false;
-    const Engine::Callback<void()> hear = [&isKnown] { isKnown = true; };
-    Own()->OnAllianceDataRefreshed.Add(hear);
+    const Engine::Callback<void()> listener = [&isKnown] { isKnown = true; };
+    Own()->OnAllianceDataRefreshed.Add(listener);
     Own()->RequestRefreshedAlliance();
     EXPECT_TRUE(Until([&isKnown] { return isKnown; }));
-    Own()->OnAllianceDataRefreshed.Remove(hear);
+    Own()->OnAllianceDataRefreshed.Remove(listener);
   }
   // Removes the player from Owls. The server then only reports that they have no alliance.
   void ThrowOut() {
@@ -610,13 +610,13 @@ TEST_F(AllianceFacadeTest, AlliancesAreRecommendedInPagesAndFoundByThreeLetters)
   EXPECT_TRUE(Own()->GetRecommendedAlliances().empty());
 
   std::optional<EClientErrorType> error;
-  const Engine::Callback<void(const AllianceErrorNotificationMessage&)> hear = [&error](const auto& message) {
+  const Engine::Callback<void(const AllianceErrorNotificationMessage&)> listener = [&error](const auto& message) {
     error = message.EClientErrorType;
   };
-  Morvent::MessageRouter::AddListener<AllianceErrorNotificationMessage>(hear);
+  Morvent::MessageRouter::AddListener<AllianceErrorNotificationMessage>(listener);
   Own()->DoSearchAlliances(" ab ", {});
   EXPECT_EQ(error, EClientErrorType::AllianceSearchQueryMinLength);
-  Morvent::MessageRouter::RemoveListener<AllianceErrorNotificationMessage>(hear);
+  Morvent::MessageRouter::RemoveListener<AllianceErrorNotificationMessage>(listener);
 }
 
 TEST(AllianceEventTest, TheScoreDeterminesTheRewardTier) {

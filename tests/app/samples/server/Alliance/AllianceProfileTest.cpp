@@ -107,7 +107,7 @@ TEST_F(AllianceProfileTest, TheRankingScrollsToThePlayersOwnAlliance) {
       alliance.Facts.Players[0].Trophies = 1'000'000 - i;
     }
   }
-  const auto look = [this] {
+  const auto openRanking = [this] {
     Morvent::UIManager::Instance().DisableLayer(1);
     Wait();
     The<AllianceFacade>()->OpenTopAlliancesPopup();
@@ -115,7 +115,7 @@ TEST_F(AllianceProfileTest, TheRankingScrollsToThePlayersOwnAlliance) {
     Wait(1);
   };
   Wait(5);  // by then the data from the start of the game is outdated
-  look();
+  openRanking();
   EXPECT_TRUE(CanRead("[GS] Squad 1") && !CanRead("[FOX] Foxes")) << Texts();
   Tap("[GS] Squad 4");
   Rest();
@@ -123,11 +123,11 @@ TEST_F(AllianceProfileTest, TheRankingScrollsToThePlayersOwnAlliance) {
 
   The<AllianceFacade>()->JoinAlliance("Foxes", {}, {});
   Rest();
-  look();
+  openRanking();
   EXPECT_TRUE(CanRead("[FOX] Foxes") && CanRead("114")) << Texts();
   The<AllianceFacade>()->SwitchAlliance("Squad 80", {}, {});
   Rest();
-  look();
+  openRanking();
   // The list scrolls to the player's own alliance.
   EXPECT_TRUE(WaitInRealTime([] { return CanRead("[GS] Squad 80") && !CanRead("[GS] Squad 4"); })) << Texts();
 }

@@ -227,15 +227,15 @@ TEST_F(AllianceWarsFacadeTest, CharactersWhoFoughtAreFreeInTheNextWar) {
   const auto gadgets = Service<GadgetService>();
   const auto isFreeAfter = [&](const std::function<void()>& sleep) {
     EXPECT_TRUE(Fight("war") && Leave());
-    const auto look = [&] {  // like the war's map after a battle
+    const auto reloadWar = [&] {  // like the war's map after a battle
       bool isKnown = false;
       Wars()->Evaluate([&](const auto&) { isKnown = true; }, {}, true);
       EXPECT_TRUE(WaitInRealTime([&] { return isKnown; }));
     };
-    look();
+    reloadWar();
     EXPECT_TRUE(gadgets->IsBlockedToon("chief"));
     sleep();
-    look();
+    reloadWar();
     return !gadgets->IsBlockedToon("chief");
   };
   EXPECT_TRUE(isFreeAfter([this] { BeginWar(); }));

@@ -122,7 +122,7 @@ TEST_F(WarCallsTest, DefendersAreBlockedWhateverTheOrderOfMessages) {
   EXPECT_EQ(AwaitCallback(), "Preparation");
   Load();
   EXPECT_EQ(AwaitCallback(), "loaded");
-  const auto hear = [&](const char* node, int64_t time, const std::string& defender, const char* fighter) {
+  const auto receive = [&](const char* node, int64_t time, const std::string& defender, const char* fighter) {
     Client::TWarNodeState news;
     news.DefenderId = defender;
     if (!defender.empty()) news.DefenderTeams[1].emplace_back().Identifier = fighter;
@@ -130,9 +130,9 @@ TEST_F(WarCallsTest, DefendersAreBlockedWhateverTheOrderOfMessages) {
   };
   const auto gadgets = Service<GadgetService>();
   const std::string me = AccountSystem::Instance().Owner();
-  hear("keep", 10'000, me, "chief");
-  hear("gate", 12'000, me, "judge");
-  hear("keep", 11'000, "", "");  // a late message from before the move to the gate
+  receive("keep", 10'000, me, "chief");
+  receive("gate", 12'000, me, "judge");
+  receive("keep", 11'000, "", "");  // a late message from before the move to the gate
   EXPECT_TRUE(gadgets->IsBlockedToon("judge"));
   EXPECT_FALSE(gadgets->IsBlockedToon("chief"));
   Load();  // nobody defends the gate any more, but the message about that was lost

@@ -26,10 +26,10 @@ struct WarViewersTest : PlayedWar {
     Line->Connect();
     ASSERT_TRUE(WaitInRealTime([&] { return Line->State() == Belvox::ConnectionState::Connected; }));
     const auto channel = Line->Subscribe(Channel, AccountSystem::Instance().Owner(), {});
-    const auto hear = [this](const std::string& data) {
+    const auto listener = [this](const std::string& data) {
       Received += Engine::Json::Parse(data)["isViewing"].ToBool() ? "looks " : "left ";
     };
-    channel->Bind("client-alliance-war-update-viewers", hear, "test", 1);
+    channel->Bind("client-alliance-war-update-viewers", listener, "test", 1);
     ASSERT_TRUE(WaitInRealTime([&] { return channel->IsSubscribed; }));
     EXPECT_EQ(MessagesAfter(5), "");  // no responses to the map's own requests are left
     Enemy("gate")->EnableBusyState();

@@ -170,7 +170,7 @@ TEST_F(TournamentTest, ANewGadgetIsSentBeforeItsCharacterDefends) {
 
 TEST_F(TournamentTest, ATableOfRewardsIsRequestedOnce) {
   const int32_t requests = Server.Count("/infobutton/listHashInfo");
-  for (int32_t look = 0; look < 2; ++look) {
+  for (int32_t visit = 0; visit < 2; ++visit) {
     std::string reported;
     Arena()->GetArenaRewardDrops("arena_first", false,
                                  [&reported](const auto& drops) {

@@ -29,13 +29,13 @@ struct BackToTheTeamTest : PlayedModes {
   MatchMakingFacade::Result FindTargets() {
     const auto raids = Locator().Resolve<MatchMakingFacade>();
     MatchMakingFacade::Result found;
-    const Engine::Callback<void(const MatchMakingFacade::Result&)> take = [&found](const auto& result) {
+    const Engine::Callback<void(const MatchMakingFacade::Result&)> listener = [&found](const auto& result) {
       found = result;
     };
-    raids->MatchmakingTargetUpdate.Add(take);
+    raids->MatchmakingTargetUpdate.Add(listener);
     raids->SearchMatch();
     App->FramesUntil([&found] { return found != nullptr; });
-    raids->MatchmakingTargetUpdate.Remove(take);
+    raids->MatchmakingTargetUpdate.Remove(listener);
     return found;
   }
   static TournamentMatchmakingItemContext FindRival() {

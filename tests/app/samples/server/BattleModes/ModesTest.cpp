@@ -93,7 +93,7 @@ TEST_P(ModesTest, AfterALostResponseToTheResultTheItemsAreReloaded) {
 }
 
 TEST_P(ModesTest, AResultRefusedOnlyAtTheRetryMayHaveCounted) {
-  const FailedStarts::RestartsUseless known;  // some modes would restart the game
+  const FailedStarts::RestartsUseless noRestarts;  // some modes would restart the game
   Server.InjectFault("/battle/finish", Samples::Fault::Swallowed);
   Server.Refuse("/battle/finish", Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION);
   ASSERT_TRUE(Fight());
@@ -104,8 +104,10 @@ TEST_P(ModesTest, AResultRefusedOnlyAtTheRetryMayHaveCounted) {
 
 TEST_P(ModesTest, ARejectedBattleLeadsHomeAndUploadsOneLog) {
   int32_t reportCount = 0;
-  const Engine::Callback<void(const ErrorNotificationMessage&)> hear = [&reportCount](const auto&) { ++reportCount; };
-  Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(hear);
+  const Engine::Callback<void(const ErrorNotificationMessage&)> listener = [&reportCount](const auto&) {
+    ++reportCount;
+  };
+  Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(listener);
   Server.Refuse("/battle/finish", Client::TECustomErrorType::ERROR_INVALID_BATTLE);
   GetParam().Prepare(*this);
   ModePlayer::Begin(GetParam().Name);
@@ -117,7 +119,7 @@ TEST_P(ModesTest, ARejectedBattleLeadsHomeAndUploadsOneLog) {
   ASSERT_TRUE(Fight());
   EXPECT_FALSE(Shows("ERROR"));
   EXPECT_EQ(Server.Count("/battle/uploadClientLog"), 1);
-  Morvent::MessageRouter::RemoveListener<ErrorNotificationMessage>(hear);
+  Morvent::MessageRouter::RemoveListener<ErrorNotificationMessage>(listener);
 }
 
 TEST_P(ModesTest, AVictoryInABattleAlreadyCountedAsLostIsRefused) {
@@ -130,7 +132,7 @@ TEST_P(ModesTest, AVictoryInABattleAlreadyCountedAsLostIsRefused) {
 }
 
 TEST_P(ModesTest, EachRefusedStartIsExplainedAndCanBeRepeated) {
-  const FailedStarts::RestartsUseless known;  // some modes would restart the game
+  const FailedStarts::RestartsUseless noRestarts;  // some modes would restart the game
   GetParam().Prepare(*this);
   Server.Refuse(StartCall(), Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION);
   Server.Refuse(StartCall(), Client::TECustomErrorType::ERROR_BATTLE_INVALID_PLAYER_STATE);
@@ -157,8 +159,8 @@ TEST_P(ModesTest, OtherFailuresDoNotStopABattleThatIsLoading) {
   using enum EErrorBehaviour;
   for (const EErrorBehaviour failure : {AmendableError, RaidInvalidBattleDetected, CriticalError, NetworkError}) {
     SCOPED_TRACE(Engine::EnumName(failure));
-    std::optional<FailedStarts::RestartsUseless> known;
-    if (failure == CriticalError) known.emplace();
+    std::optional<FailedStarts::RestartsUseless> noRestarts;
+    if (failure == CriticalError) noRestarts.emplace();
     Morvent::MessageRouter::RaiseMessage(ErrorNotificationMessage{.Behaviour = failure});
     Wait();
     Tap("OK");
@@ -187,14 +189,14 @@ TEST_P(ModesTest, LinksAreIgnoredWhileABattleLoads) {
 
 TEST_P(ModesTest, AFailedStartIsExplainedDespiteEarlierMessages) {
   GetParam().Prepare(*this);
-  std::optional<FailedStarts::RestartsUseless> known;  // some modes would restart the game
-  known.emplace();
+  std::optional<FailedStarts::RestartsUseless> noRestarts;  // some modes would restart the game
+  noRestarts.emplace();
   Server.Refuse(StartCall(), Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION, 2);
   Server.InjectFault(StartCall(), Samples::Fault::Fails, 1000);
   using enum EErrorBehaviour;
   for (const EErrorBehaviour other : {AmendableError, AmendableError, NetworkError}) {
     SCOPED_TRACE(Engine::EnumName(other));
-    if (other == NetworkError) known.reset();
+    if (other == NetworkError) noRestarts.reset();
     Server.DelayResponses(StartCall(), 60'000);
     CanSee("SET_ATTACKERS") ? Tap("FIGHT") : ModePlayer::Begin(GetParam().Name);
     ASSERT_TRUE(WaitInRealTime([] { return Shows("LOADING_01") && LoopbackServer::Withheld::Count > 0; }));

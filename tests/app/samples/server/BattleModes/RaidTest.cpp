@@ -37,9 +37,9 @@ struct RaidTest : PlayedModes {
   }
   template <class T>  // collects these messages until the listener is removed
   static auto Receive(std::vector<T>& received) {
-    const Engine::Callback<void(const T&)> hear = [&received](const T& message) { received.push_back(message); };
-    Morvent::MessageRouter::AddListener<T>(hear);
-    return hear;
+    const Engine::Callback<void(const T&)> listener = [&received](const T& message) { received.push_back(message); };
+    Morvent::MessageRouter::AddListener<T>(listener);
+    return listener;
   }
 };
 
@@ -115,7 +115,7 @@ TEST_F(RaidTest, TargetsAreSearchedOnceWhileTheyAreValid) {
 
 TEST_F(RaidTest, UnavailableTargetsAreRemovedFromTheList) {
   std::vector<ErrorNotificationMessage> errors;
-  const auto hear = Receive(errors);
+  const auto listener = Receive(errors);
   for (auto [refusal, behaviour] :
        {std::pair(Client::TECustomErrorType::ERROR_RAID_CRATE_ALREADY_OPENED, EErrorBehaviour::BattleCrateNotAvailable),
         {Client::TECustomErrorType::ERROR_RAID_FAIL_TO_FIND_BANK_WITH_CRATE, EErrorBehaviour::CrateAlreadyOpened},
@@ -133,7 +133,7 @@ TEST_F(RaidTest, UnavailableTargetsAreRemovedFromTheList) {
     Locator().Resolve<BackButtonFacade>()->GoHome();
     ASSERT_TRUE(GoHome());
   }
-  Morvent::MessageRouter::RemoveListener<ErrorNotificationMessage>(hear);
+  Morvent::MessageRouter::RemoveListener<ErrorNotificationMessage>(listener);
 }
 
 TEST_F(RaidTest, ABattleWithoutAnIdDoesNotBegin) {
@@ -152,7 +152,7 @@ TEST_F(RaidTest, ABattleWithoutAnIdDoesNotBegin) {
 
 TEST_F(RaidTest, ABankIsNotifiedOfATheftAndOfTheRevenge) {
   std::vector<CrateContestStateChangedMessage> reported;
-  const auto hear = Receive(reported);
+  const auto listener = Receive(reported);
   auto revenge = Service<IRevengeService>();
   auto sendRequest = [&] {
     const int32_t before = Server.Count("/crate/listSharedCrates");
@@ -179,7 +179,7 @@ TEST_F(RaidTest, ABankIsNotifiedOfATheftAndOfTheRevenge) {
   EXPECT_EQ(reported[0].Crate->ContestState, ECrateContestState::Safe);
   sendRequest();
   EXPECT_EQ(reported.size(), 1u);
-  Morvent::MessageRouter::RemoveListener<CrateContestStateChangedMessage>(hear);
+  Morvent::MessageRouter::RemoveListener<CrateContestStateChangedMessage>(listener);
 
   const auto crates = [] {
     return Locator().Resolve<InventoryFacade>()->GetItemsByType(EPlayerItemType::Crate).size();
@@ -234,7 +234,7 @@ TEST_F(DefenceTest, ADefenceIsRewardedOnce) {
   App->Frames(50);
   EXPECT_EQ(badge(), 1);
   std::vector<RewardDropMessage> rewards;
-  const auto hear = Receive(rewards);
+  const auto listener = Receive(rewards);
   const int32_t gold = Has("gold");
   Log->ClaimDefenderReward(attack);
   Log->ClaimDefenderReward(attack);
@@ -247,7 +247,7 @@ TEST_F(DefenceTest, ADefenceIsRewardedOnce) {
   Service<IBattleLog>()->UpdateDefenseLogs({});  // too early for another request
   App->Frames(50);
   EXPECT_EQ(Server.Count("/battlelog/listDefenseLogs"), 2);  // one at each start of the game
-  Morvent::MessageRouter::RemoveListener<RewardDropMessage>(hear);
+  Morvent::MessageRouter::RemoveListener<RewardDropMessage>(listener);
 }
 
 TEST_F(DefenceTest, ADefenceIsRewardedOnceEvenIfTheLogIsReloaded) {

@@ -223,7 +223,7 @@ TEST_F(IconsTest, ACharacterIsShownInTheLastRequestedSkin) {
   ASSERT_TRUE(App->FramesUntil([] { return AssetBundleLoadFacade::AssetLoader().BundleTree() != nullptr; }));
   AddCells(1, "CharacterSkinBinding", "RawImage", R"(, "children": [{ "name": "Look", "ShadowOfFigure": {} }])");
   auto& skin = Cells[0]->Find<CellViewModel>()->Content;
-  auto& look = *IconOf(*Cells[0]).Child("Look")->Find<ShadowOfFigure>();
+  auto& shadow = *IconOf(*Cells[0]).Child("Look")->Find<ShadowOfFigure>();
   const auto standing = [this] {
     std::string names;
     for (const auto* child : IconOf(*Cells[0]).Children()) {
@@ -235,10 +235,10 @@ TEST_F(IconsTest, ACharacterIsShownInTheLastRequestedSkin) {
   skin = CharacterSkinInfo{who("ember"), 1, true};
   App->Frame();
   skin = CharacterSkinInfo{who("chief"), 1, true};  // the same skin, of another character
-  ASSERT_TRUE(App->FramesUntil([&] { return look.Reported == "locked "; }));
+  ASSERT_TRUE(App->FramesUntil([&] { return shadow.Reported == "locked "; }));
   EXPECT_EQ(standing(), "chief ");
   skin = CharacterSkinInfo{who("chief"), 1, false};
-  EXPECT_EQ(look.Reported, "locked free ");
+  EXPECT_EQ(shadow.Reported, "locked free ");
   IconOf(*Cells[0]).SetActive(false);
   App->Frames(5);
   EXPECT_EQ(standing(), "");

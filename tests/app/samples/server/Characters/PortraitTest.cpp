@@ -54,9 +54,9 @@ TEST_F(PortraitTest, ADiscShowsOnlyItsCurrentCharacter) {
 }
 
 TEST_F(PortraitTest, ADiscsFrameShowsOnlyItsCurrentCharactersEvolution) {
-  const auto look = Engine::Resources::Read<Engine::SceneObject>(
+  const auto original = Engine::Resources::Read<Engine::SceneObject>(
       R"({ "type": "Template", "copy": "Assets/Features/Characters/disc.template" })");
-  auto& object = Engine::Copy(*look);
+  auto& object = Engine::Copy(*original);
   auto& disc = *object.Find<CharacterTazoViewModel>();
   const auto& frame = *object.Find<Engine::Image>();
   const auto show = [&](const Engine::Any& data) {

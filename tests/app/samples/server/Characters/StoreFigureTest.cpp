@@ -21,8 +21,8 @@ struct StoreFigureTest : StartedGame {
     Podium->Add<CharacterRenderTextureCameraManager>();
   }
   void SendRequest(const std::string& id, bool isMoving = false, bool isSpecial = false) {
-    const auto hear = [this, id](bool isShown) { Received += id + (isShown ? " " : "? "); };
-    Morvent::MessageRouter::RaiseMessage(RequestLoadCharModelMessage{hear, id, isMoving, isSpecial});
+    const auto callback = [this, id](bool isShown) { Received += id + (isShown ? " " : "? "); };
+    Morvent::MessageRouter::RaiseMessage(RequestLoadCharModelMessage{callback, id, isMoving, isSpecial});
   }
   std::string Shown() const {
     std::string names;

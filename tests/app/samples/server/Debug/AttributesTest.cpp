@@ -57,12 +57,12 @@ TEST_F(AttributesTest, SelectedCharactersAreUpgradedEvenIfFilteredOut) {
     if (slider->Owner().Name == "LevelSlider") slider->SetValue(9);
   }
   std::string reported;
-  const Engine::Callback<void(const NewCharacterUnlockedMessage&)> hear =
+  const Engine::Callback<void(const NewCharacterUnlockedMessage&)> listener =
       [&](const NewCharacterUnlockedMessage& message) { reported += message.NewItem->ItemId; };
-  Morvent::MessageRouter::AddListener<NewCharacterUnlockedMessage>(hear);
+  Morvent::MessageRouter::AddListener<NewCharacterUnlockedMessage>(listener);
   Tap("Upgrade");
   EXPECT_TRUE(App->FramesUntil([] { return Editor().CanInteract.Value(); }));
-  Morvent::MessageRouter::RemoveListener<NewCharacterUnlockedMessage>(hear);
+  Morvent::MessageRouter::RemoveListener<NewCharacterUnlockedMessage>(listener);
   EXPECT_EQ(reported, character->GameItemId());
   EXPECT_TRUE(character->Unlocked());
   EXPECT_EQ(character->Level(), 9);

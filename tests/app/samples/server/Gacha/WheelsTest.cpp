@@ -337,7 +337,7 @@ TEST_F(WheelsTest, ALinkFindsItsWheelWhateverTheTagsCase) {
 struct NewcomersWheelsTest : Newcomer {
   static std::string Choice() {
     std::string tags;
-    for (const auto& look : The<GachaFacade>()->GetGachaSetupsProvider().GetGachaImpls()) tags += look->Name + " ";
+    for (const auto& setup : The<GachaFacade>()->GetGachaSetupsProvider().GetGachaImpls()) tags += setup->Name + " ";
     return tags;
   }
 };

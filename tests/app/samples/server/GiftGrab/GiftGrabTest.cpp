@@ -68,18 +68,18 @@ struct GiftGrabTest : StartedGame {
     return Wait();
   }
   std::string Hit(int32_t card) {
-    const auto take = [this](const GiftGrabHit& hit) {
+    const auto callback = [this](const GiftGrabHit& hit) {
       Received = hit.HitResult == EHitResult::BUST ? "bust " + std::to_string(hit.GetRecoveryItem(3)->Amount)
                                                    : hit.ItemDrop->ItemId;
     };
-    Game->RequestHitCard(card, Status->InstanceId, take, Failed);
+    Game->RequestHitCard(card, Status->InstanceId, callback, Failed);
     return Wait();
   }
   std::string Exit() {
-    const auto take = [this](const GiftGrabService::Drops& drops) {
+    const auto callback = [this](const GiftGrabService::Drops& drops) {
       Received = std::to_string(drops.size()) + " gifts";
     };
-    Game->RequestExit(Status->InstanceId, take, Failed);
+    Game->RequestExit(Status->InstanceId, callback, Failed);
     return Wait();
   }
 };
@@ -128,16 +128,16 @@ TEST_F(GiftGrabTest, ALostResponseCostsNothingTwice) {
 }
 
 TEST_F(GiftGrabTest, ARequestForTheRulesIsAlwaysAnswered) {
-  const auto take = [this](const std::shared_ptr<GiftGrabConfig>& config) { Received = config->Id; };
+  const auto callback = [this](const std::shared_ptr<GiftGrabConfig>& config) { Received = config->Id; };
   const auto fail = [this] { Received = "failed"; };
-  Game->RequestConfig(take, fail, false);
+  Game->RequestConfig(callback, fail, false);
   EXPECT_EQ(Wait(), "gift_grab");
   Server.Refuse("/giftGrab/evaluate", TECustomErrorType::ERROR_GIFT_GRAB_ACCESS_DENIED);
   Game->RequestEvaluate(Take(), Failed, false);
   EXPECT_EQ(Wait(), "ERROR_GIFT_GRAB_ACCESS_DENIED");
   EXPECT_TRUE(IsHome());  // no popup opens
   Locator().Resolve<QuibStateManager>()->RequestStateChange(GameState::Pranking);
-  Game->RequestConfig(take, fail, false);
+  Game->RequestConfig(callback, fail, false);
   EXPECT_EQ(Received, "failed");
 }
 

@@ -91,11 +91,11 @@ TEST_F(LeaguesTest, TwoPlayersSeeEachOtherInTheRanking) {
   Win(41);  // so that the ranking is requested again
   const auto leagues = Leagues();
   std::string best;
-  const auto take = [&best](const auto& reported) {
+  const auto callback = [&best](const auto& reported) {
     const auto& player = reported->Players.at(0);
     best = player.Name + " of " + (player.AllianceInfo ? player.AllianceInfo->Name : "nobody");
   };
-  leagues->GetLeagueRankInfo(leagues->GetLeaderboardId(PlayerFeatureType::Leaderboards), "", take);
+  leagues->GetLeagueRankInfo(leagues->GetLeaderboardId(PlayerFeatureType::Leaderboards), "", callback);
   ASSERT_TRUE(App->FramesUntil([&best] { return !best.empty(); }));
   EXPECT_EQ(best, "ben of Foxes");
 }
@@ -214,7 +214,7 @@ TEST_F(LeaguesTest, ThePlayersPositionIsRewarded) {
   const auto letters = [this](const char* leaderboard) {
     std::string reported;
     bool isThere = false;
-    const auto take = [&](const InboxServiceOnline::Container& mail) {
+    const auto callback = [&](const InboxServiceOnline::Container& mail) {
       isThere = true;
       for (const auto& letter : mail->Items) {
         if (!letter->LeaderboardsData || letter->LeaderboardsData->LeaderboardId != leaderboard) continue;
@@ -222,7 +222,7 @@ TEST_F(LeaguesTest, ThePlayersPositionIsRewarded) {
             letter->GetFormattedTitleText() + ": " + std::to_string(letter->ClaimableItems.at(0)->Amount) + ", ";
       }
     };
-    Service<InboxServiceOnline>()->GetMessages(take, {});
+    Service<InboxServiceOnline>()->GetMessages(callback, {});
     EXPECT_TRUE(App->FramesUntil([&isThere] { return isThere; }));
     return reported;
   };
@@ -246,16 +246,16 @@ TEST_F(LeaguesTest, AMissingSeasonResultIsRequestedOnceAMinute) {
   const std::string id = leagues->GetLeaderboardId(PlayerFeatureType::Leaderboards);
   const Engine::Ref<LeaderboardServiceOnline> service = ServiceLookup();
   const int32_t requests = Server.Count("/leaderboards/getLeagueResetInfo");
-  const auto look = [&] {
+  const auto countAfterCheck = [&] {
     service->LeagueResetInfoMap[id].NextResetTimestamp = 1;  // the season has ended, and its result isn't known yet
     leagues->CheckEndOfSeason(id);
     App->FramesUntil([&] { return service->LeagueResetInfoMap[id].NextResetTimestamp != 1; }, 50);
     return Server.Count("/leaderboards/getLeagueResetInfo") - requests;
   };
-  EXPECT_EQ(look(), 1);
-  EXPECT_EQ(look(), 1);
+  EXPECT_EQ(countAfterCheck(), 1);
+  EXPECT_EQ(countAfterCheck(), 1);
   Play(60);
-  EXPECT_EQ(look(), 2);
+  EXPECT_EQ(countAfterCheck(), 2);
 }
 
 TEST_F(LeaguesTest, RewardsArriveEvenIfTheResponseIsLost) {

@@ -324,7 +324,7 @@ TEST_F(MissionScreensTest, RandomTapsAndErrorsNeverBlockTheVault) {
         if (random() % 10 == 0) Sleep(int64_t(random() % 10) * Hour);
         if (IsHome() && CanTap("Vault")) Tap("Vault");  // otherwise too few taps would reach the mission
         std::string done;
-        for (int32_t look = 0; look < 30 && done.empty(); ++look) done = TapAnything(random, buttons);
+        for (int32_t attempt = 0; attempt < 30 && done.empty(); ++attempt) done = TapAnything(random, buttons);
         story += done;
         Play(0.5, true);
         if (random() % 70 == 0) {  // kills the game at any moment

@@ -91,11 +91,11 @@ TEST_F(ProfileTest, AResponseWithoutAProfileIsAFailure) {
     if (auto* response = dynamic_cast<Client::TPlayerProfileResponse*>(&record)) *response = {};
   });
   int32_t found = 0, failed = 0;
-  const auto take = [&](const PlayerProfileData&) { ++found, ++Responses; };
+  const auto succeed = [&](const PlayerProfileData&) { ++found, ++Responses; };
   const auto fail = [&] { ++failed, ++Responses; };
-  Service->GetPlayerProfileData(take, fail);
+  Service->GetPlayerProfileData(succeed, fail);
   EXPECT_TRUE(WaitForResponses());
-  Service->GetOtherPlayerProfileData("ann", take, fail);
+  Service->GetOtherPlayerProfileData("ann", succeed, fail);
   EXPECT_TRUE(WaitForResponses());
   EXPECT_EQ(found, 0);
   EXPECT_EQ(failed, 2);

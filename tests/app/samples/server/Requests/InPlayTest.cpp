@@ -167,9 +167,9 @@ TEST_F(InPlayTest, EachErrorThatEndsTheGameHasItsScreen) {
 TEST_F(InPlayTest, RepeatedFailuresAreReportedOnceUntilASuccess) {
   Play();
   int32_t reportCount = 0;
-  const auto hear = [&reportCount](const auto&) { ++reportCount; };
-  Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(hear);
-  Morvent::MessageRouter::AddListener<AllianceErrorNotificationMessage>(hear);
+  const auto listener = [&reportCount](const auto&) { ++reportCount; };
+  Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(listener);
+  Morvent::MessageRouter::AddListener<AllianceErrorNotificationMessage>(listener);
   // The error handlers of all these services report it.
   static constexpr auto refusal = TECustomErrorType::ERROR_INBOX_MESSAGE_CONTROLLER_UPDATE_MESSAGE;
   const auto crates = PlayedGame::Service<BaseCrateInjectionService>();

@@ -79,18 +79,18 @@ TEST_F(StartedGame, PossibleRewardsComeFromTheServer) {
   EXPECT_EQ(table->Possible[0]->Drop->Min, 1);
 
   RewardsFacade::Tables tables;
-  const auto take = [&](const RewardsFacade::Tables& reported) { tables = reported; };
-  rewards->ListGachaRewardHashInfo({"rewards_north", "rewards_gold", "unknown"}, take);
+  const auto callback = [&](const RewardsFacade::Tables& reported) { tables = reported; };
+  rewards->ListGachaRewardHashInfo({"rewards_north", "rewards_gold", "unknown"}, callback);
   ASSERT_TRUE(App->FramesUntil([&] { return tables.size() == 2; }));
   EXPECT_TRUE(tables["rewards_north"]->Jackpot[0]->Drop->IsSpecial);
-  rewards->ListProductRewardInfos({"product_ticket"}, take);
+  rewards->ListProductRewardInfos({"product_ticket"}, callback);
   ASSERT_TRUE(App->FramesUntil([&] { return tables.contains("product_ticket"); }));
   EXPECT_TRUE(tables["product_ticket"]->IsItemInReward("ticket"));
 
   Morvent::UIManager::Instance().ChangeState("CAMPAIGN");  // on this screen a possible reward has the minimum 0
   ASSERT_TRUE(App->FramesUntil([] { return Shows("CAMPAIGN"); }));
   rewards->ResetRewardInfoCache();
-  rewards->ListRewardHashInfo({"rewards_gold"}, take);
+  rewards->ListRewardHashInfo({"rewards_gold"}, callback);
   ASSERT_TRUE(App->FramesUntil([&] { return tables.contains("rewards_gold") && tables.size() == 1; }));
   EXPECT_EQ(tables["rewards_gold"]->Possible[0]->Drop->Min, 0);
   EXPECT_EQ(tables["rewards_gold"]->Guaranteed[0]->Drop->Min, 20);

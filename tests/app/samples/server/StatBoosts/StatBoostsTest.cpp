@@ -267,13 +267,13 @@ TEST_F(StatBoostsTest, AMissingResetTimeCausesNoRequests) {
 TEST_F(StatBoostsTest, BoostsThatFailToLoadAreReported) {
   Begin();
   std::string reported;
-  const Engine::Callback<void(const ErrorNotificationMessage&)> hear = [&](const auto&) { reported += "player "; };
-  Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(hear);
+  const Engine::Callback<void(const ErrorNotificationMessage&)> listener = [&](const auto&) { reported += "player "; };
+  Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(listener);
   Server.Refuse("/statboost/get", _refusal);
   PlayedGame::Service<StatBoostServiceOnline>()->RequestGet({}, [&] { reported += "caller"; });
   WaitForResponses();
   EXPECT_EQ(reported, "player caller");
-  Morvent::MessageRouter::RemoveListener<ErrorNotificationMessage>(hear);
+  Morvent::MessageRouter::RemoveListener<ErrorNotificationMessage>(listener);
 }
 
 TEST_F(StatBoostsTest, ATabHasABadgeUntilItIsSeenEvenAfterARestart) {

@@ -138,11 +138,12 @@ TEST_F(ConversionTest, AfterAnyErrorPurchasesMatchTheServer) {
 // that it has failed.
 TEST_F(ConversionTest, ALostResponseShowsTheItemsOrAsksThePlayerToCheck) {
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
-  const std::string look = "The connection dropped. Check what you have before you try again.";
+  const std::string askToCheck = "The connection dropped. Check what you have before you try again.";
   for (const bool isSold : {true, false}) {
     Server.InjectFault("/store/", isSold ? Fault::Broken : Fault::Fails);
     ASSERT_TRUE(_routes[0].Buy(*Stores(), Listener()));
-    EXPECT_TRUE(App->FramesUntil([&] { return isSold ? Shows("REWARD_SYSTEM_POPUP") : CanRead(look); })) << Texts();
+    EXPECT_TRUE(App->FramesUntil([&] { return isSold ? Shows("REWARD_SYSTEM_POPUP") : CanRead(askToCheck); }))
+        << Texts();
     WaitForResponses();
     EXPECT_EQ(Shows("ERROR"), !isSold) << Texts();
     EXPECT_EQ(Bought, 1);

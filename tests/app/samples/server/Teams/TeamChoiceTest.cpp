@@ -252,15 +252,15 @@ TEST_F(TeamChoiceTest, ACardShowsWhetherAndWhyACharacterIsUnavailable) {
   EXPECT_EQ(reported("mend"), "Available free loved");
 
   std::string reasons;
-  const Engine::Callback<void(const ShowCharacterSelectionTooltipMessage&)> hear = [&](const auto& message) {
+  const Engine::Callback<void(const ShowCharacterSelectionTooltipMessage&)> listener = [&](const auto& message) {
     reasons += message.CharInfo->GameItemId() + (message.ShowTooltipExtraText ? "! " : " ");
   };
-  MessageRouter::AddListener<ShowCharacterSelectionTooltipMessage>(hear);
+  MessageRouter::AddListener<ShowCharacterSelectionTooltipMessage>(listener);
   for (const char* id : {"judge", "ember", "ogre"}) cards[id]->SelectCharacter();
   EXPECT_EQ(reasons, "judge! ember ogre! ");
   EXPECT_EQ(Chosen(), "chief judge - - ");
   EXPECT_TRUE(Shows("CHARACTER_SELECT_POPUP"));
-  MessageRouter::RemoveListener<ShowCharacterSelectionTooltipMessage>(hear);
+  MessageRouter::RemoveListener<ShowCharacterSelectionTooltipMessage>(listener);
 
   cards["chief"]->SelectCharacter();  // the selected character stays
   EXPECT_EQ(Chosen(), "chief judge - - ");

@@ -22,8 +22,8 @@ struct TowerDaysTest : RandomDays {
     return state && !state->CacheOutdated ? state : nullptr;
   }
   static bool Lives(const std::string& id, const State& state) {
-    const auto known = state->PlayerCollection.find(id);
-    return known == state->PlayerCollection.end() || known->second.IsAlive;
+    const auto character = state->PlayerCollection.find(id);
+    return character == state->PlayerCollection.end() || character->second.IsAlive;
   }
 
   void Do(const std::string& action, std::mt19937& random) override {
