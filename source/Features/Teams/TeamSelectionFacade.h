@@ -90,7 +90,7 @@ class TeamSelectionFacade : public Engine::Object, public Morvent::IDisposable {
 
   // ---- Choosing characters: a slot is opened, and a character is picked for it or not
 
-  // Its other tab lists single characters: one of them fills the first free slot, or replaces the last character.
+  // A character picked on the popup's other tab fills the first free slot, or replaces the last one of a full team.
   void OpenSavedTeamsPopup();
   void OpenCharacterSelectionPopup(int32_t slot);
   // Put the character into the opened slot, or into the given one. Return false if it isn't allowed there.
