@@ -307,7 +307,7 @@ void AllianceFacade::BeginJoining() {
 AllianceFacade::Done AllianceFacade::MakeJoinFailure(Done failure) {
   return Engine::Bind(this, [this, failure = std::move(failure)] {
     _pendingChange.reset();
-    _chatFacade->Stay();
+    _chatFacade->CancelLeaving();
     failure();
   });
 }
@@ -392,7 +392,7 @@ void AllianceFacade::LeaveDisbandAlliance(Done success) {
   };
   auto handleFailure = [this] {
     _pendingChange.reset();
-    _chatFacade->Stay();
+    _chatFacade->CancelLeaving();
   };
   _chatFacade->BeginLeaving(ChatOf(PlayerItemAlliance->AllianceId));
   _allianceService->LeaveDisbandAlliance(Engine::Bind(this, std::move(done)),

@@ -76,7 +76,7 @@ void ChatFacade::UnsubscribeFromChatChannel(const std::string& channelName) {
 }
 
 void ChatFacade::BeginLeaving(const std::string& channelName) { _leftChannel = channelName; }
-void ChatFacade::Stay() {
+void ChatFacade::CancelLeaving() {
   const std::string channelName = std::exchange(_leftChannel, "");
   if (_needsHistory && IsSubscribedToChannel(channelName)) Retrieve(channelName);
 }

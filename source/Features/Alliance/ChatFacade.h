@@ -36,8 +36,9 @@ class ChatFacade : public Engine::Object, public Morvent::IDisposable {
 
   void SubscribeToChannel(const std::string& channelName, bool isPlayerInAlliance);
   void UnsubscribeFromChatChannel(const std::string& channelName);
-  void BeginLeaving(const std::string& channelName);  // loads no history until the player has left, or Stay is called
-  void Stay();
+  // Loads no history until the player has left, or CancelLeaving is called.
+  void BeginLeaving(const std::string& channelName);
+  void CancelLeaving();
   void ReloadChatList(const std::string& channelName);  // raises ChatMessagesRefreshed; may request the history first
   void SendChatMessage(const std::string& channelName, const std::string& message);
   void CleanMessages(const std::string& channelName);

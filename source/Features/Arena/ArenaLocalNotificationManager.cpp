@@ -21,11 +21,11 @@ ArenaLocalNotificationManager::ArenaLocalNotificationManager(Engine::Ref<MobileF
 }
 
 void ArenaLocalNotificationManager::UpdateArenaLocalNotifications() {
-  Remind(ELocalNotificationCategory::ArenaCallToActionShort, 2400);
-  Remind(ELocalNotificationCategory::ArenaCallToActionLong, 14400);
+  ScheduleReminder(ELocalNotificationCategory::ArenaCallToActionShort, 2400);
+  ScheduleReminder(ELocalNotificationCategory::ArenaCallToActionLong, 14400);
 }
 
-void ArenaLocalNotificationManager::Remind(ELocalNotificationCategory category, float secondsBefore) {
+void ArenaLocalNotificationManager::ScheduleReminder(ELocalNotificationCategory category, float secondsBefore) {
   std::optional<float> next;
   for (const auto& tournament : _arenaTournamentService->GetAllTournaments()) {
     if (!tournament->IsSubscribed()) continue;

@@ -17,7 +17,7 @@ class ArenaLocalNotificationManager : public Engine::Object {
 
  private:
   void UpdateArenaLocalNotifications();
-  void Remind(ELocalNotificationCategory category, float secondsBefore);
+  void ScheduleReminder(ELocalNotificationCategory category, float secondsBefore);
 
   Engine::Ref<MobileFacade> _mobileFacade;
   Engine::Ref<GlobalTimeFacade> _timeFacade;

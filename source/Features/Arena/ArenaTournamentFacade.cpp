@@ -141,7 +141,7 @@ void ArenaTournamentFacade::RequestLeaderboard(const std::string& tournamentId) 
 }
 
 // Schedules a poll for the next change of phase and, if the server is late, two more about 30 and 90 seconds after it.
-// Requests at once whether a pool has ended.
+// If a pool's time is over, its ranking is requested at once.
 void ArenaTournamentFacade::ScheduleNextPoll() {
   const int64_t now = _globalTimeFacade->ServerTime();
   static constexpr float soon = QuibConstants::MinimumArenaPollingRequestIntervalSeconds;

@@ -93,8 +93,8 @@ struct Replay {
 }  // namespace
 
 // May run on any thread. `text` begins with the description of the teams, which only the main thread can write.
-static Replay PlayAgain(const Battle::BattleInstanceData& data, std::deque<Battle::BattleValidationInput> inputs,
-                        std::string text) {
+static Replay ReplayBattle(const Battle::BattleInstanceData& data, std::deque<Battle::BattleValidationInput> inputs,
+                           std::string text) {
   Replay replay{.Text = std::move(text)};
   auto battle = std::make_shared<Battle::BattleInstance>(data);
   const auto write = [&replay](const std::string& line) { replay.Text += line + "\n"; };
@@ -125,7 +125,7 @@ Engine::Routine BattleLogOnline::SimulateAndLogBattle(std::shared_ptr<Battle::Ba
     inputs.push_back({int32_t(input.Team), input.CharacterId, input.SkillId});
   }
   const Replay replay = co_await Engine::RunInBackground(
-      [data, inputs, text = "Client\n" + data.ToString() + "\n"] { return PlayAgain(data, inputs, text); });
+      [data, inputs, text = "Client\n" + data.ToString() + "\n"] { return ReplayBattle(data, inputs, text); });
   if (replay.CompressedArray.empty()) co_return;
 
   if (sendAnalytics) {

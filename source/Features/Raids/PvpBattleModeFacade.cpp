@@ -62,7 +62,7 @@ void PvpBattleModeFacade::StartDefendersSetup(const std::shared_ptr<CrateDataInf
 
 // ---- Other players' crates
 
-// If the player can't pay for a raid, this says so before they choose a team. A revenge costs nothing.
+// Players who can't pay for a raid are offered what they lack instead of the team selection. A revenge costs nothing.
 void PvpBattleModeFacade::StartMatchSetup(const Target& entry, bool isRevenge) {
   if (!entry) return;
   const std::string costItem = _teamSelectionFacade->GetBattleCostItemId();

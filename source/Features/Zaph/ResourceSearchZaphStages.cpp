@@ -22,8 +22,8 @@ void ResourceSearchZaphStages::Collect(const std::vector<Event>& events) {
   Update(std::move(groups));
 }
 
-ResourceSearchZaphStages::PlacesByHash ResourceSearchZaphStages::CollectStages(const Event& event) const {
-  PlacesByHash places;
+ResourceSearchZaphStages::PlacesByRewardHash ResourceSearchZaphStages::CollectStages(const Event& event) const {
+  PlacesByRewardHash places;
   if (event->State != ELiveOpsEventState::Started) return places;
   const auto& stages = _facade.GetCachedStages(event);
   for (auto stage = stages.rbegin(); stage != stages.rend(); ++stage) {

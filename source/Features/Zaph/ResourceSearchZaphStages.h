@@ -18,7 +18,7 @@ class ResourceSearchZaphStages : public PlacesByItem<ZaphEventStageInfo> {
  private:
   using Event = std::shared_ptr<ZaphEventInfo>;
   void Collect(const std::vector<Event>& events);
-  PlacesByHash CollectStages(const Event& event) const;
+  PlacesByRewardHash CollectStages(const Event& event) const;
 
   ZaphEventFacade& _facade;
 };

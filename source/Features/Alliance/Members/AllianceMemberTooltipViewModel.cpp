@@ -32,7 +32,7 @@ void AllianceMemberTooltipViewModel::OnProfileClick() {
   CloseTooltip();
   ShowPlayerProfile(_memberId);
 }
-void AllianceMemberTooltipViewModel::Act(void (AllianceFacade::*what)(const std::string&)) {
+void AllianceMemberTooltipViewModel::PerformAction(void (AllianceFacade::*what)(const std::string&)) {
   CloseTooltip();
   ((*The<AllianceFacade>()).*what)(_memberId);
 }

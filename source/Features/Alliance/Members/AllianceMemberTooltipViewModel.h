@@ -22,13 +22,13 @@ class AllianceMemberTooltipViewModel : public ViewModel {
   void CloseTooltip();
 
   void OnProfileClick();
-  void OnPromoteClick() { Act(&AllianceFacade::PromoteAllianceMember); }
-  void OnDemoteClick() { Act(&AllianceFacade::DemoteAllianceMember); }
-  void OnKickClick() { Act(&AllianceFacade::KickAllianceMemberWithConfirmationPopup); }
+  void OnPromoteClick() { PerformAction(&AllianceFacade::PromoteAllianceMember); }
+  void OnDemoteClick() { PerformAction(&AllianceFacade::DemoteAllianceMember); }
+  void OnKickClick() { PerformAction(&AllianceFacade::KickAllianceMemberWithConfirmationPopup); }
   void OnOutsideClick() { CloseTooltip(); }
 
  private:
-  void Act(void (AllianceFacade::*what)(const std::string& memberId));
+  void PerformAction(void (AllianceFacade::*what)(const std::string& memberId));
 
   std::string _memberId;
   DESCRIBED(AllianceMemberTooltipViewModel)

@@ -17,7 +17,7 @@ using Morvent::UIManager;
 
 static constexpr int32_t _layer = 1;
 
-static bool IsLookingForOne() {
+static bool IsAtSearchScreen() {
   using State = UIStateConstants;
   return UIManagerUtils::IsAtOneOfTheseStates(
       {AllianceStates::ALLIANCES_CONTENT, State::ALLIANCE_RECOMMENDED, State::ALLIANCE_SEARCH, State::ALLIANCE_CREATE});
@@ -27,7 +27,7 @@ void AllianceCreatedJoinedPopupViewModel::OnShow() {
   ViewModelOf::OnShow();
   if (!_data) return;
   // The player is in an alliance now, so the back key must not lead to the screens for finding one.
-  if (_data->WasCreated || IsLookingForOne()) The<BackButtonFacade>()->ClearStack();
+  if (_data->WasCreated || IsAtSearchScreen()) The<BackButtonFacade>()->ClearStack();
   AllianceName = _data->Name;
   AllianceCreatedJoinedLocKey = _data->WasCreated ? _allianceCreatedLocKey : _allianceJoinedLocKey;
   const AllianceFlagSourceAndPaletteAssetIds ids{_data->FlagSourceId, _data->FlagPaletteId};
@@ -46,7 +46,7 @@ void AllianceCreatedJoinedPopupViewModel::Continue() {
 }
 
 void AllianceCreatedJoinedPopupViewModel::Close() {
-  IsLookingForOne() ? Continue() : UIManager::Instance().DisableLayer(_layer);
+  IsAtSearchScreen() ? Continue() : UIManager::Instance().DisableLayer(_layer);
 }
 
 }  // namespace Quib

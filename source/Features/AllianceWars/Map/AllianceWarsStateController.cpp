@@ -99,7 +99,7 @@ void AllianceWarsStateController::SetFlagActive(EStateFlags flag) {
 
 // ---- The screen of a phase
 
-static const char* AfterResult(EStateFlags shown, const char* screen) {
+static const char* ResultOrNext(EStateFlags shown, const char* screen) {
   if (AllianceWarsStateController::IsFlagActive(shown)) return screen;
   AllianceWarsStateController::SetFlagActive(shown);
   return UI::ALLIANCE_WARS_INVASION_RESULT;
@@ -116,11 +116,11 @@ static const char* ChooseScreen() {
     case Invasion1:
       return UI::ALLIANCE_WARS_INVASION;
     case Invasion2:
-      return AfterResult(SkipInvasionResult1, UI::ALLIANCE_WARS_INVASION);
+      return ResultOrNext(SkipInvasionResult1, UI::ALLIANCE_WARS_INVASION);
     case Invasion3:
-      return AfterResult(SkipInvasionResult2, UI::ALLIANCE_WARS_INVASION);
+      return ResultOrNext(SkipInvasionResult2, UI::ALLIANCE_WARS_INVASION);
     case Celebration:
-      return AfterResult(SkipInvasionResult3, UI::ALLIANCE_WARS_CELEBRATION);
+      return ResultOrNext(SkipInvasionResult3, UI::ALLIANCE_WARS_CELEBRATION);
     default:
       return UI::ALLIANCE_WARS_ENLIST;
   }

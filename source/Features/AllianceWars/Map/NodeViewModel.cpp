@@ -52,10 +52,10 @@ static std::string PowerOfNext(const WarNodeStateInfo& node) {
 static float DefendedShare(const WarNodeStateInfo& node) {
   return float(node.DefenderTeams.size()) / float(std::max(node.Config->MaxAllowedTeams, 1));
 }
-static float Left(const WarNodeStateInfo& node, int32_t defeats) {
+static float HealthAfter(const WarNodeStateInfo& node, int32_t defeats) {
   return 1 - float(defeats) / float(std::max(node.Config->TotalDefeatsPerNode(), 1));
 }
-static float LeftShare(const WarNodeStateInfo& node) { return Left(node, node.NumberOfDefeats); }
+static float CurrentHealth(const WarNodeStateInfo& node) { return HealthAfter(node, node.NumberOfDefeats); }
 
 // ---- What a node shows in each of its states. Whatever a row doesn't name is off
 
@@ -98,12 +98,12 @@ static constexpr NodeLook _looks[] = {
      .IfOthers = &Sign::AnimateOtherAvailableToAttackIn,
      .Top = &DefenderOf,
      .Bottom = &PowerOfNext,
-     .Health = &LeftShare},
+     .Health = &CurrentHealth},
     {.State = MaxDefeatsReached,
      .HasStructure = true,
      .Shown = {&Sign::ShowAssignedIcon, &Sign::ShowCheckMark, &Sign::AnimateMaxDefeatsReachedIn},
      .Bottom = [](const WarNodeStateInfo&) { return Short(0); },
-     .Health = &LeftShare},
+     .Health = &CurrentHealth},
 };
 static constexpr NodeLook::Flag _flags[] = {
     &Sign::ShowAvailableIcon,
@@ -173,7 +173,7 @@ void NodeViewModel::ShowHealth(const WarNodeStateInfo& nodeState, ENodeState sta
   StopAllRoutines();
   const bool sinks = previousDefeats >= 0 && previousDefeats != nodeState.NumberOfDefeats && Owner().IsActiveInScene();
   if (sinks) {
-    StartRoutine(ProgressBarUtils::DoAnimatedProgress(HealthFill, Left(nodeState, previousDefeats), _health));
+    StartRoutine(ProgressBarUtils::DoAnimatedProgress(HealthFill, HealthAfter(nodeState, previousDefeats), _health));
   } else {
     HealthFill = _health;
   }

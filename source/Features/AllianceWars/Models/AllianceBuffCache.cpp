@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-void AllianceBuffCache::BelongTo(const std::string& war, const std::string& allianceId) {
+void AllianceBuffCache::AssignTo(const std::string& war, const std::string& allianceId) {
   const bool isOtherWar = std::exchange(_war, war) != war;
   if (std::exchange(_allianceId, allianceId) != allianceId || isOtherWar) ResetAllBuffLevels();
   if (!isOtherWar) return;

@@ -14,7 +14,7 @@ class AllianceBuffCache : public Engine::Object {
 
   const std::string& RelatedAllianceId() const { return _allianceId; }  // the alliance whose buffs these are now
   // Resets all donations if the war or the alliance has changed.
-  void BelongTo(const std::string& war, const std::string& allianceId);
+  void AssignTo(const std::string& war, const std::string& allianceId);
   void ResetAllBuffLevels();
 
   // If the buff exists already, its definition is replaced.

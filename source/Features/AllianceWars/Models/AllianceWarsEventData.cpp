@@ -26,14 +26,14 @@ AllianceWarsEventData::AllianceWarsEventData(const Client::AllianceWarEvaluation
       _run(Identifier + " " + std::to_string(int64_t(record.StartDate))),
       _playerBuffs(std::move(player)),
       _enemyBuffs(std::move(enemy)) {
-  _playerBuffs->BelongTo(_run, _playerAllianceId);
-  _enemyBuffs->BelongTo(_run, _enemyBuffs->RelatedAllianceId());
+  _playerBuffs->AssignTo(_run, _playerAllianceId);
+  _enemyBuffs->AssignTo(_run, _enemyBuffs->RelatedAllianceId());
   if (Configuration->WarMap) Configuration->WarMap->InitializeBuffCaches(*_playerBuffs, *_enemyBuffs);
 }
 
 void AllianceWarsEventData::SetStateData(const Client::TAllianceWarStateEntry& record, int64_t serverTime) {
   auto war = std::make_shared<WarGroupStateInfo>(record.WarGroup, _playerAllianceId, serverTime);
-  _enemyBuffs->BelongTo(_run, war->Invasion ? war->Invasion->EnemyAllianceId : "");
+  _enemyBuffs->AssignTo(_run, war->Invasion ? war->Invasion->EnemyAllianceId : "");
   war->SetConfiguration(Configuration->WarMap);
   war->FetchBuffContributions(_playerBuffs, _enemyBuffs);
   _state = std::make_shared<AllianceWarsStateData>(record.Identifier, std::move(war));

@@ -63,18 +63,18 @@ void WarMapStateInfo::BlockDefenders() const {
 
 // ---- Looking up
 
-template <class Nodes, class Is>
-static Node First(const Nodes& nodes, Is is) {
+template <class Nodes, class Predicate>
+static Node FindNode(const Nodes& nodes, Predicate matches) {
   for (const auto& node : nodes) {
-    if (is(*node)) return *node;
+    if (matches(*node)) return *node;
   }
   return {};
 }
 Node WarMapStateInfo::GetNode(const std::string& id) const {
-  return First(Nodes, [&](const WarNodeStateInfo& node) { return node.Id == id; });
+  return FindNode(Nodes, [&](const WarNodeStateInfo& node) { return node.Id == id; });
 }
-Node WarMapStateInfo::GetPlayerAssignedNode() const { return First(Nodes, &IsPlayers); }
-Node WarMapStateInfo::GetPlayerAssignedNodeByZone(EWarZone zone) const { return First(NodesIn(zone), &IsPlayers); }
+Node WarMapStateInfo::GetPlayerAssignedNode() const { return FindNode(Nodes, &IsPlayers); }
+Node WarMapStateInfo::GetPlayerAssignedNodeByZone(EWarZone zone) const { return FindNode(NodesIn(zone), &IsPlayers); }
 
 std::vector<Node> WarMapStateInfo::NodesIn(EWarZone zone) const {
   std::vector<Node> found;
@@ -99,20 +99,21 @@ std::vector<std::string> WarMapStateInfo::GetBuffIdsByZone(EWarZone zone) const 
 
 // ---- Counting
 
-template <class Is>
-static Count CountThose(const std::vector<Node>& nodes, Is is) {
-  return {int32_t(std::ranges::count_if(nodes, [&](const Node& node) { return is(*node); })), int32_t(nodes.size())};
+template <class Predicate>
+static Count CountNodes(const std::vector<Node>& nodes, Predicate matches) {
+  return {int32_t(std::ranges::count_if(nodes, [&](const Node& node) { return matches(*node); })),
+          int32_t(nodes.size())};
 }
 
 bool WarMapStateInfo::HasNodeAssignmentIncomplete(EWarZone zone) const {
-  return First(NodesIn(zone), [](const auto& node) { return node.IsAssigned() && !node.IsAssignComplete(); }) !=
+  return FindNode(NodesIn(zone), [](const auto& node) { return node.IsAssigned() && !node.IsAssignComplete(); }) !=
          nullptr;
 }
 Count WarMapStateInfo::GetTotalAndAssignedNodesCount(EWarZone zone) const {
-  return CountThose(NodesIn(zone), [](const auto& node) { return node.IsAssigned(); });
+  return CountNodes(NodesIn(zone), [](const auto& node) { return node.IsAssigned(); });
 }
 Count WarMapStateInfo::GetTotalAssignedNodesByZone(EWarZone zone) const {
-  return CountThose(NodesIn(zone), [](const auto& node) { return !node.DefenderTeams.empty(); });
+  return CountNodes(NodesIn(zone), [](const auto& node) { return !node.DefenderTeams.empty(); });
 }
 Count WarMapStateInfo::GetTotalDefeatedTeamsByZone(EWarZone zone) const {
   Count count;
@@ -127,7 +128,7 @@ Count WarMapStateInfo::GetTotalTowerNodes() const {
   for (const auto& node : Nodes) {
     if (node->Config && node->Config->NodeType == ENodeType::Tower) towers.emplace_back(*node);
   }
-  return CountThose(towers, [](const auto& node) { return !node.IsBeaten(); });
+  return CountNodes(towers, [](const auto& node) { return !node.IsBeaten(); });
 }
 
 }  // namespace Quib

@@ -56,7 +56,7 @@ static void Refuse(NodeCard& card, const char* reason) {
   (card.HasOfficerSection ? card.OfficerText : card.Feedback) = Localized(reason);
 }
 
-static void Prepare(NodeCard& card, const Node& node, ERoleInAlliance role) {
+static void AddPreparation(NodeCard& card, const Node& node, ERoleInAlliance role) {
   const ENodeState state = node.GetCurrentState();
   if (state == Assigned) {
     card.HasBottomArea = true;
@@ -87,7 +87,7 @@ static NodeCard OwnCard(const Node& node, ERoleInAlliance role) {
       .Points = WithBonus(Total(node), node)};
   const ENodeState state = node.GetCurrentState();
   if (node.IsPreparationPhase()) {
-    Prepare(card, node, role);
+    AddPreparation(card, node, role);
     const auto assigned = int32_t(node.DefenderTeams.size()) * node.Config->DefeatsPerTeam;
     card.Status = state == Available ? Localized(Key::NodeAvailableMessage)
                                      : Localized(Key::NODE_POPUP_TEAMS_ASSIGNED_INFO, assigned, Total(node));

@@ -32,14 +32,14 @@ void Row::SetData(const Engine::Any& data) {
 
 // ---- Closing the profile of a player or an alliance leads back to this page
 
-static void Return() {
+static void OpenMembersPage() {
   UIManager::Instance().ChangeState(AllianceWarsStates::ALLIANCE_WARS_OVERVIEW,
                                     EAllianceOverviewTabs::MemberContribution);
 }
 
 void Row::OnPlayerNamePressed() {
   UIManager::Instance().ChangeState(ProfileStates::PLAYER_PROFILE,
-                                    std::pair(_playerId, Engine::Callback<void()>(&Return)));
+                                    std::pair(_playerId, Engine::Callback<void()>(&OpenMembersPage)));
 }
 
 void Row::OnAllianceFlagPressed() {
@@ -52,7 +52,7 @@ void Row::OnAllianceFlagPressed() {
 void Row::HandleState(const std::string& previous, const std::string& next, int32_t layer, const Engine::Any&) {
   if (layer != UILayerConstants::LAYER_ONE || previous != UIStateConstants::ALLIANCE_PROFILE_POPUP) return;
   UIManager::Instance().OnAfterViewStateChange.Remove(Engine::Bind<&Row::HandleState>(this));
-  if (next == Morvent::StateEntry::EmptyStateName) Return();
+  if (next == Morvent::StateEntry::EmptyStateName) OpenMembersPage();
 }
 
 }  // namespace Quib

@@ -72,7 +72,7 @@ void ArenaTournamentItemViewModel::UpdateView() {
   SetupSpecificViewState();
   LoadArt();
   SetupTimer();
-  AfterLeague(Engine::Bind(this, [this, isOpen] { LoadRewards(1, isOpen); }));
+  LoadLeague(Engine::Bind(this, [this, isOpen] { LoadRewards(1, isOpen); }));
 }
 
 void ArenaTournamentItemViewModel::SetupSpecificViewState() {

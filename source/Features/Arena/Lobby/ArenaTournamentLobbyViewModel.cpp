@@ -156,7 +156,7 @@ void ArenaTournamentLobbyViewModel::UpdateDynamicContent() {
   UpdateCompetitors();
   UpdateDefenders();
   SetupMilestones(_tournament->PlayerScore());
-  AfterLeague(Engine::Bind(this, [this] {
+  LoadLeague(Engine::Bind(this, [this] {
     SetupPlayerRankRewards();
     UpdateMasksOnCurrentRank();
   }));

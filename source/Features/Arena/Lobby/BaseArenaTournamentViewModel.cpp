@@ -85,11 +85,11 @@ void BaseArenaTournamentViewModel::Load(BundleAssetContainer<T>& place, const st
 
 // ---- The rewards of a place
 
-void BaseArenaTournamentViewModel::AfterLeague(Engine::Callback<void()> then) {
+void BaseArenaTournamentViewModel::LoadLeague(Engine::Callback<void()> then) {
   if (!_tournament->UsesRewardsPerLeague()) return then();
   const auto leagues = The<LeaderboardFacade>();
-  const auto go = _league.MakeCallback([then](const auto&...) { then(); });
-  leagues->GetLeagueRankInfo(leagues->GetLeaderboardId(PlayerFeatureType::ArenaTournaments), "", go, go);
+  const auto callback = _league.MakeCallback([then](const auto&...) { then(); });
+  leagues->GetLeagueRankInfo(leagues->GetLeaderboardId(PlayerFeatureType::ArenaTournaments), "", callback, callback);
 }
 
 void BaseArenaTournamentViewModel::LoadRewards(int32_t rank, bool enableSpecial) {

@@ -38,8 +38,8 @@ class BaseArenaTournamentViewModel : public InitializableViewModel {
   void CountBattles();
   void LoadArt();
   // The rewards depend on the player's league in the arena. `then` is also called if the league can't be loaded.
-  void AfterLeague(Engine::Callback<void()> then);
-  void LoadRewards(int32_t rank, bool enableSpecial);  // call it after AfterLeague
+  void LoadLeague(Engine::Callback<void()> then);
+  void LoadRewards(int32_t rank, bool enableSpecial);  // call it after LoadLeague
   void ClearRewards();
   void OpenArenaInfoPopup(EArenaInfoPopupTab startTab) const;
 

@@ -60,7 +60,7 @@ void TournamentHubViewModel::UpdateTopBar() {
   const auto arena = The<ArenaTournamentFacade>();
   for (const auto& tournament : arena->GetArenaTournamentListOrderedByPriority()) {
     const SubscriptionCost* cost = arena->GetSubscriptionCost(*tournament);
-    const auto place = cost ? EnergyPlace(cost->ItemId) : TopBarPreviewFacade::DynamicItem();
+    const auto place = cost ? EnergyCounter(cost->ItemId) : TopBarPreviewFacade::DynamicItem();
     if (place.ItemId.empty()) continue;
     if (std::ranges::count(costs, place.ItemId, &TopBarPreviewFacade::DynamicItem::ItemId) == 0) costs.push_back(place);
     if (costs.size() == TopBarPreviewFacade::MAX_DYNAMIC_ITEMS) break;

@@ -155,7 +155,7 @@ void EventLeaderboardViewModel::OnEventMilestonesButtonClick() {
   if (_event) UIManager::Instance().ChangeState(LeaderboardsStates::LEADERBOARDS_INFO_MILESTONES, _event);
 }
 
-void EventLeaderboardViewModel::Turn(const EventLeaderboardTier* tier, bool isUp, bool isPlayers) {
+void EventLeaderboardViewModel::SwitchToTier(const EventLeaderboardTier* tier, bool isUp, bool isPlayers) {
   if (!tier) return;
   auto& trigger = isUp ? MoveEventCardUpTrigger : MoveEventCardDownTrigger;
   trigger = false;  // otherwise it fires only once
@@ -167,18 +167,18 @@ void EventLeaderboardViewModel::OnEventMyRankClick() {
   if (!_event) return;
   if (RewardCentralizer) return RewardCentralizer->MoveToHighlightPosition();
   const EventLeaderboardTier* mine = PlayerTier();
-  Turn(mine, mine && mine->TierIndex < _tierIndex, true);
+  SwitchToTier(mine, mine && mine->TierIndex < _tierIndex, true);
 }
 void EventLeaderboardViewModel::OnEventTopRankClick() {
   if (!_event) return;
   if (RewardCentralizer) return RewardCentralizer->MoveToInitialPosition();
-  Turn(Config().FindTier(0), true, false);
+  SwitchToTier(Config().FindTier(0), true, false);
 }
 void EventLeaderboardViewModel::OnEventNextRankClick() {
-  if (_event) Turn(Config().FindTier(_tierIndex - 1), true, false);
+  if (_event) SwitchToTier(Config().FindTier(_tierIndex - 1), true, false);
 }
 void EventLeaderboardViewModel::OnEventPreviousRankClick() {
-  if (_event) Turn(Config().FindTier(_tierIndex + 1), false, false);
+  if (_event) SwitchToTier(Config().FindTier(_tierIndex + 1), false, false);
 }
 
 }  // namespace Quib

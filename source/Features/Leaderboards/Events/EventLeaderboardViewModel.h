@@ -86,7 +86,7 @@ class EventLeaderboardViewModel : public ViewModel {
   void HandleListChanged();
   void HandleTimeUp();
   void Leave();
-  void Turn(const EventLeaderboardTier* tier, bool isUp, bool isPlayers);
+  void SwitchToTier(const EventLeaderboardTier* tier, bool isUp, bool isPlayers);
 
   // EventLeaderboardPage.cpp: the content of the page
   const EventLeaderboardConfig& Config() const;

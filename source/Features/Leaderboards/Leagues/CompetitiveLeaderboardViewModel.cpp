@@ -215,7 +215,7 @@ void CompetitiveLeaderboardViewModel::Select(std::shared_ptr<LeaderboardLeagueIn
   RequestRewards();
 }
 
-void CompetitiveLeaderboardViewModel::Turn(const std::string& leagueId, bool isUp) {
+void CompetitiveLeaderboardViewModel::SwitchToLeague(const std::string& leagueId, bool isUp) {
   if (leagueId.empty()) return;
   for (auto* trigger : {&LeaguesListChangeTrigger, isUp ? &MoveCardUpTrigger : &MoveCardDownTrigger}) {
     *trigger = false;  // otherwise it fires only once
@@ -224,16 +224,17 @@ void CompetitiveLeaderboardViewModel::Turn(const std::string& leagueId, bool isU
   LoadLeague(leagueId);
 }
 void CompetitiveLeaderboardViewModel::LoadNextLeague() {
-  if (_league) Turn(_league->NextLeagueId, true);
+  if (_league) SwitchToLeague(_league->NextLeagueId, true);
 }
 void CompetitiveLeaderboardViewModel::LoadPreviousLeague() {
-  if (_league) Turn(_league->PreviousLeagueId, false);
+  if (_league) SwitchToLeague(_league->PreviousLeagueId, false);
 }
 void CompetitiveLeaderboardViewModel::LoadTopLeague() {
-  Turn(The<LeaderboardFacade>()->GetTopLeague(_leaderboardId), true);
+  SwitchToLeague(The<LeaderboardFacade>()->GetTopLeague(_leaderboardId), true);
 }
 void CompetitiveLeaderboardViewModel::LoadMyLeague() {
-  Turn(The<LeaderboardFacade>()->GetPlayerLeagueId(_leaderboardId), _place == ELeaderboardsUIState::InferiorLeague);
+  SwitchToLeague(The<LeaderboardFacade>()->GetPlayerLeagueId(_leaderboardId),
+                 _place == ELeaderboardsUIState::InferiorLeague);
 }
 
 // ---- The league

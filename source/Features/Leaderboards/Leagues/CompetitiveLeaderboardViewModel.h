@@ -94,7 +94,7 @@ class CompetitiveLeaderboardViewModel : public ViewModel {
   bool IsOf(PlayerFeatureType feature) const;
 
   void LoadLeague(const std::string& leagueId);  // "": the player's league
-  void Turn(const std::string& leagueId, bool isUp);
+  void SwitchToLeague(const std::string& leagueId, bool isUp);
   void ApplyRanking(const Ranking& ranking);
   void HandleRefused();
   void RetryLater();

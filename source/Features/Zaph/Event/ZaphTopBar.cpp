@@ -16,7 +16,7 @@ SharedGuard HoldZaphTopBar(const std::vector<std::shared_ptr<ZaphEventInfo>>& ev
     const bool isNew =
         std::ranges::count(energies, event->GameEnergyId, &TopBarPreviewFacade::DynamicItem::ItemId) == 0;
     if (!isNew || energies.size() >= maxEnergies) continue;
-    if (auto place = EnergyPlace(event->GameEnergyId); !place.ItemId.empty()) energies.push_back(std::move(place));
+    if (auto place = EnergyCounter(event->GameEnergyId); !place.ItemId.empty()) energies.push_back(std::move(place));
   }
   SharedGuard bar = The<TopBarPreviewFacade>()->Hold({ECurrencyType::Alliance}, std::move(energies));
   // Sets the leaderboards of the alliance's counter, which Hold has just created without any.

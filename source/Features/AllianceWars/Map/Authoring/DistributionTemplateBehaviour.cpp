@@ -29,7 +29,7 @@ void DistributionTemplateBehaviour::HandleChange(ObservableChild&) {
 
 // ---- As text
 
-static Engine::Any Written(const BandPointData& point) {
+static Engine::Any ToJson(const BandPointData& point) {
   Engine::Any position, written;
   position.Set("x", point.Position.X);
   position.Set("y", point.Position.Y);
@@ -39,7 +39,7 @@ static Engine::Any Written(const BandPointData& point) {
   return written;
 }
 
-static Engine::Any Written(const WarZoneBand& band) {
+static Engine::Any ToJson(const WarZoneBand& band) {
   Engine::Any written;
   written.Set("Identifier", band.Identifier);
   written.Set("WarZone", int32_t(band.WarZone));
@@ -51,7 +51,7 @@ static Engine::Any Written(const WarZoneBand& band) {
   written.Set("MaxNodes", band.MaxNodes);
   written.Set("AnchorBandId", band.AnchorBandId);
   Engine::ValueList points;
-  for (const BandPointData& point : band.BandPoints) points.push_back(Written(point));
+  for (const BandPointData& point : band.BandPoints) points.push_back(ToJson(point));
   written.Set("BandPoints", points);
   return written;
 }
@@ -63,7 +63,7 @@ void DistributionTemplateJsonExporter::Export() {
   written.Set("Identifier", data->Identifier);
   written.Set("Name", data->Name);
   Engine::ValueList bands;
-  for (const WarZoneBand& band : data->Bands) bands.push_back(Written(band));
+  for (const WarZoneBand& band : data->Bands) bands.push_back(ToJson(band));
   written.Set("Bands", bands);
   Json = Engine::Json::Write(written);
 }
