@@ -28,8 +28,8 @@ static bool IsOutOfReach(const UnlockStatus& status) {
 }
 
 // Finds the stages of a campaign by their rewards. Locked stages of a daily challenge are left out.
-ResourceSearchCampaignStages::PlacesByHash ResourceSearchCampaignStages::Collect(const CampaignInfo& campaign) {
-  PlacesByHash stages;
+ResourceSearchCampaignStages::PlacesByRewardHash ResourceSearchCampaignStages::Collect(const CampaignInfo& campaign) {
+  PlacesByRewardHash stages;
   if (!campaign.Status.Enabled) return stages;
   for (const auto& chapter : campaign.Chapters) {
     if (IsOutOfReach(chapter->Status)) continue;
@@ -45,8 +45,8 @@ ResourceSearchCampaignStages::PlacesByHash ResourceSearchCampaignStages::Collect
 }
 
 template <class T>
-static std::ptrdiff_t PlaceIn(const std::vector<std::shared_ptr<T>>& all, const T& one) {
-  return std::ranges::find(all, &one, [](const auto& other) { return other.get(); }) - all.begin();
+static std::ptrdiff_t IndexIn(const std::vector<std::shared_ptr<T>>& all, const T& item) {
+  return std::ranges::find(all, &item, [](const auto& other) { return other.get(); }) - all.begin();
 }
 
 void ResourceSearchCampaignStages::Arrange(Places& stages) const {
@@ -57,8 +57,8 @@ void ResourceSearchCampaignStages::Arrange(Places& stages) const {
   std::ranges::sort(stages, {}, [](const auto& stage) {
     const ActInfo& act = *stage->Act;
     const ChapterInfo& chapter = *act.Chapter;
-    return std::tuple(!stage->Status.Enabled, PlaceIn(chapter.Campaign->Chapters, chapter), PlaceIn(chapter.Acts, act),
-                      PlaceIn(act.Stages, *stage));
+    return std::tuple(!stage->Status.Enabled, IndexIn(chapter.Campaign->Chapters, chapter), IndexIn(chapter.Acts, act),
+                      IndexIn(act.Stages, *stage));
   });
 }
 

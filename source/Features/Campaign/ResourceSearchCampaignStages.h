@@ -21,7 +21,7 @@ class ResourceSearchCampaignStages : public PlacesByItem<StageInfo> {
 
  private:
   void HandleCampaign(const CampaignUpdatedMessage& message);
-  static PlacesByHash Collect(const CampaignInfo& campaign);
+  static PlacesByRewardHash Collect(const CampaignInfo& campaign);
   void Arrange(Places& stages) const override;
 };
 

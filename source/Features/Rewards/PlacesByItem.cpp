@@ -21,14 +21,14 @@ void FindRewardedItems(const std::vector<std::string>& rewardHashes,
                        Engine::Callback<void(const RewardedItems& items)> found, Engine::Callback<void()> failed) {
   const Engine::Ref<RewardsFacade> rewards = ServiceLookup();
   if (!rewards) return failed();
-  const auto take = [found = std::move(found)](const RewardsFacade::Tables& tables) {
+  const auto collectItems = [found = std::move(found)](const RewardsFacade::Tables& tables) {
     RewardedItems items;
     for (const auto& [hash, table] : tables) {
       if (table) items[hash] = ItemsOf(*table);
     }
     found(items);
   };
-  rewards->ListRewardHashInfo(rewardHashes, take, std::move(failed));
+  rewards->ListRewardHashInfo(rewardHashes, collectItems, std::move(failed));
 }
 
 }  // namespace Quib

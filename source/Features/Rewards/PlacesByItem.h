@@ -22,8 +22,8 @@ class PlacesByItem : public Engine::Object {
   Engine::Event<> OnReverseLookupRefresh;  // the known places have changed
 
  protected:
-  using PlacesByHash = Engine::OrderedMap<std::string, Places>;
-  using Groups = std::map<std::string, PlacesByHash>;  // by their ids
+  using PlacesByRewardHash = Engine::OrderedMap<std::string, Places>;
+  using Groups = std::map<std::string, PlacesByRewardHash>;  // by their ids
 
   // Replaces the places of these groups once it is known which items they bring. If there are several calls for a
   // group, the last one counts, in whichever order the responses arrive.
@@ -32,13 +32,13 @@ class PlacesByItem : public Engine::Object {
     std::vector<std::string> hashes;
     for (const auto& [groupId, places] : groups) {
       _rounds[groupId] = _round;
-      for (const auto& [hash, atIt] : places) hashes.push_back(hash);
+      for (const auto& [hash, _] : places) hashes.push_back(hash);
     }
     if (hashes.empty()) {
       for (const auto& [groupId, places] : groups) _groups.erase(groupId);
       return;
     }
-    const auto take = [this, groups, round = _round](const RewardedItems& items) {
+    const auto storePlaces = [this, groups, round = _round](const RewardedItems& items) {
       for (const auto& [groupId, places] : groups) {
         if (_rounds[groupId] == round) Fill(_groups[groupId], places, items);
       }
@@ -47,7 +47,7 @@ class PlacesByItem : public Engine::Object {
     const auto collectAgain = [this, groups] {
       for (const auto& [groupId, places] : groups) _followed.erase(groupId);
     };
-    FindRewardedItems(hashes, Engine::Bind(this, take), Engine::Bind(this, collectAgain));
+    FindRewardedItems(hashes, Engine::Bind(this, storePlaces), Engine::Bind(this, collectAgain));
   }
   // Updates the groups: removes those that no longer exist, and collects the new ones.
   template <class F>
@@ -74,15 +74,15 @@ class PlacesByItem : public Engine::Object {
  private:
   using Group = std::map<std::string, Places>;  // by item
 
-  void Fill(Group& group, const PlacesByHash& places, const RewardedItems& items) const {
+  void Fill(Group& group, const PlacesByRewardHash& places, const RewardedItems& items) const {
     group.clear();
-    for (const auto& [hash, atIt] : places) {
+    for (const auto& [hash, placesOfReward] : places) {
       const auto rewarded = items.find(hash);
       if (rewarded == items.end()) continue;
       for (const std::string& itemId : rewarded->second) {
-        Places& known = group[itemId];
-        std::ranges::copy_if(atIt, std::back_inserter(known),
-                             [&known](const auto& place) { return std::ranges::find(known, place) == known.end(); });
+        Places& found = group[itemId];
+        std::ranges::copy_if(placesOfReward, std::back_inserter(found),
+                             [&found](const auto& place) { return std::ranges::find(found, place) == found.end(); });
       }
     }
     for (auto& [itemId, found] : group) Arrange(found);

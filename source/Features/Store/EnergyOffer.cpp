@@ -32,7 +32,7 @@ void OfferMissing(const std::string& itemId, int32_t amount) {
   isEnergy ? OfferEnergy(itemId, amount) : MissingItems::Find(itemId, amount);
 }
 
-TopBarPreviewFacade::DynamicItem EnergyPlace(const std::string& energyId) {
+TopBarPreviewFacade::DynamicItem EnergyCounter(const std::string& energyId) {
   const auto item = energyId.empty() ? nullptr : The<GameItemFacade>()->GetModelById(energyId);
   if (!item) return {};
   if (!std::dynamic_pointer_cast<GIGameEnergy>(item)) return {energyId, {}};

@@ -17,7 +17,7 @@ void OfferMissing(const std::string& itemId, int32_t amount);
 
 // Returns the counter of an energy for the top bar; a tap there offers more of it. If the catalogue lacks the item, the
 // counter has no name, and the bar leaves it out:
-//   _bar = The<TopBarPreviewFacade>()->Hold({ECurrencyType::Gem}, {EnergyPlace(tower->EnergyId)});
-TopBarPreviewFacade::DynamicItem EnergyPlace(const std::string& energyId);
+//   _bar = The<TopBarPreviewFacade>()->Hold({ECurrencyType::Gem}, {EnergyCounter(tower->EnergyId)});
+TopBarPreviewFacade::DynamicItem EnergyCounter(const std::string& energyId);
 
 }  // namespace Quib

@@ -22,9 +22,9 @@ void ResourceSearchEnduranceTower::HandleEvaluation() {
   Follow(ids, [&](const std::string& id) { return Collect(events[id]); });
 }
 
-ResourceSearchEnduranceTower::PlacesByHash ResourceSearchEnduranceTower::Collect(
+ResourceSearchEnduranceTower::PlacesByRewardHash ResourceSearchEnduranceTower::Collect(
     const std::shared_ptr<EnduranceTowerEventInfo>& event) {
-  PlacesByHash towers;
+  PlacesByRewardHash towers;
   if (!event->EnduranceTower) return towers;
   for (const auto& floor : event->EnduranceTower->Floors) {
     for (const auto& stage : floor->Stages) {

@@ -15,7 +15,7 @@ class ResourceSearchEnduranceTower : public PlacesByItem<EnduranceTowerEventInfo
 
  private:
   void HandleEvaluation();
-  static PlacesByHash Collect(const std::shared_ptr<EnduranceTowerEventInfo>& event);
+  static PlacesByRewardHash Collect(const std::shared_ptr<EnduranceTowerEventInfo>& event);
 
   EnduranceTowerFacade& _facade;
 };

@@ -58,7 +58,7 @@ void EnduranceTowerCollectionViewModel::OnShow() {
 }
 
 void EnduranceTowerCollectionViewModel::HoldBar() {
-  _bar = The<TopBarPreviewFacade>()->Hold({ECurrencyType::Gem}, {EnergyPlace(_event->EnduranceTower->EnergyId)});
+  _bar = The<TopBarPreviewFacade>()->Hold({ECurrencyType::Gem}, {EnergyCounter(_event->EnduranceTower->EnergyId)});
 }
 void EnduranceTowerCollectionViewModel::HandleEnergies(const EnergyCacheReadyMessage&) {
   if (_event) HoldBar();  // until now it couldn't show the tower's energy
@@ -123,11 +123,11 @@ bool EnduranceTowerCollectionViewModel::TryLastBattleAgain() {
 
 void EnduranceTowerCollectionViewModel::LoadArt() {
   const std::string& artId = _event->EnduranceTower->AssetsMap[EAssetType::Model];
-  const auto take = [this](const AssetHandleRef& handle) {
+  const auto showArt = [this](const AssetHandleRef& handle) {
     _art = handle->Asset().As<EnduranceTowerAssets>();
     ShowFloors();
   };
-  _artHandle = The<AssetFacade>()->GetAssetByIdAsync(artId, _newestArt.MakeCallback(take));
+  _artHandle = The<AssetFacade>()->GetAssetByIdAsync(artId, _newestArt.MakeCallback(showArt));
   if (!_artHandle) return ShowFloors();  // the tower has no art, or the catalogue doesn't know it
   _waitingForArt = StartRoutine(StopWaitingForArt());
 }
