@@ -45,8 +45,8 @@ void GadgetLook::LoadPictures(const std::string& rarityId, const std::string& se
   const auto set = The<GameItemFacade>()->GetGameItemById<GIGadgetSet>(setId);
   SetIconPath = set ? set->GetGadgetSetIconPath(*The<GameItemFacade>()) : "";
   changed();
-  const auto take = [this, rarityId, changed](const Engine::Ref<Engine::Atlas>& frames,
-                                              const Engine::Ref<Engine::Atlas>& stats) {
+  const auto showPictures = [this, rarityId, changed](const Engine::Ref<Engine::Atlas>& frames,
+                                                      const Engine::Ref<Engine::Atlas>& stats) {
     const auto catalogue = The<GameItemFacade>();
     const auto rarity = catalogue->GetGameItemById<GIGadgetRarity>(rarityId);
     RarityFrame = rarity ? rarity->GetFrameSprite(*catalogue, frames) : nullptr;
@@ -55,7 +55,7 @@ void GadgetLook::LoadPictures(const std::string& rarityId, const std::string& se
                                : GIGadgetDrop::GetUnknownPrimaryStatIcon(*stats);
     changed();
   };
-  GadgetItemContextHelper::LoadAtlasesAsync(_frames, _stats, _newest.MakeCallback(take));
+  GadgetItemContextHelper::LoadAtlasesAsync(_frames, _stats, _newest.MakeCallback(showPictures));
 }
 
 }  // namespace Quib

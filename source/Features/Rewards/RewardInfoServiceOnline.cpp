@@ -17,23 +17,23 @@ static constexpr CallRules _rules{
 void RewardInfoServiceOnline::GetProductRewardInfo(const std::string& productId, ListListener callback, Done failed) {
   Client::TGetProductRewardInfoRequest request;
   request.ProductIdentifier = productId;
-  const auto take = [this, productId, callback](const Client::TGetProductRewardInfoResponse& response) {
+  const auto handleResponse = [this, productId, callback](const Client::TGetProductRewardInfoResponse& response) {
     callback(RewardTableBuilder(*_gameItemService).Build(productId, *response.Info));
   };
-  Call<Client::GetProductRewardInfo>(request, _rules, take, std::move(failed));
+  Call<Client::GetProductRewardInfo>(request, _rules, handleResponse, std::move(failed));
 }
 
 void RewardInfoServiceOnline::ListProductRewardInfos(const Ids& productIds, ListsListener callback, Done failed) {
   Client::TListProductRewardInfoRequest request;
   request.ProductIdentifiers = productIds;
-  const auto take = [this, callback](const Client::TListRewardInfoResponse& response) {
+  const auto handleResponse = [this, callback](const Client::TListRewardInfoResponse& response) {
     Lists tables;
     for (const auto& [productId, info] : response.ProductRewardInfos) {
       tables[productId] = RewardTableBuilder(*_gameItemService).Build(productId, info);
     }
     callback(tables);
   };
-  Call<Client::ListProductRewardInfo>(request, _rules, take, std::move(failed));
+  Call<Client::ListProductRewardInfo>(request, _rules, handleResponse, std::move(failed));
 }
 
 // ---- Hashes. The response has the lists by hash; a list's Id is that of the reward
@@ -42,10 +42,10 @@ template <class TCall>
 void RewardInfoServiceOnline::RequestHash(const std::string& rewardHash, ListListener callback, Done failed) {
   Client::TGetHashInfoRequest request;
   request.HashIdentifier = rewardHash;
-  const auto take = [this, callback](const Client::TGetRewardInfoResponse& response) {
+  const auto handleResponse = [this, callback](const Client::TGetRewardInfoResponse& response) {
     callback(RewardTableBuilder(*_gameItemService).Build(response.Info->RewardId, *response.Info));
   };
-  Call<TCall>(request, _rules, take, std::move(failed));
+  Call<TCall>(request, _rules, handleResponse, std::move(failed));
 }
 void RewardInfoServiceOnline::GetRewardHashInfo(const std::string& rewardHash, ListListener callback, Done failed) {
   RequestHash<Client::GetHashInfo>(rewardHash, std::move(callback), std::move(failed));
@@ -59,14 +59,14 @@ template <class TCall>
 void RewardInfoServiceOnline::RequestHashes(const Ids& rewardHashes, ListsListener callback, Done failed) {
   Client::TListHashInfoRequest request;
   request.HashIdentifiers = rewardHashes;
-  const auto take = [this, callback](const Client::TListHashInfoResponse& response) {
+  const auto handleResponse = [this, callback](const Client::TListHashInfoResponse& response) {
     Lists tables;
     for (const auto& [rewardHash, info] : response.HashInfoMap) {
       tables[rewardHash] = RewardTableBuilder(*_gameItemService).Build(info.RewardId, info);
     }
     callback(tables);
   };
-  Call<TCall>(request, _rules, take, std::move(failed));
+  Call<TCall>(request, _rules, handleResponse, std::move(failed));
 }
 void RewardInfoServiceOnline::ListRewardHashInfo(const Ids& rewardHashes, ListsListener callback, Done failed) {
   RequestHashes<Client::ListHashInfo>(rewardHashes, std::move(callback), std::move(failed));

@@ -53,9 +53,9 @@ RewardPopupFacade::Pieces RewardPopupFacade::MakePieces(const std::string& chara
     pieces->EndCount = pieces->PiecesOwned + amount;
   }
   if (counts && counts->contains(characterId)) {
-    const CharacterPiecesCounts& known = counts->at(characterId);
-    pieces->StartCount = known.StartCountPieces;
-    pieces->EndCount = known.EndCountPieces;
+    const CharacterPiecesCounts& count = counts->at(characterId);
+    pieces->StartCount = count.StartCountPieces;
+    pieces->EndCount = count.EndCountPieces;
   }
   return pieces;
 }

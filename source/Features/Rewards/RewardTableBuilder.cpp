@@ -25,17 +25,17 @@ std::shared_ptr<RewardInfoList> RewardTableBuilder::Build(const std::string& id,
   std::erase_if(guaranteed, isUnsure);
 
   auto table = std::make_shared<RewardInfoList>(id, info.RewardId);
-  const auto take = [](Entries entries, RewardInfoList::Items& items, RewardInfoChanceGroup& odds) {
+  const auto store = [](Entries entries, RewardInfoList::Items& items, RewardInfoChanceGroup& odds) {
     items = std::move(entries.Items);
     odds = std::move(entries.Odds);
   };
-  take(ReadEntries(info.PossibleItems, RewardInfoChanceType::Possible), table->Possible, table->PossibleOdds);
-  take(ReadEntries(guaranteed, RewardInfoChanceType::Guaranteed), table->Guaranteed, table->GuaranteedOdds);
-  take(ReadEntries(info.JackpotItems, RewardInfoChanceType::Jackpot), table->Jackpot, table->JackpotOdds);
+  store(ReadEntries(info.PossibleItems, RewardInfoChanceType::Possible), table->Possible, table->PossibleOdds);
+  store(ReadEntries(guaranteed, RewardInfoChanceType::Guaranteed), table->Guaranteed, table->GuaranteedOdds);
+  store(ReadEntries(info.JackpotItems, RewardInfoChanceType::Jackpot), table->Jackpot, table->JackpotOdds);
   for (const Records& records : oneGuaranteed) {
     Entries entries = ReadEntries(records, RewardInfoChanceType::OneGuaranteed);
     if (entries.Items.empty()) continue;
-    take(std::move(entries), table->OneGuaranteed.emplace_back(), table->OneGuaranteedOdds.emplace_back());
+    store(std::move(entries), table->OneGuaranteed.emplace_back(), table->OneGuaranteedOdds.emplace_back());
   }
   return table;
 }
@@ -47,9 +47,9 @@ static bool MayBeNone(RewardInfoChanceType type) {
          std::ranges::find(states, UIStateConstants::CAMPAIGN) != states.end();
 }
 
-static bool ComesBefore(const std::shared_ptr<RewardInfoItem>& one, const std::shared_ptr<RewardInfoItem>& other) {
-  if (one->IsGroup != other->IsGroup) return one->IsGroup;
-  return one->RewardInfoPromotion->Level < other->RewardInfoPromotion->Level;
+static bool ComesBefore(const std::shared_ptr<RewardInfoItem>& first, const std::shared_ptr<RewardInfoItem>& second) {
+  if (first->IsGroup != second->IsGroup) return first->IsGroup;
+  return first->RewardInfoPromotion->Level < second->RewardInfoPromotion->Level;
 }
 
 RewardTableBuilder::Entries RewardTableBuilder::ReadEntries(const Records& records, RewardInfoChanceType type) const {
@@ -87,16 +87,16 @@ std::shared_ptr<GICharacter> RewardTableBuilder::PromotedBy(const std::string& p
       _catalogue.GetGameItemById<GICharacterPromotion>(promotionId)->CharacterId());
 }
 
-// Returns one for each level that the records may bring, in the order received.
+// Returns a promotion for each level that the records may bring, in the order received.
 RewardTableBuilder::Promotions RewardTableBuilder::PromotionsIn(const Records& records) const {
   const bool showsOnlyLevels = ShowsOnlyLevels(records);
   Promotions promotions;
-  std::map<std::string, std::shared_ptr<RewardInfoPromotion>> known;
+  std::map<std::string, std::shared_ptr<RewardInfoPromotion>> promotionsByKey;
   for (const Client::TRewardItem& record : records) {
     if (!IsPromotion(record)) continue;
     for (const auto& odds : record.Odds) {
       const std::string level = std::to_string(odds.Min);
-      auto& promotion = known[showsOnlyLevels ? level : record.GameItemId + "_" + level];
+      auto& promotion = promotionsByKey[showsOnlyLevels ? level : record.GameItemId + "_" + level];
       if (promotion) {
         promotion->IsGroup = true;
         promotion->Chance += odds.Chance;

@@ -39,24 +39,24 @@ RewardsFacade::Table RewardsFacade::TryGetCachedProductInfo(const std::string& p
 
 // ---- Requesting unknown tables. The callback is called after the function has returned, even for a known table
 
-void RewardsFacade::Find(const Known& known, const std::string& id, Request request, Found found, Failed failed) {
+void RewardsFacade::Find(const Cache& cache, const std::string& id, Request request, Found found, Failed failed) {
   if (id.empty()) return;
-  if (const Table table = In(*known, id)) {
+  if (const Table table = In(*cache, id)) {
     Morvent::EventProxy::InvokeNextFrame([table, found = std::move(found)] { found(table); });
     return;
   }
-  auto take = [known, id, found = std::move(found)](const Table& table) {
-    if (table) known->emplace(id, table);
+  auto storeTable = [cache, id, found = std::move(found)](const Table& table) {
+    if (table) cache->emplace(id, table);
     found(table);
   };
-  ((*_service).*request)(id, std::move(take), std::move(failed));
+  ((*_service).*request)(id, std::move(storeTable), std::move(failed));
 }
 
-void RewardsFacade::FindAll(const Known& known, const Ids& ids, ListRequest request, AllFound found, Failed failed) {
+void RewardsFacade::FindAll(const Cache& cache, const Ids& ids, ListRequest request, AllFound found, Failed failed) {
   Tables tables;
   Ids missing;
   for (const std::string& id : ids) {
-    if (const Table table = In(*known, id)) {
+    if (const Table table = In(*cache, id)) {
       tables.emplace(id, table);
     } else if (!id.empty() && std::ranges::find(missing, id) == missing.end()) {
       missing.push_back(id);
@@ -66,13 +66,13 @@ void RewardsFacade::FindAll(const Known& known, const Ids& ids, ListRequest requ
     Morvent::EventProxy::InvokeNextFrame([tables = std::move(tables), found = std::move(found)] { found(tables); });
     return;
   }
-  auto take = [known, tables = std::move(tables), found = std::move(found)](const Tables& received) {
-    known->insert(received.begin(), received.end());
+  auto storeTables = [cache, tables = std::move(tables), found = std::move(found)](const Tables& received) {
+    cache->insert(received.begin(), received.end());
     Tables all = received;
     all.insert(tables.begin(), tables.end());
     found(all);
   };
-  ((*_service).*request)(missing, std::move(take), std::move(failed));
+  ((*_service).*request)(missing, std::move(storeTables), std::move(failed));
 }
 
 void RewardsFacade::GetProductRewardInfo(const std::string& productId, Found found, Failed failed) {

@@ -32,14 +32,14 @@ class RewardsFacade : public Engine::Object {
   RewardsFacade() = default;
 
  private:
-  using Known = std::shared_ptr<Tables>;  // a reset creates a new object, so that late responses only fill the old one
+  using Cache = std::shared_ptr<Tables>;  // a reset creates a new object, so that late responses only fill the old one
   using Request = void (RewardInfoServiceOnline::*)(const std::string& id, Found found, Failed failed);
   using ListRequest = void (RewardInfoServiceOnline::*)(const Ids& ids, AllFound found, Failed failed);
-  void Find(const Known& known, const std::string& id, Request request, Found found, Failed failed);
-  void FindAll(const Known& known, const Ids& ids, ListRequest request, AllFound found, Failed failed);
+  void Find(const Cache& cache, const std::string& id, Request request, Found found, Failed failed);
+  void FindAll(const Cache& cache, const Ids& ids, ListRequest request, AllFound found, Failed failed);
 
   Engine::Ref<RewardInfoServiceOnline> _service;
-  Known _byProduct = std::make_shared<Tables>(), _byHash = std::make_shared<Tables>();
+  Cache _byProduct = std::make_shared<Tables>(), _byHash = std::make_shared<Tables>();
 };
 
 }  // namespace Quib

@@ -15,16 +15,16 @@ StageRewards::StageRewards(Engine::Ref<RewardsFacade> rewardsFacade, Engine::Ref
 
 void StageRewards::Request(const std::vector<std::string>& hashes) {
   _requested.insert(hashes.begin(), hashes.end());
-  const auto take = [this, hashes](const RewardsFacade::Tables& tables) {
+  const auto handleTables = [this, hashes](const RewardsFacade::Tables& tables) {
     _secondsToNextTry.Reset();
     _known.UpdateRewardHashInfoMap(tables);
-    HandleReceived(hashes);
+    EndRequest(hashes);
   };
-  _rewardsFacade->ListRewardHashInfo(hashes, Engine::Bind(this, take),
+  _rewardsFacade->ListRewardHashInfo(hashes, Engine::Bind(this, handleTables),
                                      Engine::Bind(this, [this, hashes] { HandleRefused(hashes); }));
 }
 
-void StageRewards::HandleReceived(const std::vector<std::string>& hashes) {
+void StageRewards::EndRequest(const std::vector<std::string>& hashes) {
   for (const std::string& hash : hashes) _requested.erase(_requested.find(hash));
   OnChanged.Raise();
 }
@@ -32,7 +32,7 @@ void StageRewards::HandleReceived(const std::vector<std::string>& hashes) {
 // The player sees a message for each refusal, so the pauses grow.
 void StageRewards::HandleRefused(const std::vector<std::string>& hashes) {
   _refused.insert(hashes.begin(), hashes.end());
-  HandleReceived(hashes);
+  EndRequest(hashes);
   Morvent::EventProxy::StopCoroutine(_retryRoutine);
   _retryRoutine = Morvent::EventProxy::InvokeLater(Engine::RealSeconds(_secondsToNextTry.CurrentWaitingTime()),
                                                    Engine::Bind<&StageRewards::Retry>(this));

@@ -25,7 +25,7 @@ class StageRewards : public Engine::Object {
   Engine::Event<> OnChanged;
 
  private:
-  void HandleReceived(const std::vector<std::string>& hashes);
+  void EndRequest(const std::vector<std::string>& hashes);
   void HandleRefused(const std::vector<std::string>& hashes);
   void Retry();
 

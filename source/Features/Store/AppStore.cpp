@@ -28,18 +28,18 @@ EExternalStoreType AppStore::Type() {
 }
 
 void AppStore::Open(const std::vector<std::string>& skus, Engine::Callback<void(bool)> opened) {
-  auto take = [this, opened = std::move(opened)](const Engine::Any& prices) {
-    if (auto* known = prices.As<Engine::ValueMap>()) {
-      for (const auto& [sku, price] : *known) {
+  auto handlePrices = [this, opened = std::move(opened)](const Engine::Any& prices) {
+    if (auto* newPrices = prices.As<Engine::ValueMap>()) {
+      for (const auto& [sku, price] : *newPrices) {
         _prices[sku] = {price["text"].ToText(), price["amount"].ToNumber(), price["currency"].ToText()};
       }
     }
     _isOpen |= !prices.IsNone();  // if new prices can't be loaded, the old ones stay
     opened(_isOpen);
-    for (MobilePurchase& purchase : std::exchange(_early, {})) RaiseAnswered(std::move(purchase));
+    for (MobilePurchase& purchase : std::exchange(_early, {})) RaisePurchaseEnded(std::move(purchase));
   };
   Bridge::CallAsync("Store.Open", {Engine::Any(Engine::ValueList(skus.begin(), skus.end()))},
-                    Engine::Bind(this, std::move(take)));
+                    Engine::Bind(this, std::move(handlePrices)));
 }
 
 const AppStore::Price* AppStore::PriceOf(const std::string& sku) const {
@@ -53,21 +53,21 @@ void AppStore::Confirm(const std::string& transaction) { Bridge::Call("Store.Con
 // ---- Responses of the app store
 
 void AppStore::OnPaid(const std::string& sku, const std::string& transaction, const std::string& receipt) {
-  RaiseAnswered({.Success = true, .Sku = sku, .Receipt = receipt, .Transaction = transaction});
+  RaisePurchaseEnded({.Success = true, .Sku = sku, .Receipt = receipt, .Transaction = transaction});
 }
 void AppStore::OnDeferred(const std::string& sku, const std::string& transaction) {
-  RaiseAnswered({.Success = true, .Sku = sku, .Transaction = transaction, .PurchaseDeferred = true});
+  RaisePurchaseEnded({.Success = true, .Sku = sku, .Transaction = transaction, .PurchaseDeferred = true});
 }
 void AppStore::OnFailed(const std::string& sku, const std::string& reason, const std::string& errorCode,
                         const std::string& errorMessage) {
-  RaiseAnswered(
+  RaisePurchaseEnded(
       {.Sku = sku,
        .FailureReason = Engine::EnumValue<EPurchaseFailureReason>(reason).value_or(EPurchaseFailureReason::Unknown),
        .ErrorCode = errorCode,
        .ErrorMessage = errorMessage});
 }
 
-void AppStore::RaiseAnswered(MobilePurchase purchase) {
+void AppStore::RaisePurchaseEnded(MobilePurchase purchase) {
   Engine::RunOnMainThread(Engine::Bind(this, [this, purchase = std::move(purchase)]() mutable {
     if (!_isOpen) return _early.push_back(std::move(purchase));
     purchase.StoreType = Type();

@@ -33,7 +33,7 @@ class AppStore : public Engine::Object {
                 const std::string& errorMessage);
 
  private:
-  void RaiseAnswered(MobilePurchase purchase);
+  void RaisePurchaseEnded(MobilePurchase purchase);
 
   std::map<std::string, Price> _prices;  // by SKU
   bool _isOpen = false;

@@ -52,16 +52,16 @@ static void UsePendingVideo(const Card& card) {
 
 static void Claim(const Card& card, const StoreFacade::Ended& ended) {
   const SharedGuard lock = UIManagerUtils::Lock(true);
-  const auto take = [card, ended,
-                     lock](const Client::TypedParsedServiceResponse<Client::TClaimAdRewardsResponse>& claim) {
+  const auto handleClaim = [card, ended,
+                            lock](const Client::TypedParsedServiceResponse<Client::TClaimAdRewardsResponse>& claim) {
     UsePendingVideo(card);
     The<StoreFacade>()->PurchaseStoreProductWithAds(card->Product, claim, ended);
   };
-  const auto giveUp = [card, lock](const GIItemDropEntity::List& given) {
+  const auto handleFailure = [card, lock](const GIItemDropEntity::List& given) {
     Ads::ScheduleCheckForPendingAdDeliveries([card] { card->ForceViewDataUpdate(); });
     Ads::ShowClaimFailAdsPopup(given);
   };
-  The<AdvertisementFacade>()->GetVideoReward(Ads::StoreOfferExtras(card->UniqueEventId), take, giveUp);
+  The<AdvertisementFacade>()->GetVideoReward(Ads::StoreOfferExtras(card->UniqueEventId), handleClaim, handleFailure);
 }
 
 static void BuyWithVideo(const Card& card, StoreFacade::Ended ended) {

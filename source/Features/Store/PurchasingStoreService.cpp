@@ -41,7 +41,7 @@ void PurchasingStoreService::Open() {
   std::vector<std::string> skus;
   for (const auto& model : _gameItemService->GetGameItemsByType(GameItemType::ExternalPriceReferences)) {
     const auto& price = dynamic_cast<const GIExternalPriceReferences&>(*model);
-    if (auto known = price.TryGetSkuLabelAndUsdAmount(AppStore::Type())) skus.push_back(known->SkuLabel);
+    if (auto sku = price.TryGetSkuLabelAndUsdAmount(AppStore::Type())) skus.push_back(sku->SkuLabel);
   }
   // While new prices are loading, the old ones can still be used.
   if (_appStoreStatus != EStatus::Ready) _appStoreStatus = EStatus::Requesting;
@@ -64,8 +64,8 @@ void PurchasingStoreService::RetryInitialization() {
 }
 
 std::string PurchasingStoreService::GetPrice(const PriceReferences& priceReferences) const {
-  auto known = priceReferences ? priceReferences->TryGetSkuLabelAndUsdAmount(AppStore::Type()) : std::nullopt;
-  const AppStore::Price* price = known && _appStore ? _appStore->PriceOf(known->SkuLabel) : nullptr;
+  auto sku = priceReferences ? priceReferences->TryGetSkuLabelAndUsdAmount(AppStore::Type()) : std::nullopt;
+  const AppStore::Price* price = sku && _appStore ? _appStore->PriceOf(sku->SkuLabel) : nullptr;
   return price && !price->Text.empty() ? price->Text : GetDefaultBuyButtonText();
 }
 std::string PurchasingStoreService::GetDefaultBuyButtonText() const { return Localized("ui_text_building_store_buy"); }
@@ -73,8 +73,8 @@ std::string PurchasingStoreService::GetDefaultBuyButtonText() const { return Loc
 std::optional<SkuLabelAndUsdAmount> PurchasingStoreService::PriceOf(const std::string& sku) const {
   for (const auto& model : _gameItemService->GetGameItemsByType(GameItemType::ExternalPriceReferences)) {
     const auto& price = dynamic_cast<const GIExternalPriceReferences&>(*model);
-    auto known = price.TryGetSkuLabelAndUsdAmount(AppStore::Type());
-    if (known && known->SkuLabel == sku) return known;
+    auto found = price.TryGetSkuLabelAndUsdAmount(AppStore::Type());
+    if (found && found->SkuLabel == sku) return found;
   }
   return std::nullopt;
 }

@@ -234,12 +234,12 @@ void StoreFacade::SetupEventStoreProductViewData(StoreProductViewData& card, con
     card.RibbonAssetPath = The<AssetFacade>()->GetMerchandisingAsset(*ribbon, EAssetType::Icon);
     card.RibbonText = TextOn(*ribbon);
   }
-  const StoreProductOffer& look = offer.StoreProductOffer();
-  card.ShowSpecialButton = look.SpecialButton;
-  card.RewardIconRule = look.RewardIconRule;
-  card.CharacterModelId = look.CharacterOnCard;
-  card.IsSpecialCharacterAnimation = look.IsSpecialCharacterAnimation;
-  card.ShowCharacterModel = ReserveCharacterRenderTexture(card.ProductId, look.CharacterOnCard);
+  const StoreProductOffer& design = offer.StoreProductOffer();
+  card.ShowSpecialButton = design.SpecialButton;
+  card.RewardIconRule = design.RewardIconRule;
+  card.CharacterModelId = design.CharacterOnCard;
+  card.IsSpecialCharacterAnimation = design.IsSpecialCharacterAnimation;
+  card.ShowCharacterModel = ReserveCharacterRenderTexture(card.ProductId, design.CharacterOnCard);
 }
 
 // ---- The character in 3D

@@ -56,29 +56,30 @@ void StoreLinkFacade::LinkToStore(EStoreElement sessionType, int32_t neededAmoun
 // ---- Going to the store
 
 EStoreElement StoreLinkFacade::CurrentSessionType() const {
-  if (_session) return _session->Element;
+  if (_unconfirmed) return _unconfirmed->Element;
   return _entered.empty() ? EStoreElement::Gold : _entered.back().Element;
 }
 
 void StoreLinkFacade::OpenConfirmation(EStoreElement element) {
   UIManager& ui = UIManager::Instance();
-  _session = Session{element, UIManagerUtils::GetActiveStateOnLayer(_confirmationLayer), ui.CurrentStateContextMap()};
+  _unconfirmed =
+      Session{element, UIManagerUtils::GetActiveStateOnLayer(_confirmationLayer), ui.CurrentStateContextMap()};
   ui.ChangeState(StoreStates::INSUFFICIENT_GEMS);
 }
 
 void StoreLinkFacade::ConfirmSession() {
   UIManager& ui = UIManager::Instance();
   ui.DisableLayer(_confirmationLayer);
-  if (!_session) return;
+  if (!_unconfirmed) return;
   for (int32_t layer = 1; layer < int32_t(ui.OrderedStates().size()); ++layer) {
     if (!ui.OrderedStates()[size_t(layer)].empty()) ui.DisableLayer(layer);
   }
-  _entered.push_back(*std::exchange(_session, std::nullopt));
+  _entered.push_back(*std::exchange(_unconfirmed, std::nullopt));
   The<ShopFacade>()->OpenStoreForElement(_entered.back().Element);
 }
 
 void StoreLinkFacade::CancelSession() {
-  const auto session = std::exchange(_session, std::nullopt);
+  const auto session = std::exchange(_unconfirmed, std::nullopt);
   if (!session || session->StateBelow.empty()) return UIManager::Instance().DisableLayer(_confirmationLayer);
   const auto below =
       std::ranges::find(session->Shown, session->StateBelow, [](const auto& shown) { return shown.first; });
@@ -90,7 +91,7 @@ void StoreLinkFacade::CancelSession() {
 bool StoreLinkFacade::ExitStoreSession() {
   _hideHomeButton = false;
   // The player hasn't left for the store yet, so nothing has to be restored.
-  if (std::exchange(_session, std::nullopt)) return true;
+  if (std::exchange(_unconfirmed, std::nullopt)) return true;
   if (_entered.empty()) return false;
   const Session session = std::move(_entered.back());
   _entered.pop_back();

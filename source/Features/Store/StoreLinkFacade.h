@@ -25,7 +25,7 @@ class StoreLinkFacade : public Engine::Object {
   virtual void LinkToStore(const Price& price);
   virtual void LinkToStore(EStoreElement sessionType, int32_t neededAmount);
 
-  virtual bool IsRunning() const { return _session || !_entered.empty(); }
+  virtual bool IsRunning() const { return _unconfirmed || !_entered.empty(); }
   EStoreElement CurrentSessionType() const;  // what the player lacks
   void ConfirmSession();                     // the player goes to the store
   virtual void CancelSession();              // the player stays
@@ -46,8 +46,8 @@ class StoreLinkFacade : public Engine::Object {
   void OpenConfirmation(EStoreElement element);
   static void Restore(const std::string& state, const Engine::Any& context);
 
-  std::optional<Session> _session;
-  std::vector<Session> _entered;  // the latest one is at the end
+  std::optional<Session> _unconfirmed;  // the player is being asked
+  std::vector<Session> _entered;        // the latest one is at the end
   bool _hideHomeButton = false;
 };
 

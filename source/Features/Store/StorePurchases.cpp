@@ -88,11 +88,11 @@ bool StoreFacade::Begin(Purchase purchase) {
   if (purchase.StoreProduct || purchase.MessageId.empty()) _purchase->Lock = UIManagerUtils::Lock(true);
   _purchase->Purchase = std::move(purchase);
   if (isForItems) {
-    auto end = [this](const PurchaseProductResult& result, const Crate& crate) {
+    auto endPurchase = [this](const PurchaseProductResult& result, const Crate& crate) {
       const auto ended = std::exchange(_purchase, nullptr);
       OnConversionProductPurchased(ended->Purchase, result, crate);
     };
-    _storeService->PurchaseConversionProduct(_purchase->Purchase, Engine::Bind(this, std::move(end)));
+    _storeService->PurchaseConversionProduct(_purchase->Purchase, Engine::Bind(this, std::move(endPurchase)));
   } else {
     _storeService->StartPurchaseTransactionProduct(_purchase->Purchase,
                                                    Engine::Bind<&StoreFacade::StartPurchaseCallback>(this));

@@ -23,19 +23,19 @@ static void Notify(EErrorBehaviour behaviour, EErrorSeverity severity, ReservedE
 // Returns true if the purchase has failed and the player knows.
 static bool NotifyServiceResult(const std::optional<PurchaseProductResult>& result) {
   using enum ReservedErrorCodes;
-  const auto fail = [](ReservedErrorCodes code, std::string message) {
+  const auto showError = [](ReservedErrorCodes code, std::string message) {
     Notify(EErrorBehaviour::StoreError, EErrorSeverity::Error, code, std::move(message));
     return true;
   };
-  if (!result) return fail(StoreDefaultPurchaseError, "store_default_purchase_error");
+  if (!result) return showError(StoreDefaultPurchaseError, "store_default_purchase_error");
   if (result->Success) return false;
   // The player has seen a message, or sees the goods.
   if (result->GenericCode == ServiceErrorFactory::LostResponse) return true;
   if (result->GenericCode != 0) {
-    return fail(ClientError, StringUtils::TryFormat("Generic server error: {0}", result->GenericCode));
+    return showError(ClientError, StringUtils::TryFormat("Generic server error: {0}", result->GenericCode));
   }
   const std::string key = EPurchaseProductResultCodeUtils::GetErrorMessageKey(result->Code);
-  if (key.empty()) return fail(StoreErrorUnknown, "store_error_unknown");
+  if (key.empty()) return showError(StoreErrorUnknown, "store_error_unknown");
   // Sent as an info, so that the player reads this text, not the one for all failures of stores.
   Notify(EErrorBehaviour::StoreError, EErrorSeverity::Info, ClientError, key);
   return true;
@@ -47,16 +47,16 @@ static bool NotifyIapResult(const MobilePurchase& payment, bool isMobileStoreRea
                                                  IAPErrorProductUnavailable,    IAPErrorSignatureInvalid,
                                                  IAPErrorUserCancelled,         IAPErrorPaymentDeclined,
                                                  IAPErrorDuplicateTransaction,  StoreErrorUnknown};
-  const auto fail = [](ReservedErrorCodes code, std::string message) {
+  const auto showError = [](ReservedErrorCodes code, std::string message) {
     Notify(EErrorBehaviour::IAPError, EErrorSeverity::Info, code, std::move(message));
     return true;
   };
-  if (!payment.Success && !isMobileStoreReady) return fail(IAPErrorGoogleLogin, "iap_error_google_login");
+  if (!payment.Success && !isMobileStoreReady) return showError(IAPErrorGoogleLogin, "iap_error_google_login");
   if (!payment.FailureReason) return payment.Success;
   if (payment.UserCancelled()) return true;  // the player has cancelled the payment, and needs no message
   std::string reason = Engine::EnumName(*payment.FailureReason);
   std::ranges::transform(reason, reason.begin(), [](char letter) { return char(std::tolower(letter)); });
-  return fail(codes[size_t(*payment.FailureReason)], "iap_error_" + reason);
+  return showError(codes[size_t(*payment.FailureReason)], "iap_error_" + reason);
 }
 
 void StoreResultHandler::HandleTransactionResult(const PurchaseTransactionResult& result, bool isMobileStoreReady) {

@@ -83,7 +83,7 @@ class GIItemDropIconViewModel : public GIModelIconViewModel {
 
   bool ShowNameAsQuantity = false;  // shows the amount in place of the name
   std::shared_ptr<GIItemDropEntity> _itemDropEntity;
-  LatestResponse _missing;  // a gadget's name, or the picture of a place for missions
+  LatestResponse _missing;  // a gadget's name, or the picture of a mission slot
   DESCRIBED(GIItemDropIconViewModel)
 };
 

@@ -252,17 +252,17 @@ void RewardViewModel::DrawIcon(const std::string& assetId) {
   EnableRawImage = false;
   RawTexture = nullptr;
   if (assetId.empty()) return;
-  const auto takeTexture = [this](const AssetHandleRef& handle) {
+  const auto showTexture = [this](const AssetHandleRef& handle) {
     const auto texture = handle->Asset().As<Engine::Texture>();
     RawTexture = texture;
     EnableRawImage = texture != nullptr;
   };
-  const auto takeSprite = [this, assetId, takeTexture](const AssetFacade::SpriteRef& sprite) {
+  const auto showSprite = [this, assetId, showTexture](const AssetFacade::SpriteRef& sprite) {
     Icon = sprite;
-    if (!sprite) _iconHandle = The<AssetFacade>()->GetAssetByIdAsync(assetId, _icon.MakeCallback(takeTexture));
+    if (!sprite) _iconHandle = The<AssetFacade>()->GetAssetByIdAsync(assetId, _icon.MakeCallback(showTexture));
   };
   The<AssetFacade>()->TryGetGameItemIconByTypeAsync(assetId, AssetFacade::EIconType::Regular,
-                                                    _icon.MakeCallback(takeSprite));
+                                                    _icon.MakeCallback(showSprite));
 }
 
 void RewardViewModel::DrawGadget(const ShownReward& reward) {

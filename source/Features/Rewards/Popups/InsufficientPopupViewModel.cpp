@@ -30,8 +30,8 @@ void InsufficientPopupViewModel::SetPopupInfo() {
                                 {EStoreElement::NormalTicket, "storelink_normal_tickets", _normalTicketsIcon},
                                 {EStoreElement::GoldenTicket, "storelink_golden_tickets", _goldenTicketsIcon}};
   const EStoreElement lacking = The<StoreLinkFacade>()->CurrentSessionType();
-  const auto* known = std::ranges::find(resources, lacking, &Resource::Element);
-  const Resource& shown = known == std::end(resources) ? resources[0] : *known;
+  const auto* found = std::ranges::find(resources, lacking, &Resource::Element);
+  const Resource& shown = found == std::end(resources) ? resources[0] : *found;
   Title = Localized(shown.Key + "_title");
   Message = Localized(shown.Key + "_message");
   Icon = shown.Icon;

@@ -28,7 +28,7 @@ class PromotionCardViewModel : public InitializableViewModel {
   DESCRIBED(PromotionCardViewModel)
 };
 
-// Comes in with a clip and a sound, which are the grander the higher the promotion is.
+// Appears with a clip and a sound, which are grander for higher promotions.
 class AnimatedPromotionViewModel : public PromotionCardViewModel {
  public:
   struct StartPromotionAnimationMessage {};  // for other objects of the scene that celebrate with it

@@ -290,11 +290,11 @@ void StoreCardViewModel::RequestRewards() {
   if (_data->IgnoreTryGetProductReward) return;
   IsRewardLoaded = false;
   if (!The<StoreFacade>()->HasLoadedMainRewards()) return;  // HandleMainRewards calls this again when they are loaded
-  const auto take = [this](const RewardsFacade::Table& table) {
+  const auto handleTable = [this](const RewardsFacade::Table& table) {
     IsRewardLoaded = true;
     if (table) _data->UpdateRewardInfoList(table);
   };
-  The<RewardsFacade>()->GetProductRewardInfo(_data->ProductId, _rewards.MakeCallback(take),
+  The<RewardsFacade>()->GetProductRewardInfo(_data->ProductId, _rewards.MakeCallback(handleTable),
                                              Engine::Bind(this, [this] { IsRewardLoaded = true; }));
 }
 

@@ -69,10 +69,10 @@ void StoreProductViewModel::DrawPrice() {
   IsCostAMaterial = IsMaterial(_card->CostItem);
   EnoughResourcesTextColorBinding = !IsCostAMaterial || _card->CanPurchaseFunc() ? _enoughColor : _notEnoughColor;
   IsTransactionProduct = _card->ProductType == StoreProductType::TransactionProduct;
-  const auto look = Engine::Resources::Load<StoreProductConfiguration>(
+  const auto configuration = Engine::Resources::Load<StoreProductConfiguration>(
       IsTransactionProduct ? StoreProductConfiguration::TransactionPath : StoreProductConfiguration::ConversionPath);
-  ButtonBody = look ? look->ButtonBody : nullptr;
-  ButtonHolder = look ? look->ButtonHolder : nullptr;
+  ButtonBody = configuration ? configuration->ButtonBody : nullptr;
+  ButtonHolder = configuration ? configuration->ButtonHolder : nullptr;
   IsFreeProduct = _card->IsVideoRewardOffer || The<StoreFacade>()->IsFree(*_data->BaseProduct(), _data.get());
   FreeButtonTitle = _card->IsVideoRewardOffer ? VideoButtonText()
                     : IsFreeProduct           ? Localized("storelink_free_buy_button")

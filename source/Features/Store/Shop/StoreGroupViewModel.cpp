@@ -131,8 +131,9 @@ void StoreGroupViewModel::Open(const std::string& storeId) {
 // Newer cards of the same offers don't count as shown again, because each appearance is counted.
 static void KeepOnScreen(const std::vector<StoreFacade::Card>& before, const std::vector<StoreFacade::Card>& now) {
   for (const auto& card : now) {
-    card->IsOnScreen = std::ranges::any_of(
-        before, [&](const auto& one) { return one->IsOnScreen && one->CompareWith(card.get()) != FadeOut; });
+    card->IsOnScreen = std::ranges::any_of(before, [&](const auto& previous) {
+      return previous->IsOnScreen && previous->CompareWith(card.get()) != FadeOut;
+    });
   }
 }
 
