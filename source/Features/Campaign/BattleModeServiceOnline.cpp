@@ -74,7 +74,7 @@ void BattleModeServiceOnline::OnTutorialFinished(const TutorialFinishedMessage& 
 void BattleModeServiceOnline::RequestListCampaigns(RequestQueue priority) {
   auto mark = _lists.Begin();
   if (!mark) return;
-  auto take = [this, priority, mark](const TListCampaignInfoResponse& response) {
+  auto handleList = [this, priority, mark](const TListCampaignInfoResponse& response) {
     static constexpr int32_t maxEmptyLists = 5;
     const auto hasChapters = [](const TCampaignInfo& campaign) { return campaign.ChaptersInfo.IsSet(); };
     _emptyLists = std::ranges::any_of(response.CampaignInfo, hasChapters) ? 0 : _emptyLists + 1;
@@ -84,12 +84,12 @@ void BattleModeServiceOnline::RequestListCampaigns(RequestQueue priority) {
     }
     Morvent::EventProxy::StartCoroutine(ProcessList(response, priority, mark));
   };
-  auto fail = [this](const ErrorResponse& error) {
+  auto handleFailure = [this](const ErrorResponse& error) {
     Status = EStatus::Ready;  // the rest of the game works without campaigns
     _errors.NotifyError(error);
   };
-  Call<ListCoreCampaigns>({.Priority = priority, .ShouldRetryEachMinute = true}, Engine::Bind(this, take),
-                          Engine::Bind(this, fail));
+  Call<ListCoreCampaigns>({.Priority = priority, .ShouldRetryEachMinute = true}, Engine::Bind(this, handleList),
+                          Engine::Bind(this, handleFailure));
 }
 
 Engine::Routine BattleModeServiceOnline::ProcessList(TListCampaignInfoResponse response, RequestQueue priority,
@@ -312,39 +312,39 @@ void BattleModeServiceOnline::RequestStartStage(const StageInfo& stage, Ids atta
                                                 Done refused) {
   auto request = RecordOf<TStartStageRequest>(stage);
   request.Attackers = std::move(attackers);
-  auto take = [this, started](const TBattleParameters& parameters) {
+  auto handleStart = [this, started](const TBattleParameters& parameters) {
     StoreBattle("Campaign", parameters);
     started(parameters);
   };
-  auto fail = [this, refused, campaignId = std::string(request.CampaignId)](const ErrorResponse& error) {
+  auto handleFailure = [this, refused, campaignId = std::string(request.CampaignId)](const ErrorResponse& error) {
     _errors.NotifyError(error);
     refused();
     // The player may have used up today's wins of the stage on another device.
     if (error.IsRefusal()) RequestUpdatedCampaignInfo(campaignId);
   };
-  Call<StartStageV3>(request, {}, Engine::Bind(this, take), Engine::Bind(this, fail));
+  Call<StartStageV3>(request, {}, Engine::Bind(this, handleStart), Engine::Bind(this, handleFailure));
 }
 
 void BattleModeServiceOnline::RequestEndStage(const std::string& campaignId, EndedBattle battle,
                                               RewardsListener finished) {
-  auto take = [this, campaignId, finished](const TypedParsedServiceResponse<TBattleResume>& reply) {
+  auto handleReply = [this, campaignId, finished](const TypedParsedServiceResponse<TBattleResume>& reply) {
     RequestUpdatedCampaignInfo(campaignId, [finished, drops = DropsOf(reply)] { finished(drops); });
   };
-  auto fail = [this, campaignId, finished](const ErrorResponse& error) {
+  auto handleFailure = [this, campaignId, finished](const ErrorResponse& error) {
     _errors.NotifyError(error);
     finished({});
     if (error.IsRefusal()) RequestUpdatedCampaignInfo(campaignId);  // the battle may have counted anyway
   };
-  EndBattleRequest(std::move(battle), {}, Engine::Bind(this, take), Engine::Bind(this, fail));
+  EndBattleRequest(std::move(battle), {}, Engine::Bind(this, handleReply), Engine::Bind(this, handleFailure));
 }
 
 // Reduces the remaining wins at once, because the player may want to win again before the update arrives.
 static void CountWins(const std::shared_ptr<StageInfo>& stage, int32_t count) {
-  const auto take = [count](int32_t& left) { left = std::max(0, left - count); };
+  const auto reduce = [count](int32_t& left) { left = std::max(0, left - count); };
   const auto model = stage->GameItem();
   ChapterInfo& chapter = *stage->Act->Chapter;
-  if (model && model->WinLimit() > 0) take(stage->RemainingCompletionsInPeriod);
-  if (chapter.IsChallenge()) take(chapter.ChallengeRemainingCompletions);
+  if (model && model->WinLimit() > 0) reduce(stage->RemainingCompletionsInPeriod);
+  if (chapter.IsChallenge()) reduce(chapter.ChallengeRemainingCompletions);
   MessageRouter::RaiseMessage(StageUpdatedMessage{stage});
 }
 
@@ -352,21 +352,23 @@ void BattleModeServiceOnline::RequestStageAutoWin(const StageInfo& stage, int32_
                                                   RewardsListener finished) {
   auto request = RecordOf<TAutoWinRequest>(stage);
   request.WinMultiplier = int16_t(autoWinCount);
-  auto end = [this, campaignId = std::string(request.CampaignId), finished](const GIItemDropEntity::List& drops) {
+  auto reportDrops = [this, campaignId = std::string(request.CampaignId),
+                      finished](const GIItemDropEntity::List& drops) {
     RequestUpdatedCampaignInfo(campaignId);
     finished(drops);
   };
-  auto take = [this, end, stageId = stage.StageId(),
-               autoWinCount](const TypedParsedServiceResponse<TAutoWinResponse>& reply) {
+  auto handleReply = [this, reportDrops, stageId = stage.StageId(),
+                      autoWinCount](const TypedParsedServiceResponse<TAutoWinResponse>& reply) {
     if (const auto won = GetStageById(stageId)) CountWins(won, autoWinCount);
-    end(DropsOf(reply));
+    reportDrops(DropsOf(reply));
   };
   Call<AutoWin>(request,
                 {.Group = EServiceErrorGroup::BattleModes,
                  .Priority = RequestQueue::Immediate,
                  .AfterLostResponse = CallRules::ReloadThenFail},
-                Engine::Bind(this, std::move(take)), Engine::Bind(this, [end](const ErrorResponse& error) {
-                  end(The<LostResponses>()->GainsSince(error));
+                Engine::Bind(this, std::move(handleReply)),
+                Engine::Bind(this, [reportDrops](const ErrorResponse& error) {
+                  reportDrops(The<LostResponses>()->GainsSince(error));
                 }));
 }
 
@@ -376,22 +378,22 @@ void BattleModeServiceOnline::RefreshStage(const std::shared_ptr<StageInfo>& sta
   const auto mark = _refreshes.Begin(stage->StageId());
   if (!mark) return;
   // The player has paid. So if the update of the stage is lost, that of its campaign is requested until it arrives.
-  const Done readCampaign =
+  const Done reloadCampaign =
       Engine::Bind(this, [this, campaignId, mark] { RequestUpdatedCampaignInfo(campaignId, [mark] {}); });
-  auto take = [stage, readCampaign](const TGetStageInfoResponse& response) {
-    if (!response.CampaignStageInfo.IsSet()) return readCampaign();
+  auto updateStage = [stage, reloadCampaign](const TGetStageInfoResponse& response) {
+    if (!response.CampaignStageInfo.IsSet()) return reloadCampaign();
     stage->Update(*response.CampaignStageInfo);
     MessageRouter::RaiseMessage(StageUpdatedMessage{stage});
   };
-  const Done reload = Engine::Bind(this, [this, stage, take, readCampaign] {
-    Call<GetUpdatedStageInfo>(RecordOf<TGetStageInfoRequest>(*stage), {}, take, readCampaign);
+  const Done reloadStage = Engine::Bind(this, [this, stage, updateStage, reloadCampaign] {
+    Call<GetUpdatedStageInfo>(RecordOf<TGetStageInfoRequest>(*stage), {}, updateStage, reloadCampaign);
   });
-  auto fail = [this, reload](const ErrorResponse& error) {
+  auto handleFailure = [this, reloadStage](const ErrorResponse& error) {
     _errors.NotifyError(error);
-    _inventoryService->MakeFailureAfterReload(reload)(error);
+    _inventoryService->MakeFailureAfterReload(reloadStage)(error);
   };
   Call<Client::RefreshStage>(RecordOf<TRefreshStageRequest>(*stage), {.AfterLostResponse = CallRules::FailThenReload},
-                             reload, Engine::Bind(this, fail));
+                             reloadStage, Engine::Bind(this, handleFailure));
 }
 
 }  // namespace Quib

@@ -217,11 +217,11 @@ bool CampaignBattleModeFacade::RefreshStage(const Stage& stage) {
   return false;
 }
 
-static int32_t PlaceIn(const auto& all, const auto& wanted) {
-  int32_t place = 0;
-  for (const auto& one : all) {
-    if (one.get() == &wanted) return place;
-    ++place;
+static int32_t IndexIn(const auto& all, const auto& wanted) {
+  int32_t index = 0;
+  for (const auto& item : all) {
+    if (item.get() == &wanted) return index;
+    ++index;
   }
   return 0;
 }
@@ -234,15 +234,15 @@ std::string CampaignBattleModeFacade::GetStageUnlockDescription(const StageInfo&
         LocalizationFacade::GetLocalizationKey(nullptr, "", &*model, EAssetType::UnlockDescriptionKey));
   }
   const ActInfo& act = *stage.Act;
-  if (const int32_t place = PlaceIn(act.Stages, stage); place > 0) {
-    const StageInfo& previous = *act.Stages[size_t(place) - 1];
+  if (const int32_t index = IndexIn(act.Stages, stage); index > 0) {
+    const StageInfo& previous = *act.Stages[size_t(index) - 1];
     const auto needed = previous.GameItem();
     const int32_t stars = needed ? std::max(1, needed->StartCountToNextStage()) : 0;  // it has to be won at least
     if (previous.MaximumStarCount >= stars) return "";
     return StringUtils::TryFormat(texts.Localize("campaign_stage_unlock"), stars, GetMatchTitle(previous));
   }
   if (act.Status.Enabled) return "";
-  return StringUtils::TryFormat(texts.Localize("campaign_campaing_unlock"), PlaceIn(act.Chapter->Acts, act) + 1);
+  return StringUtils::TryFormat(texts.Localize("campaign_campaing_unlock"), IndexIn(act.Chapter->Acts, act) + 1);
 }
 
 static CampaignStoreCardsData& Cards() { return *The<CampaignStoreCardsData>(); }

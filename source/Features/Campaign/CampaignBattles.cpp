@@ -50,8 +50,8 @@ void CampaignBattleModeFacade::SelectStage(const Stage& stage) {
 
 std::string CampaignBattleModeFacade::GetMatchTitle(const StageInfo& stage) const {
   const auto& stages = stage.Act->Stages;
-  const auto place = std::ranges::find(stages, stage.StageId(), [](const Stage& one) { return one->StageId(); });
-  const auto number = place == stages.end() ? 0 : place - stages.begin() + 1;
+  const auto found = std::ranges::find(stages, stage.StageId(), [](const Stage& one) { return one->StageId(); });
+  const auto number = found == stages.end() ? 0 : found - stages.begin() + 1;
   return StringUtils::TryFormat(_localizationService->Localize("campaign_battle_counter_header"), int32_t(number));
 }
 
@@ -109,8 +109,10 @@ void CampaignBattleModeFacade::NotifyEndCampaignStage(const std::shared_ptr<Batt
     return EndStage(std::move(ended), hasWon, finished);
   }
   ended.Attackers = ended.Defenders = {};  // empty: the teams that the server sets up now count
-  auto end = [this, ended, hasWon, finished](const Client::TBattleParameters&) { EndStage(ended, hasWon, finished); };
-  RequestStartStage(Engine::Bind(this, end), [finished] { finished({}); });
+  auto endStage = [this, ended, hasWon, finished](const Client::TBattleParameters&) {
+    EndStage(ended, hasWon, finished);
+  };
+  RequestStartStage(Engine::Bind(this, endStage), [finished] { finished({}); });
 }
 
 void CampaignBattleModeFacade::EndStage(EndedBattle battle, bool hasWon, RewardsListener finished) {

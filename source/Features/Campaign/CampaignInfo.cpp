@@ -71,11 +71,11 @@ static void UpdateChildren(Parent& parent, std::vector<std::shared_ptr<Child>>& 
   for (const Record& record : records) {
     const std::string& newId = record.*recordId;
     if (newId.empty()) continue;
-    auto known = std::ranges::find_if(children, [&](const auto& child) { return ((*child).*id)() == newId; });
-    if (known == children.end()) {
+    auto existing = std::ranges::find_if(children, [&](const auto& child) { return ((*child).*id)() == newId; });
+    if (existing == children.end()) {
       children.push_back(std::make_shared<Child>(parent, record));
     } else {
-      (*known)->Update(record);
+      (*existing)->Update(record);
     }
   }
 }

@@ -41,12 +41,12 @@ GachaFacade::GachaFacade()
   MessageRouter::AddListener<TutorialFinishedMessage>(Engine::Bind<&GachaFacade::HandleTutorial>(this));
   MessageRouter::AddListener<InventoryItemsMessage>(Engine::Bind<&GachaFacade::HandleItems>(this));
   SelectFirstGacha();
-  auto take = [this](const Engine::Ref<GachaIconTags>& tags) {
+  auto storeIconTags = [this](const Engine::Ref<GachaIconTags>& tags) {
     _iconTags = tags;
     if (tags) OnIconTagConfigUpdated.Raise();
   };
-  _iconTagsHandle =
-      AssetBundleResources::LoadAsync<GachaIconTags>(GachaIconTags::Path, Engine::Bind(this, std::move(take)), true);
+  _iconTagsHandle = AssetBundleResources::LoadAsync<GachaIconTags>(GachaIconTags::Path,
+                                                                   Engine::Bind(this, std::move(storeIconTags)), true);
 }
 GachaFacade::GachaFacade(std::nullptr_t) {}
 GachaFacade::~GachaFacade() { AssetHandleHelper::Clear(_iconTagsHandle); }

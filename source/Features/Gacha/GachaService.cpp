@@ -32,7 +32,7 @@ bool GachaService::OpenGacha(const std::string& gachaId, const std::string& reci
                         .AfterLostResponse = CallRules::ReloadThenFail};
   // If the response was lost, the prizes can still be found out, but not where the wheel has stopped: a popup shows
   // them.
-  const auto fail = [this](const Client::ErrorResponse& error) {
+  const auto handleFailure = [this](const Client::ErrorResponse& error) {
     RaiseGachaFailureMessage();
     const auto won = The<LostResponses>()->GainsSince(error);
     if (!won.empty()) The<RewardPopupFacade>()->ShowRewardsPopup(Localized("gacha_summary_title"), won, "");
@@ -45,7 +45,7 @@ bool GachaService::OpenGacha(const std::string& gachaId, const std::string& reci
                      GachaResponseCallback(response ? *response : Client::TOpenMultiGachaRecipeResponse());
                      _parent.PassOnChanges(reply);
                    }),
-      Engine::Bind(this, fail));
+      Engine::Bind(this, handleFailure));
   return true;
 }
 

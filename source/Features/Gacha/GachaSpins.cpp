@@ -103,7 +103,7 @@ void GachaFacade::ApplyResults(const GachaResultsMessage& message) {
 std::string GachaFacade::ApplyDrops(const GachaResultsMessage& message) {
   _pendingDrops.clear();
   if (message.GachaDrops.empty()) return "A wheel has given no prize.";
-  if (int32_t(message.GachaDrops.size()) != _lastAmountOfSpins) return "A wheel has spun fewer times than paid for.";
+  if (int32_t(message.GachaDrops.size()) != _lastAmountOfSpins) return "A wheel has spun a wrong number of times.";
   const std::vector<GachaWedge> wedges = _spunGacha ? _spunGacha->GachaWedges() : std::vector<GachaWedge>();
   std::unordered_map<std::string, int32_t> amounts;  // including the prizes before this one
   for (const Drop& drop : message.GachaDrops) {

@@ -142,12 +142,12 @@ void EnduranceTowerBattleModeFacade::StartBattle(const PreBattleParameters& para
 void EnduranceTowerBattleModeFacade::HandleBattleFinished(const std::shared_ptr<Battle::BattleInstance>& battle,
                                                           int32_t stars, bool hasWon, bool isSurrender,
                                                           RewardsListener finished) {
-  auto take = [this, finished, hasWon](const std::vector<std::shared_ptr<GIItemDropEntity>>& rewards) {
+  auto handleRewards = [this, finished, hasWon](const std::vector<std::shared_ptr<GIItemDropEntity>>& rewards) {
     finished(rewards);
     if (hasWon) _enduranceTowerFacade->CheckIfCurrentEventAppliesToInitialReward();
   };
-  _enduranceTowerService->RequestEndBattle(_battleFacade->EndOf(battle, stars, isSurrender), Engine::Bind(this, take),
-                                           [finished] { finished({}); });
+  _enduranceTowerService->RequestEndBattle(_battleFacade->EndOf(battle, stars, isSurrender),
+                                           Engine::Bind(this, handleRewards), [finished] { finished({}); });
 }
 
 }  // namespace Quib

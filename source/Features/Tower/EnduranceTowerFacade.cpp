@@ -55,20 +55,20 @@ void EnduranceTowerFacade::RefreshEvaluate(bool sendConfig) {
   _nextEvaluation->Restart();
   const auto mark = _evaluateCall.Begin();
   if (!mark) return;
-  auto take = [this, mark](const EnduranceTowerEvaluation& evaluation) {
+  auto handleEvaluation = [this, mark](const EnduranceTowerEvaluation& evaluation) {
     mark.Release();
     _endRequests.HandleRequest(_globalTimeFacade->ServerTime());
     _endRequests.HandleResponse();
     Update(evaluation);
   };
-  auto fail = [this, mark] {
+  auto handleFailure = [this, mark] {
     mark.Release();
     _endRequests.HandleFailure(_globalTimeFacade->ServerTime());
     if (_evaluation) AwaitNextEnd();
   };
   // After a failure that the player has seen, further failures of automatic requests aren't shown.
   _enduranceTowerService->Evaluate(sendConfig || !_evaluation, !sendConfig && _endRequests.HasFailed(),
-                                   Engine::Bind(this, take), Engine::Bind(this, fail));
+                                   Engine::Bind(this, handleEvaluation), Engine::Bind(this, handleFailure));
 }
 
 static bool HaveSameEvents(const EnduranceTowerEvaluation& one, const EnduranceTowerEvaluation& other) {
@@ -173,21 +173,21 @@ EnduranceTowerFacade::State EnduranceTowerFacade::GetCachedState(Id eventId) con
 }
 
 EnduranceTowerFacade::State EnduranceTowerFacade::GetState(Id eventId) {
-  const State known = GetCachedState(eventId);
-  if (known && !known->CacheOutdated) return known;
+  const State cached = GetCachedState(eventId);
+  if (cached && !cached->CacheOutdated) return cached;
   if (const auto mark = _stateCalls.Begin(eventId)) {
-    auto take = [this, mark, id = eventId](const State& state) {
+    auto handleState = [this, mark, id = eventId](const State& state) {
       mark.Release();
       ApplyState(id, state);
       CallWaitingCallbacks(id, state);
     };
-    auto fail = [this, mark, id = eventId] {
+    auto handleFailure = [this, mark, id = eventId] {
       mark.Release();
       CallWaitingCallbacks(id, nullptr);
     };
-    _enduranceTowerService->GetState(eventId, Engine::Bind(this, take), Engine::Bind(this, fail));
+    _enduranceTowerService->GetState(eventId, Engine::Bind(this, handleState), Engine::Bind(this, handleFailure));
   }
-  return known;
+  return cached;
 }
 EnduranceTowerFacade::State EnduranceTowerFacade::GetCurrentEventState() {
   return _currentEvent ? GetState(_currentEvent->Id()) : nullptr;
@@ -340,16 +340,16 @@ void EnduranceTowerFacade::RequestHeal(const GICharacterAttributeData& character
   const auto* state = GetCharacterStateForCurrentEvent(false, character);
   const EnduranceTowerHeal heal{character.IsLent(), id, _currentEvent->Id(), price.ItemId,
                                 state ? state->ReviveCurveCounter : int16_t(0)};
-  auto take = [this, mark, heal] {
+  auto handleSuccess = [this, mark, heal] {
     mark.Release();
     ApplyHeal(heal);
   };
-  auto fail = [this, mark, heal] {
+  auto handleFailure = [this, mark, heal] {
     mark.Release();
     SetStateCacheOutdated(heal.EventId);  // the server may have healed the character anyway
     OnHealingChanged.Raise();
   };
-  _enduranceTowerService->RequestHeal(heal, Engine::Bind(this, take), Engine::Bind(this, fail));
+  _enduranceTowerService->RequestHeal(heal, Engine::Bind(this, handleSuccess), Engine::Bind(this, handleFailure));
   OnHealingChanged.Raise();
 }
 
@@ -364,7 +364,7 @@ void EnduranceTowerFacade::ApplyHeal(const EnduranceTowerHeal& heal) {
 // ---- The stash
 
 void EnduranceTowerFacade::RequestClaimStash(Id eventId, Id stageId) {
-  auto take = [this, id = eventId](const Drops& drops, const State& state) {
+  auto handleContent = [this, id = eventId](const Drops& drops, const State& state) {
     auto goOn = [this, id, state] {
       const State before = GetCachedState(id);
       if (before && FindLastStage(*before)) _eventsToShowInitialRewards.insert(id);
@@ -375,11 +375,12 @@ void EnduranceTowerFacade::RequestClaimStash(Id eventId, Id stageId) {
         drops,
         [afterwards = std::make_shared<Engine::Finally>(Engine::Bind(this, goOn))]() mutable { afterwards.reset(); });
   };
-  auto fail = [this, id = eventId](const Client::ErrorResponse& error) {
+  auto handleFailure = [this, id = eventId](const Client::ErrorResponse& error) {
     SetStateCacheOutdated(id);
     OnClaimStashResponse.Raise(The<LostResponses>()->GainsSince(error), {});
   };
-  _enduranceTowerService->RequestClaimStash(eventId, stageId, Engine::Bind(this, take), Engine::Bind(this, fail));
+  _enduranceTowerService->RequestClaimStash(eventId, stageId, Engine::Bind(this, handleContent),
+                                            Engine::Bind(this, handleFailure));
 }
 
 // Returns null if the player isn't on the last stage of a floor.

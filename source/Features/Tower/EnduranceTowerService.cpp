@@ -55,21 +55,21 @@ void EnduranceTowerService::Evaluate(bool sendConfig, bool isSilent,
   if (IsInBattle()) return;
   TEvaluateEnduranceTowerRequest request;
   request.SendConfig = sendConfig;
-  auto take = [sendConfig, callback](const TEvaluateEnduranceTowerResponse& response) {
+  auto handleResponse = [sendConfig, callback](const TEvaluateEnduranceTowerResponse& response) {
     callback(EnduranceTowerEvaluation(response, sendConfig));
   };
-  Call<EnduranceTowerEvaluate>(request, isSilent ? CallRules() : _rules, take, std::move(failed));
+  Call<EnduranceTowerEvaluate>(request, isSilent ? CallRules() : _rules, handleResponse, std::move(failed));
 }
 
 void EnduranceTowerService::GetState(Id eventId, Engine::Callback<void(const State&)> callback, Done failed) {
   if (IsInBattle()) return;
   TGetEnduranceTowerStateRequest request;
   request.EventId = eventId;
-  auto take = [callback](const TGetEnduranceTowerStateResponse& response) {
+  auto handleResponse = [callback](const TGetEnduranceTowerStateResponse& response) {
     callback(std::make_shared<EnduranceTowerState>(*response.EnduranceTowerStates, response.NewTowerState));
   };
   Call<EnduranceTowerGetState>(request, {.Group = EServiceErrorGroup::EnduranceTower, .Priority = RequestQueue::High},
-                               take, std::move(failed));
+                               handleResponse, std::move(failed));
 }
 
 void EnduranceTowerService::RequestHeal(const EnduranceTowerHeal& heal, Done healed, Done failed) {
@@ -89,11 +89,11 @@ void EnduranceTowerService::RequestClaimStash(Id eventId, Id stageId,
   TEnduranceTowerClaimStashRequest request;
   request.EventId = eventId;
   request.CurrentStageId = stageId;
-  auto take = [claimed](const TEnduranceTowerClaimStashResponse& response) {
+  auto handleResponse = [claimed](const TEnduranceTowerClaimStashResponse& response) {
     claimed(GIItemDropEntity::Parse(response.ItemDrops),
             std::make_shared<EnduranceTowerState>(*response.EnduranceTowerState, false));
   };
-  Call<EnduranceTowerClaimStash>(request, _rulesWithReload, take, std::move(failed));
+  Call<EnduranceTowerClaimStash>(request, _rulesWithReload, handleResponse, std::move(failed));
 }
 
 // ---- Battles
@@ -103,23 +103,23 @@ void EnduranceTowerService::RequestStartBattle(Ids attackers, Id eventId, Id sta
   request.EventId = eventId;
   request.StageId = stageId;
   request.Attackers = std::move(attackers);
-  auto take = [this, started](const TBattleParameters& parameters) {
+  auto handleStart = [this, started](const TBattleParameters& parameters) {
     StoreBattle("Endurance Tower", parameters);
     started(parameters);
   };
-  Call<EnduranceTowerStartBattle>(request, _rules, Engine::Bind(this, take), std::move(refused));
+  Call<EnduranceTowerStartBattle>(request, _rules, Engine::Bind(this, handleStart), std::move(refused));
 }
 
 // The rewards for the victory are listed first, then what has been added to the stash.
 void EnduranceTowerService::RequestEndBattle(EndedBattle battle, RewardsListener finished, Done failed) {
-  auto take = [finished](const TBattleResume& response) {
+  auto handleResponse = [finished](const TBattleResume& response) {
     const TEnduranceTowerFinishBattleResponse& result = *response.BattleData->EnduranceTowerFinishBattleResponse;
     Drops rewards = GIItemDropEntity::Parse(result.ItemDrops);
     const Drops stash = GIItemDropEntity::Parse(result.StashDrops);
     rewards.insert(rewards.end(), stash.begin(), stash.end());
     finished(rewards);
   };
-  EndBattleRequest(std::move(battle), _rules, take, std::move(failed));
+  EndBattleRequest(std::move(battle), _rules, handleResponse, std::move(failed));
 }
 
 void EnduranceTowerService::ForceInDevelopmentError() {

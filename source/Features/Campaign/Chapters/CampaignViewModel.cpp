@@ -115,14 +115,14 @@ void CampaignViewModel::ShowBanner() {
   RemoveBanner();
   const auto item = _campaign->GameItem();
   if (!_bannerAnchor || !item->AssetsMap().contains(EAssetType::CampaignBannerAsset)) return;
-  const auto hang = [this, link = item->CampaignCoverDeepLink()](const AssetHandleRef& handle) {
+  const auto attachBanner = [this, link = item->CampaignCoverDeepLink()](const AssetHandleRef& handle) {
     const auto banner = handle->Asset().As<Engine::SceneObject>();
     if (!banner) return;
     _banner = Engine::Copy(*banner, _bannerAnchor);
     _banner->SetActive(true);
     if (const auto cover = _banner->FindBelow<CampaignCoverDeepLink>(true)) cover->SetDeepLink(link);
   };
-  _bannerHandle = The<AssetFacade>()->GetAssetFromAssetMapByType(*item, _newestBanner.MakeCallback(hang),
+  _bannerHandle = The<AssetFacade>()->GetAssetFromAssetMapByType(*item, _newestBanner.MakeCallback(attachBanner),
                                                                  EAssetType::CampaignBannerAsset);
 }
 void CampaignViewModel::RemoveBanner() {

@@ -65,10 +65,10 @@ static std::vector<GachaInfoItem> LinesOf(const RewardInfoList& table) {
     const auto item = drop->GetGameItem();
     const auto* piece = dynamic_cast<const GICharacterPiece*>(item.get());
     const std::string id = piece ? piece->CharacterId() : item->Id();
-    const auto known = std::ranges::find(lines, id, &GachaInfoItem::ItemId);
-    if (known != lines.end()) {
-      known->Min = std::min(known->Min, drop->Min);
-      known->Max = std::max(known->Max, drop->Max);
+    const auto existing = std::ranges::find(lines, id, &GachaInfoItem::ItemId);
+    if (existing != lines.end()) {
+      existing->Min = std::min(existing->Min, drop->Min);
+      existing->Max = std::max(existing->Max, drop->Max);
       continue;
     }
     lines.push_back({.ItemId = id,

@@ -21,9 +21,9 @@ class GachaAssetLoader : public Engine::Object {
   explicit GachaAssetLoader(Functions functions) : _functions(std::move(functions)) {}
 
   Asset GetAsset(const std::string& assetName) {  // none: not loaded
-    auto known = _assets.find(assetName);
-    if (known == _assets.end()) return {};
-    const Asset asset = known->second.Instance;
+    auto loaded = _assets.find(assetName);
+    if (loaded == _assets.end()) return {};
+    const Asset asset = loaded->second.Instance;
     if (!asset) Remove(assetName);  // something else has destroyed the asset
     return asset;
   }
@@ -33,9 +33,9 @@ class GachaAssetLoader : public Engine::Object {
       return;
     }
     const int32_t number = ++_loads;
-    _onTheirWay[number] = _functions.Load(
+    _running[number] = _functions.Load(
         assetName, Engine::Bind(this, [this, assetName, callback, number, round = _round](const Handle& handle) {
-          _onTheirWay.erase(number);
+          _running.erase(number);
           const bool isWanted = round == _round;
           const Asset asset = isWanted && !GetAsset(assetName) ? _functions.CreateInstance(handle) : Asset();
           if (asset) {
@@ -71,7 +71,7 @@ class GachaAssetLoader : public Engine::Object {
   Functions _functions;
   std::unordered_map<std::string, DisposableAsset> _assets;
   // Held here, because a load may be cancelled when its handle is released.
-  std::unordered_map<int32_t, Handle> _onTheirWay;
+  std::unordered_map<int32_t, Handle> _running;
   int32_t _loads = 0;
   int32_t _round = 0;  // the results of loads from earlier rounds are dropped
 };

@@ -28,8 +28,8 @@ class GachaAssetsProvider : public Engine::Object {
 
   // ---- Loading
 
-  // The callback is called once the asset is loaded, at once if it already is, and with none after a failure. It never
-  // comes if the asset is unloaded before.
+  // The callback is called once the asset is loaded, at once if it already is, and with none after a failure. It isn't
+  // called if the asset is unloaded before.
   void LoadWheelObject(const Gacha& gacha, Engine::Callback<void(const Gacha&, const Object&)> callback);
   void LoadSideButtonImage(const Gacha& gacha, Engine::Callback<void(const Gacha&, const Picture&)> callback);
   void LoadCharacter(const Gacha& gacha, Engine::Callback<void(const Gacha&, const Object&)> callback);

@@ -171,14 +171,14 @@ void GachaViewModel::HandleItems(const InventoryItemsMessage& message) {
 
 void GachaViewModel::LoadCharacter() {
   if (_currentGachaImpl->CharacterGameItemId.empty()) return;
-  const auto take = [this](const Look& loaded, const auto& character) {
+  const auto handleCharacter = [this](const Look& loaded, const auto& character) {
     if (!character) return;
     character->SetActive(false);
     if (loaded != _currentGachaImpl) return;
     _character = character;
     if (!HideSpinButton) ShowCharacter();
   };
-  _assets->LoadCharacter(_currentGachaImpl, Engine::Bind(this, take));
+  _assets->LoadCharacter(_currentGachaImpl, Engine::Bind(this, handleCharacter));
 }
 
 void GachaViewModel::ShowCharacter() {

@@ -116,8 +116,8 @@ void EnduranceTowerFloorViewModel::RequestRewards() const {
 // When the player reaches a new floor, a popup shows what the stash contains.
 void EnduranceTowerFloorViewModel::ShowFirstRewards() {
   const auto towers = The<EnduranceTowerFacade>();
-  const bool hasNewState = _state->NewTowerState || towers->IsEventToShowInitialReward(_data->Id());
-  if (!hasNewState || _state->StashContent.empty() || !IsOwnFloor()) return;
+  const bool isUnseen = _state->NewTowerState || towers->IsEventToShowInitialReward(_data->Id());
+  if (!isUnseen || _state->StashContent.empty() || !IsOwnFloor()) return;
   _state->NewTowerState = false;
   towers->RemoveEventToShowInitialReward(_data->Id());
   Morvent::UIManager::Instance().ChangeState(TowerStates::ENDURANCE_FIRST_REWARDS_POPUP,
