@@ -13,7 +13,7 @@ struct IdleMissionVaultController {
   static bool CanCollect(int64_t serverTime = Now());
   static int32_t GetVaultState(int64_t serverTime = Now());  // 0 nothing to collect, 1 to 3 the thirds, 4 full
   static std::string GetVaultIconState();                    // "empty", "25per", "50per", "75per", "full"
-  static double GetVaultPercentage(int64_t serverTime);      // 1: full; it goes on beyond
+  static double GetVaultPercentage(int64_t serverTime);      // 1: full; it grows beyond 1
   // The time until the vault is full; below 0: it has been full for so long.
   static int64_t GetVaultRemainingTime(int64_t serverTime = Now());
   static bool IsAboveVaultThreshold(int64_t serverTime = Now());  // full enough to draw attention to it

@@ -9,7 +9,7 @@
 
 namespace Quib {
 
-static const InitializeInventoryFacade::Step _listen(100, [] {
+static const InitializeInventoryFacade::Step _listen(100, [] {  // after all facades
   MissionsAnalyticsController::Instance().SubscribeOnBeforeViewStateChange();
 });
 

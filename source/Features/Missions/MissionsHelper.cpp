@@ -49,9 +49,9 @@ GIItemDropEntity::List MissionsHelper::ConvertGeneratedRewards(
   GIItemDropEntity::List drops;
   for (const auto& [place, rewards] : result.GeneratedRewards) {
     for (const auto& [itemId, amount] : rewards) {
-      const auto known = std::ranges::find(drops, itemId, [](const auto& drop) { return drop->ItemId; });
-      if (known != drops.end()) {
-        (*known)->Amount += amount;
+      const auto existing = std::ranges::find(drops, itemId, [](const auto& drop) { return drop->ItemId; });
+      if (existing != drops.end()) {
+        (*existing)->Amount += amount;
       } else if (amount > 0) {
         drops.push_back(std::make_shared<GIItemDropEntity>(itemId, amount, false, true));
       }

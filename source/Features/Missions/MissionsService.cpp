@@ -75,15 +75,16 @@ void MissionsService::RetryIn(float seconds) {
 template <class TCall, class T>
 void MissionsService::Do(T request, ResponseListener<typename TCall::Response> done, Done failed) {
   request.PredictionVersion = Prediction::PredictionVersionUtils::GetVersion();
-  const auto take = [this, done = std::move(done)](const TypedParsedServiceResponse<typename TCall::Response>& reply) {
+  const auto handleReply = [this,
+                            done = std::move(done)](const TypedParsedServiceResponse<typename TCall::Response>& reply) {
     if (!reply.ServiceResponse()) return HandleFailedAction();
     const Engine::Callback<void()> next = Engine::Bind<&MissionsService::SendNextAction>(this);
-    const Engine::Finally end([next] { next(); });
+    const Engine::Finally sendNext([next] { next(); });
     done(reply);
   };
-  const auto send = [this, request = std::move(request), take] {
+  const auto send = [this, request = std::move(request), handleReply] {
     Call<TCall>(request, {.Group = EServiceErrorGroup::Missions, .AfterLostResponse = CallRules::FailThenReload},
-                Engine::Bind(this, take), Engine::Bind<&MissionsService::HandleFailedAction>(this));
+                Engine::Bind(this, handleReply), Engine::Bind<&MissionsService::HandleFailedAction>(this));
   };
   _isOutdated = true;
   _actions.push_back({Engine::Bind(this, send), std::move(failed)});

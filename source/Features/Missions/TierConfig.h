@@ -34,7 +34,7 @@ class TierConfig {
   // ---- What the tiers bring
 
   int32_t ResetMultiplier = 1;                            // how often the event restarts while it lasts
-  std::map<ECharacterRarity, int32_t> RarityMultipliers;  // factors for the pieces that a character brings of itself
+  std::map<ECharacterRarity, int32_t> RarityMultipliers;  // factors for the character's own pieces
   std::map<std::string, RewardItemGroup> RewardItemGroups;
   std::set<std::string> CharacterPieceGroupIds;  // the groups that stand for such pieces
   // What one character brings, by tier and by group, or by item where there is no group. Numbers of pieces are divided

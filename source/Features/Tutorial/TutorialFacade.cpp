@@ -161,8 +161,9 @@ bool TutorialFacade::HasContextualTutorialCompleted(int32_t stepKey) const {
 bool TutorialFacade::IsFtueStage(const std::string& stageId) const { return _tutorialService->IsFtueStage(stageId); }
 
 bool TutorialFacade::UsingInjectedRequests(const Step& step) const {
-  const Step& requested = step ? step : _groupsController->CurrentStep;
-  return !OnRailsTutorialCompleted() && requested && requested->StepType != Contextual && !requested->StepData.IsOnline;
+  const Step& playedStep = step ? step : _groupsController->CurrentStep;
+  return !OnRailsTutorialCompleted() && playedStep && playedStep->StepType != Contextual &&
+         !playedStep->StepData.IsOnline;
 }
 
 // ---- Beginning a step

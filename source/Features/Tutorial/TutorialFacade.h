@@ -123,8 +123,8 @@ class TutorialFacade : public Engine::Object {
   bool _onRailsTutorialCompleted = false, _isPlayingIntro = false, _initialized = false;
   bool _showsRecorded = false;  // the game's data of the player come from recorded responses
   int32_t _pendingSyncs = 0;    // the player's real account is being loaded so many times
-  SharedGuard _skipping,
-      _loading;  // lock the screen while the player skips, and while the real account is being loaded
+  SharedGuard _skipping;        // locks the screen while the player skips
+  SharedGuard _loading;         // locks the screen while the real account is being loaded
   Engine::Ref<TutorialServiceOnline> _tutorialService;
   Engine::Ref<InventoryFacade> _inventoryFacade;
   Engine::Ref<TutorialRecoveryFacade> _recoveryFacade;

@@ -23,8 +23,8 @@ TutorialMarkersController::TutorialMarkersController(const TutorialModelsContent
 void TutorialMarkersController::AddMarkerInfo(const std::string& marker, MarkerActivationInfo info) {
   const auto& steps = _groupsController->StepsDictionary();
   if (!steps.contains(info.Step)) return;
-  const auto known = _markerConfig.find(marker);
-  if (known != _markerConfig.end() && steps.at(known->second.Step)->Key <= steps.at(info.Step)->Key) return;
+  const auto existing = _markerConfig.find(marker);
+  if (existing != _markerConfig.end() && steps.at(existing->second.Step)->Key <= steps.at(info.Step)->Key) return;
   _markerConfig[marker] = std::move(info);
 }
 

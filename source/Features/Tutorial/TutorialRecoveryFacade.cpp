@@ -79,12 +79,12 @@ void TutorialRecoveryFacade::RequestRecoveryModels(Done onCompleted) {
       &TutorialRecoveryFacade::UpdateGameEnergies};
   ++_pendingReloads;
   const SharedGuard lock = TutorialRequestManager::RecordRequests() ? UIManagerUtils::Lock(true) : nullptr;
-  const auto end = [this, onCompleted, lock] {
+  const auto endReload = [this, onCompleted, lock] {
     --_pendingReloads;
     onCompleted();
   };
-  const Done onSuccess = AfterAll(std::size(_updates), Engine::Bind(this, end));
-  for (const auto update : _updates) (this->*update)(onSuccess);
+  const Done countUpdate = AfterAll(std::size(_updates), Engine::Bind(this, endReload));
+  for (const auto update : _updates) (this->*update)(countUpdate);
 }
 
 void TutorialRecoveryFacade::UpdateGoalsAndQuests(Done callback) {

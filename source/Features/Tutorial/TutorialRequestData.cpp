@@ -34,10 +34,10 @@ void TutorialRequestData::AddNewRequest(const Client::Request& request, int32_t,
 }
 
 int32_t TutorialRequestData::GetBytesIndex(const Engine::Bytes& body) {
-  const auto known = std::ranges::find_if(
-      RequestBytesList, [&](const RequestByteArray& one) { return SameData(one.requestBytes, body); });
-  const auto index = int32_t(known - RequestBytesList.begin());
-  if (known == RequestBytesList.end()) RequestBytesList.push_back({body});
+  const auto existing = std::ranges::find_if(
+      RequestBytesList, [&](const RequestByteArray& stored) { return SameData(stored.requestBytes, body); });
+  const auto index = int32_t(existing - RequestBytesList.begin());
+  if (existing == RequestBytesList.end()) RequestBytesList.push_back({body});
   return index;
 }
 
@@ -48,7 +48,7 @@ void TutorialRequestData::RemoveRequestAt(size_t index) {
       std::ranges::find(TutorialRequests, body, &StoredTutorialRequest::RequestBytesIndex) != TutorialRequests.end();
   if (body <= 0 || isUsed) return;
   RequestBytesList.erase(RequestBytesList.begin() + body);
-  for (StoredTutorialRequest& one : TutorialRequests) one.RequestBytesIndex -= one.RequestBytesIndex > body;
+  for (StoredTutorialRequest& request : TutorialRequests) request.RequestBytesIndex -= request.RequestBytesIndex > body;
 }
 
 }  // namespace Quib

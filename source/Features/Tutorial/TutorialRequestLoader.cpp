@@ -16,7 +16,9 @@ static TutorialRequestData ShippedRecording() {
 
 TutorialRequestLoader::TutorialRequestLoader() : TutorialRequestLoader(ShippedRecording()) {}
 TutorialRequestLoader::TutorialRequestLoader(TutorialRequestData recording) : _recording(std::move(recording)) {
-  for (const StoredTutorialRequest& one : _recording.TutorialRequests) _recordings[one.TutorialStepKey].push_back(one);
+  for (const StoredTutorialRequest& request : _recording.TutorialRequests) {
+    _recordings[request.TutorialStepKey].push_back(request);
+  }
   for (const auto& [key, recordings] : _recordings) _stepKeys.push_back(key);
 }
 

@@ -137,7 +137,7 @@ std::string CustomFloat::ToString(std::string_view format) const {
   return Engine::FormatValue(FixZeroesInValue(*this).ToFloat(), format);
 }
 
-// Blanks around it and a sign are allowed.
+// The number may have a sign, and blanks around it.
 static bool ReadInteger(const std::string& text, int64_t& number) {
   char* end = nullptr;
   errno = 0;

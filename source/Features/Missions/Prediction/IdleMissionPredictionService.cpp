@@ -44,11 +44,11 @@ static void Grant(const IdleMissionPossibleReward& reward, int32_t amount, const
                   const Groups& characterPieceGroupIds, std::vector<GeneratedReward>& generated) {
   const bool isPiece = reward.ItemGroupId && characterPieceGroupIds.contains(*reward.ItemGroupId);
   const int32_t granted = Multiply(amount, isPiece ? slot.CharacterPieceMultiplier : 1);
-  const auto known = std::ranges::find(generated, reward.ItemId, &GeneratedReward::ItemId);
-  if (known == generated.end()) {
+  const auto existing = std::ranges::find(generated, reward.ItemId, &GeneratedReward::ItemId);
+  if (existing == generated.end()) {
     generated.push_back({reward.ItemId, granted});
   } else {
-    known->Amount = granted;
+    existing->Amount = granted;
   }
 }
 

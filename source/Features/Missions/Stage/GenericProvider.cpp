@@ -21,11 +21,11 @@ GenericProvider::Loan GenericProvider::Request() {
   _available.erase(chosen);
   return {new Engine::Ref(object), [provider = Engine::Ref(this)](Engine::Ref<Engine::SceneObject>* lent) {
             const std::unique_ptr<Engine::Ref<Engine::SceneObject>> returned(lent);
-            if (provider && *returned) provider->RollBack(*returned);
+            if (provider && *returned) provider->TakeBack(*returned);
           }};
 }
 
-void GenericProvider::RollBack(const Engine::Ref<Engine::SceneObject>& object) {
+void GenericProvider::TakeBack(const Engine::Ref<Engine::SceneObject>& object) {
   ReturnObject(*object);
   _available.push_back(object);
 }

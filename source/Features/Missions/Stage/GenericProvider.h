@@ -17,7 +17,7 @@ class GenericProvider : public Engine::Component {
   virtual void ReturnObject(Engine::SceneObject&) {}
 
  private:
-  void RollBack(const Engine::Ref<Engine::SceneObject>& object);
+  void TakeBack(const Engine::Ref<Engine::SceneObject>& object);
 
   float _queueDelay = 0;  // real seconds between two loans
   double _nextTime = 0;

@@ -40,8 +40,8 @@ void HighlightBehaviour::FindSpotlight() {
   }
 }
 
-// In each frame, because the house's model may be loaded later, and because the camera is switched on and off by
-// others. Signs must not be attached to a camera that is off: they would be invisible.
+// In each frame, because the house's model may be loaded later, and because other code switches the camera on and
+// off. Signs must not be attached to a camera that is off: they would be invisible.
 void HighlightBehaviour::HandleFrame() {
   if (!_isLifted || !_isWorldMarker) return;
   Morvent::GameObjectUtils::SetLayerRecursive(Owner(), _tutorialLayer);

@@ -132,13 +132,13 @@ TutorialManagerV2::Step TutorialManagerV2::ChooseStep() {
   if (_currentStepEntry) return _currentStepEntry;
   using enum EStepAdditionalAction;
   const auto& steps = _tutorial->AvailableSteps();
-  const auto ready = std::ranges::find_if(steps, [this](const Step& one) {
-    const Moment moment = MomentOf(one);
+  const auto ready = std::ranges::find_if(steps, [this](const Step& candidate) {
+    const Moment moment = MomentOf(candidate);
     return moment && UIManagerUtils::IsOnTop(moment->UIState) && _availableMarkers.AreThere(*moment);
   });
   if (ready != steps.end()) return *ready;
-  const auto step = std::ranges::find_if(steps, [this](const Step& one) {
-    const Moment moment = MomentOf(one);
+  const auto step = std::ranges::find_if(steps, [this](const Step& candidate) {
+    const Moment moment = MomentOf(candidate);
     return moment &&
            (moment->ForcedUIState || IsMissing(moment->UIState) || UIManagerUtils::IsAtUIState(moment->UIState) ||
             moment->AdditionalAction == EnableLevelUp || moment->AdditionalAction == EnableManualClaim);
@@ -205,8 +205,8 @@ bool TutorialManagerV2::IsPlayerStuck() const {
 // way to a popup, this only waits: that popup calls CheckTutorial.
 Engine::Routine TutorialManagerV2::AwaitButtons(Step step, Moment moment, bool allowsPopups) {
   static constexpr int32_t patience = 1800;  // frames; then the rest of the step is skipped
-  static constexpr int32_t framesAfterResponse =
-      300;  // after a response, at least so many are left for its buttons to appear
+  // After a response, at least so many are left for its buttons to appear.
+  static constexpr int32_t framesAfterResponse = 300;
   for (int32_t frames = 0; allowsPopups || !_availableMarkers.AreThere(*moment) || !Begin(step);) {
     co_await Engine::NextFrame();
     if (ChooseStep() != step) co_return CheckTutorial();  // meanwhile the buttons of another step have appeared
@@ -219,7 +219,8 @@ Engine::Routine TutorialManagerV2::AwaitButtons(Step step, Moment moment, bool a
   }
 }
 
-// Returns whether the town isn't loaded, until the player leaves a battle or the gift grab by its own button.
+// Returns whether the player is in a battle or the gift grab. The town isn't loaded then, and only their own buttons
+// lead back to it.
 static bool IsOutOfTown() {
   const GameState game = The<QuibStateManager>()->CurrentState();
   return game == GameState::Pranking || game == GameState::GiftGrab;
