@@ -21,29 +21,30 @@ GachaSetupLoader::GachaSetupLoader(Engine::Ref<InventoryFacade> inventoryFacade,
 
 // ---- The tags and their wheels
 
-// The tags in the order in which they first appear. If several groups have the same tag, the one with the greatest
-// weight counts.
-std::vector<GachaSetupLoader::Place> GachaSetupLoader::Places() const {
-  std::vector<Place> places;
+// Returns a reference for each tag, in the order in which the tags first appear. If several groups have the same tag,
+// the one with the greatest weight counts.
+std::vector<GachaSetupLoader::WeightedReference> GachaSetupLoader::WeightedReferences() const {
+  std::vector<WeightedReference> references;
   const auto offer =
       _inventoryFacade->GetFirstOrDefaultItemByType<PlayerItemGachaPrioritization>(EPlayerItemType::Gacha);
-  if (!offer) return places;
+  if (!offer) return references;
   for (const auto& group : offer->GachaPrioritizedModelGroups) {
-    for (const auto& [tag, reference] : group->PrioritizedModelReferences) {
-      const auto place = std::ranges::find(places, tag, [](const Place& one) { return one.Element->Tag; });
-      if (place == places.end()) {
-        places.push_back({reference, group->Weight});
-      } else if (group->Weight > place->GroupWeight) {
-        *place = {reference, group->Weight};
+    for (const auto& [tag, tagReference] : group->PrioritizedModelReferences) {
+      const auto weighted =
+          std::ranges::find(references, tag, [](const WeightedReference& one) { return one.Element->Tag; });
+      if (weighted == references.end()) {
+        references.push_back({tagReference, group->Weight});
+      } else if (group->Weight > weighted->GroupWeight) {
+        *weighted = {tagReference, group->Weight};
       }
     }
   }
-  return places;
+  return references;
 }
 
 std::vector<GachaSetupLoader::Reference> GachaSetupLoader::GetGachaReferences() const {
   std::vector<Reference> references;
-  for (Place& place : Places()) references.push_back(std::move(place.Element));
+  for (WeightedReference& weighted : WeightedReferences()) references.push_back(std::move(weighted.Element));
   return references;
 }
 GachaSetupLoader::Reference GachaSetupLoader::GetGachaReferenceByTag(std::string_view tag) const {
@@ -62,11 +63,11 @@ GachaSetupLoader::Gacha GachaSetupLoader::GetGachaByTag(std::string_view tag, in
 }
 
 std::string GachaSetupLoader::GetGachaTagByGachaId(std::string_view id) const {
-  const Place* found = nullptr;
-  const auto places = Places();
-  for (const Place& place : places) {
-    const bool has = std::ranges::count(place.Element->ModelReferences, id, &GIModelReference::ModelId) > 0;
-    if (has && (!found || place.GroupWeight > found->GroupWeight)) found = &place;
+  const WeightedReference* found = nullptr;
+  const auto references = WeightedReferences();
+  for (const WeightedReference& weighted : references) {
+    const bool has = std::ranges::count(weighted.Element->ModelReferences, id, &GIModelReference::ModelId) > 0;
+    if (has && (!found || weighted.GroupWeight > found->GroupWeight)) found = &weighted;
   }
   return found ? found->Element->Tag : "";
 }

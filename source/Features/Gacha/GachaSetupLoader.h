@@ -40,11 +40,11 @@ class GachaSetupLoader : public Engine::Object {
   void RefreshGacha(Engine::Callback<void(const std::vector<std::shared_ptr<PlayerItem>>&)> callback) const;
 
  private:
-  struct Place {
+  struct WeightedReference {
     Reference Element;
     int16_t GroupWeight = 0;
   };
-  std::vector<Place> Places() const;
+  std::vector<WeightedReference> WeightedReferences() const;
   Look LookOf(const Reference& reference) const;
 
   Engine::Ref<InventoryFacade> _inventoryFacade;

@@ -73,7 +73,7 @@ void MissionsService::RetryIn(float seconds) {
 // ---- The player's actions
 
 template <class TCall, class T>
-void MissionsService::Do(T request, ResponseListener<typename TCall::Response> done, Done failed) {
+void MissionsService::QueueAction(T request, ResponseListener<typename TCall::Response> done, Done failed) {
   request.PredictionVersion = Prediction::PredictionVersionUtils::GetVersion();
   const auto handleReply = [this,
                             done = std::move(done)](const TypedParsedServiceResponse<typename TCall::Response>& reply) {
@@ -112,7 +112,7 @@ void MissionsService::RequestAssignToons(const std::string& eventKey, int64_t as
   request.EventKey = eventKey;
   request.CharacterIds = characterIds;
   request.ClientGeneratedCurrentTime = assignTimestamp;
-  Do<AssignToons>(std::move(request), std::move(assigned), std::move(failed));
+  QueueAction<AssignToons>(std::move(request), std::move(assigned), std::move(failed));
 }
 
 void MissionsService::RequestMissionClaim(const std::string& eventKey, int64_t claimTimestamp,
@@ -120,7 +120,7 @@ void MissionsService::RequestMissionClaim(const std::string& eventKey, int64_t c
   TMissionsClaimRewardsRequest request;
   request.EventKey = eventKey;
   request.ClientGeneratedCurrentTime = claimTimestamp;
-  Do<ClaimRewards>(std::move(request), std::move(claimed), std::move(failed));
+  QueueAction<ClaimRewards>(std::move(request), std::move(claimed), std::move(failed));
 }
 
 void MissionsService::RequestQuickClaim(const std::string& eventKey, int64_t claimTimestamp,
@@ -128,7 +128,7 @@ void MissionsService::RequestQuickClaim(const std::string& eventKey, int64_t cla
   TMissionsQuickClaimRewardsRequest request;
   request.EventKey = eventKey;
   request.ClientQuickClaimTime = claimTimestamp;
-  Do<QuickClaimRewards>(std::move(request), std::move(claimed), std::move(failed));
+  QueueAction<QuickClaimRewards>(std::move(request), std::move(claimed), std::move(failed));
 }
 
 }  // namespace Quib

@@ -55,7 +55,7 @@ class MissionsService : public IClientSubService {
   void HandleFailedEvaluation(const Client::ErrorResponse& error);
   void RetryIn(float seconds);
   template <class TCall, class T>
-  void Do(T request, ResponseListener<typename TCall::Response> done, Done failed);
+  void QueueAction(T request, ResponseListener<typename TCall::Response> done, Done failed);
   void SendNextAction();
   void HandleFailedAction();
 

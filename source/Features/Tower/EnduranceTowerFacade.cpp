@@ -250,9 +250,9 @@ void EnduranceTowerFacade::FindPlace(Id eventId, EnduranceTowerState& state) con
     return;
   }
   const auto& floors = tower->Floors;
-  state.CurrentFloorIndex = PlaceOf(floors, state.CurrentFloorId);
+  state.CurrentFloorIndex = IndexOf(floors, state.CurrentFloorId);
   if (state.CurrentFloorIndex < 0) return;
-  state.CurrentStageIndex = PlaceOf(floors[size_t(state.CurrentFloorIndex)]->Stages, state.CurrentStageId);
+  state.CurrentStageIndex = IndexOf(floors[size_t(state.CurrentFloorIndex)]->Stages, state.CurrentStageId);
   const auto event = _evaluation->Events.find(eventId);
   if (state.CurrentStageIndex >= 0 && event != _evaluation->Events.end()) state.UpdateStashProgress(*event->second);
 }

@@ -24,8 +24,8 @@ EnduranceTowerStageInfo::EnduranceTowerStageInfo(const Client::TEnduranceTowerSt
                                                      : nullptr),
       _injectedSkills(record.InjectedSkillList) {}
 
-int32_t EnduranceTowerStageInfo::Index() const { return PlaceOf(Floor->Stages, Id); }
-int32_t EnduranceTowerFloorInfo::Index() const { return PlaceOf(EnduranceTower->Floors, Id); }
+int32_t EnduranceTowerStageInfo::Index() const { return IndexOf(Floor->Stages, Id); }
+int32_t EnduranceTowerFloorInfo::Index() const { return IndexOf(EnduranceTower->Floors, Id); }
 
 std::string EnduranceTowerStageInfo::GetEndMatchUIState() const { return TowerStates::END_MATCH_ENDURANCE; }
 

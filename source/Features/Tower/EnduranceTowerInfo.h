@@ -78,7 +78,7 @@ class EnduranceTowerInfo : public Engine::Object {
 
 // The index of a floor within its tower, or of a stage within its floor; -1: there is none with that id.
 template <class Parts>
-int32_t PlaceOf(const Parts& parts, const std::string& id) {
+int32_t IndexOf(const Parts& parts, const std::string& id) {
   const auto found = std::ranges::find(parts, id, [](const auto& part) { return part->Id; });
   return found == parts.end() ? -1 : int32_t(found - parts.begin());
 }

@@ -57,9 +57,9 @@ TutorialGroup::TutorialGroup(Step firstStepEntry, const StepsByName& allSteps)
 bool TutorialGroup::IsAfterStep(const std::string& currentStep, int32_t currentConfig, const std::string& step,
                                 int32_t config) const {
   if (Engine::CompareText(currentStep, step, true) == 0) return currentConfig >= config;
-  for (const Step& one : _stepSequence) {
-    if (one->TutorialStep == currentStep) return false;
-    if (one->TutorialStep == step) return true;
+  for (const Step& entry : _stepSequence) {
+    if (entry->TutorialStep == currentStep) return false;
+    if (entry->TutorialStep == step) return true;
   }
   return false;
 }

@@ -159,9 +159,9 @@ void GachaPrizeGenericListViewModel::ShowReward(const Drop& reward) {
   if (!item) return;
   ShowTexts(*item, reward->Amount, true);
   if (const View view = ViewFor(item->Type())) return Present(view, reward);
-  const UIRewardType place = GachaPrizeItemGenericListViewModel::PlaceOf(*item);
-  ShowInfo = place == UIRewardType::XP;
-  ComboAmountIndex = int32_t(place);
+  const UIRewardType type = GachaPrizeItemGenericListViewModel::RewardTypeOf(*item);
+  ShowInfo = type == UIRewardType::XP;
+  ComboAmountIndex = int32_t(type);
   if (_amountStartFollow) _amountStartFollow->SetType(UIRewardType::StartGatchaDefault);
   Present(_genericPrizeAmount, reward);
   SendIcon(*reward);

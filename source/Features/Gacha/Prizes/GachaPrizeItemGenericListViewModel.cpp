@@ -12,7 +12,7 @@ namespace Quib {
 
 DESCRIBE(GachaPrizeItemGenericListViewModel, ViewModel, GameItem, ComboIndex, CollectHit, CollectAnimationFinished);
 
-UIRewardType GachaPrizeItemGenericListViewModel::PlaceOf(const GIModel& item) {
+UIRewardType GachaPrizeItemGenericListViewModel::RewardTypeOf(const GIModel& item) {
   if (const auto* token = dynamic_cast<const GIToken*>(&item)) {
     return token->Behaviour() == TokenBehaviour::PremiumSpinRefill ? UIRewardType::GoldenTicket : UIRewardType::Ticket;
   }
@@ -29,10 +29,10 @@ void GachaPrizeItemGenericListViewModel::SetReward(const std::string& itemId, in
   const auto item = The<GameItemFacade>()->GetModelById(itemId);
   Owner().SetActive(true);
   GameItem = item;
-  if (item) Aim(PlaceOf(*item));
+  if (item) Aim(RewardTypeOf(*item));
 }
 
-void GachaPrizeItemGenericListViewModel::Aim(UIRewardType place) {
+void GachaPrizeItemGenericListViewModel::Aim(UIRewardType type) {
   if (!_start || !_end) {
     for (auto* anchor : Owner().FindAllBelow<UIRewardFollowReference>(true)) {
       if (anchor->FollowId == "start") _start = anchor;
@@ -41,8 +41,8 @@ void GachaPrizeItemGenericListViewModel::Aim(UIRewardType place) {
   }
   if (!_start || !_end) return;
   _start->SetType(UIRewardType::StartGatchaDefault);
-  _end->SetType(place);
-  ComboIndex = int32_t(place);
+  _end->SetType(type);
+  ComboIndex = int32_t(type);
 }
 
 void GachaPrizeItemGenericListViewModel::CollectHit() {

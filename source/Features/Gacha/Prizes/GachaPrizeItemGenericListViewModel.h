@@ -21,10 +21,10 @@ class GachaPrizeItemGenericListViewModel : public ViewModel {
   void CollectHit();                // the icon has reached the counter
   void CollectAnimationFinished();  // the icon has disappeared
   void HandleDisable() override;
-  static UIRewardType PlaceOf(const GIModel& item);
+  static UIRewardType RewardTypeOf(const GIModel& item);
 
  private:
-  void Aim(UIRewardType place);
+  void Aim(UIRewardType type);
 
   int32_t _amount = 0;
   bool _hasArrived = false;

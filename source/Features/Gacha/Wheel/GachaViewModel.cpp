@@ -83,13 +83,13 @@ bool GachaViewModel::ShowsChosen() const {
 Engine::Routine GachaViewModel::FollowChoice() {
   while (true) {
     co_await Engine::Until([this] { return !ShowsChosen() && _wheels->CanChangeGachaSelection(); });
-    co_await SendOut();
-    co_await BringIn();
+    co_await HideWheel();
+    co_await ShowWheel();
     co_await Engine::NextFrame();
   }
 }
 
-Engine::Routine GachaViewModel::SendOut() {
+Engine::Routine GachaViewModel::HideWheel() {
   const SharedGuard lock = _wheels->LockGacha();
   HideCharacter();
   EnableSpinButtons(false);
@@ -107,7 +107,7 @@ void GachaViewModel::CloseWheel() {
 }
 
 // While the wheel loads the player may leave the screen, or select another wheel.
-Engine::Routine GachaViewModel::BringIn() {
+Engine::Routine GachaViewModel::ShowWheel() {
   _currentGachaTag = _wheels->CurrentGachaTag();
   _currentGacha = _wheels->CurrentGacha();
   _currentGachaImpl = _wheels->GetGachaImplByTag(_currentGachaTag);

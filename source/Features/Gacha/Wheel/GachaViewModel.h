@@ -47,8 +47,8 @@ class GachaViewModel : public InitializableViewModel {
 
   Engine::Routine FollowChoice();
   bool ShowsChosen() const;
-  Engine::Routine SendOut();
-  Engine::Routine BringIn();
+  Engine::Routine HideWheel();
+  Engine::Routine ShowWheel();
   void CloseWheel();
   void ApplyWheel(const Look& look, const Engine::Ref<Engine::SceneObject>& wheel);  // none: the wheel can't be loaded
   void SelectedGacha(const std::string& tag);

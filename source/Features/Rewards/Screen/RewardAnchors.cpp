@@ -50,7 +50,7 @@ void UIRewardFollowReference::HandleFrame() {
 
 // ---- The card
 
-Engine::Vector2 UIRewardCard::PlaceOf(const Engine::UiRect& rect) const {
+Engine::Vector2 UIRewardCard::PositionOf(const Engine::UiRect& rect) const {
   if (!GlobalSpace) return rect.AnchoredPosition;
   const Engine::Vector3 position = rect.Owner().Position();
   return {position.X, position.Y};
@@ -65,14 +65,14 @@ void UIRewardCard::MoveTo(Engine::Vector2 position) {
 
 void UIRewardCard::HandleEnable() {
   enableGridObject = false;
-  if (startPoint) MoveTo(PlaceOf(*startPoint));
+  if (startPoint) MoveTo(PositionOf(*startPoint));
 }
 
 void UIRewardCard::HandleFrame() {
   constexpr float maxSpeed = 2000;
   if (!startPoint || !middlePoint || !gridPoint) return;
   gridPoint->Owner().SetActive(enableGridObject);
-  const Engine::Vector2 target = PlaceOf(goToGrid ? *gridPoint : *middlePoint), now = PlaceOf(GetRect());
+  const Engine::Vector2 target = PositionOf(goToGrid ? *gridPoint : *middlePoint), now = PositionOf(GetRect());
   const float delta = Engine::Time::Delta();
   MoveTo({Engine::SmoothDamp(now.X, target.X, _currentVelocityX, smoothTime, delta, maxSpeed),
           Engine::SmoothDamp(now.Y, target.Y, _currentVelocityY, smoothTime, delta, maxSpeed)});

@@ -49,7 +49,7 @@ class UIRewardCard : public Engine::UiComponent {
   void HandleDisable() override;
 
  private:
-  Engine::Vector2 PlaceOf(const Engine::UiRect& rect) const;
+  Engine::Vector2 PositionOf(const Engine::UiRect& rect) const;
   void MoveTo(Engine::Vector2 position);
 
   float _currentVelocityX = 0, _currentVelocityY = 0;

@@ -111,7 +111,8 @@ void EnduranceTowerCollectionViewModel::ApplyState(const std::shared_ptr<Enduran
   if (!TryLastBattleAgain()) LoadArt();
 }
 
-// Opens the last stage. Returns false if the player lacks the energy: then they stay here and are offered some.
+// Opens the last stage again, if the player wants to repeat its battle. Returns false if this screen stays open: also
+// when the player lacks the energy, and is offered some.
 bool EnduranceTowerCollectionViewModel::TryLastBattleAgain() {
   const auto battles = The<EnduranceTowerBattleModeFacade>();
   if (!battles->ShouldAutoRedirectToLastBattle) return false;
@@ -163,7 +164,7 @@ void EnduranceTowerCollectionViewModel::ShowFloors() {
 // Only when the player has reached a new floor: otherwise the floor that the player is looking at stays selected.
 void EnduranceTowerCollectionViewModel::SelectOwnFloor() {
   const auto& floors = _event->EnduranceTower->Floors;
-  const int32_t index = PlaceOf(floors, _state->CurrentFloorId);
+  const int32_t index = IndexOf(floors, _state->CurrentFloorId);
   if (index < 0 || _ownFloorId == floors[size_t(index)]->Id) return;
   _ownFloorId = floors[size_t(index)]->Id;
   Morvent::MessageRouter::RaiseMessage(FloorSelectedMessage{index, floors[size_t(index)]});

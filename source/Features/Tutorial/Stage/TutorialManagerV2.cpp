@@ -328,7 +328,7 @@ bool TutorialManagerV2::Begin(const Step& step) {
     AllowPopups(*moment);
     MessageRouter::RaiseMessage(TutorialStepActivatedMessage{moment});
     Show(*moment);
-    ChooseGoods(*moment);
+    SelectWheelAndRegion(*moment);
     AwaitEnd(*moment);
     _availableMarkers.Apply(*moment);
   }
@@ -406,7 +406,7 @@ void TutorialManagerV2::FreeScreen() {
   FreeButtons();
 }
 
-void TutorialManagerV2::ChooseGoods(const TutorialStepConfig& moment) const {
+void TutorialManagerV2::SelectWheelAndRegion(const TutorialStepConfig& moment) const {
   if (!moment.GachaOverride.empty()) {
     const auto wheels = The<GachaFacade>();
     if (wheels->CurrentGachaTag() != moment.GachaOverride) wheels->SelectGacha(moment.GachaOverride);
@@ -488,9 +488,9 @@ void TutorialManagerV2::Advance(const std::string& stepKey) {
   StopRoutine(_hiding);
   _hiding = StartRoutine(HideLastMoment());
   if (_tutorial->UsingInjectedRequests(_currentStepEntry)) {
-    _recovery->WaitForRecoveryModelsAndExecute(Engine::Bind(this, [this, stepKey] { Move(stepKey); }));
+    _recovery->WaitForRecoveryModelsAndExecute(Engine::Bind(this, [this, stepKey] { FinishAdvance(stepKey); }));
   } else {
-    Move(stepKey);
+    FinishAdvance(stepKey);
   }
 }
 
@@ -503,7 +503,7 @@ Engine::Routine TutorialManagerV2::HideLastMoment() {
   if (EnableOverlay) OverlayType = ETutorialOverlayType::OverlayTransparent;
 }
 
-void TutorialManagerV2::Move(const std::string& stepKey) {
+void TutorialManagerV2::FinishAdvance(const std::string& stepKey) {
   _advancingTutorial = false;
   if (!stepKey.empty()) {
     if (_tutorial->AdvanceTutorial(stepKey)) {

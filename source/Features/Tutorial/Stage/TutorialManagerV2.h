@@ -97,7 +97,7 @@ class TutorialManagerV2 : public ViewModel {
   void ShowSpeaker(ETutorialCharacterBehaviour speaker);
   void ShowBalloon(const TutorialStepConfig& moment);
   void ShowArrow(const TutorialStepConfig& moment);
-  void ChooseGoods(const TutorialStepConfig& moment) const;
+  void SelectWheelAndRegion(const TutorialStepConfig& moment) const;
   void AwaitEnd(const TutorialStepConfig& moment);
   Engine::Routine AdvanceAfter(float seconds);
   Engine::Routine LeaveDeadEnd(Moment moment);
@@ -107,7 +107,7 @@ class TutorialManagerV2 : public ViewModel {
 
   void Advance(const std::string& stepKey);
   Engine::Routine HideLastMoment();
-  void Move(const std::string& stepKey);
+  void FinishAdvance(const std::string& stepKey);
   void MarkerActivationCheck();
 
   static Engine::Ref<TutorialManagerV2> _instance;

@@ -75,8 +75,8 @@ struct TowerScreensTest : PlayedModes {
     const auto climbs = Server.Player().Of<Samples::Climbs>();
     const Client::TEnduranceTowerState& climb = climbs->ByEvent.at(eventId);
     const auto& floors = Towers()->GetEnduranceTowerEvent(eventId)->EnduranceTower->Floors;
-    const auto& floor = floors.at(size_t(PlaceOf(floors, climb.CurrentFloorId)));
-    const int32_t own = PlaceOf(floor->Stages, climb.CurrentStageId);
+    const auto& floor = floors.at(size_t(IndexOf(floors, climb.CurrentFloorId)));
+    const int32_t own = IndexOf(floor->Stages, climb.CurrentStageId);
     const bool hasWon = climb.BattleState == Client::TEEnduranceTowerBattleState::COMPLETED;
     std::map<std::string, std::string> stages;
     for (const auto& stage : floor->Stages) {
