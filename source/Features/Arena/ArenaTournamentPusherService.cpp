@@ -49,7 +49,7 @@ void ArenaTournamentPusherService::OnChannelSubscribeSuccess(Engine::Ref<Belvox:
 }
 
 template <class T>
-void ArenaTournamentPusherService::Pass(Belvox::Channel& channel, T update, Engine::Event<const T&>& listeners) {
+void ArenaTournamentPusherService::Forward(Belvox::Channel& channel, T update, Engine::Event<const T&>& listeners) {
   const auto pool = _pools.find(channel.Name);
   if (pool != _pools.end()) update.TournamentId = pool->second.TournamentId;
   listeners.Raise(update);
@@ -58,16 +58,17 @@ void ArenaTournamentPusherService::Pass(Belvox::Channel& channel, T update, Engi
 void ArenaTournamentPusherService::BindChannelHandlers(Belvox::Channel& channel) {
   static const ArenaPusherBattleStateParser states;
   static const ArenaPusherLeaderboardParser leaderboards;
-  BindToChannel<ArenaBattleStateData>(
-      "arena-state-update-event", channel,
-      Engine::Bind(this, [this](Belvox::Channel& from,
-                                const ArenaBattleStateData& update) { Pass(from, update, OnPusherArenaStateUpdate); }),
-      states);
+  BindToChannel<ArenaBattleStateData>("arena-state-update-event", channel,
+                                      Engine::Bind(this,
+                                                   [this](Belvox::Channel& from, const ArenaBattleStateData& update) {
+                                                     Forward(from, update, OnPusherArenaStateUpdate);
+                                                   }),
+                                      states);
   BindToChannel<ArenaLeaderboardPusherData>(
       "arena-leaderboard-update-event", channel,
       Engine::Bind(this,
                    [this](Belvox::Channel& from, const ArenaLeaderboardPusherData& update) {
-                     Pass(from, update, OnPusherArenaLeaderboardUpdate);
+                     Forward(from, update, OnPusherArenaLeaderboardUpdate);
                    }),
       leaderboards);
 }

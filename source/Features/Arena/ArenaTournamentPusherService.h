@@ -32,7 +32,7 @@ class ArenaTournamentPusherService : public AbstractPusherService {
   void Announce(const std::string& channelName);
   void AnnounceFailedSubscription(const std::string& channelName);
   template <class T>
-  void Pass(Belvox::Channel& channel, T update, Engine::Event<const T&>& listeners);
+  void Forward(Belvox::Channel& channel, T update, Engine::Event<const T&>& listeners);
 
   std::map<std::string, Pool> _pools;  // by channel name
 };
