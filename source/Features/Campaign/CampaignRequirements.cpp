@@ -51,8 +51,8 @@ static constexpr int64_t _day = 86400000;  // milliseconds
 WeekDayRequirement::WeekDayRequirement(const std::vector<Client::TEWeekDays>& days)
     : BaseRequirement(ELockReason::LockedByDay) {
   for (Client::TEWeekDays day : days) {  // the server's week begins on Monday
-    const int32_t place = int32_t(day);
-    if (place >= 0 && place < 7) _days[size_t(place + 1) % 7] = true;
+    const int32_t weekday = int32_t(day);
+    if (weekday >= 0 && weekday < 7) _days[size_t(weekday + 1) % 7] = true;
   }
 }
 

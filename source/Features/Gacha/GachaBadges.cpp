@@ -37,8 +37,8 @@ void GachasNotificationBadgeNode::ReadActiveGachas() {
   _activeGachas.clear();
   for (const auto& offer : _inventoryFacade->GetItemsByType<PlayerItemGachaPrioritization>(EPlayerItemType::Gacha)) {
     for (const auto& group : offer->GachaPrioritizedModelGroups) {
-      for (const auto& [tag, place] : group->PrioritizedModelReferences) {
-        for (const auto& model : place->ModelReferences) _activeGachas.insert(model.ModelId);
+      for (const auto& [tag, reference] : group->PrioritizedModelReferences) {
+        for (const auto& model : reference->ModelReferences) _activeGachas.insert(model.ModelId);
       }
     }
   }

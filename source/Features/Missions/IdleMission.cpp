@@ -74,9 +74,9 @@ void IdleMission::ReadSlots(const PlayerSlots& slots) {
   _state.AssignedToonsIds.clear();
   for (const auto& [number, record] : slots) {
     if (number < 1 || number > AvailableSlots) continue;
-    const auto place = size_t(number - 1);
-    auto& slot = _state.Slots[place].emplace();
-    if (before[place]) slot = *before[place];
+    const auto index = size_t(number - 1);
+    auto& slot = _state.Slots[index].emplace();
+    if (before[index]) slot = *before[index];
     slot.AssignedToon = record.AssignedToon;
     slot.LastAssignedTimestamp = record.LastAssignedTimestamp;
     slot.LostTime = record.LostTime;
@@ -84,7 +84,7 @@ void IdleMission::ReadSlots(const PlayerSlots& slots) {
     if (slot.AssignedToon.empty()) continue;
     _state.AssignedToonsIds[number] = slot.AssignedToon;
     if (const auto character = The<CharacterFacade>()->GetCharacterByGameItemId(slot.AssignedToon)) {
-      _state.Characters[place] = character->GetAttributes();
+      _state.Characters[index] = character->GetAttributes();
     }
   }
 }

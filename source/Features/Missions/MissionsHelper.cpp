@@ -47,7 +47,7 @@ const std::string& MissionsHelper::GetRewardKey(const Client::TMissionRewardItem
 GIItemDropEntity::List MissionsHelper::ConvertGeneratedRewards(
     const Prediction::GenerateIdleMissionRewardsResult& result) {
   GIItemDropEntity::List drops;
-  for (const auto& [place, rewards] : result.GeneratedRewards) {
+  for (const auto& [slotIndex, rewards] : result.GeneratedRewards) {
     for (const auto& [itemId, amount] : rewards) {
       const auto existing = std::ranges::find(drops, itemId, [](const auto& drop) { return drop->ItemId; });
       if (existing != drops.end()) {

@@ -120,12 +120,12 @@ void ListEachItemOnce(const RewardInfoList& rewards, bool enableSpecial, RewardI
 
 // A promotion has levels, not an amount.
 static RewardInfoList WithoutPromotions(RewardInfoList rewards) {
-  const auto leaveOut = [](Items& list) {
+  const auto removePromotions = [](Items& list) {
     std::erase_if(list, [](const auto& item) { return item->RewardInfoPromotion != nullptr; });
   };
-  leaveOut(rewards.Guaranteed);
-  leaveOut(rewards.Possible);
-  std::ranges::for_each(rewards.OneGuaranteed, leaveOut);
+  removePromotions(rewards.Guaranteed);
+  removePromotions(rewards.Possible);
+  std::ranges::for_each(rewards.OneGuaranteed, removePromotions);
   std::erase_if(rewards.OneGuaranteed, [](const Items& group) { return group.empty(); });
   return rewards;
 }

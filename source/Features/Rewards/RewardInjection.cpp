@@ -41,17 +41,17 @@ std::shared_ptr<RewardInfoList> RewardInjection::GetUpdatedRewards(const std::st
 RewardInjection::Drops RewardInjection::GetUpdatedRewards(const std::vector<std::string>& rewardIds, Drops rewards) {
   for (const std::string& id : rewardIds) rewards = GetUpdatedRewards(id, std::move(rewards));
   Drops merged;
-  std::map<std::string, size_t> places;  // by item; gadgets are not merged
+  std::map<std::string, size_t> indices;  // by item; gadgets are not merged
   for (const auto& drop : rewards) {
     const auto* gadget = dynamic_cast<const PlayerItemDropAsync*>(drop.get());
-    const auto [place, isNew] = places.emplace(gadget ? gadget->PlayerItemId : drop->ItemId, merged.size());
+    const auto [entry, isNew] = indices.emplace(gadget ? gadget->PlayerItemId : drop->ItemId, merged.size());
     if (isNew) {
       merged.push_back(drop);
     } else if (!gadget) {
       // Copied, so that the caller's drop doesn't change.
-      auto sum = std::make_shared<GIItemDropEntity>(*merged[place->second]);
+      auto sum = std::make_shared<GIItemDropEntity>(*merged[entry->second]);
       sum->Amount += drop->Amount;
-      merged[place->second] = std::move(sum);
+      merged[entry->second] = std::move(sum);
     }
   }
   return merged;

@@ -18,11 +18,11 @@ std::shared_ptr<RewardInfoList> RewardTableBuilder::Build(const std::string& id,
   Records guaranteed = info.GuaranteedItems;
   std::vector<Records> oneGuaranteed = info.GuaranteedOneOfTheseItems;
   // A guaranteed promotion with several possible levels is listed as "one of several".
-  const auto isUnsure = [&](const auto& record) { return record.Odds.size() > 1 && IsPromotion(record); };
+  const auto hasSeveralLevels = [&](const auto& record) { return record.Odds.size() > 1 && IsPromotion(record); };
   for (const auto& record : guaranteed) {
-    if (isUnsure(record)) oneGuaranteed.push_back({record});
+    if (hasSeveralLevels(record)) oneGuaranteed.push_back({record});
   }
-  std::erase_if(guaranteed, isUnsure);
+  std::erase_if(guaranteed, hasSeveralLevels);
 
   auto table = std::make_shared<RewardInfoList>(id, info.RewardId);
   const auto store = [](Entries entries, RewardInfoList::Items& items, RewardInfoChanceGroup& odds) {

@@ -78,8 +78,8 @@ void PlayerItemStore::Copy(const PlayerModel& newItem) {
 // If an offer has several products, the last one counts.
 std::shared_ptr<StoreProduct> PlayerItemStore::TryGetProductByOfferId(std::string_view offerId) const {
   if (offerId.empty()) return nullptr;
-  const auto isIt = [&](const auto& product) { return product->UniqueEventId == offerId; };
-  const auto last = std::find_if(_originalProducts.rbegin(), _originalProducts.rend(), isIt);
+  const auto hasOfferId = [&](const auto& product) { return product->UniqueEventId == offerId; };
+  const auto last = std::find_if(_originalProducts.rbegin(), _originalProducts.rend(), hasOfferId);
   return last == _originalProducts.rend() ? nullptr : *last;
 }
 

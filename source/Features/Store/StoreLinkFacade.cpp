@@ -100,10 +100,10 @@ bool StoreLinkFacade::ExitStoreSession() {
 }
 
 void StoreLinkFacade::Restore(const std::string& state, const Engine::Any& context) {
-  auto* named = context.As<Morvent::UIContext>();
-  if (!named || named->empty()) return UIManager::Instance().ChangeState(state, context);
-  auto store = named->find("context");
-  if (state == _shop && store != named->end()) {
+  auto* parameters = context.As<Morvent::UIContext>();
+  if (!parameters || parameters->empty()) return UIManager::Instance().ChangeState(state, context);
+  auto store = parameters->find("context");
+  if (state == _shop && store != parameters->end()) {
     auto identifier = Engine::EnumValue<EStoreIdentifier>(store->second);
     The<ShopFacade>()->SelectStore(identifier.value_or(EStoreIdentifier::None));
   }

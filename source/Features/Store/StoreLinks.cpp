@@ -64,9 +64,9 @@ const std::map<std::string, Store> _stores{{"crates", Store::Crates},
                                            {"promotion_gacha", Store::PromotionGacha}};
 
 const DeepLinkManager::Processor _link("store", [](const DeepLinkUrl& url) {
-  const std::string place = url.FirstPart();
-  if (place == "buildings") return DeepLinkManager::ToState(StoreStates::SHOP_BUILDINGS);
-  const auto store = _stores.find(place);
+  const std::string target = url.FirstPart();
+  if (target == "buildings") return DeepLinkManager::ToState(StoreStates::SHOP_BUILDINGS);
+  const auto store = _stores.find(target);
   if (store == _stores.end()) return DeepLinkManager::ToState(UIStateConstants::SHOP_GENERIC);
   Morvent::UIContext context;
   context["context"] = Engine::EnumName(store->second);

@@ -51,7 +51,7 @@ BattleFacade::Strengths EnduranceTowerBattleModeFacade::MakeDefenders(const Endu
 void EnduranceTowerBattleModeFacade::SelectEnduranceTowerStage(const Stage& stage) {
   if (!stage) return;
   _stage = stage;
-  const bool isAgain = std::exchange(ShouldAutoRedirectToLastBattle, false);
+  const bool isRepeated = std::exchange(ShouldAutoRedirectToLastBattle, false);
   const EnduranceTowerInfo& tower = *stage->Floor->EnduranceTower;
   if (!HasEnoughEnergy(*stage)) return OfferEnergy(tower.EnergyId);
   const auto event = _enduranceTowerFacade->GetCurrentEventInfo();
@@ -72,7 +72,7 @@ void EnduranceTowerBattleModeFacade::SelectEnduranceTowerStage(const Stage& stag
   const auto* price = event->EnduranceTowerRules().MainReviveIngredientCurve.GetFirstItem();
   context->TopBarItems.emplace();
   if (price) context->TopBarItems->push_back(price->ItemId);
-  context->OpenHealPopupAutomatically = isAgain;
+  context->OpenHealPopupAutomatically = isRepeated;
   context->OpenInfo = [] { Morvent::UIManager::Instance().ChangeState(TowerStates::ENDURANCE_TOWER_INFO_POPUP); };
   context->TeamKey = "tower_attack_" + event->Id();
   context->PredefinedAttackers =

@@ -81,9 +81,9 @@ TutorialGroupsController::TutorialGroupsController(const TutorialModelsContent& 
 }
 
 void TutorialGroupsController::CreateTutorialGroups() {
-  const bool isBack = !Preferences::HasSavedData(TutorialCompletedStepsIds);
+  const bool hasReturned = !Preferences::HasSavedData(TutorialCompletedStepsIds);
   const std::vector<std::string> completed = Preferences::GetStringArray(
-      isBack ? ContextualTutorialsKey() : TutorialCompletedStepsIds, _completedStepsListSeparator);
+      hasReturned ? ContextualTutorialsKey() : TutorialCompletedStepsIds, _completedStepsListSeparator);
   std::set<std::string> followers;
   for (const auto& [name, step] : _steps) followers.insert(step->NextStep);
   for (const auto& [name, step] : _steps) {
@@ -205,9 +205,9 @@ void TutorialGroupsController::AdvanceTutorial() {
     return;
   }
   const auto& sequence = CurrentGroup->StepSequence();
-  const auto place = std::ranges::find(sequence, CurrentStep);
-  if (place != sequence.end()) {
-    GoTo(place + 1 == sequence.end() ? nullptr : place[1]);
+  const auto current = std::ranges::find(sequence, CurrentStep);
+  if (current != sequence.end()) {
+    GoTo(current + 1 == sequence.end() ? nullptr : current[1]);
   } else {
     // The step belongs to another group, to which a jump has led.
     GoTo(CurrentStep ? Find(_steps, CurrentStep->NextStep) : nullptr);

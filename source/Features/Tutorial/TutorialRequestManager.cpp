@@ -31,10 +31,10 @@ TutorialRequestRecorder& TutorialRequestManager::RequestRecorder() { return Made
 // hashes.
 int32_t TutorialRequestManager::HashOf(std::string_view text) {
   uint32_t sums[] = {5381, 5381};
-  size_t place = 0;
+  size_t position = 0;
   for (const char16_t unit : Engine::ToUtf16(text)) {
     if (unit == 0) break;
-    uint32_t& sum = sums[place++ % 2];
+    uint32_t& sum = sums[position++ % 2];
     sum = (sum * 33) ^ unit;
   }
   return int32_t(sums[0] + sums[1] * 1566083941u);

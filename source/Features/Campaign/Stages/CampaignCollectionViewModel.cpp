@@ -62,8 +62,8 @@ void CampaignCollectionViewModel::SelectFirst() {
 
 void CampaignCollectionViewModel::HandleAct(const ActSelectedMessage& message) {
   const auto& acts = Acts.Value();
-  const auto place = std::ranges::find(acts, message.SelectedAct) - acts.begin();
-  if (!_selectedAct) CentralizeScrollRectOnChild(int32_t(place));
+  const auto index = std::ranges::find(acts, message.SelectedAct) - acts.begin();
+  if (!_selectedAct) CentralizeScrollRectOnChild(int32_t(index));
   _selectedAct = message.SelectedAct;
 }
 

@@ -29,8 +29,8 @@ static Group GroupOf(const GachaDrop& drop) {
 }
 
 static void AddBesideItsLike(Drops& group, const std::shared_ptr<GachaDrop>& drop) {
-  const auto like = std::ranges::find(group, drop->ItemId, [](const auto& other) { return other->ItemId; });
-  group.insert(like == group.end() ? like : like + 1, drop);
+  const auto same = std::ranges::find(group, drop->ItemId, [](const auto& other) { return other->ItemId; });
+  group.insert(same == group.end() ? same : same + 1, drop);
 }
 
 static void SortByCharacters(Drops& group) {

@@ -17,8 +17,8 @@ static std::optional<Command> Parse(std::string text) {
   text.erase(0, text.find_first_not_of(' '));
   text.erase(text.find_last_not_of(' ') + 1);
   Command command;
-  const bool isMeant = text.starts_with(Command::COMMAND_FUNCTION) && command.TryParseCommand(text);
-  return isMeant && !command.VfxName.empty() ? std::optional(command) : std::nullopt;
+  const bool isCommand = text.starts_with(Command::COMMAND_FUNCTION) && command.TryParseCommand(text);
+  return isCommand && !command.VfxName.empty() ? std::optional(command) : std::nullopt;
 }
 
 // ---- Loading, before the character is shown

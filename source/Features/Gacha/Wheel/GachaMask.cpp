@@ -34,8 +34,8 @@ struct Disc {
     const auto rim = [&](int32_t part) { return Towards(from + (to - from) * float(part) / float(parts)) * Radius; };
     for (int32_t part = 0; part < parts; ++part) Add(color, {rim(part + 1), rim(part), {}, {}});
   }
-  void AddLine(const Engine::Color& color, float place, float width) {
-    const Engine::Vector2 direction = Towards(place), side = Engine::Vector2{direction.Y, -direction.X} * (width / 2);
+  void AddLine(const Engine::Color& color, float turns, float width) {
+    const Engine::Vector2 direction = Towards(turns), side = Engine::Vector2{direction.Y, -direction.X} * (width / 2);
     Add(color, {direction * Radius - side, direction * Radius + side, side, side * -1});
   }
 };

@@ -119,14 +119,14 @@ void MissionsCharacterSelectionViewModel::Restore() {
 void MissionsCharacterSelectionViewModel::UpdateSelection() {
   const auto& selected = _characters->CurrentSelectedCharacters;
   for (const auto& context : _characters->GetCharacterContexts()) {
-    const auto place = std::ranges::find_if(selected, [&](const Character& character) {
+    const auto found = std::ranges::find_if(selected, [&](const Character& character) {
       return character && character->GameItem == context->CharacterData->GameItem;
     });
-    if (place == selected.end()) {
+    if (found == selected.end()) {
       context->UnSelect();
       continue;
     }
-    const auto index = uint32_t(place - selected.begin());
+    const auto index = uint32_t(found - selected.begin());
     context->Select(index);
     if (index == SelectedIndex()) static_cast<MissionsCharacterContext&>(*context).SetBeingExchanged(true);
   }

@@ -25,10 +25,10 @@ bool IdleMissionProgress::CanCollect(int64_t time) const {
 
 void IdleMissionProgress::Collect(const GenerateIdleMissionRewardsResult& rewards, int64_t time) {
   LastInteractionTimestamp = time;
-  for (const auto& [place, granted] : rewards.GrantedRewards) {
-    IdleMissionSlotRewardInfo& slot = *Slots.at(size_t(place));
+  for (const auto& [slotIndex, granted] : rewards.GrantedRewards) {
+    IdleMissionSlotRewardInfo& slot = *Slots.at(size_t(slotIndex));
     slot.GrantedRewards = granted;
-    slot.LostTime = rewards.LostTimePerSlot.at(place);
+    slot.LostTime = rewards.LostTimePerSlot.at(slotIndex);
   }
 }
 

@@ -108,10 +108,10 @@ static bool IsUnlocked(GameItemType type) {
 void LevelUpPopupViewModel::Sort(const std::shared_ptr<GIItemDropEntity>& drop, const Message& message) {
   const auto item = The<GameItemFacade>()->GetModelById(drop->ItemId);
   // A gadget that the server still makes for the player.
-  const bool isMade = std::dynamic_pointer_cast<PlayerItemDropAsync>(drop) != nullptr;
+  const bool isNewGadget = std::dynamic_pointer_cast<PlayerItemDropAsync>(drop) != nullptr;
   if (item && IsUnlocked(item->Type())) {
     _levelUpUnlocks->push_back({drop, message});
-  } else if (isMade || (item && item->Type() != GameItemType::House)) {
+  } else if (isNewGadget || (item && item->Type() != GameItemType::House)) {
     _levelUpRewards->push_back({drop, message});
   }
 }

@@ -15,8 +15,8 @@ void ProductPictureBinding::SetValue(const Engine::Any& value) {
   const auto* card = value.As<StoreProductViewData>();
   if (!card || !card->MainIconUrl.empty()) return LoadWithFallback("", "");
   const auto good = FirstGoodOf(*card);
-  const IconLocation place = good ? FindIconLocation(*good) : IconLocation();
-  LoadWithFallback(card->MainIconAssetPath, place.Path.empty() ? place.OtherPath : place.Path);
+  const IconLocation location = good ? FindIconLocation(*good) : IconLocation();
+  LoadWithFallback(card->MainIconAssetPath, location.Path.empty() ? location.OtherPath : location.Path);
 }
 
 BundleObjectBinding::BundleObjectBinding() {

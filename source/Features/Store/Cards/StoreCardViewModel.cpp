@@ -207,11 +207,11 @@ std::string StoreCardViewModel::OwnedText() const {
   if (!item || _data->AmountOwned < 0 || !TutorialStatus::IsOnRailsCompleted()) return "";
   const auto type = item->Type();
   if (type == GameItemType::Currency || type == GameItemType::Token) return "";
-  const auto inShort = [](int32_t amount) { return StringUtils::ToUnitPresentation(std::to_string(amount)); };
-  std::string amount = inShort(_data->AmountOwned);
+  const auto shorten = [](int32_t amount) { return StringUtils::ToUnitPresentation(std::to_string(amount)); };
+  std::string amount = shorten(_data->AmountOwned);
   if (type == GameItemType::CharacterPiece) {
     if (_data->IsMaxQualityCharacter) return Localized("progress_info_max_rank");
-    amount += "/" + inShort(_data->MaxPossibleAmountOwned);
+    amount += "/" + shorten(_data->MaxPossibleAmountOwned);
   }
   return Localized("info_detailed_lookup_you_own_text", amount);
 }

@@ -82,8 +82,8 @@ void EnduranceTowerCollectionViewModel::OnHide() {
 void EnduranceTowerCollectionViewModel::HandleTowers() {
   const auto towers = The<EnduranceTowerFacade>();
   const auto events = towers->GetSortedActiveEventInfos();
-  const auto isThis = [this](const auto& event) { return event->Id() == _event->Id(); };
-  const auto found = std::ranges::find_if(events, isThis);
+  const auto isShown = [this](const auto& event) { return event->Id() == _event->Id(); };
+  const auto found = std::ranges::find_if(events, isShown);
   if (found == events.end()) return Leave();
   if (*found == _event) return;
   _event = *found;

@@ -25,9 +25,9 @@ void EnduranceTowerSky::Modify(Engine::VertexList& mesh) {
 void EnduranceTowerScenery::HandleEnable() { HandleFrame(); }
 
 void EnduranceTowerScenery::HandleFrame() {
-  float& place = Owner().Require<Engine::UiRect>().AnchoredPosition.Y;
-  if (!_restsAt) _restsAt = place;
-  place = *_restsAt - _sinks * Height();
+  float& position = Owner().Require<Engine::UiRect>().AnchoredPosition.Y;
+  if (!_restsAt) _restsAt = position;
+  position = *_restsAt - _sinks * Height();
 }
 
 }  // namespace Quib

@@ -49,12 +49,12 @@ void TutorialAgentsManager::Build(const std::string& id) {
 void TutorialAgentsManager::SetAgent(ETutorialCharacterBehaviour behaviour) {
   if (behaviour == ETutorialCharacterBehaviour::NoCharacter) return;
   LoadAgents();
-  const auto place = size_t(std::max(int32_t(behaviour) - 1, 0));
-  if (place >= _agents->AgentsId.size()) return;
+  const auto index = size_t(std::max(int32_t(behaviour) - 1, 0));
+  if (index >= _agents->AgentsId.size()) return;
   HideCurrentAgent();
-  _activePivot = _pivots.at(_agents->AgentsId[place]);
+  _activePivot = _pivots.at(_agents->AgentsId[index]);
   _activePivot->SetActive(true);
-  _activePivot->SetParent(_agents->AgentsAnchor.at(place), false);
+  _activePivot->SetParent(_agents->AgentsAnchor.at(index), false);
 }
 
 void TutorialAgentsManager::HideCurrentAgent() {

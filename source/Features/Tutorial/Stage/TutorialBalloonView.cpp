@@ -104,10 +104,10 @@ void TutorialBalloonView::SetAnchor(Engine::UiRect& rect, EAnchorPresets preset,
 }
 
 void TutorialBalloonView::SetPivot(Engine::UiRect& rect, EPivotPresets preset) {
-  const auto place = int32_t(preset);
-  if (place < 0 || place > int32_t(EPivotPresets::BottomRight)) return;
+  const auto index = int32_t(preset);
+  if (index < 0 || index > int32_t(EPivotPresets::BottomRight)) return;
   // The presets go row by row, beginning at the top left.
-  rect.Pivot = {float(place % 3) / 2, 1 - float(place / 3) / 2};
+  rect.Pivot = {float(index % 3) / 2, 1 - float(index / 3) / 2};
 }
 
 }  // namespace Quib
