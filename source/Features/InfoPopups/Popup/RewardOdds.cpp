@@ -15,7 +15,7 @@ DESCRIBE(RewardChanceViewModel, InitializableViewModel, OddString, _reward);
 
 // ---- From the server's table to groups
 
-static constexpr double _failedNewsRequests = -1;
+static constexpr double _unknownChance = -1;
 
 static void Add(std::vector<std::shared_ptr<RewardOddsGroup>>& groups, RewardInfoChanceType type,
                 const RewardInfoList::Items& items, const RewardInfoChanceGroup& chanceGroup) {
@@ -23,8 +23,8 @@ static void Add(std::vector<std::shared_ptr<RewardOddsGroup>>& groups, RewardInf
   auto group = std::make_shared<RewardOddsGroup>(RewardOddsGroup{type, chanceGroup.Odds});
   for (const auto& item : items) {
     if (std::ranges::count(chanceGroup.Odds, item, &RewardInfoChance::Item) > 0) continue;
-    group->Odds.push_back(std::make_shared<RewardInfoChance>(
-        RewardInfoChance{item->Drop->Min, item->Drop->Max, _failedNewsRequests, item}));
+    group->Odds.push_back(
+        std::make_shared<RewardInfoChance>(RewardInfoChance{item->Drop->Min, item->Drop->Max, _unknownChance, item}));
   }
   groups.push_back(std::move(group));
 }
