@@ -367,34 +367,38 @@ void TopCurrenciesViewModel::UpdateFlag() {
 
 // ---- Taps
 
-void TopCurrenciesViewModel::OpenStore(EStoreElement element, EStoreElement soldWith) {
+void TopCurrenciesViewModel::ShowWhereToGet(EStoreElement element, EStoreElement soldWith) {
   if (!The<ResourceSearchFacade>()->FindResources(element, 0)) The<ShopFacade>()->OpenStoreForElement(soldWith);
 }
-void TopCurrenciesViewModel::GoToTicketStore() { OpenStore(EStoreElement::NormalTicket, EStoreElement::NormalTicket); }
-void TopCurrenciesViewModel::GoToGoldenTicketStore() {
-  OpenStore(EStoreElement::GoldenTicket, EStoreElement::NormalTicket);
+void TopCurrenciesViewModel::GoToTicketStore() {
+  ShowWhereToGet(EStoreElement::NormalTicket, EStoreElement::NormalTicket);
 }
-void TopCurrenciesViewModel::GoToGemStore() { OpenStore(EStoreElement::Gem, EStoreElement::Gem); }
-void TopCurrenciesViewModel::GoToGoldStore() { OpenStore(EStoreElement::Gold, EStoreElement::Gold); }
+void TopCurrenciesViewModel::GoToGoldenTicketStore() {
+  ShowWhereToGet(EStoreElement::GoldenTicket, EStoreElement::NormalTicket);
+}
+void TopCurrenciesViewModel::GoToGemStore() { ShowWhereToGet(EStoreElement::Gem, EStoreElement::Gem); }
+void TopCurrenciesViewModel::GoToGoldStore() { ShowWhereToGet(EStoreElement::Gold, EStoreElement::Gold); }
 
 void TopCurrenciesViewModel::GoToBuyCampaignEnergyPopup() {
   OfferEnergy(The<InventoryFacade>()->Token.CampaignEnergyId);
 }
 void TopCurrenciesViewModel::OnWarEnergyButtonPressed() { OfferEnergy(The<AllianceWarsFacade>()->WarEnergyId()); }
 
-void TopCurrenciesViewModel::OpenStore(std::string_view itemId) {
+void TopCurrenciesViewModel::ShowWhereToGet(std::string_view itemId) {
   The<ResourceSearchFacade>()->FindResources(FindResourcesContext{std::string(itemId)});
 }
-void TopCurrenciesViewModel::OnStatBoostV1ArenaButtonPressed() { OpenStore(Tokens::STAT_BOOST_V1_ARENA_MATERIAL_ID); }
+void TopCurrenciesViewModel::OnStatBoostV1ArenaButtonPressed() {
+  ShowWhereToGet(Tokens::STAT_BOOST_V1_ARENA_MATERIAL_ID);
+}
 void TopCurrenciesViewModel::OnStatBoostV2AllianceWarsButtonPressed() {
-  OpenStore(Tokens::STAT_BOOST_V2_ALLIANCE_WARS_MATERIAL_ID);
+  ShowWhereToGet(Tokens::STAT_BOOST_V2_ALLIANCE_WARS_MATERIAL_ID);
 }
-void TopCurrenciesViewModel::OnPromotionCreditsButtonPressed() { OpenStore(Tokens::PROMOTION_CREDIT_ID); }
-void TopCurrenciesViewModel::OnFinePromotionCreditsButtonPressed() { OpenStore(Tokens::FINE_PROMOTION_CREDIT_ID); }
+void TopCurrenciesViewModel::OnPromotionCreditsButtonPressed() { ShowWhereToGet(Tokens::PROMOTION_CREDIT_ID); }
+void TopCurrenciesViewModel::OnFinePromotionCreditsButtonPressed() { ShowWhereToGet(Tokens::FINE_PROMOTION_CREDIT_ID); }
 void TopCurrenciesViewModel::OnSuperiorPromotionCreditsButtonPressed() {
-  OpenStore(Tokens::SUPERIOR_PROMOTION_CREDIT_ID);
+  ShowWhereToGet(Tokens::SUPERIOR_PROMOTION_CREDIT_ID);
 }
-void TopCurrenciesViewModel::OnWarCoinButtonPressed() { OpenStore(Tokens::WarCoinMaterialId); }
+void TopCurrenciesViewModel::OnWarCoinButtonPressed() { ShowWhereToGet(Tokens::WarCoinMaterialId); }
 
 void TopCurrenciesViewModel::OnTrophyButtonPressed() {
   The<EventLeaderboardFacade>()->GoToCompetitiveLeaderboard(PlayerFeatureType::Leaderboards);
@@ -407,7 +411,7 @@ void TopCurrenciesViewModel::PressMaterial(size_t slot) {
   const DynamicItem item = _materials[slot];  // a copy: the click may open a state that changes the counters
   if (item.ItemId.empty()) return;
   if (item.OnClick) return item.OnClick(item.ItemId);
-  OpenStore(item.ItemId);
+  ShowWhereToGet(item.ItemId);
 }
 
 }  // namespace Quib

@@ -97,8 +97,8 @@ class TopCurrenciesViewModel : public InitializableViewModel {
   void UpdateTrophyPayout();
   void UpdateFlag();
 
-  static void OpenStore(EStoreElement element, EStoreElement soldWith);
-  static void OpenStore(std::string_view itemId);
+  static void ShowWhereToGet(EStoreElement element, EStoreElement soldWith);
+  static void ShowWhereToGet(std::string_view itemId);
   void PressMaterial(size_t slot);
 
   std::vector<TopBarItemsConfig> _topBarItemsConfiguration;
