@@ -18,7 +18,7 @@ struct DebugGenericBasicItem {
 };
 
 // What the developers' menu does, nearly always by a cheat. In programs that don't accept cheats these do nothing, but
-// the callback still comes.
+// the callback is still called.
 class DebugGenericFacade : public Engine::Object {
  public:
   using Done = Engine::Callback<void()>;

@@ -20,18 +20,18 @@ namespace Quib {
 DESCRIBE(DebugGenericItemTypeView, Engine::Component, LabelText, GameItemTemplate, GenericTypeTemplate, _isExpanded,
          Toggle, SetExpanded, UpdateFilter);
 
-void DebugGenericItemTypeView::Initialize(const Look& look, Engine::Ref<Engine::SceneObject> container) {
+void DebugGenericItemTypeView::Initialize(const RowOptions& options, Engine::Ref<Engine::SceneObject> container) {
   MoveInto(std::move(container));
-  SetTitle(Engine::EnumName(look.GameItemType));
-  _builders.push_back([this, look] { AddItems(look); });
+  SetTitle(Engine::EnumName(options.GameItemType));
+  _builders.push_back([this, options] { AddItems(options); });
   if (_isExpanded) SetExpanded(true);
 }
 
-void DebugGenericItemTypeView::Initialize(EGenericItemType type, const std::string& labelText, const Look& look,
-                                          Engine::Ref<Engine::SceneObject> container) {
+void DebugGenericItemTypeView::Initialize(EGenericItemType type, const std::string& labelText,
+                                          const RowOptions& options, Engine::Ref<Engine::SceneObject> container) {
   MoveInto(std::move(container));
   SetTitle(labelText);
-  _builders.push_back([this, type, look] { AddRows(type, look); });
+  _builders.push_back([this, type, options] { AddRows(type, options); });
 }
 
 void DebugGenericItemTypeView::MoveInto(Engine::Ref<Engine::SceneObject> container) {
@@ -70,67 +70,69 @@ Row& DebugGenericItemTypeView::Add(const Engine::Ref<Row>& original) {
   return row;
 }
 
-void DebugGenericItemTypeView::AddItems(const Look& look) {
-  auto items = The<GameItemFacade>()->GetGameItemsByType(look.GameItemType);
+void DebugGenericItemTypeView::AddItems(const RowOptions& options) {
+  auto items = The<GameItemFacade>()->GetGameItemsByType(options.GameItemType);
   std::ranges::stable_sort(items, {}, [](const auto& item) { return item->Name(); });
   for (const auto& item : items) {
-    Look itsLook = look;
+    RowOptions itemOptions = options;
     if (const auto* promotion = dynamic_cast<const GICharacterPromotion*>(item.get())) {
       const auto character = The<CharacterFacade>()->GetCharacterByGameItemId(promotion->CharacterId());
-      if (character) itsLook.DesiredAmount = std::min(7, character->PromotionOwned() + 1);
+      if (character) itemOptions.DesiredAmount = std::min(7, character->PromotionOwned() + 1);
     }
     auto& row = Add(GameItemTemplate);
-    row.Initialize(item, itsLook, Owner().Parent());
+    row.Initialize(item, itemOptions, Owner().Parent());
     row.Owner().SetSiblingIndex(Owner().SiblingIndex() + int32_t(_rows.size()));
   }
 }
 
 DebugGenericItemView& DebugGenericItemTypeView::AddRow(EGenericItemType type, const std::string& id,
-                                                       const std::string& title, const Look& look, Engine::Any context,
-                                                       const std::string& buttonText) {
+                                                       const std::string& title, const RowOptions& options,
+                                                       Engine::Any context, const std::string& buttonText) {
   auto& row = Add(GenericTypeTemplate);
-  row.Initialize(type, id, title, look, Owner().Parent(), std::move(context), buttonText);
+  row.Initialize(type, id, title, options, Owner().Parent(), std::move(context), buttonText);
   row.Owner().SetSiblingIndex(Owner().SiblingIndex() + int32_t(_rows.size()));
   return row;
 }
 
-void DebugGenericItemTypeView::AddRows(EGenericItemType type, const Look& look) {
+void DebugGenericItemTypeView::AddRows(EGenericItemType type, const RowOptions& options) {
   switch (type) {
     using enum EGenericItemType;
     case InboxMessage:
       return The<DebugGenericFacade>()->RequestListInboxMessageTemplates(Engine::Bind(
-          this, [this, look](const DebugGenericFacade::Templates& templates) { AddLetters(look, templates); }));
+          this,
+          [this, options](const DebugGenericFacade::Templates& templates) { AddInboxMessages(options, templates); }));
     case AllMaterials:
-      AddRow(type, "allMaterials!", "All Materials (takes a while)", look);
+      AddRow(type, "allMaterials!", "All Materials (takes a while)", options);
       return;
     case SumHoursDebug:
-      AddRow(type, "sumHoursDebug", "Sum Hours in Game Clock Time", look);
+      AddRow(type, "sumHoursDebug", "Sum Hours in Game Clock Time", options);
       return;
     case SumMinutesDebug:
-      AddRow(type, "sumMinutesDebug", "Sum Minutes in Game Clock Time", look);
+      AddRow(type, "sumMinutesDebug", "Sum Minutes in Game Clock Time", options);
       return;
     case LoginCalendar:
-      return AddLoginCalendars(look);
+      return AddLoginCalendars(options);
     case AllCalendars:
-      return AddAllCalendars(look);
+      return AddAllCalendars(options);
     case StatBoost:
       if (const auto config = The<StatBoostFacade>()->GetConfig()) {
-        AddAllStatBoostCategories(look, *config);
-        AddStatBoosts(look, *config);
+        AddAllStatBoostCategories(options, *config);
+        AddStatBoosts(options, *config);
       }
   }
 }
 
-static DebugGenericItemType Upto(DebugGenericItemType look, int32_t minimum, int32_t maximum, int32_t amount) {
-  look.RangeMin = minimum;
-  look.RangeMax = maximum;
-  look.DesiredAmount = amount;
-  return look;
+static DebugGenericItemType WithRange(DebugGenericItemType options, int32_t minimum, int32_t maximum, int32_t amount) {
+  options.RangeMin = minimum;
+  options.RangeMax = maximum;
+  options.DesiredAmount = amount;
+  return options;
 }
 
-void DebugGenericItemTypeView::AddLetters(const Look& look, const std::vector<DebugGenericBasicItem>& templates) {
-  for (const auto& letter : templates) {
-    AddRow(EGenericItemType::InboxMessage, letter.TemplateId, letter.TemplateName, look).Show();
+void DebugGenericItemTypeView::AddInboxMessages(const RowOptions& options,
+                                                const std::vector<DebugGenericBasicItem>& templates) {
+  for (const auto& message : templates) {
+    AddRow(EGenericItemType::InboxMessage, message.TemplateId, message.TemplateName, options).Show();
   }
 }
 
@@ -145,37 +147,37 @@ static int32_t DaysOf(const LoginCalendarInfo& calendar) {
   return int32_t(std::min<int64_t>(end, std::max(days, calendar.LastClaimIndex + CALENDAR_STREAK_ADDITIONAL_DAYS)));
 }
 
-void DebugGenericItemTypeView::AddLoginCalendars(const Look& look) {
+void DebugGenericItemTypeView::AddLoginCalendars(const RowOptions& options) {
   std::vector<Engine::Ref<DebugGenericItemView>> rows;
   for (const auto& calendar : The<LoginCalendarFacade>()->GetCalendars()) {
     const auto title = calendar->LocalizationMapKeys.find("TITLE");
     const bool hasTitle = title != calendar->LocalizationMapKeys.end();
     rows.push_back(AddRow(EGenericItemType::LoginCalendar, calendar->CalendarId,
                           hasTitle ? Localized(title->second) : "missing title",
-                          Upto(look, 1, DaysOf(*calendar), calendar->LastClaimIndex + 1), calendar));
+                          WithRange(options, 1, DaysOf(*calendar), calendar->LastClaimIndex + 1), calendar));
   }
   AddRow(EGenericItemType::AllCalendars, "", "Apply all selected days", {}, rows, "Apply");
 }
 
-void DebugGenericItemTypeView::AddAllCalendars(const Look& look) {
+void DebugGenericItemTypeView::AddAllCalendars(const RowOptions& options) {
   const auto calendars = The<LoginCalendarFacade>()->GetCalendars();
   int32_t days = 1;
   for (const auto& calendar : calendars) days = std::max(days, calendar->NumberOfDays());
-  AddRow(EGenericItemType::AllCalendars, "", "Apply to all calendars", Upto(look, 1, days, 1), calendars);
+  AddRow(EGenericItemType::AllCalendars, "", "Apply to all calendars", WithRange(options, 1, days, 1), calendars);
 }
 
 // ---- Boosts
 
-void DebugGenericItemTypeView::AddAllStatBoostCategories(const Look& look, const StatBoostConfig& config) {
+void DebugGenericItemTypeView::AddAllStatBoostCategories(const RowOptions& options, const StatBoostConfig& config) {
   static constexpr const char* name = "All Boost Categories";
   size_t levels = 0;
   for (const auto& group : config.Groups) {
     for (const auto& [category, itsLevels] : group->BoostsMap) levels = std::max(levels, itsLevels.size());
   }
-  AddRow(EGenericItemType::StatBoost, name, name, Upto(look, 0, int32_t(levels), 0));
+  AddRow(EGenericItemType::StatBoost, name, name, WithRange(options, 0, int32_t(levels), 0));
 }
 
-void DebugGenericItemTypeView::AddStatBoosts(const Look& look, const StatBoostConfig& config) {
+void DebugGenericItemTypeView::AddStatBoosts(const RowOptions& options, const StatBoostConfig& config) {
   const auto player = The<StatBoostFacade>()->GetPlayerInfo();
   auto categories = config.GetCategories(EStatBoostTabType::StatBoostV1Arena);
   std::ranges::copy(config.GetCategories(EStatBoostTabType::StatBoostV2AllianceWars), std::back_inserter(categories));
@@ -185,7 +187,7 @@ void DebugGenericItemTypeView::AddStatBoosts(const Look& look, const StatBoostCo
       const std::string title = Localized(group->TitleLocKey) + " - " + Localized(category->ShortTitle);
       const int32_t level = player ? player->GetLevel(group->Identifier, category->Identifier) : 0;
       AddRow(EGenericItemType::StatBoost, title, title,
-             Upto(look, 0, int32_t(group->BoostsMap.at(category->Identifier).size()), level),
+             WithRange(options, 0, int32_t(group->BoostsMap.at(category->Identifier).size()), level),
              StatBoostDebugContext(group->Identifier, category->Identifier));
     }
   }

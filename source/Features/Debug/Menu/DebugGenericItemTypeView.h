@@ -16,9 +16,9 @@ struct DebugGenericBasicItem;
 class DebugGenericItemTypeView : public Engine::Component {
  public:
   // For items of the catalogue.
-  void Initialize(const DebugGenericItemType& look, Engine::Ref<Engine::SceneObject> container);
+  void Initialize(const DebugGenericItemType& options, Engine::Ref<Engine::SceneObject> container);
   // For all other rows. A second call adds rows of another type.
-  void Initialize(EGenericItemType type, const std::string& labelText, const DebugGenericItemType& look,
+  void Initialize(EGenericItemType type, const std::string& labelText, const DebugGenericItemType& options,
                   Engine::Ref<Engine::SceneObject> container);
   void SetTitle(const std::string& title);
 
@@ -27,21 +27,21 @@ class DebugGenericItemTypeView : public Engine::Component {
   void UpdateFilter(const std::string& text);  // filters the rows that already exist; an empty text hides all
 
  private:
-  using Look = DebugGenericItemType;
+  using RowOptions = DebugGenericItemType;
   void MoveInto(Engine::Ref<Engine::SceneObject> container);
   void Build();
-  void AddItems(const Look& look);
-  void AddRows(EGenericItemType type, const Look& look);
+  void AddItems(const RowOptions& options);
+  void AddRows(EGenericItemType type, const RowOptions& options);
   template <class Row>
   Row& Add(const Engine::Ref<Row>& original);
-  DebugGenericItemView& AddRow(EGenericItemType type, const std::string& id, const std::string& title, const Look& look,
-                               Engine::Any context = {}, const std::string& buttonText = "");
+  DebugGenericItemView& AddRow(EGenericItemType type, const std::string& id, const std::string& title,
+                               const RowOptions& options, Engine::Any context = {}, const std::string& buttonText = "");
 
-  void AddLetters(const Look& look, const std::vector<DebugGenericBasicItem>& templates);
-  void AddLoginCalendars(const Look& look);
-  void AddAllCalendars(const Look& look);
-  void AddAllStatBoostCategories(const Look& look, const StatBoostConfig& config);
-  void AddStatBoosts(const Look& look, const StatBoostConfig& config);
+  void AddInboxMessages(const RowOptions& options, const std::vector<DebugGenericBasicItem>& templates);
+  void AddLoginCalendars(const RowOptions& options);
+  void AddAllCalendars(const RowOptions& options);
+  void AddAllStatBoostCategories(const RowOptions& options, const StatBoostConfig& config);
+  void AddStatBoosts(const RowOptions& options, const StatBoostConfig& config);
 
   Engine::Ref<Engine::Label> LabelText;
   Engine::Ref<DebugGenericGameItemView> GameItemTemplate;

@@ -22,17 +22,17 @@ DESCRIBE(DebugButtonBinding, Engine::Component, View);
 
 // ---- Any row
 
-void BaseDebugGenericItemView::Initialize(const DebugGenericItemType& look,
+void BaseDebugGenericItemView::Initialize(const DebugGenericItemType& options,
                                           Engine::Ref<Engine::SceneObject> container) {
   Owner().SetParent(container, false);
-  _amount = look.DesiredAmount;
-  if (_toggle) _toggle->Owner().SetActive(look.HasCheckbox);
-  if (_input) _input->Owner().SetActive(look.IsRange);
+  _amount = options.DesiredAmount;
+  if (_toggle) _toggle->Owner().SetActive(options.HasCheckbox);
+  if (_input) _input->Owner().SetActive(options.IsRange);
   if (!_slider) return;
-  _slider->Owner().SetActive(look.IsRange);
-  _slider->SetMax(float(look.RangeMax));
-  _slider->SetMin(float(look.RangeMin));
-  _slider->SetValue(float(look.DesiredAmount));
+  _slider->Owner().SetActive(options.IsRange);
+  _slider->SetMax(float(options.RangeMax));
+  _slider->SetMin(float(options.RangeMin));
+  _slider->SetValue(float(options.DesiredAmount));
   UpdateText();
 }
 
@@ -61,13 +61,13 @@ void BaseDebugGenericItemView::Filter(const std::string& filter) {
 // ---- Types of rows
 
 void DebugGenericItemView::Initialize(EGenericItemType type, const std::string& id, const std::string& labelText,
-                                      const DebugGenericItemType& look, Engine::Ref<Engine::SceneObject> container,
+                                      const DebugGenericItemType& options, Engine::Ref<Engine::SceneObject> container,
                                       Engine::Any context, const std::string& buttonText) {
   Type = type;
   _id = id;
   Context = std::move(context);
   LabelText = labelText;
-  BaseDebugGenericItemView::Initialize(look, container);
+  BaseDebugGenericItemView::Initialize(options, container);
   if (!buttonText.empty()) SetButtonText(buttonText);
 }
 
@@ -83,14 +83,14 @@ static std::string TitleOf(const GIModel& item) {
   return "<size=16><color=#8A93B5>(" + item.Name() + ")</color></size>\n" + title;
 }
 
-void DebugGenericGameItemView::Initialize(const std::shared_ptr<GIModel>& item, const DebugGenericItemType& look,
+void DebugGenericGameItemView::Initialize(const std::shared_ptr<GIModel>& item, const DebugGenericItemType& options,
                                           Engine::Ref<Engine::SceneObject> container) {
   const auto* promotion = dynamic_cast<const GICharacterPromotion*>(item.get());
   Item = item;
   Pictured = promotion ? The<GameItemFacade>()->GetModelById(promotion->CharacterId()) : item;
-  IsImmediate = look.IsImmediate;
+  IsImmediate = options.IsImmediate;
   LabelText = TitleOf(*item);
-  BaseDebugGenericItemView::Initialize(look, container);
+  BaseDebugGenericItemView::Initialize(options, container);
 }
 
 }  // namespace Quib

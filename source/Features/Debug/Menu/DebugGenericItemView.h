@@ -16,7 +16,7 @@ enum class GameItemType : int32_t;
 ENUM(EGenericItemType, InboxMessage = 0, AllMaterials = 1, StatBoost = 2, LoginCalendar = 3, AllCalendars = 4,
      SumHoursDebug = 5, SumMinutesDebug = 6);
 
-// How the rows for the catalogue's items of one type look.
+// What the rows for one type of items show: a range of amounts, a checkbox.
 struct DebugGenericItemType {
   Quib::GameItemType GameItemType = {};
   int32_t DesiredAmount = 0, RangeMax = 0, RangeMin = 0;
@@ -45,7 +45,7 @@ class BaseDebugGenericItemView : public ViewModel {
   void CheckboxClick();                                   // while the checkbox is on, popups close by themselves
 
  protected:
-  void Initialize(const DebugGenericItemType& look, Engine::Ref<Engine::SceneObject> container);
+  void Initialize(const DebugGenericItemType& options, Engine::Ref<Engine::SceneObject> container);
 
  private:
   int32_t _amount = 0;
@@ -64,7 +64,7 @@ class DebugGenericItemView : public BaseDebugGenericItemView {
   std::string Id() const override { return _id; }
   // If `buttonText` is empty, the button shows the amount.
   void Initialize(EGenericItemType type, const std::string& id, const std::string& labelText,
-                  const DebugGenericItemType& look, Engine::Ref<Engine::SceneObject> container,
+                  const DebugGenericItemType& options, Engine::Ref<Engine::SceneObject> container,
                   Engine::Any context = {}, const std::string& buttonText = "");
 
  private:
@@ -80,7 +80,7 @@ class DebugGenericGameItemView : public BaseDebugGenericItemView {
 
   std::string Id() const override { return Item.Value() ? Item.Value()->Id() : ""; }
   bool IsSharedModel() const;  // other players can see such an item, too
-  void Initialize(const std::shared_ptr<GIModel>& item, const DebugGenericItemType& look,
+  void Initialize(const std::shared_ptr<GIModel>& item, const DebugGenericItemType& options,
                   Engine::Ref<Engine::SceneObject> container);
   DESCRIBED(DebugGenericGameItemView)
 };

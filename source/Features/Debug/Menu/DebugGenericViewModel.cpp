@@ -107,9 +107,9 @@ void DebugGenericViewModel::Fill() {
   _isFilled = true;
   AddLevels();
   AddKinds();
-  for (const Look& look : DebugGenericItemTypes) {
+  for (const RowOptions& options : DebugGenericItemTypes) {
     auto& type = AddType();
-    type.Initialize(look, ItemsContainer);
+    type.Initialize(options, ItemsContainer);
     SetFilter.Add(Engine::Bind<&DebugGenericItemTypeView::UpdateFilter>(&type));
   }
   AddFiltered(EGenericItemType::InboxMessage, "Inbox Messages",
@@ -121,9 +121,9 @@ void DebugGenericViewModel::Fill() {
 
 DebugGenericItemTypeView& DebugGenericViewModel::AddType() { return Engine::Copy(ItemTypeTemplate, ItemsContainer); }
 
-void DebugGenericViewModel::AddFiltered(EGenericItemType type, const std::string& title, const Look& look) {
+void DebugGenericViewModel::AddFiltered(EGenericItemType type, const std::string& title, const RowOptions& options) {
   auto& view = AddType();
-  view.Initialize(type, title, look, ItemsContainer);
+  view.Initialize(type, title, options, ItemsContainer);
   SetFilter.Add(Engine::Bind<&DebugGenericItemTypeView::UpdateFilter>(&view));
 }
 
@@ -135,19 +135,19 @@ void DebugGenericViewModel::AddStatBoosts() {
 void DebugGenericViewModel::AddLevels() {
   const auto& experience = The<InventoryFacade>()->PlayerExperience;
   if (experience.Level >= experience.MaxLevel) return;
-  Look look{.GameItemType = GameItemType::PlayerProgression,
-            .DesiredAmount = experience.Level + 1,
-            .RangeMax = experience.MaxLevel,
-            .RangeMin = experience.Level + 1,
-            .IsRange = true,
-            .HasCheckbox = true};
+  RowOptions options{.GameItemType = GameItemType::PlayerProgression,
+                     .DesiredAmount = experience.Level + 1,
+                     .RangeMax = experience.MaxLevel,
+                     .RangeMin = experience.Level + 1,
+                     .IsRange = true,
+                     .HasCheckbox = true};
   for (const char* title : {"Set Player Level", "Set Player Level Immediately"}) {
     auto& type = AddType();
-    type.Initialize(look, ItemsContainer);
+    type.Initialize(options, ItemsContainer);
     type.SetTitle(title);
     SetFilter.Add(Engine::Bind<&DebugGenericItemTypeView::UpdateFilter>(&type));
-    look.HasCheckbox = false;
-    look.IsImmediate = true;
+    options.HasCheckbox = false;
+    options.IsImmediate = true;
   }
 }
 

@@ -47,13 +47,13 @@ class DebugGenericViewModel : public ViewModel {
   void SkipTutorial();
 
  private:
-  using Look = DebugGenericItemType;
+  using RowOptions = DebugGenericItemType;
   void ShowOnly(const Engine::Ref<Engine::SceneObject>& shown);
   void Fill();
   DebugGenericItemTypeView& AddType();
   void AddLevels();
   void AddKinds();
-  void AddFiltered(EGenericItemType type, const std::string& title, const Look& look);
+  void AddFiltered(EGenericItemType type, const std::string& title, const RowOptions& options);
   void AddStatBoosts();
 
   void Request(const DebugGenericGameItemView& row);
