@@ -156,9 +156,9 @@ std::vector<DailyGoalsAndQuestsFacade::Tab> DailyGoalsAndQuestsFacade::GetEventQ
 }
 
 // Returns the tab's index, or -1 if there is no such tab. An empty id stands for the first tab.
-static int32_t PlaceOf(const std::string& tabId, const std::vector<DailyGoalsAndQuestsFacade::Tab>& tabs) {
+static int32_t IndexOf(const std::string& tabId, const std::vector<DailyGoalsAndQuestsFacade::Tab>& tabs) {
   const auto tab =
-      tabId.empty() ? tabs.begin() : std::ranges::find_if(tabs, [&](const auto& one) { return one->Id() == tabId; });
+      tabId.empty() ? tabs.begin() : std::ranges::find_if(tabs, [&](const auto& tab) { return tab->Id() == tabId; });
   return tab == tabs.end() ? -1 : int32_t(tab - tabs.begin());
 }
 
@@ -166,8 +166,8 @@ std::vector<bool> DailyGoalsAndQuestsFacade::CheckBadgeForEventQuestTab() const 
   const std::vector<Tab> tabs = GetEventQuestTabsCached(false);
   std::vector<bool> badges(tabs.size());
   for (const Event& event : GetEventQuestsCached(false)) {
-    const int32_t place = PlaceOf(event->TabId, tabs);
-    if (place >= 0 && HasClaimable(event->RelatedQuests)) badges[size_t(place)] = true;
+    const int32_t index = IndexOf(event->TabId, tabs);
+    if (index >= 0 && HasClaimable(event->RelatedQuests)) badges[size_t(index)] = true;
   }
   return badges;
 }
@@ -178,8 +178,8 @@ std::vector<bool> DailyGoalsAndQuestsFacade::CheckBadgeForBattlePassEventQuestTa
   for (const Quest& quest : _eventQuestService->GetBadgeBattlePassQuests()) {
     const bool isClaimable = IsClaimable(quest) || (_eventQuestService->IsPremiumBattlePass &&
                                                     quest->State == EGoalQuestState::PremiumClaimable);
-    const int32_t place = PlaceOf(quest->TabId, tabs);
-    if (place >= 0 && isClaimable) badges[size_t(place)] = true;
+    const int32_t index = IndexOf(quest->TabId, tabs);
+    if (index >= 0 && isClaimable) badges[size_t(index)] = true;
   }
   return badges;
 }
@@ -188,10 +188,10 @@ std::string DailyGoalsAndQuestsFacade::GetTabUIStateForDailyGoalOrQuestInfo(cons
   const auto& states = UIStateConstants::EVENT_QUEST_STATES;
   const std::vector<Tab> tabs = GetEventQuestTabsCached(false);
   for (const Event& event : GetEventQuestsCached(false)) {
-    const bool isItsEvent =
-        std::ranges::any_of(event->RelatedQuests, [&](const Quest& one) { return one->UniqueId == quest.UniqueId; });
-    const int32_t place = isItsEvent ? PlaceOf(event->TabId, tabs) : -1;
-    if (place >= 0) return size_t(place) < states.size() ? states[size_t(place)] : "";
+    const bool isItsEvent = std::ranges::any_of(
+        event->RelatedQuests, [&](const Quest& related) { return related->UniqueId == quest.UniqueId; });
+    const int32_t index = isItsEvent ? IndexOf(event->TabId, tabs) : -1;
+    if (index >= 0) return size_t(index) < states.size() ? states[size_t(index)] : "";
   }
   return "";
 }

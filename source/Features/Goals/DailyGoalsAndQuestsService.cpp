@@ -28,8 +28,8 @@ DailyGoalsAndQuestsService::DailyGoalsAndQuestsService(ClientServices& parent,
 // Sends the claims before the game is paused: the phone may wake up on another day, when today's rewards can't be
 // claimed any more.
 void DailyGoalsAndQuestsService::Initialize() {
-  for (auto* gone : {&EventProxy::OnApplicationPaused, &EventProxy::OnApplicationLostFocus}) {
-    gone->AddListener(Engine::Bind<&DailyGoalsAndQuestsService::ExecuteClaim>(this));
+  for (auto* event : {&EventProxy::OnApplicationPaused, &EventProxy::OnApplicationLostFocus}) {
+    event->AddListener(Engine::Bind<&DailyGoalsAndQuestsService::ExecuteClaim>(this));
   }
   Status = EStatus::Ready;
 }
@@ -65,10 +65,10 @@ void DailyGoalsAndQuestsService::CallLoadQuestsAsync() {
 bool DailyGoalsAndQuestsService::LoadQuestsAsync() {
   if (std::exchange(IsLoadingQuestsAsync, true)) return true;
   IsFirstTimeLoadingQuests = false;
-  const bool wantsNewsOnly = TutorialStatus::IsCompleted();
+  const bool onlyChanges = TutorialStatus::IsCompleted();
   TGetQuestsRequest request;
-  request.ModifiedSince = wantsNewsOnly ? _timeStamp : 0;
-  request.QuestsSeen = SortedSet<std::string>(wantsNewsOnly ? _responseCache.GetCachedQuestIdList() : Ids());
+  request.ModifiedSince = onlyChanges ? _timeStamp : 0;
+  request.QuestsSeen = SortedSet<std::string>(onlyChanges ? _responseCache.GetCachedQuestIdList() : Ids());
   Call<GetQuests>(request, {.Priority = RequestQueue::High},
                   Engine::Bind<&DailyGoalsAndQuestsService::ApplyQuests>(this),
                   Engine::Bind<&DailyGoalsAndQuestsService::HandleFailedLoad>(this));

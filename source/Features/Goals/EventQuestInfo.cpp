@@ -64,23 +64,23 @@ void EventQuestInfo::OrderQuests(bool isBattlePass) {
 
 // Returns the index of the last quest whose state fits, or -1.
 template <class F>
-static int32_t LastPlace(const EventQuestInfo::Quests& quests, F holds) {
-  int32_t place = int32_t(quests.size()) - 1;
-  while (place >= 0 && !holds(quests[size_t(place)]->State)) --place;
-  return place;
+static int32_t LastIndex(const EventQuestInfo::Quests& quests, F holds) {
+  int32_t index = int32_t(quests.size()) - 1;
+  while (index >= 0 && !holds(quests[size_t(index)]->State)) --index;
+  return index;
 }
 
 void EventQuestInfo::UpdateBattlePassMilestonesReferences(bool isPremiumBattlePass) {
-  const auto at = [this](int32_t place) { return place < 0 ? nullptr : RelatedQuests[size_t(place)]; };
+  const auto at = [this](int32_t index) { return index < 0 ? nullptr : RelatedQuests[size_t(index)]; };
   const int32_t last = int32_t(RelatedQuests.size()) - 1;
   const auto next = std::ranges::find_if(RelatedQuests, [](const Quest& quest) { return quest->State == Available; });
   NextAvailableQuestIndex = next == RelatedQuests.end() ? -1 : int32_t(next - RelatedQuests.begin());
   LastCompletedQuestIndex = NextAvailableQuestIndex < 0 ? last : NextAvailableQuestIndex - 1;
-  LastClaimableQuestIndex = LastPlace(RelatedQuests, [isPremiumBattlePass](EGoalQuestState state) {
+  LastClaimableQuestIndex = LastIndex(RelatedQuests, [isPremiumBattlePass](EGoalQuestState state) {
     return state == Claimable || (isPremiumBattlePass && state == PremiumClaimable);
   });
   CountBPClaimedQuests =
-      1 + LastPlace(RelatedQuests, [](EGoalQuestState state) { return state == Claimed || state == PremiumClaimable; });
+      1 + LastIndex(RelatedQuests, [](EGoalQuestState state) { return state == Claimed || state == PremiumClaimable; });
   NextAvailableQuest = at(NextAvailableQuestIndex);
   LastCompletedQuest = at(LastCompletedQuestIndex);
   LastClaimableQuest = at(LastClaimableQuestIndex);

@@ -62,17 +62,17 @@ void EventQuestServiceOnline::OnGetEventQuestResponse(const TGetQuestsResponse& 
   if (first != _events.end()) _firstEnd.Set((*first)->EndDate);
   // An id may run again, or a date has just been corrected: only the server knows whether the pass is still premium.
   const bool isMoved = BattlePass && BattlePass->StartDate != start;
-  if (isMoved || isNewSeason || _lastStatusResponse < _lastStatusRequest)
-    GetPlayerBattlePassStatus();  // also after a failure
+  const bool hasNoResponse = _lastStatusResponse < _lastStatusRequest;  // the last request may have failed
+  if (isMoved || isNewSeason || hasNoResponse) GetPlayerBattlePassStatus();
 }
 
 void EventQuestServiceOnline::ApplyEvents(const TGetQuestsResponse& response) {
-  const Events known = std::exchange(_events, {});
+  const Events earlier = std::exchange(_events, {});
   Events seasons;
   BattlePassQuests.clear();
   for (const TQuestLiveOpsEvent& record : response.EventQuestsEvents) {
-    const auto same = std::ranges::find(known, record.Id, &EventQuestInfo::Id);
-    const Event event = same == known.end() ? std::make_shared<EventQuestInfo>(record) : *same;
+    const auto same = std::ranges::find(earlier, record.Id, &EventQuestInfo::Id);
+    const Event event = same == earlier.end() ? std::make_shared<EventQuestInfo>(record) : *same;
     event->CopyFrom(record);
     if (IsOnTab(event->TabId, BATTLE_PASS)) {
       event->UpdateBattlePassInfo(record);
@@ -85,7 +85,8 @@ void EventQuestServiceOnline::ApplyEvents(const TGetQuestsResponse& response) {
   }
   BattlePass = ChooseSeason(seasons, response);
   // No screen shows the other seasons, so badges must not count them.
-  std::erase_if(_events, [&](const Event& one) { return one != BattlePass && std::ranges::count(seasons, one) > 0; });
+  std::erase_if(_events,
+                [&](const Event& event) { return event != BattlePass && std::ranges::count(seasons, event) > 0; });
   std::ranges::stable_sort(_events, {}, &EventQuestInfo::Priority);
 }
 
@@ -123,12 +124,12 @@ static void AddQuests(const EventQuestServiceOnline::Quests& newQuests, const Ev
   const auto placeOf = [&](const DailyGoalOrQuestInfo& quest) {
     return std::tuple(eventOf.at(quest.UniqueId), quest.GoalQuestType, quest.Priority);
   };
-  const EventQuestServiceOnline::Quests known = quests;
+  const EventQuestServiceOnline::Quests earlier = quests;
   for (const Quest& quest : newQuests) {
-    const auto before =
-        std::ranges::find_if(known, [&](const Quest& one) { return IsOver(*one) && placeOf(*one) == placeOf(*quest); });
-    if (before != known.end()) {
-      (*before)->CopyFrom(*quest);
+    const auto replaced = std::ranges::find_if(
+        earlier, [&](const Quest& other) { return IsOver(*other) && placeOf(*other) == placeOf(*quest); });
+    if (replaced != earlier.end()) {
+      (*replaced)->CopyFrom(*quest);
     } else {
       quests.push_back(quest);
     }
@@ -143,7 +144,7 @@ void EventQuestServiceOnline::ApplyQuests(const TGetQuestsResponse& response) {
   std::erase_if(_quests, [&](const Quest& quest) { return !eventOf.contains(quest->UniqueId); });
 
   Quests newQuests;
-  const auto take = [&](const std::vector<TQuest>& records, EGoalQuestType type) {
+  const auto applyRecords = [&](const std::vector<TQuest>& records, EGoalQuestType type) {
     for (const TQuest& record : records) {
       if (!eventOf.contains(record.Id) || !record.Config.IsSet()) continue;
       const auto quest = std::make_shared<DailyGoalOrQuestInfo>(record, type);
@@ -155,8 +156,8 @@ void EventQuestServiceOnline::ApplyQuests(const TGetQuestsResponse& response) {
       }
     }
   };
-  take(response.EventQuests, EGoalQuestType::EventQuestItem);
-  take(response.EventQuestsHeaders, EGoalQuestType::EventQuestBonus);
+  applyRecords(response.EventQuests, EGoalQuestType::EventQuestItem);
+  applyRecords(response.EventQuestsHeaders, EGoalQuestType::EventQuestBonus);
   AddQuests(newQuests, eventOf, _quests);
 }
 
@@ -164,9 +165,9 @@ void EventQuestServiceOnline::ApplyQuests(const TGetQuestsResponse& response) {
 
 // Retries after a minute, so that ended events don't stay because a request has failed.
 void EventQuestServiceOnline::Reload() {
-  const auto tryAgain = [this] { _firstEnd.Set(_parent.Get<GlobalTimeService>()->ServerTime() + 60'000); };
+  const auto retryLater = [this] { _firstEnd.Set(_parent.Get<GlobalTimeService>()->ServerTime() + 60'000); };
   if (auto quests = _parent.Get<DailyGoalsAndQuestsService>()) {
-    quests->LoadQuestsIfNotLoadingYet(0, {}, Engine::Bind(this, tryAgain));
+    quests->LoadQuestsIfNotLoadingYet(0, {}, Engine::Bind(this, retryLater));
   }
 }
 
@@ -257,17 +258,17 @@ void EventQuestServiceOnline::GetPlayerBattlePassStatus(Engine::Callback<void()>
   request.EventId = BattlePass->Id;
   CallRules rules = _battlePass;
   rules.IsUnrestricted = true;
-  auto take = [this, question = ++_lastStatusRequest, callback = std::move(callback)](
-                  const TypedParsedServiceResponse<TBattlePassGetPlayerStatusResponse>& reply) {
-    if (reply.IsBodyMissing) return;  // no response doesn't mean "not premium": the player may have bought the pass
-    if (question > _lastStatusResponse) {  // otherwise the response to a newer request has already arrived
-      _lastStatusResponse = question;
+  auto handleReply = [this, number = ++_lastStatusRequest, callback = std::move(callback)](
+                         const TypedParsedServiceResponse<TBattlePassGetPlayerStatusResponse>& reply) {
+    if (reply.IsBodyMissing) return;     // no response doesn't mean "not premium": the player may have bought the pass
+    if (number > _lastStatusResponse) {  // otherwise the response to a newer request has already arrived
+      _lastStatusResponse = number;
       const auto response = reply.ServiceResponse();
       ApplyBattlePassStatus(response ? *response : TBattlePassGetPlayerStatusResponse());
     }
     callback();
   };
-  Call<GetPlayerStatus>(request, rules, Engine::Bind(this, std::move(take)));
+  Call<GetPlayerStatus>(request, rules, Engine::Bind(this, std::move(handleReply)));
 }
 
 void EventQuestServiceOnline::ApplyBattlePassStatus(const TBattlePassGetPlayerStatusResponse& response) {
@@ -288,19 +289,20 @@ void EventQuestServiceOnline::ClaimAllBattlePassQuests(Engine::Callback<void(con
   request.EventId = BattlePass->Id;
   CallRules rules = _battlePass;
   rules.AfterLostResponse = CallRules::FailThenReload;
-  auto take = [this, claimed = std::move(claimed),
-               season = BattlePass](const TypedParsedServiceResponse<TBattlePassClaimAllQuestsResponse>& reply) {
+  auto handleReply = [this, claimed = std::move(claimed),
+                      season = BattlePass](const TypedParsedServiceResponse<TBattlePassClaimAllQuestsResponse>& reply) {
     season->ClaimAll(IsPremiumBattlePass);
     OnEventQuestsUpdated.Raise(_events);
     Reload();
     claimed(reply.RequestItemDrops());
   };
-  auto reload = [this, failed = std::move(failed)](const ErrorResponse& error) {
+  auto handleFailure = [this, failed = std::move(failed)](const ErrorResponse& error) {
     failed(error);
     _inventoryService->UpdatePlayerModels({});
     Reload();
   };
-  Call<ClaimAllQuests>(request, rules, Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(reload)));
+  Call<ClaimAllQuests>(request, rules, Engine::Bind(this, std::move(handleReply)),
+                       Engine::Bind(this, std::move(handleFailure)));
 }
 
 }  // namespace Quib

@@ -46,7 +46,7 @@ bool GoalTooltips::HasMoved(const DailyGoalOrQuestInfo& quest) const {
   return viewed == _viewed.end() || viewed->second < quest.CurrentProgress;
 }
 bool GoalTooltips::ReplacesQuest(const Quest& quest, const Quest& mainHudQuest) const {
-  const auto isMain = [&](const Quest& one) { return mainHudQuest && one->UniqueId == mainHudQuest->UniqueId; };
+  const auto isMain = [&](const Quest& other) { return mainHudQuest && other->UniqueId == mainHudQuest->UniqueId; };
   if (!_queued || isMain(quest)) return true;
   return !isMain(_queued) && _rules.IsBetter(quest->GoalQuestType, _queued->GoalQuestType);
 }

@@ -75,8 +75,8 @@ void DailyGoalsAndQuestsService::ExecuteClaim() {
   TClaimQuestsRewardsRequest request;
   request.Quests = questIds;
   ++_claimRequestCounter;
-  auto take = [this, questIds](const ClaimReply& reply) { ApplyClaims(questIds, reply); };
-  auto fail = [this, questIds](const ErrorResponse& error) {
+  auto handleReply = [this, questIds](const ClaimReply& reply) { ApplyClaims(questIds, reply); };
+  auto handleFailure = [this, questIds](const ErrorResponse& error) {
     if (error.MayHaveBeenExecuted()) {  // the server may have given the reward
       NotifyFailure(EServiceErrorGroup::DailyQuestsAndQuests, error);
       _claimsWithoutResponse.insert(questIds.begin(), questIds.end());
@@ -88,7 +88,7 @@ void DailyGoalsAndQuestsService::ExecuteClaim() {
   Call<ClaimQuestsRewards>(
       request,
       {.Priority = RequestQueue::High, .ShouldApplyChanges = false, .AfterLostResponse = CallRules::FailThenReload},
-      Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(fail)));
+      Engine::Bind(this, std::move(handleReply)), Engine::Bind(this, std::move(handleFailure)));
 }
 
 // Refused rewards are removed first, because the reply then sets the player's actual amounts.
@@ -128,12 +128,12 @@ static void ShowFailure() {
 void DailyGoalsAndQuestsService::EndRequest() {
   if (--_claimRequestCounter > 0) return;
   const Ids refused = std::exchange(_questsFailedToClaim, {});
-  const bool isFailureKnown = std::exchange(_hasShownFailure, false);
+  const bool hasShownFailure = std::exchange(_hasShownFailure, false);
   if (refused.empty()) {
     OnClaimSuccess.Raise();
   } else {
     const auto hasNoResponse = [this](const std::string& id) { return _claimsWithoutResponse.contains(id); };
-    if (!isFailureKnown && !std::ranges::all_of(refused, hasNoResponse)) ShowFailure();
+    if (!hasShownFailure && !std::ranges::all_of(refused, hasNoResponse)) ShowFailure();
     _timeStamp = 0;  // loads all quests again: the claims have hidden the true states in earlier responses
     _inventoryService->UpdatePlayerModels({});  // the server may have given the rewards although the request failed
     OnClaimFailure.Raise(refused);

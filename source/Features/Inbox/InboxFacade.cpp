@@ -114,26 +114,26 @@ void InboxFacade::ReadMessage(const Item& item, Done read) {
 void InboxFacade::Claim(const Item& item, Engine::Callback<void(const Drops&)> claimed, Done failed) {
   const auto mark = _claims.Begin(item->Id);
   if (!mark) return failed();
-  const auto take = [this, mark, item, claimed = std::move(claimed)](const Drops& drops) {
+  const auto completeClaim = [this, mark, item, claimed = std::move(claimed)](const Drops& drops) {
     item->MessageStatus = Claimed;
     claimed(drops);
     OnClaimedMessage.Raise(item);
   };
   // If the response was lost, the server may still have given the rewards: then a new list shows the message as
   // claimed.
-  const auto fail = [this, mark, item, take, present = item->ClaimableItems,
-                     failed = std::move(failed)](const Client::ErrorResponse& error) {
-    const Drops brought = The<LostResponses>()->GainsSince(error);
-    const auto look = [item, take, present, failed, brought](const Container&) {
+  const auto handleFailure = [this, mark, item, completeClaim, promised = item->ClaimableItems,
+                              failed = std::move(failed)](const Client::ErrorResponse& error) {
+    const Drops gained = The<LostResponses>()->GainsSince(error);
+    const auto checkStatus = [item, completeClaim, promised, failed, gained](const Container&) {
       if (item->MessageStatus != Claimed) return failed();
-      take(item->CrateReward() ? brought : present);
+      completeClaim(item->CrateReward() ? gained : promised);
     };
     _lastRequestTime.reset();
-    if (error.MayHaveBeenExecuted()) return GetMessages(Engine::Bind(this, look));
+    if (error.MayHaveBeenExecuted()) return GetMessages(Engine::Bind(this, checkStatus));
     CheckInbox();
     failed();
   };
-  _inboxService->ClaimMessage(item->Id, Engine::Bind(this, take), Engine::Bind(this, fail));
+  _inboxService->ClaimMessage(item->Id, Engine::Bind(this, completeClaim), Engine::Bind(this, handleFailure));
 }
 
 // ---- The messages

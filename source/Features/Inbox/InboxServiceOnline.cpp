@@ -29,12 +29,12 @@ void InboxServiceOnline::Dispose() {
 void InboxServiceOnline::GetMessages(Engine::Callback<void(const Container&)> received, FailureListener failed) {
   if (The<QuibStateManager>()->IsInVadovState()) return;
   const bool isPoll = !received;  // otherwise the player has opened the inbox and is waiting for it
-  const auto take = [this, received = std::move(received)](const Client::TGetPlayerInboxResponse& response) {
+  const auto handleResponse = [this, received = std::move(received)](const Client::TGetPlayerInboxResponse& response) {
     const Container container = StoreMessages(response);
     received(container);
     InboxUpdateEvent.Raise(container);
   };
-  Call<Client::GetPlayerInbox>({.Group = EServiceErrorGroup::Inbox, .ShouldReportOnce = isPoll}, take,
+  Call<Client::GetPlayerInbox>({.Group = EServiceErrorGroup::Inbox, .ShouldReportOnce = isPoll}, handleResponse,
                                std::move(failed));
 }
 
@@ -61,26 +61,26 @@ void InboxServiceOnline::ReadMessage(const std::string& messageId, Engine::Callb
   // The server refuses this if the message has expired meanwhile, or if it was claimed before a retry of this request
   // arrived.
   static constexpr auto refusal = Client::TECustomErrorType::ERROR_INBOX_MESSAGE_CONTROLLER_UPDATE_MESSAGE;
-  const auto fail = [this, read, failed = std::move(failed)](const Client::ErrorResponse& error) {
+  const auto handleFailure = [this, read, failed = std::move(failed)](const Client::ErrorResponse& error) {
     if (error.Refuses(refusal)) return read();
     failed(error);
     NotifyFailure(EServiceErrorGroup::Inbox, error);
   };
-  Call<Client::ReadPlayerInboxMessage>(request, {}, read, Engine::Bind(this, fail));
+  Call<Client::ReadPlayerInboxMessage>(request, {}, read, Engine::Bind(this, handleFailure));
 }
 
 void InboxServiceOnline::ClaimMessage(const std::string& messageId, Engine::Callback<void(const Drops&)> claimed,
                                       FailureListener failed) {
   Client::TClaimPlayerInboxMessageRequest request;
   request.MessageId = messageId;
-  const auto take =
+  const auto handleReply =
       [claimed](const Client::TypedParsedServiceResponse<Client::TClaimPlayerInboxMessageResponse>& reply) {
         Drops drops;
         PlayerItemDropAsync::ParseRequestDrops(reply.RequestItemDrops(), drops);
         claimed(drops);
       };
   Call<Client::ClaimPlayerInboxMessage>(
-      request, {.Group = EServiceErrorGroup::Inbox, .AfterLostResponse = CallRules::ReloadThenFail}, take,
+      request, {.Group = EServiceErrorGroup::Inbox, .AfterLostResponse = CallRules::ReloadThenFail}, handleReply,
       std::move(failed));
 }
 

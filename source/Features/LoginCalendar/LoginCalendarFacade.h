@@ -44,7 +44,7 @@ class LoginCalendarFacade : public Engine::Object {
   }
 
  private:
-  void FetchPurchased(const Engine::Callback<void()>& goOn);
+  void FetchPurchased(const Engine::Callback<void()>&);
 
   Engine::Ref<LoginCalendarService> _loginCalendarService;
   Engine::Ref<StoreFacade> _storeFacade;

@@ -59,13 +59,13 @@ void LoginCalendarService::EvaluateFirstTime() {
 void LoginCalendarService::RequestEvaluate(bool isUnrestricted, Done finished) {
   Client::TEvaluateLoginCalendarRequest request;
   for (const auto& [eventId, hash] : _cache.GetHashesByEventId()) request.Calendars[eventId] = hash;
-  auto take = [this, finished](const Client::TEvaluateLoginCalendarResponse& response) {
+  auto handleResponse = [this, finished](const Client::TEvaluateLoginCalendarResponse& response) {
     _hasShownFailure = false;
     _eventRequests.HandleResponse();
     ApplyEvaluation(response);
     finished();
   };
-  auto tryAgain = [this, finished](const Client::ErrorResponse& error) {
+  auto handleFailure = [this, finished](const Client::ErrorResponse& error) {
     const bool isFirstFailure = !std::exchange(_hasShownFailure, true);
     _eventRequests.HandleFailure(_globalTimeService->ServerTime());
     ExpectNextEvent();
@@ -75,7 +75,8 @@ void LoginCalendarService::RequestEvaluate(bool isUnrestricted, Done finished) {
   };
   _eventRequests.HandleRequest(_globalTimeService->ServerTime());
   Call<Client::LoginCalendarEvaluate>(request, {.Priority = RequestQueue::Immediate, .IsUnrestricted = isUnrestricted},
-                                      Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(tryAgain)));
+                                      Engine::Bind(this, std::move(handleResponse)),
+                                      Engine::Bind(this, std::move(handleFailure)));
 }
 
 void LoginCalendarService::ApplyEvaluation(const Client::TEvaluateLoginCalendarResponse& response) {
@@ -133,9 +134,9 @@ void LoginCalendarService::NotifyUpdated(const Calendar& changed) {
   OnCalendarInfoUpdated.Raise({{changed->EventKey, changed}});
 }
 
-void LoginCalendarService::Remove(const Calendars& gone) {
-  for (const Calendar& calendar : gone) _cache.Delete(calendar);
-  if (!gone.empty()) OnCalendarsRemoved.Raise();
+void LoginCalendarService::Remove(const Calendars& calendars) {
+  for (const Calendar& calendar : calendars) _cache.Delete(calendar);
+  if (!calendars.empty()) OnCalendarsRemoved.Raise();
 }
 
 // ---- Passing days
@@ -195,11 +196,11 @@ void LoginCalendarService::RequestClaim(const std::string& eventKey) {
   Client::TClaimLoginCalendarRequest request;
   request.EventId = calendar->EventId;
   request.ClaimIndex = calendar->CurrentClaimIndex();
-  auto take = [this, eventKey](const Client::TClaimLoginCalendarResponse& response) {
+  auto handleResponse = [this, eventKey](const Client::TClaimLoginCalendarResponse& response) {
     _claims.erase(eventKey);
     UpdateCalendarState(*response.CalendarState, eventKey);
   };
-  auto takeBack = [this, before = *calendar, drop = *drop](const Client::ErrorResponse& error) {
+  auto handleFailure = [this, before = *calendar, drop = *drop](const Client::ErrorResponse& error) {
     RollBack(before, drop, error);
   };
   _inventoryService->AddItem(drop->ItemId, drop->Amount);
@@ -207,7 +208,8 @@ void LoginCalendarService::RequestClaim(const std::string& eventKey) {
   _cache.Persist();
   NotifyUpdated(calendar);
   Call<Client::LoginCalendarClaim>(request, {.AfterLostResponse = CallRules::FailThenReload},
-                                   Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(takeBack)));
+                                   Engine::Bind(this, std::move(handleResponse)),
+                                   Engine::Bind(this, std::move(handleFailure)));
 }
 
 // If the response was lost, the server may still have given the reward, so the item is loaded again.

@@ -54,7 +54,7 @@ class LoginCalendarService : public IClientSubService {
  private:
   void ApplyEvaluation(const Client::TEvaluateLoginCalendarResponse& response);
   void NotifyUpdated(const Calendar& changed);
-  void Remove(const Calendars& gone);
+  void Remove(const Calendars& calendars);
   void ExpectNextEvent();
 
   void RollBack(const LoginCalendarInfo& before, const LoginCalendarDropInfo& drop, const Client::ErrorResponse& error);

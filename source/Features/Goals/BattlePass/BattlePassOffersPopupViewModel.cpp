@@ -78,10 +78,10 @@ struct Price {
 static Price PriceOf(const StoreProduct& product) {
   if (product.IsVideoRewardOffer()) return {.Text = VideoButtonText()};
   const auto stores = The<StoreFacade>();
-  const auto sold = product.BaseProduct();
-  if (!sold || !sold->IsForItems()) return {.Text = stores->GetStoreProductCost(product)};
-  if (stores->IsFree(*sold, &product)) return {.Text = Localized("storelink_free_buy_button")};
-  const auto [itemId, amount, _] = stores->GetPaymentItems(*sold, &product)[0];
+  const auto baseProduct = product.BaseProduct();
+  if (!baseProduct || !baseProduct->IsForItems()) return {.Text = stores->GetStoreProductCost(product)};
+  if (stores->IsFree(*baseProduct, &product)) return {.Text = Localized("storelink_free_buy_button")};
+  const auto [itemId, amount, _] = stores->GetPaymentItems(*baseProduct, &product)[0];
   return {StringUtils::ToUnitPresentationCommaOnly(amount), The<GameItemFacade>()->GetGameItemById(itemId), amount};
 }
 
@@ -114,12 +114,12 @@ void BattlePassOffersPopupViewModel::BuyUnlessPremium(const std::shared_ptr<Stor
     const float left = The<GlobalTimeFacade>()->GetDifferenceInSeconds(_end);
     if (isPremium || left <= BattlePassViewModel::BP_EVENT_ENDING_THRESHOLD) return OnCloseButtonClicked();
     // If the player has already paid for one of the offers and is waiting for it, a tap on either one says so.
-    auto sold = product;
+    auto purchase = product;
     for (const Offer& offer : {_first, _second}) {
       const auto other = offer->GetStoreProduct();
-      if (other && The<StoreFacade>()->IsPaid(*other)) sold = other;
+      if (other && The<StoreFacade>()->IsPaid(*other)) purchase = other;
     }
-    BuyConfirmed(sold, false, Engine::Bind<&Self::HandleBought>(this));
+    BuyConfirmed(purchase, false, Engine::Bind<&Self::HandleBought>(this));
   };
   The<BattlePassFacade>()->RequestIsPremium(Engine::Bind(this, std::move(sell)));
 }

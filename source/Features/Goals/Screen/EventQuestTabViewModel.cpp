@@ -27,8 +27,8 @@ void EventQuestTabViewModel::HandleCreation() {
   }
 }
 
-static Engine::Any At(int32_t place, const std::vector<EventQuestTabs::Tab>& tabs) {
-  return size_t(place) < tabs.size() ? Engine::Any(tabs[size_t(place)]) : Engine::Any();
+static Engine::Any At(int32_t index, const std::vector<EventQuestTabs::Tab>& tabs) {
+  return size_t(index) < tabs.size() ? Engine::Any(tabs[size_t(index)]) : Engine::Any();
 }
 void EventQuestTabViewModel::HandleEventTabs(const EventQuestTabsUpdatedMessage& message) {
   SetData(At(_place, message.EventQuestsTabDatas));
@@ -64,9 +64,9 @@ void EventQuestTabViewModel::OnHide() {
 
 void EventQuestTabViewModel::OnTabClick() {
   if (!_data) return;
-  const auto place = size_t(_data->Index);
-  EventQuestTabs::Open(_data->IsOfBattlePass() ? GoalsStates::BATTLE_PASS_STATES.at(place)
-                                               : UIStateConstants::EVENT_QUEST_STATES.at(place));
+  const auto index = size_t(_data->Index);
+  EventQuestTabs::Open(_data->IsOfBattlePass() ? GoalsStates::BATTLE_PASS_STATES.at(index)
+                                               : UIStateConstants::EVENT_QUEST_STATES.at(index));
 }
 
 }  // namespace Quib

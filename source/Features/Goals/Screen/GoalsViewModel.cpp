@@ -205,10 +205,10 @@ void GoalsViewModel::UpdateBadges() {
   GoalsNotificationBinding = format(_goals->HasClaimableDailyGoals());
   AchievementsNotificationBinding = format(_goals->HasClaimableRegularQuests());
   const auto show = [&](const std::vector<bool>& claimable, std::initializer_list<PropertyBinding<Badge>*> badges) {
-    size_t place = 0;
+    size_t index = 0;
     for (PropertyBinding<Badge>* badge : badges) {
-      *badge = format(place < claimable.size() && claimable[place]);
-      ++place;
+      *badge = format(index < claimable.size() && claimable[index]);
+      ++index;
     }
   };
   show(_goals->CheckBadgeForEventQuestTab(),

@@ -72,24 +72,24 @@ void InboxViewModel::LoginCalendarClick() {
 
 // ---- The messages
 
-static auto PlaceOf(const std::shared_ptr<InboxItem>& item) {
+static auto SortKeyOf(const std::shared_ptr<InboxItem>& item) {
   return std::tuple(item->MessageStatus != EInboxMessageStatus::Unread, -int64_t(item->Priority), -item->ArrivalTime);
 }
 
-void InboxViewModel::OnGetInboxMessages(const std::shared_ptr<InboxContainer>& mail) {
+void InboxViewModel::OnGetInboxMessages(const std::shared_ptr<InboxContainer>& container) {
   if (!IsShown()) return;
   Loading = false;
-  _items = mail ? mail->Items : std::vector<Item>();
+  _items = container ? container->Items : std::vector<Item>();
   IsEmpty = _items.empty();
-  std::ranges::stable_sort(_items, {}, PlaceOf);
+  std::ranges::stable_sort(_items, {}, SortKeyOf);
   InboxItems = RecyclerContext{.Elements = _items, .Behavior = ERecyclerListBehavior::KeepPositionOnUpdate};
   UpdateUnreadCountValue();
   if (!_items.empty()) SelectFirst();
 }
 
 // If the player opens the screen before the first list has arrived, it is empty until then.
-void InboxViewModel::OnInboxUpdate(const std::shared_ptr<InboxContainer>& mail) {
-  if (IsEmpty) OnGetInboxMessages(mail);
+void InboxViewModel::OnInboxUpdate(const std::shared_ptr<InboxContainer>& container) {
+  if (IsEmpty) OnGetInboxMessages(container);
 }
 
 void InboxViewModel::SelectFirst() {
@@ -129,19 +129,19 @@ void InboxViewModel::UpdateIsLookingForAlliance() {
   const bool isLooking = IsLookingForAlliance;
   const bool before = std::exchange(_wasLookingForAlliance, isLooking);
   if (isLooking == before) return;
-  const auto keep = [](bool isConfirmed) {
-    if (auto& own = The<PlayerProfileFacade>()->PlayerProfileData()) own->IsLookingForAlliance = isConfirmed;
+  const auto store = [](bool value) {
+    if (auto& own = The<PlayerProfileFacade>()->PlayerProfileData()) own->IsLookingForAlliance = value;
   };
-  const auto confirm = [keep](bool isConfirmed) {
-    keep(isConfirmed);
-    AnalyticsManager::TrackLookingForAllianceFlagClick(isConfirmed);
+  const auto confirm = [store](bool isLookingNow) {
+    store(isLookingNow);
+    AnalyticsManager::TrackLookingForAllianceFlagClick(isLookingNow);
   };
-  keep(isLooking);  // now, because the player may leave and come back before the response
+  store(isLooking);  // now, because the player may leave and come back before the response
   // The switch is updated, too: the player may still see it, or see it again.
-  const Engine::Callback<void()> reload = Engine::Bind<&Self::SetupIsLookingForAlliance>(this);
-  const auto refuse = [keep, before, reload] {
-    keep(before);
-    reload();
+  const Engine::Callback<void()> updateSwitch = Engine::Bind<&Self::SetupIsLookingForAlliance>(this);
+  const auto refuse = [store, before, updateSwitch] {
+    store(before);
+    updateSwitch();
   };
   The<PlayerProfileFacade>()->SetLookingForAlliance(isLooking, confirm, refuse);
 }

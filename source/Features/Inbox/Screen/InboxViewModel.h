@@ -19,8 +19,8 @@ class InboxViewModel : public InitializableViewModel {
   PropertyBinding<RecyclerContext> InboxItems;
   PropertyBinding<int32_t> MessageIndexFromDeepLink;
   PropertyBinding<bool> ShowCalendarNotificationBadge;
-  PropertyBinding<bool> ShowIsLookingForAlliance, IsLookingForAlliance;  // the switch by which alliances may find the
-                                                                         // player
+  // The switch by which the player lets alliances find them.
+  PropertyBinding<bool> ShowIsLookingForAlliance, IsLookingForAlliance;
 
   void Initialize() override;
   void SetData(const Engine::Any& data) override;
@@ -33,8 +33,8 @@ class InboxViewModel : public InitializableViewModel {
  private:
   using Item = std::shared_ptr<InboxItem>;
 
-  void OnGetInboxMessages(const std::shared_ptr<InboxContainer>& mail);
-  void OnInboxUpdate(const std::shared_ptr<InboxContainer>& mail);
+  void OnGetInboxMessages(const std::shared_ptr<InboxContainer>& container);
+  void OnInboxUpdate(const std::shared_ptr<InboxContainer>& container);
   void SelectFirst();
   void OnContainerUpdated(const Item&) { UpdateUnreadCountValue(); }
   void UpdateUnreadCountValue();

@@ -131,22 +131,22 @@ void LoginCalendarHubViewModel::UpdateSelectedCalendar(bool isPreviousCalendarEx
   ShowNoCalendarsScreen = calendars.empty();
   if (calendars.empty()) {
     _selected = _next = nullptr;
-    const bool isShown =
+    const bool hasExpiredPopup =
         isPreviousCalendarExpired || UIManagerUtils::IsAtUIState(LoginCalendarStates::CALENDAR_EXPIRED_POPUP);
-    if (!isShown) UIManager::Instance().ChangeState(LoginCalendarStates::CALENDAR_COMING_SOON_POPUP);
+    if (!hasExpiredPopup) UIManager::Instance().ChangeState(LoginCalendarStates::CALENDAR_COMING_SOON_POPUP);
     return;
   }
   // Links are written in lower case.
-  auto chosen = std::ranges::find_if(calendars, [this](const Calendar& one) {
-    return Engine::ToLower(one->EventId) == Engine::ToLower(_targetEventId);
+  auto chosen = std::ranges::find_if(calendars, [this](const Calendar& calendar) {
+    return Engine::ToLower(calendar->EventId) == Engine::ToLower(_targetEventId);
   });
   if (chosen == calendars.end()) {
     _targetEventId.clear();
     chosen = calendars.begin();
   }
-  const auto place = int32_t(chosen - calendars.begin());
+  const auto index = int32_t(chosen - calendars.begin());
   _calendars->SelectCalendar((*chosen)->EventKey);  // a listener may replace the list, so `chosen` isn't valid any more
-  if (!_targetEventId.empty()) CalendarTabCentralizedIndex = place;
+  if (!_targetEventId.empty()) CalendarTabCentralizedIndex = index;
 }
 
 bool LoginCalendarHubViewModel::IsSelected(const LoginCalendarInfo& loginCalendarInfo) const {
