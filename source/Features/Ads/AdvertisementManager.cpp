@@ -45,8 +45,8 @@ std::string AdvertisementManager::GetPlacementStringFromEnum(EAdPlacement placem
   return name;
 }
 std::optional<EAdPlacement> AdvertisementManager::GetPlacementFromBackendString(const std::string& placement) {
-  for (EAdPlacement known : _allPlacements) {
-    if (GetPlacementStringFromEnum(known) == placement) return known;
+  for (EAdPlacement candidate : _allPlacements) {
+    if (GetPlacementStringFromEnum(candidate) == placement) return candidate;
   }
   Log("Did not find a local placement for backend string " + placement);
   return {};

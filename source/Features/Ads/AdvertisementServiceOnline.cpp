@@ -15,11 +15,13 @@ static const ClientServices::Entry<AdvertisementServiceOnline> _entry(31);
 // If the response to the first claim is lost, the server may have granted the reward and refuses the second claim.
 void AdvertisementServiceOnline::GetVideoReward(const Extras& extras, Claimed claimed, Failed failed) {
   const auto claimAgain = [this, extras, claimed, failed = std::move(failed)](const Client::ErrorResponse& first) {
-    const auto fail = [failed, given = The<LostResponses>()->GainsSince(first)](const Client::ErrorResponse& second) {
+    const auto reportFailure = [failed,
+                                given = The<LostResponses>()->GainsSince(first)](const Client::ErrorResponse& second) {
       failed(given.empty() ? The<LostResponses>()->GainsSince(second) : given);
     };
-    Morvent::EventProxy::InvokeLater(
-        Engine::Seconds(1), Engine::Bind(this, [this, extras, claimed, fail] { Claim(extras, claimed, fail); }));
+    Morvent::EventProxy::InvokeLater(Engine::Seconds(1), Engine::Bind(this, [this, extras, claimed, reportFailure] {
+                                       Claim(extras, claimed, reportFailure);
+                                     }));
   };
   Claim(extras, claimed, Engine::Bind(this, claimAgain));
 }
@@ -27,12 +29,14 @@ void AdvertisementServiceOnline::GetVideoReward(const Extras& extras, Claimed cl
 void AdvertisementServiceOnline::Claim(const Extras& extras, const Claimed& claimed, FailureListener failed) {
   Client::TClaimAdRewardsRequest request;
   request.Parameters = extras;
-  const auto take = [this, claimed](const Client::TypedParsedServiceResponse<Client::TClaimAdRewardsResponse>& reply) {
+  const auto handleReply = [this,
+                            claimed](const Client::TypedParsedServiceResponse<Client::TClaimAdRewardsResponse>& reply) {
     Engine::FrameClock::Guard("The reward of a video could not be shown", [&] { claimed(reply); });
     _parent.PassOnChanges(reply);
   };
-  Call<Client::ClaimAdRewardsPlacement>(
-      request, {.ShouldApplyChanges = false, .AfterLostResponse = CallRules::ReloadThenFail}, take, std::move(failed));
+  Call<Client::ClaimAdRewardsPlacement>(request,
+                                        {.ShouldApplyChanges = false, .AfterLostResponse = CallRules::ReloadThenFail},
+                                        handleReply, std::move(failed));
 }
 
 void AdvertisementServiceOnline::GetPendingAdDeliveries(

@@ -53,8 +53,8 @@ std::string GiftGrabConfig::TextOf(const std::string& role, const std::string& o
 }
 
 GiftGrabConfig::Stage GiftGrabConfig::GetNextJackpotStage(int32_t currentStageIndex) const {
-  for (size_t place = size_t(std::max(currentStageIndex + 1, 0)); place < StagesList.size(); ++place) {
-    if (StagesList[place]->IsJackpotOrSuperJackpot()) return StagesList[place];
+  for (size_t index = size_t(std::max(currentStageIndex + 1, 0)); index < StagesList.size(); ++index) {
+    if (StagesList[index]->IsJackpotOrSuperJackpot()) return StagesList[index];
   }
   return StagesList.empty() ? nullptr : StagesList.back();
 }

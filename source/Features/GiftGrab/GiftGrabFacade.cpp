@@ -100,14 +100,14 @@ void GiftGrabFacade::Refresh() {
 void GiftGrabFacade::RequestConfig(bool isUnrestricted, Done callback, Done failed) {
   const auto mark = _configCalls.Begin();
   if (!mark) return failed();
-  const auto take = [this, mark, callback = std::move(callback), failed](const Config& config) {
+  const auto applyConfig = [this, mark, callback = std::move(callback), failed](const Config& config) {
     if (config->StagesList.empty()) return failed();  // rules without stages can't be played
     _config = config;
     OnGiftGrabConfigUpdated.Raise(config);
     TryDisplayFirstLoginPopup();
     callback();
   };
-  _giftGrabService->RequestConfig(Engine::Bind(this, take), std::move(failed), isUnrestricted);
+  _giftGrabService->RequestConfig(Engine::Bind(this, applyConfig), std::move(failed), isUnrestricted);
 }
 
 void GiftGrabFacade::RequestEvaluateGiftGrab(bool isUnrestricted) {
@@ -165,12 +165,12 @@ void GiftGrabFacade::TryDisplayFirstLoginPopup() const {
 void GiftGrabFacade::TryToEnterGiftGrab(Entered entered, Failed failed) {
   if (!_status || IsPlaying()) return EnterWithKnownStatus(entered, failed);
   const auto enter = [this, entered, failed, lock = UIManagerUtils::Lock()] { EnterWithKnownStatus(entered, failed); };
-  const auto take = [this, enter](const Status& status) {
+  const auto handleStatus = [this, enter](const Status& status) {
     // A response that leaves out the number of runs must not make the next one free.
     if (status->NextReset > _status->NextReset || status->TimesPlayed >= _status->TimesPlayed) ApplyStatus(status);
     enter();
   };
-  _giftGrabService->RequestEvaluateOnce(Engine::Bind(this, take),
+  _giftGrabService->RequestEvaluateOnce(Engine::Bind(this, handleStatus),
                                         Engine::Bind(this, [enter](const auto*) { enter(); }));
 }
 
@@ -192,16 +192,16 @@ void GiftGrabFacade::OpenGame(const Entered& entered, const Failed& failed) {
 
 void GiftGrabFacade::RequestEnterGiftGrab(Entered entered, Failed failed) {
   if (!_refresh->IsRunning()) return failed(nullptr);
-  const auto take = [this, entered = std::move(entered)](const Status& status) {
+  const auto handleEntry = [this, entered = std::move(entered)](const Status& status) {
     _status = status;
     entered(status);
   };
-  _giftGrabService->RequestEnter(Engine::Bind(this, take), _status ? _status->NextReset : 0,
-                                 MakeFailureThenRefresh(std::move(failed)));
+  _giftGrabService->RequestEnter(Engine::Bind(this, handleEntry), _status ? _status->NextReset : 0,
+                                 RefreshAfterFailure(std::move(failed)));
 }
 
 // The server may have made the change although the request failed, so the status is requested again.
-GiftGrabFacade::Failed GiftGrabFacade::MakeFailureThenRefresh(Failed failed) {
+GiftGrabFacade::Failed GiftGrabFacade::RefreshAfterFailure(Failed failed) {
   return Engine::Bind(this, [this, failed = std::move(failed)](const ServerError* error) {
     RefreshStatusAfterRun();
     failed(error);
@@ -265,11 +265,11 @@ void GiftGrabFacade::ReturnFromSearch() {
 
 void GiftGrabFacade::RequestCardHit(int32_t cardPosition, const std::string& instanceId,
                                     Engine::Callback<void(const GiftGrabHit&)> hit, Failed failed) {
-  const auto take = [this, callback = std::move(hit)](const GiftGrabHit& result) {
+  const auto handleHit = [this, callback = std::move(hit)](const GiftGrabHit& result) {
     callback(result);
     OnGiftGrabHit.Raise(result);
   };
-  _giftGrabService->RequestHitCard(cardPosition, instanceId, Engine::Bind(this, take), std::move(failed));
+  _giftGrabService->RequestHitCard(cardPosition, instanceId, Engine::Bind(this, handleHit), std::move(failed));
 }
 
 void GiftGrabFacade::RequestRecoverFromBust(const std::string& instanceId, Done recovered, Failed failed) {
@@ -279,12 +279,12 @@ void GiftGrabFacade::RequestRecoverFromBust(const std::string& instanceId, Done 
 
 void GiftGrabFacade::RequestExit(Engine::Callback<void(const Drops&)> ended, Failed failed) {
   if (!_status || _status->InstanceId.empty()) return failed(nullptr);
-  const auto take = [status = _status, ended = std::move(ended)](const GiftGrabService::Drops& drops) {
+  const auto handleDrops = [status = _status, ended = std::move(ended)](const GiftGrabService::Drops& drops) {
     status->UpdateItemDrops(drops);
     status->ResetIsGiftGrabRunning();
     ended(status->PlayerDrops);
   };
-  _giftGrabService->RequestExit(_status->InstanceId, take, MakeFailureThenRefresh(std::move(failed)));
+  _giftGrabService->RequestExit(_status->InstanceId, handleDrops, RefreshAfterFailure(std::move(failed)));
 }
 
 }  // namespace Quib

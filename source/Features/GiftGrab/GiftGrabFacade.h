@@ -77,7 +77,7 @@ class GiftGrabFacade : public Engine::Object {
   void RefreshStatusAfterRun();
   void ApplyStatus(const Status& status);
   void HandleRefusedStatus(const ServerError* error);
-  Failed MakeFailureThenRefresh(Failed failed);
+  Failed RefreshAfterFailure(Failed failed);
   void EnterWithKnownStatus(const Entered& entered, const Failed& failed);
   void OpenGame(const Entered& entered, const Failed& failed);
   void ConfirmPlayAgain(const Entered& entered, const Failed& failed);

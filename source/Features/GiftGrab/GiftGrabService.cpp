@@ -37,11 +37,12 @@ static FailureListener OfRefusal(GiftGrabService::Failed failed) {
 void GiftGrabService::RequestConfig(Engine::Callback<void(const std::shared_ptr<GiftGrabConfig>&)> callback,
                                     Done failed, bool isUnrestricted) {
   if (The<QuibStateManager>()->IsInVadovState()) return failed();
-  const auto take = [callback = std::move(callback)](const Client::TGiftGrabConfigResponse& response) {
+  const auto handleResponse = [callback = std::move(callback)](const Client::TGiftGrabConfigResponse& response) {
     callback(std::make_shared<GiftGrabConfig>(response));
   };
   Call<Client::GetGiftGrabConfig>(Client::TGiftGrabConfigRequest(),
-                                  MakeRules(EServiceErrorGroup::GiftGrab, isUnrestricted), take, std::move(failed));
+                                  MakeRules(EServiceErrorGroup::GiftGrab, isUnrestricted), handleResponse,
+                                  std::move(failed));
 }
 
 void GiftGrabService::RequestEvaluate(StatusListener callback, Failed failed, bool isUnrestricted) {
@@ -54,20 +55,23 @@ void GiftGrabService::RequestEvaluateOnce(StatusListener callback, Failed failed
 }
 
 void GiftGrabService::Evaluate(StatusListener callback, Failed failed, CallRules rules) {
-  const auto take = [callback = std::move(callback)](const Client::TGiftGrabEvaluateResponse& response) {
+  const auto handleResponse = [callback = std::move(callback)](const Client::TGiftGrabEvaluateResponse& response) {
     callback(std::make_shared<GiftGrabStatus>(response));
   };
   rules.ShouldApplyChanges = false;
-  Call<Client::EvaluateGiftGrab>(Client::TGiftGrabEvaluateRequest(), rules, take, OfRefusal(std::move(failed)));
+  Call<Client::EvaluateGiftGrab>(Client::TGiftGrabEvaluateRequest(), rules, handleResponse,
+                                 OfRefusal(std::move(failed)));
 }
 
 // ---- A run
 
 void GiftGrabService::RequestEnter(StatusListener entered, int64_t nextResetTime, Failed failed) {
-  const auto take = [entered = std::move(entered), nextResetTime](const Client::TGiftGrabEnterResponse& response) {
+  const auto handleResponse = [entered = std::move(entered),
+                               nextResetTime](const Client::TGiftGrabEnterResponse& response) {
     entered(std::make_shared<GiftGrabStatus>(response, nextResetTime));
   };
-  Call<Client::EnterGiftGrab>(Client::TGiftGrabEnterRequest(), _rulesWithReload, take, OfRefusal(std::move(failed)));
+  Call<Client::EnterGiftGrab>(Client::TGiftGrabEnterRequest(), _rulesWithReload, handleResponse,
+                              OfRefusal(std::move(failed)));
 }
 
 void GiftGrabService::RequestHitCard(int32_t cardPosition, const std::string& instanceId,
@@ -75,24 +79,24 @@ void GiftGrabService::RequestHitCard(int32_t cardPosition, const std::string& in
   Client::TGiftGrabHitRequest request;
   request.CardPosition = cardPosition;
   request.InstanceId = instanceId;
-  const auto take = [hit = std::move(hit)](const Client::TGiftGrabHitResponse& response) {
+  const auto handleResponse = [hit = std::move(hit)](const Client::TGiftGrabHitResponse& response) {
     hit(GiftGrabHit(response));
   };
   constexpr CallRules rules{.Group = EServiceErrorGroup::GiftGrab,
                             .ShouldApplyChanges = false,  // the player gets the gifts only at the end of the run
                             .ShouldReportFirst = true,
                             .AfterLostResponse = CallRules::FailThenReload};
-  Call<Client::HitGiftGrab>(request, rules, take, OfRefusal(std::move(failed)));
+  Call<Client::HitGiftGrab>(request, rules, handleResponse, OfRefusal(std::move(failed)));
 }
 
 void GiftGrabService::RequestExit(const std::string& instanceId, Engine::Callback<void(const Drops&)> ended,
                                   Failed failed) {
   Client::TGiftGrabExitRequest request;
   request.InstanceId = instanceId;
-  const auto take = [ended = std::move(ended)](const Client::TGiftGrabExitResponse& response) {
+  const auto handleResponse = [ended = std::move(ended)](const Client::TGiftGrabExitResponse& response) {
     ended(response.ItemDrops);
   };
-  Call<Client::ExitGiftGrab>(request, _rulesWithReload, take, OfRefusal(std::move(failed)));
+  Call<Client::ExitGiftGrab>(request, _rulesWithReload, handleResponse, OfRefusal(std::move(failed)));
 }
 
 void GiftGrabService::RequestRecoverFromBust(const std::string& instanceId, Done recovered, Failed failed) {

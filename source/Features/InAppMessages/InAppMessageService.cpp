@@ -167,18 +167,18 @@ void InAppMessageService::RequestGetContextualOfferPaymentCounters(const Ids& me
   Client::TGetContextualOfferPaymentCountersRequest request;
   request.ContextualOffersList = messageIds;
   ++_openCounterRequests;
-  const auto take = [this, callback](const Client::TGetContextualOfferPaymentCountersResponse& response) {
+  const auto handleResponse = [this, callback](const Client::TGetContextualOfferPaymentCountersResponse& response) {
     --_openCounterRequests;
     ApplyPaymentCounters(response);
     callback();
   };
-  const auto fail = [this, messageIds, callback] {
+  const auto handleFailure = [this, messageIds, callback] {
     --_openCounterRequests;
     _missingPaymentCounters.insert(_missingPaymentCounters.end(), messageIds.begin(), messageIds.end());
     ScheduleRetryMissingPaymentCounters(LONG_RETRY_DELAY);
     callback();
   };
-  Call<Client::GetContextualOfferPaymentCounters>(request, {}, take, Engine::Bind(this, fail));
+  Call<Client::GetContextualOfferPaymentCounters>(request, {}, handleResponse, Engine::Bind(this, handleFailure));
 }
 
 void InAppMessageService::ApplyPaymentCounters(const Client::TGetContextualOfferPaymentCountersResponse& response) {

@@ -239,8 +239,10 @@ static ToonTagsEventsData ReadToonTags(const Client::TListToonTagsResponse& resp
 
 void LiveOpsEventService::EvaluateToonsTagsEvents(Engine::Callback<void(const ToonTagsEventsData&)> callback,
                                                   FailureListener failed) {
-  const auto take = [callback](const Client::TListToonTagsResponse& response) { callback(ReadToonTags(response)); };
-  Call<Client::GetToonTags>({}, take, std::move(failed));
+  const auto handleResponse = [callback](const Client::TListToonTagsResponse& response) {
+    callback(ReadToonTags(response));
+  };
+  Call<Client::GetToonTags>({}, handleResponse, std::move(failed));
 }
 
 }  // namespace Quib

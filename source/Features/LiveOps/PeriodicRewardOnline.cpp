@@ -50,12 +50,12 @@ void PeriodicRewardOnline::Schedule(const Reward& reward, int64_t lastUpdate) {
 
 // The first part of the tutorial isn't interrupted: rewards that are due meanwhile come right after it.
 void PeriodicRewardOnline::ClaimAt(const Reward& reward, int64_t due) {
-  auto ring = [this, reward] {
+  auto claim = [this, reward] {
     if (TutorialStatus::IsOnRailsCompleted()) return CheckAndClaim(reward);
     ClaimAt(reward, _parent.Get<GlobalTimeService>()->ServerTime() + 1000);
   };
   auto& alarm = _alarms[reward->Id()];
-  if (!alarm) alarm = Engine::MakeOwned<ServerAlarm>(Engine::Bind(this, ring));
+  if (!alarm) alarm = Engine::MakeOwned<ServerAlarm>(Engine::Bind(this, claim));
   alarm->Set(due);
 }
 
@@ -67,8 +67,8 @@ void PeriodicRewardOnline::CheckAndClaim(const Reward& reward) {
 
 bool PeriodicRewardOnline::ClaimPeriodicReward(const Reward& reward) {
   if (!reward || reward->RewardItemId().empty()) return false;
-  const auto held = _inventoryService->GetItemByItemId(reward->RewardItemId());
-  if ((held ? held->Quantity : 0) >= reward->RewardCap()) return false;
+  const auto owned = _inventoryService->GetItemByItemId(reward->RewardItemId());
+  if ((owned ? owned->Quantity : 0) >= reward->RewardCap()) return false;
   ExecutePeriodicReward(reward);
   return true;
 }
@@ -87,7 +87,7 @@ void PeriodicRewardOnline::ExecutePeriodicReward(const Reward& reward) {
 void PeriodicRewardOnline::HandleFailure(const Reward& reward) {
   const auto before = GetScheduled(reward->Id());
   const int64_t lastUpdate = before ? before->LastUpdate : 0;
-  const auto goOn = [this, reward, lastUpdate] {
+  const auto retryUnlessGiven = [this, reward, lastUpdate] {
     static constexpr int64_t minute = 60'000;
     const int64_t now = _parent.Get<GlobalTimeService>()->ServerTime();
     const auto scheduled = GetScheduled(reward->Id());
@@ -100,7 +100,7 @@ void PeriodicRewardOnline::HandleFailure(const Reward& reward) {
     minutes.IncrementWaitingTime();
   };
   _inventoryService->RefreshItemByUniqueId({reward->RewardItemId(), reward->Id()},
-                                           Engine::Bind(this, [goOn](const auto&) { goOn(); }));
+                                           Engine::Bind(this, [retryUnlessGiven](const auto&) { retryUnlessGiven(); }));
 }
 
 void PeriodicRewardOnline::ApplyReward(const Client::TScheduledPeriodicReward& record) {

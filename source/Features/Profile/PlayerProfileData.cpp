@@ -117,9 +117,9 @@ void PlayerProfileData::ApplyCollection(const Characters& characters) {
 }
 
 // For the player's own profile. Once the game has begun, it knows the characters better than the server's last report.
-void PlayerProfileData::ApplyOwnCollection(const Characters& ownCharacters) {
+void PlayerProfileData::ApplyOwnCollection(const Characters& reportedCharacters) {
   const auto characters = The<CharacterFacade>();
-  if (!characters) return ApplyCollection(ownCharacters);
+  if (!characters) return ApplyCollection(reportedCharacters);
   Characters own;
   for (const auto& character : characters->GetUnlockedCharactersList()) own.push_back(character->GetAttributes());
   ApplyCollection(own);

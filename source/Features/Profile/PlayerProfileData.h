@@ -45,7 +45,7 @@ struct PlayerProfileData {
 
  private:
   void ApplyCollection(const std::vector<Character>& characters);
-  void ApplyOwnCollection(const std::vector<Character>& ownCharacters);
+  void ApplyOwnCollection(const std::vector<Character>& reportedCharacters);
 };
 
 }  // namespace Quib

@@ -51,11 +51,11 @@ void PlayerProfileFacade::GetOtherPlayerProfileData(const std::string& playerId,
     const Quib::PlayerProfileData profile = cached->second.Profile;  // copied, because `found` may clear the cache
     if (age >= 0 && age <= secondsKnown) return found(profile);
   }
-  const auto take = [this, found](const Quib::PlayerProfileData& profile) {
+  const auto handleProfile = [this, found](const Quib::PlayerProfileData& profile) {
     found(profile);
     _profilesCache[profile.Id] = {Engine::Time::Utc(), profile};
   };
-  _playerProfileService->GetOtherPlayerProfileData(playerId, Engine::Bind(this, take), std::move(failed));
+  _playerProfileService->GetOtherPlayerProfileData(playerId, Engine::Bind(this, handleProfile), std::move(failed));
 }
 
 std::string PlayerProfileFacade::GetCurrentPlayerId() const { return AccountSystem::Instance().Owner(); }

@@ -110,12 +110,12 @@ void PlayerProfileService::ChangeTitle(const std::string& playerId, const std::s
   const auto compare = [titleId, done, error](const Quib::PlayerProfileData& profile) {
     profile.TitleId == titleId ? done() : error();
   };
-  const auto look = Engine::Bind(this, [this, compare, error] { GetPlayerProfileData(compare, error); });
-  if (titleId.empty()) return Call<DisablePlayerTitle>(_callRules, done, look);
+  const auto checkProfile = Engine::Bind(this, [this, compare, error] { GetPlayerProfileData(compare, error); });
+  if (titleId.empty()) return Call<DisablePlayerTitle>(_callRules, done, checkProfile);
   TChangePlayerActiveTitleRequest request;
   request.PlayerId = playerId;
   request.NewTitle = titleId;
-  Call<ChangeActivePlayerTitle>(request, _callRules, done, look);
+  Call<ChangeActivePlayerTitle>(request, _callRules, done, checkProfile);
 }
 
 // ---- Names
@@ -154,13 +154,13 @@ void PlayerProfileService::BuyChangePlayerName(const std::string& name, BuyChang
 // If the response was lost, the server may still have changed the name. The profile shows whether it has.
 void PlayerProfileService::HandleNameLost(const std::string& name, const BuyChangePlayerNameDelegate& callback) {
   _nameConfig.reset();
-  const auto fail = [name, callback] { callback(TEChangeNameResult::INTERNAL_ERROR, name); };
-  const auto compare = [name, callback, fail](const Quib::PlayerProfileData& profile) {
-    if (profile.Name != name) return fail();
+  const auto reportFailure = [name, callback] { callback(TEChangeNameResult::INTERNAL_ERROR, name); };
+  const auto compare = [name, callback, reportFailure](const Quib::PlayerProfileData& profile) {
+    if (profile.Name != name) return reportFailure();
     AccountSystem::Instance().UpdatePlayerName(name);
     callback(TEChangeNameResult::SUCCESS, name);
   };
-  GetPlayerProfileData(compare, fail);
+  GetPlayerProfileData(compare, reportFailure);
 }
 
 void PlayerProfileService::HandleNameBought(const std::string& name, const TBuyNameChangeResponse& response,

@@ -96,24 +96,24 @@ static void ShowReward(const GIItemDropEntity::List& drops, bool isPredicted) {
 // If the reward arrives during a battle, the player gets it at once, but the popup that shows it waits for the end.
 static void ClaimReward() {
   const bool isFighting = UIManagerUtils::IsWaitingForBattle() || The<QuibStateManager>()->IsInVadovState();
-  const SharedGuard lock =
-      isFighting ? nullptr : UIManagerUtils::Lock(true);  // the popup may be gone when the server answers
+  // Not the view model's own lock, because the popup may have closed before the response arrives.
+  const SharedGuard lock = isFighting ? nullptr : UIManagerUtils::Lock(true);
   const auto showPopup = [isFighting, lock](const Engine::Callback<void()>& popup) {
     if (!isFighting) return popup();
     The<QueueService>()->Enqueue(std::make_shared<PatientCallbackCommand>(popup));
   };
-  const auto show = [showPopup,
-                     isFighting](const Client::TypedParsedServiceResponse<Client::TClaimAdRewardsResponse>& reply) {
-    const auto claim = reply.ServiceResponse();
-    if (!claim) return;
-    showPopup([drops = GIItemDropEntity::ConvertListFromTItemDrop(claim->ModifiedItems), isFighting] {
-      ShowReward(drops, !isFighting);
-    });
-  };
-  const auto fail = [showPopup](const GIItemDropEntity::List& given) {
+  const auto handleReply =
+      [showPopup, isFighting](const Client::TypedParsedServiceResponse<Client::TClaimAdRewardsResponse>& reply) {
+        const auto claim = reply.ServiceResponse();
+        if (!claim) return;
+        showPopup([drops = GIItemDropEntity::ConvertListFromTItemDrop(claim->ModifiedItems), isFighting] {
+          ShowReward(drops, !isFighting);
+        });
+      };
+  const auto handleFailure = [showPopup](const GIItemDropEntity::List& given) {
     showPopup([given] { given.empty() ? Ads::ShowInboxMessagePopup() : ShowReward(given, false); });
   };
-  The<AdvertisementFacade>()->GetVideoReward(Ads::HomeScreenTotemExtras(), show, fail);
+  The<AdvertisementFacade>()->GetVideoReward(Ads::HomeScreenTotemExtras(), handleReply, handleFailure);
   if (!UIManagerUtils::IsAtUIState(AdsStates::VIDEOS_ADS_POPUP)) return;  // the player may have closed it by now
   UIManager::Instance().DisableLayer(UILayerConstants::VIDEOS_ADS_POPUP_LAYER);
 }

@@ -32,7 +32,7 @@ static const RewardViewModel::Kind<GiftGrabDrop> _gift([](const GiftGrabDrop& gi
 // ---- The gifts of the run
 
 // Pieces, currencies and materials come first, then the rest; within a type the largest amount comes first.
-static auto PlaceOf(const std::shared_ptr<GiftGrabDrop>& drop) {
+static auto SortKeyOf(const std::shared_ptr<GiftGrabDrop>& drop) {
   static constexpr std::array first{GameItemType::CharacterPiece, GameItemType::Currency, GameItemType::Material};
   const GameItemType type = drop->BaseItem ? drop->BaseItem->Type() : GameItemType::Unknown;
   return std::tuple(std::ranges::find(first, type) - first.begin(), -int32_t(type), -drop->DropItem->Amount);
@@ -49,7 +49,7 @@ void GiftGrabSummaryViewModel::ShowGifts(const GIItemDropEntity::List& gifts) {
     const auto item = The<GameItemFacade>()->GetGameItemById<GIBaseItem>(gift->ItemId);
     _drops.push_back(std::make_shared<GiftGrabDrop>(GiftGrabDrop{item, gift}));
   }
-  std::ranges::stable_sort(_drops, {}, &PlaceOf);
+  std::ranges::stable_sort(_drops, {}, &SortKeyOf);
   GiftGrabDrops = RecyclerContext{.Elements = _drops};
 }
 

@@ -54,12 +54,12 @@ void GiftGrabCardViewModel::LoadLook() {
   AssetHandleHelper::Clear(_lookHandle);
   const auto rules = The<GiftGrabFacade>()->CurrentConfig();
   if (!rules) return;
-  const auto take = [this](const AssetHandleRef& handle) {
+  const auto applyLook = [this](const AssetHandleRef& handle) {
     _look = handle->Asset().As<GiftGrabCardConfigAsset>();
     ShowLook();
   };
   _lookHandle = The<AssetFacade>()->GetAssetByIdAsync(rules->AssetsMap[EAssetType::GiftGrabCardBackground],
-                                                      _newestLook.MakeCallback(take));
+                                                      _newestLook.MakeCallback(applyLook));
 }
 
 void GiftGrabCardViewModel::ShowLook() {

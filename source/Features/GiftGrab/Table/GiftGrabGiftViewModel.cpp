@@ -20,8 +20,8 @@ RewardIconContext GiftGrabGiftViewModel::ShowGift(const GIItemDropEntity& gift, 
   const auto item = The<GameItemFacade>()->GetModelById(gift.ItemId);
   const auto* piece = dynamic_cast<const GICharacterPiece*>(item.get());
   const auto* material = dynamic_cast<const GIMaterial*>(item.get());
-  const bool isBare = _packageShaderItemsBypass && _packageShaderItemsBypass->ContainItem(gift.ItemId);
-  const bool isPacked = stage && stage->IsJackpotOrSuperJackpot() && !isBare;
+  const bool isNeverPacked = _packageShaderItemsBypass && _packageShaderItemsBypass->ContainItem(gift.ItemId);
+  const bool isPacked = stage && stage->IsJackpotOrSuperJackpot() && !isNeverPacked;
   CharacterGameItem = piece ? The<GameItemFacade>()->GetGameItemById<GICharacter>(piece->CharacterId()) : nullptr;
   TazoIndex = The<CharacterFacade>()->GetTazoIndexByCharacterPieceId(gift.ItemId, 1);
   IsCharacter = piece && !isPacked;

@@ -94,8 +94,8 @@ void GiftGrabTable::Start() {
     card->WasSelected = card->CardRevealed = false;
     card->PlayIdleAnimation();
   }
-  for (const int32_t place : picked) {
-    if (CollectionExtensions::ContainsIndex(_cards, place)) _cards[size_t(place)]->ShowPickedBust();
+  for (const int32_t index : picked) {
+    if (CollectionExtensions::ContainsIndex(_cards, index)) _cards[size_t(index)]->ShowPickedBust();
   }
   ChangeState(status.CurrentState == BUSTED          ? &GiftGrabTable::BustCard
               : status.CurrentState == WAITING_CLAIM ? &GiftGrabTable::SummaryReward
@@ -302,11 +302,11 @@ void GiftGrabTable::HandleFailure(const ServerError* error) {
   const bool isElsewhere =
       code == ERROR_GIFT_GRAB_BUSTED || code == ERROR_GIFT_GRAB_WAITING_CLAIM || code == ERROR_GIFT_GRAB_WAITING_HIT;
   if (!isElsewhere) return GoHome();
-  const auto goOn = [this, lock = UIManagerUtils::Lock(true)](const GiftGrabFacade::Status&) {
+  const auto continueRun = [this, lock = UIManagerUtils::Lock(true)](const GiftGrabFacade::Status&) {
     _screen->ShowRun();
     Start();
   };
-  _facade->RequestEnterGiftGrab(Engine::Bind(this, goOn), [](const ServerError*) { GoHome(); });
+  _facade->RequestEnterGiftGrab(Engine::Bind(this, continueRun), [](const ServerError*) { GoHome(); });
 }
 
 }  // namespace Quib

@@ -26,8 +26,8 @@ class GiftGrabTable : public Engine::Object {
   GiftGrabTable(GiftGrabViewModel& screen, Engine::Ref<Engine::ClipPlayer> animation,
                 Engine::Ref<GiftGrabAnimationsContainer> clips, Cards cards);
 
-  void Start();        // continues where the server's status says
-  void StartNewRun();  // starts another run
+  void Start();  // continues where the server's status says
+  void StartNewRun();
 
   bool IsWaitingForPick() const;  // in all other states the player has to wait, or has left
   bool IsAutoplay() const { return _isAutoplay; }

@@ -179,8 +179,8 @@ void GiftGrabViewModel::UpdateNextJackpotLabels() {
 }
 
 void GiftGrabViewModel::ShowCards() {
-  for (size_t place = 0; place < _cards.size(); ++place) {
-    _cards[place]->SetData(GiftGrabCardContext{int32_t(place), _status->InstanceId, _stage});
+  for (size_t index = 0; index < _cards.size(); ++index) {
+    _cards[index]->SetData(GiftGrabCardContext{int32_t(index), _status->InstanceId, _stage});
   }
 }
 
@@ -189,11 +189,11 @@ void GiftGrabStageItemViewModel::SetData(const Engine::Any& data) {
   const auto table = Owner().FindAbove<GiftGrabViewModel>();
   if (!stage || !table) return;
   const auto& stages = table->Stages.Value();
-  const auto place = std::ranges::find(stages, stage->Id, [](const auto& one) { return one->Id; }) - stages.begin();
-  StageNumber = std::to_string(place + 1);
+  const auto index = std::ranges::find(stages, stage->Id, [](const auto& other) { return other->Id; }) - stages.begin();
+  StageNumber = std::to_string(index + 1);
   IsJackpot = stage->IsJackpot();
   IsSuperJackpot = stage->IsSuperJackpot();
-  IsCurrent = place == table->CurrentStageIndex;
+  IsCurrent = index == table->CurrentStageIndex;
 }
 
 // ---- The price of a bust

@@ -37,8 +37,8 @@ static void SetIcon(Data& data, const std::string& address) {
 static std::shared_ptr<const Data> Make(const std::shared_ptr<const InterstitialOffer>& offer) {
   const auto events = The<LiveOpsEventFacade>();
   const auto event = events->GetPlayerEventFromMerchandising(*offer);
-  const auto sold = event ? events->FindStoreProductByInterstitialOffer(*offer) : nullptr;
-  if (!sold || !StoreOffers::IsKnown(sold->BaseProduct(), sold.get())) return nullptr;
+  const auto product = event ? events->FindStoreProductByInterstitialOffer(*offer) : nullptr;
+  if (!product || !StoreOffers::IsKnown(product->BaseProduct(), product.get())) return nullptr;
   auto data = std::make_shared<Data>();
   data->Id = data->HomeIconId = event->ItemId;
   data->Name = offer->Name();
@@ -47,8 +47,8 @@ static std::shared_ptr<const Data> Make(const std::shared_ptr<const Interstitial
   data->HasBadge = offer->HasBadge();
   data->BadgeDescription = Localized(offer->GetLocalizationKey("INTERSTITIAL_BADGE_DESCRIPTION"));
   data->VisualType = offer->VisualType();
-  data->StoreProduct = sold;
-  data->Product = sold->BaseProduct();
+  data->StoreProduct = product;
+  data->Product = product->BaseProduct();
   if (offer->UseColoredBackground()) {
     data->BackgroundColors = offer->BackgroundColorSet();
   } else {
@@ -62,8 +62,8 @@ static std::shared_ptr<const Data> Make(const std::shared_ptr<const Interstitial
   data->WarningColorDuration = offer->WarningColorDuration();
   data->TimerStandardColor = offer->TimerStandardColor();
   data->TimerWarningColor = offer->TimerWarningColor();
-  data->RemainingPurchases = [sold] { return The<LiveOpsEventFacade>()->GetRemainingPurchases(*sold); };
-  data->Buy = [sold](StoreFacade::Ended ended) { return BuyConfirmed(sold, true, std::move(ended)); };
+  data->RemainingPurchases = [product] { return The<LiveOpsEventFacade>()->GetRemainingPurchases(*product); };
+  data->Buy = [product](StoreFacade::Ended ended) { return BuyConfirmed(product, true, std::move(ended)); };
   data->Seen = [offer] { The<LiveOpsEventFacade>()->ConfirmInterstitialAppearance(*offer); };
   return data;
 }
@@ -79,13 +79,13 @@ static std::shared_ptr<ContextualOfferPaymentCounter> CounterOf(const std::strin
 static bool BuyFrom(const InAppMessageData& message, const std::shared_ptr<GIBaseProduct>& product,
                     StoreFacade::Ended ended) {
   const std::string id = message.Message->Id;
-  const auto count = [id, known = CounterOf(id), ended = std::move(ended),
+  const auto count = [id, counter = CounterOf(id), ended = std::move(ended),
                       lock = UIManagerUtils::Lock(true)](bool isBought) {
-    if (isBought && known && known == CounterOf(id)) ++known->CurrentPurchases;
+    if (isBought && counter && counter == CounterOf(id)) ++counter->CurrentPurchases;
     ended(isBought);
   };
-  const auto refresh = [id](const Engine::Callback<void()>& goOn) {
-    The<InAppMessageService>()->RequestGetContextualOfferPaymentCounters({id}, goOn);
+  const auto refresh = [id](const Engine::Callback<void()>& callback) {
+    The<InAppMessageService>()->RequestGetContextualOfferPaymentCounters({id}, callback);
   };
   return The<StoreFacade>()->TryPurchaseQVTProduct(id, product, count, refresh);
 }

@@ -23,7 +23,7 @@ DESCRIBE(AccountBindErrorViewModel, ViewModel, Header, GooglePlayLocalizationKey
 
 static std::string PlatformName() { return Engine::ToUpper(Localized(QuibConstants::SocialPlatformName)); }
 
-// The answer may open another popup, so it is called in the next frame, when this one has closed.
+// The callback may open another popup, so it is called in the next frame, when this one has closed.
 static void CloseAndCall(const Engine::Component& popup, const Engine::Callback<void()>& callback) {
   if (callback) Morvent::EventProxy::InvokeNextFrame(callback);
   ClosePopup(popup);

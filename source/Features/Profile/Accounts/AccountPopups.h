@@ -37,7 +37,7 @@ class AreYouSureViewModel : public ViewModel {
   void OnCancel() { CloseWith(&AreYouSureData::OnCancel); }
 
  private:
-  void CloseWith(Engine::Callback<void()> AreYouSureData::* response);
+  void CloseWith(Engine::Callback<void()> AreYouSureData::* callback);
 
   AreYouSureData _data;
   DESCRIBED(AreYouSureViewModel)

@@ -87,7 +87,7 @@ AccountSystem::BindHandler Cell::BindResponse() {
 
 // The account knows the level at the last login. The inventory knows the current one, but has 0 if the server sends no
 // progression.
-static PlayerInfo PresentPlayer() {
+static PlayerInfo CurrentPlayer() {
   PlayerInfo player = Me().PlayerInfo.value_or(PlayerInfo());
   player.Level = std::max(player.Level, The<InventoryFacade>()->PlayerExperience.Level);
   return player;
@@ -104,7 +104,7 @@ void Cell::ShowConflict(const ExternalProfileInfo& profile, const LoginData& oth
                                            .RemoteAccountData = otherLogin,
                                            .RemoteAccountInfo = otherPlayer,
                                            .LocalAccountData = Me().AccountData.value_or(LoginData()),
-                                           .LocalAccountInfo = PresentPlayer(),
+                                           .LocalAccountInfo = CurrentPlayer(),
                                            .OnCancelAction = Engine::Bind<&Cell::EnableButtons>(this),
                                            .OnRebindAccountAction = Engine::Bind(this, [this] { BindAccount(true); }),
                                            .OnLoadRemoteAccountAction = load});

@@ -19,8 +19,8 @@ class BaseAccountTabCellViewModel : public ViewModel {
 
   virtual ESocialConnection SocialProviderType() const = 0;
   virtual void CheckAvailability() = 0;
-  virtual void UpdateAccountBoundState(
-      SharedGuard busy) = 0;  // called when the server says that the account is connected
+  // Called when the server says that the account is connected. The buttons are disabled as long as `busy` exists.
+  virtual void UpdateAccountBoundState(SharedGuard busy) = 0;
   virtual void SetAccountNotBoundState() { IsAccountBoundBinding = false; }
 
   void HandleBindButtonPressed();

@@ -71,8 +71,8 @@ void EditPlayerNameViewModel::PlayerNameChanged(const std::string& text) {
 // Spaces at the ends don't count as a change: phones add one after each word that they suggest.
 void EditPlayerNameViewModel::UpdateConfirmButton() {
   const std::string name = InputFieldBinding::SafeTrim(Name.Value());
-  const std::string present = InputFieldBinding::SafeTrim(AccountSystem::Instance().Name());
-  const bool isNew = Engine::ToUtf16(name).size() >= 2 && name != present;
+  const std::string currentName = InputFieldBinding::SafeTrim(AccountSystem::Instance().Name());
+  const bool isNew = Engine::ToUtf16(name).size() >= 2 && name != currentName;
   ConfirmEnabled = isNew && !Loading;  // while it loads, the price isn't known
 }
 

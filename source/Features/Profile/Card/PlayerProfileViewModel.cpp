@@ -192,11 +192,11 @@ void PlayerProfileViewModel::ShowLeague(const LeaguePart& part, const std::strin
   const auto leagues = The<LeaderboardFacade>();
   const auto league = leagues->GetLeague(leagues->GetLeaderboardId(part.Feature), leagueId);
   if (!league) return ended();
-  const auto show = [part, ended, name = league->LeagueNameLocalizationKey](const LeaderboardLeagueAssets& look,
+  const auto show = [part, ended, name = league->LeagueNameLocalizationKey](const LeaderboardLeagueAssets& assets,
                                                                             const std::string&) {
     part.Title = Localized(StringUtils::TryFormat("leaderboard_banner_{0}", name));
     part.Number = Localized(StringUtils::TryFormat("leaderboard_banner_number_{0}", name));
-    part.Look = look.Pallete;
+    part.Look = assets.Pallete;
     part.HasLook = true;
     ended();
   };
