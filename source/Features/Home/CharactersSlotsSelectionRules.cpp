@@ -8,12 +8,12 @@ namespace Quib {
 
 CharactersSlotsSelectionRules::CharactersBySlot CharactersSlotsSelectionRules::SelectCharacters(
     const std::vector<std::string>& sceneSlots) {
-  static constexpr size_t preferredPlace = 1;
+  static constexpr size_t preferredIndex = 1;
   for (const std::string& slot : sceneSlots) AddOverrideCharacter(slot);
-  for (size_t place = 0; place < sceneSlots.size(); ++place) {
-    const std::string& slot = sceneSlots[place];
+  for (size_t index = 0; index < sceneSlots.size(); ++index) {
+    const std::string& slot = sceneSlots[index];
     if (_result.contains(slot)) continue;
-    if (place != preferredPlace || !TryPlace(slot, _characters.Preferred)) AddDefaultCharacter(slot);
+    if (index != preferredIndex || !TryPlace(slot, _characters.Preferred)) AddDefaultCharacter(slot);
   }
   return _result;
 }

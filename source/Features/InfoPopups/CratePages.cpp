@@ -37,7 +37,7 @@ bool HasBrawlRules(const std::shared_ptr<GICrate>& crate) {
 // Opening costs gems, so the player is asked first.
 static InfoButton OpenNow(const std::shared_ptr<CrateDataInfo>& crate, Engine::Callback<void()> open) {
   const auto& money = The<InventoryFacade>()->Currency;
-  const auto request = [crate, open = std::move(open)](int32_t) {
+  const auto confirm = [crate, open = std::move(open)](int32_t) {
     GemConfirmation::Show(crate->CostToOpen(), "gem_confirmation_crates", open, 2);
   };
   return {.Kind = EInfoButton::Pay,
@@ -45,7 +45,7 @@ static InfoButton OpenNow(const std::shared_ptr<CrateDataInfo>& crate, Engine::C
           .CostItem = The<GameItemFacade>()->GetGameItemById(money.GemId),
           .Cost = crate->CostToOpen(),
           .CanPay = money.Gem >= crate->CostToOpen(),
-          .Press = request};
+          .Press = confirm};
 }
 
 // ---- A new crate

@@ -10,11 +10,11 @@
 namespace Quib {
 
 bool InfoButton::operator==(const InfoButton& other) const {
-  const auto look = [](const InfoButton& button) {
+  const auto visiblePart = [](const InfoButton& button) {
     return std::tie(button.Kind, button.Text, button.CostItem, button.Cost, button.MoneyPrice, button.CanPay,
                     button.IsActive);
   };
-  return look(*this) == look(other);
+  return visiblePart(*this) == visiblePart(other);
 }
 
 std::string InfoPage::TextAbout(const ILocalizableItem& item) {

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// Requests whether the law at the device's location requires the player's consent.
+// Asks the server whether the law at the device's location requires the player's consent.
 class GDPRService : public IClientSubService {
  public:
   using RequiredHandler = Engine::Callback<void(bool isRequired)>;

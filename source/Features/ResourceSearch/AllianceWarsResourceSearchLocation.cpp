@@ -13,12 +13,13 @@ class AllianceWarsResourceSearchLocation : public ResourceSearchLocation {
     const auto wars = The<AllianceWarsFacade>();
     const auto war = wars ? wars->GetCurrentEventData() : nullptr;
     if (!war) return callback({});
-    wars->GetPlayerMilestoneScore([item, war, callback](int32_t score) { Look(item, *war, score, callback); },
+    wars->GetPlayerMilestoneScore([item, war, callback](int32_t score) { SearchRewards(item, *war, score, callback); },
                                   [callback] { callback({}); });
   }
 
  private:
-  static void Look(const Item& item, const AllianceWarsEventData& war, int32_t score, const Callback& callback) {
+  static void SearchRewards(const Item& item, const AllianceWarsEventData& war, int32_t score,
+                            const Callback& callback) {
     Place place{{.Type = ESourceType::AllianceWars,
                  .DeepLink = "alliance_wars",
                  .IconUrl = "Assets/ui/icons/find_resources/asset_icon_find_resources_alliancewars.png",

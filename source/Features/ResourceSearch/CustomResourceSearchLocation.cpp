@@ -16,7 +16,7 @@ class CustomResourceSearchLocation : public ResourceSearchLocation {
   }
 
  private:
-  using SourcesByItem = std::map<std::string, Sources>;  // by item
+  using SourcesByItem = std::map<std::string, Sources>;
 
   struct Server : ServiceCaller {
     Server() : ServiceCaller(ServiceLookup()) {}
@@ -24,10 +24,10 @@ class CustomResourceSearchLocation : public ResourceSearchLocation {
                                 Callback callback) {
       Client::TGetReverseLookupTargetsRequest request;
       request.RequestedModels = {itemId};
-      auto take = [itemId, sourcesByItem, callback](const Client::TReverseLookupSearchResponse& response) {
+      auto handleResponse = [itemId, sourcesByItem, callback](const Client::TReverseLookupSearchResponse& response) {
         callback((*sourcesByItem)[itemId] = Read(response));
       };
-      Call<Client::GetReverseLookupTargets>(request, {.Priority = RequestQueue::Immediate}, std::move(take),
+      Call<Client::GetReverseLookupTargets>(request, {.Priority = RequestQueue::Immediate}, std::move(handleResponse),
                                             [callback] { callback({}); });
     }
   };

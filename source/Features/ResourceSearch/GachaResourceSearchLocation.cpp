@@ -23,8 +23,8 @@ class GachaResourceSearchLocation : public ResourceSearchLocation {
       if (reference->IsTutorial || position >= reference->ModelReferences.size()) continue;
       const auto wheel = std::dynamic_pointer_cast<GIGacha>(reference->ModelReferences[position].Model());
       if (!wheel || (!wheel->RegionId().empty() && !inventory->GetItem(wheel->RegionId()))) continue;
-      const auto isIt = [&](const Place& place) { return place.Source.Source == wheel; };
-      if (std::ranges::any_of(places, isIt)) continue;  // several references may lead to the same wheel
+      const auto isSameWheel = [&](const Place& place) { return place.Source.Source == wheel; };
+      if (std::ranges::any_of(places, isSameWheel)) continue;  // several references may lead to the same wheel
       places.push_back({{.Type = ESourceType::Gacha, .Source = wheel}, {wheel->HashReference()}});
     }
     std::ranges::stable_sort(places, std::greater(), [](const Place& place) {

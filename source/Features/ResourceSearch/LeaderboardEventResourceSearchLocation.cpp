@@ -23,9 +23,9 @@ class LeaderboardEventResourceSearchLocation : public ResourceSearchLocation {
 
  private:
   static bool Has(const std::shared_ptr<GIReward>& reward, const std::string& itemId) {
-    auto isIt = [&](const auto& drop) { return drop->ItemId == itemId; };
-    return reward &&
-           (std::ranges::any_of(reward->GuaranteedItems(), isIt) || std::ranges::any_of(reward->PossibleItems(), isIt));
+    auto isItem = [&](const auto& drop) { return drop->ItemId == itemId; };
+    return reward && (std::ranges::any_of(reward->GuaranteedItems(), isItem) ||
+                      std::ranges::any_of(reward->PossibleItems(), isItem));
   }
   static bool CanContain(const EventLeaderboardInfo& info, const std::string& itemId) {
     const auto* league = info.Config->DefaultLeague();

@@ -3,11 +3,11 @@
 namespace Quib {
 
 ResourceSearchHandler::Callback ResourceSearchHandler::Expect() {
-  const size_t place = _foundSources.size();
+  const size_t index = _foundSources.size();
   _foundSources.emplace_back();
   ++_awaited;
-  return [search = shared_from_this(), place](const Sources& sources) {
-    search->_foundSources[place] = sources;
+  return [search = shared_from_this(), index](const Sources& sources) {
+    search->_foundSources[index] = sources;
     --search->_awaited;
     search->FinishIfComplete();
   };

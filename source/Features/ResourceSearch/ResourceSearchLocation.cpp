@@ -25,20 +25,20 @@ void ResourceSearchLocation::ReportPlaces(const Item& item, std::vector<Place> p
   for (const Place& place : places) hashes.insert(hashes.end(), place.RewardIds.begin(), place.RewardIds.end());
   const auto rewards = The<RewardsFacade>();
   if (!rewards || hashes.empty()) return callback({});
-  auto take = [item, places = std::move(places), callback](const RewardsFacade::Tables& tables) {
+  auto handleTables = [item, places = std::move(places), callback](const RewardsFacade::Tables& tables) {
     Sources sources;
     for (const Place& place : places) {
-      const bool hasIt = std::ranges::any_of(place.RewardIds, [&](const std::string& hash) {
+      const bool hasItem = std::ranges::any_of(place.RewardIds, [&](const std::string& hash) {
         const auto table = tables.find(hash);
         return table != tables.end() && table->second && table->second->IsItemInReward(item->Id());
       });
-      if (hasIt) sources.push_back(place.Source);
+      if (hasItem) sources.push_back(place.Source);
     }
     callback(sources);
   };
   const auto request =
       kind == Kind::Rewards ? &RewardsFacade::ListRewardHashInfo : &RewardsFacade::ListGachaRewardHashInfo;
-  ((*rewards).*request)(hashes, std::move(take), [callback] { callback({}); });
+  ((*rewards).*request)(hashes, std::move(handleTables), [callback] { callback({}); });
 }
 
 }  // namespace Quib

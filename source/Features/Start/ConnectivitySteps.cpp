@@ -11,8 +11,8 @@
 
 namespace Quib {
 
-Engine::Routine WaitOnline(std::function<bool()> holds) {
-  while (!holds()) {
+Engine::Routine WaitOnline(std::function<bool()> condition) {
+  while (!condition()) {
     if (!ConnectionStatus::HasConnection()) co_await ShowNoInternetPopupCR();
     co_await Engine::NextFrame();
   }

@@ -7,7 +7,7 @@
 namespace Quib {
 
 // Waits until the condition holds. Meanwhile a player without a connection sees a popup that says so.
-Engine::Routine WaitOnline(std::function<bool()> holds);
+Engine::Routine WaitOnline(std::function<bool()> condition);
 
 class CheckInternetConnection : public BaseLoadingStep {
  protected:

@@ -72,18 +72,19 @@ Engine::Routine InitializeAdvertisementManager::StartStep() {
 
 // ---- Consent
 
-// Requests whether the law requires consent at the player's location. The result is stored in the facade, since it may
-// arrive long after the loading.
+// Asks the server whether the law requires consent at the player's location. The result is stored in the facade, since
+// it may arrive long after the loading.
 static Engine::Operation<bool> Evaluate(GDPRFacade& facade) {
   Engine::Operation<bool> evaluated;
-  auto take = [&facade, evaluated](bool isSuccessful, bool isRequired) mutable {
+  auto storeResult = [&facade, evaluated](bool isSuccessful, bool isRequired) mutable {
     facade.IsGeolocationSuccessful = isSuccessful;
     facade.SetGDPRRequired(isRequired);
     evaluated.Finish(true);
   };
   facade.GeolocationRequestEvaluate(
-      Engine::Bind(&facade, [take](bool isRequired) mutable { take(true, isRequired); }),
-      Engine::Bind(&facade, [take]() mutable { take(false, true); }));  // location unknown: ask, to be safe
+      Engine::Bind(&facade, [storeResult](bool isRequired) mutable { storeResult(true, isRequired); }),
+      // If the location is unknown, the player is asked, to be safe.
+      Engine::Bind(&facade, [storeResult]() mutable { storeResult(false, true); }));
   return evaluated;
 }
 
@@ -121,11 +122,11 @@ static void StartGame(GameState state) {
 // If a battle was interrupted, RetryBattleFacade decides when home begins: it may first lead back to that battle.
 Engine::Routine PreloadScenes::StartStep() {
   auto tutorial = The<TutorialFacade>();
-  auto brokenOff = The<RetryBattleFacade>();
+  auto interruptedBattle = The<RetryBattleFacade>();
   if (tutorial && tutorial->IsPlayingIntro()) {
     StartGame(GameState::Intro);
-  } else if (brokenOff) {
-    brokenOff->FinishPreloadStep([] { StartGame(GameState::Home); });
+  } else if (interruptedBattle) {
+    interruptedBattle->FinishPreloadStep([] { StartGame(GameState::Home); });
   } else {
     StartGame(GameState::Home);
   }

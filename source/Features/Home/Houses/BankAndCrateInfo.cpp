@@ -23,17 +23,17 @@ int32_t BankAndCrateInfo::GetAnimationState() const {
 }
 
 template <class Fits>
-static Banks Those(const Banks& banks, Fits fits) {
-  Banks fitting;
-  std::ranges::copy_if(banks, std::back_inserter(fitting), [&](const auto* bank) { return fits(*bank); });
-  return fitting;
+static Banks BanksThat(const Banks& banks, Fits fits) {
+  Banks result;
+  std::ranges::copy_if(banks, std::back_inserter(result), [&](const auto* bank) { return fits(*bank); });
+  return result;
 }
 // All banks that share the highest rank, in their order. Banks without a rank are left out.
 template <class Rank>
 static Banks Highest(const Banks& banks, Rank rank) {
   std::optional<int64_t> highest;
   for (const auto* bank : banks) highest = std::max(highest, rank(*bank));
-  return highest ? Those(banks, [&](const auto& bank) { return rank(bank) == highest; }) : Banks();
+  return highest ? BanksThat(banks, [&](const auto& bank) { return rank(bank) == highest; }) : Banks();
 }
 
 using Rank = std::optional<int64_t>;
@@ -42,10 +42,10 @@ static Rank LevelOf(const BankAndCrateInfo& bank) {
 }
 
 static Banks Robbed(const Banks& banks) {
-  return Those(banks, [](const auto& bank) { return bank.Status == BankSlotStatus::Revenge; });
+  return BanksThat(banks, [](const auto& bank) { return bank.Status == BankSlotStatus::Revenge; });
 }
 static Banks ReadyToOpen(const Banks& banks) {
-  return Those(banks, [](const auto& bank) { return bank.IsReadyToOpen(); });
+  return BanksThat(banks, [](const auto& bank) { return bank.IsReadyToOpen(); });
 }
 static Banks Free(const Banks& banks) {
   Banks highest = Highest(banks, [](const auto& bank) { return bank.Crate ? Rank() : LevelOf(bank); });
@@ -70,9 +70,9 @@ const BankAndCrateInfo* ChooseBank(const std::vector<BankAndCrateInfo>& banks) {
   Banks left;
   for (const BankAndCrateInfo& bank : banks) left.push_back(&bank);
   for (const auto filter : {&Robbed, &ReadyToOpen, &Free, &Cheapest, &Longest, &Latest}) {
-    Banks kept = filter(left);
-    if (kept.size() == 1) return kept.front();
-    if (!kept.empty()) left = std::move(kept);
+    Banks remaining = filter(left);
+    if (remaining.size() == 1) return remaining.front();
+    if (!remaining.empty()) left = std::move(remaining);
   }
   return nullptr;
 }

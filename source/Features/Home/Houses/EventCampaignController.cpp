@@ -23,15 +23,15 @@ void EventCampaignController::HandleChange() {
 }
 
 // False during a tutorial, unless it was skipped or waits for the player elsewhere, and while a battle is starting.
-static bool DoEventsShow() { return The<LiveOpsEventFacade>()->CanRetrievePlayerEvents(); }
+static bool CanShowEvents() { return The<LiveOpsEventFacade>()->CanRetrievePlayerEvents(); }
 
 Engine::Routine EventCampaignController::AwaitEvents() {
-  co_await Engine::Until(&DoEventsShow);
+  co_await Engine::Until(&CanShowEvents);
   HandleChange();
 }
 
 const EventCampaignController::Campaigns& EventCampaignController::GetCampaignEvents() {
-  if (!DoEventsShow() && !_hidden.IsRunning()) _hidden = Engine::Routines::Start(AwaitEvents());
+  if (!CanShowEvents() && !_hidden.IsRunning()) _hidden = Engine::Routines::Start(AwaitEvents());
   if (std::exchange(_needToUpdate, false)) {
     _availableEventCampaigns = CampaignsProvider::GetCampaignList(ECampaignGroupFlags::Event);
   }

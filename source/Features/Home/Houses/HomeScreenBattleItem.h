@@ -8,7 +8,7 @@ namespace Quib {
 // next.
 class HomeScreenBattleItem : public HomeScreenLeagueItem {
   PlayerFeatureType GetFeatureType() const override;
-  Engine::Ref<Engine::Texture> GetPicture(const UIPaletteAsset& look) const override { return look.MainImage; }
+  Engine::Ref<Engine::Texture> GetPicture(const UIPaletteAsset& palette) const override { return palette.MainImage; }
   float GetProgress(int32_t trophies, const LeaderboardLeagueInfo& league,
                     const LeaderboardLeagueInfo* next) const override;
   DESCRIBED(HomeScreenBattleItem)

@@ -72,8 +72,8 @@ Engine::Routine HomeScreenEventCarouselItem::TakeTurns() {
 HomeScreenEventCarouselItem::Banner HomeScreenEventCarouselItem::GetNextBannerData() const {
   if (_items.empty()) return _default;
   const auto current = std::ranges::find(_items, _currentBannerData);
-  const size_t place = current == _items.end() ? 0 : size_t(current - _items.begin());
-  return _items[(place + 1) % _items.size()];
+  const size_t index = current == _items.end() ? 0 : size_t(current - _items.begin());
+  return _items[(index + 1) % _items.size()];
 }
 
 void HomeScreenEventCarouselItem::UpdateCarouselEvents() {

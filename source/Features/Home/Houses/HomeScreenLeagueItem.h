@@ -32,7 +32,7 @@ class HomeScreenLeagueItem : public BaseHomeScreenItem {
   void OnBeforeLeaveHomeScreen() override {}
 
   virtual PlayerFeatureType GetFeatureType() const = 0;  // the feature of the leaderboard
-  virtual Engine::Ref<Engine::Texture> GetPicture(const UIPaletteAsset& look) const = 0;
+  virtual Engine::Ref<Engine::Texture> GetPicture(const UIPaletteAsset& palette) const = 0;
   virtual float GetProgress(int32_t trophies, const LeaderboardLeagueInfo& league,
                             const LeaderboardLeagueInfo* next) const = 0;  // `next` is null in the highest league
 

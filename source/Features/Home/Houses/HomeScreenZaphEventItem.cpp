@@ -54,8 +54,8 @@ void HomeScreenZaphEventItem::RequestTopThree(const ZaphEventInfo& zaphEvent) {
   const auto leaderboards = The<EventLeaderboardFacade>();
   const std::string& id = zaphEvent.RelatedLeaderboardInstanceId;
   if (!leaderboards->GetEventLeaderboardInfo(id)) return;
-  auto take = [this](const auto&, int32_t, const auto& competitors) { UpdateTopThreeAlliances(competitors); };
-  leaderboards->GetLeaderboardTierCompetitors(id, 0, /*isGettingPlayerTier=*/false, Engine::Bind(this, take));
+  auto showTopThree = [this](const auto&, int32_t, const auto& competitors) { UpdateTopThreeAlliances(competitors); };
+  leaderboards->GetLeaderboardTierCompetitors(id, 0, /*isGettingPlayerTier=*/false, Engine::Bind(this, showTopThree));
 }
 
 // There may be more than three, if the player has opened that tier of the leaderboard before.
@@ -64,13 +64,13 @@ void HomeScreenZaphEventItem::UpdateTopThreeAlliances(const EventLeaderboardInfo
     const auto& alliance = competitors[place].AllianceInfo;
     return alliance ? alliance->FormattedName() : "";
   };
-  const bool areThree = competitors.size() >= 3;
-  if (areThree) {
+  const bool hasThree = competitors.size() >= 3;
+  if (hasThree) {
     FirstPlace = nameOf(0);
     SecondPlace = nameOf(1);
     ThirdPlace = nameOf(2);
   }
-  Top3Arm = areThree ? "on" : "off";
+  Top3Arm = hasThree ? "on" : "off";
 }
 
 }  // namespace Quib

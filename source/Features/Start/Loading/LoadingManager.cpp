@@ -65,8 +65,9 @@ static bool HasGameBegun() { return !IsLoading() && The<QuibSceneManager>()->IsS
 
 static bool HasFailedService() {
   const auto services = The<ClientServices>();
-  return IsLoading() &&
-         std::ranges::any_of(services->All(), [](const auto& one) { return one.second->Status == EStatus::Error; });
+  return IsLoading() && std::ranges::any_of(services->All(), [](const auto& service) {
+           return service.second->Status == EStatus::Error;
+         });
 }
 
 // Shows the error once the player is at home, unless a service can't start without what has failed.
@@ -74,7 +75,7 @@ Engine::Routine LoadingManager::ContinueWithout(ErrorNotificationMessage failure
   co_await Engine::Until(
       [] { return HasFailedService() || (HasGameBegun() && UIManagerUtils::IsAtUIState(UIStateConstants::HOME)); });
   if (!HasFailedService()) {
-    const FailedStarts::RestartsUseless known;
+    const FailedStarts::RestartsUseless whileReporting;
     Morvent::MessageRouter::RaiseMessage(failure);
   } else if (loading && loading->IsRunning()) {
     loading->Fail(failure);
@@ -100,7 +101,7 @@ static ErrorNotificationMessage WithStartTexts(ErrorNotificationMessage message)
 void LoadingManager::Fail(const ErrorNotificationMessage& message) {
   Stop();
   // The response about an interrupted battle would still lead to the home screen.
-  if (const auto brokenOff = The<RetryBattleFacade>()) brokenOff->Dispose();
+  if (const auto interruptedBattle = The<RetryBattleFacade>()) interruptedBattle->Dispose();
   OnLoadingError.Raise();
   switch (message.Behaviour) {
     case EErrorBehaviour::ForceUpdate:  // these have screens of their own
