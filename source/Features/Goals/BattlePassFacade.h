@@ -14,8 +14,8 @@ class BattlePassFacade : public Engine::Object {
   BattlePassFacade(Engine::Ref<EventQuestServiceOnline> eventQuestService,
                    Engine::Ref<GlobalTimeFacade> globalTimeFacade);
   float GetRemainingTimeInSeconds() const;  // 0: there is no season
-  // Called before a purchase, so that nobody pays twice. Unless the pass is known to be premium, this sends a request
-  // and locks the screen until the response. If none arrives, `callback` isn't called.
+  // Called before a purchase, so that nobody pays twice. If a season runs and its pass isn't known to be premium, this
+  // sends a request and locks the screen until the response. If none arrives, `callback` isn't called.
   void RequestIsPremium(Engine::Callback<void(bool isPremium)> callback);
 
  private:

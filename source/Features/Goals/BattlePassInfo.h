@@ -22,7 +22,7 @@ class BattlePassOffer : public Engine::Object {
 
   explicit BattlePassOffer(const Client::TBattlePassOffer& record) { CopyFrom(record); }
   void CopyFrom(const Client::TBattlePassOffer& record);
-  std::shared_ptr<StoreProduct> GetStoreProduct() const;  // none: not on sale now
+  std::shared_ptr<StoreProduct> GetStoreProduct() const;  // null: not on sale now
   std::shared_ptr<InterstitialOffer> GetInterstitialOffer() const;
 
  private:

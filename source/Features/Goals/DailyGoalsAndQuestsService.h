@@ -32,7 +32,7 @@ class DailyGoalsAndQuestsService : public IClientSubService {
 
   bool IsLoadingQuestsAsync = false, IsClaimingQuestAsync = false, IsFirstTimeLoadingQuests = false;
   bool KnowsQuests = false;                  // the server has sent them at least once
-  Quest HeaderDailyGoal, MainHudQuestInfo;   // none: nothing to show
+  Quest HeaderDailyGoal, MainHudQuestInfo;   // null: nothing to show
   Quests CachedDailyGoals, CachedQuests;     // in the order in which they are shown
   int64_t NextResetDailyGoalsTimestamp = 0;  // server time in milliseconds
 
@@ -46,7 +46,7 @@ class DailyGoalsAndQuestsService : public IClientSubService {
   // ---- Reading
   Quest GetMainHudQuest() const;
   Quest ReloadQuest(const std::string& questId, EGoalQuestType questType) const;  // null: no such quest
-  Quest GetNextQuest(const std::string& questId);  // the quest that replaces a claimed one; null: none does
+  Quest GetNextQuest(const std::string& questId);  // the quest that replaces a claimed one; null: none follows
 
   // ---- Claiming
   void ClaimQuest(const Quest& quest, Engine::Callback<void(bool isClaimed)> shown);

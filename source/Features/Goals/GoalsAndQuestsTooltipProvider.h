@@ -34,7 +34,7 @@ class GoalTooltips {
   bool ReplacesQuest(const Quest& quest, const Quest& mainHudQuest) const;
 
   const Rules& _rules;
-  Quest _queued;                                     // the goal whose tooltip is queued; null: none
+  Quest _queued;                                     // the goal whose tooltip is queued; null if there is none
   std::unordered_map<std::string, int64_t> _viewed;  // the progress that counts as seen, by quest
 };
 

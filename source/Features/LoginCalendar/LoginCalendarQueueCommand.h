@@ -19,7 +19,7 @@ class LoginCalendarQueueCommand : public ChangeStateFromHomeScreenCommand,
  private:
   Engine::Ref<LoginCalendarService> _loginCalendarService;
   bool _hasNewCalendars;
-  std::string _eventId;  // the calendar that the player has asked for; "": none
+  std::string _eventId;  // the calendar that the player has asked for; "" if there is none
 };
 
 }  // namespace Quib

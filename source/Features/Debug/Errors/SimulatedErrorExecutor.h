@@ -20,7 +20,7 @@ class SimulatedErrorExecutor : public EngineRequestExecutor {
  private:
   Engine::Routine Refuse(std::shared_ptr<EngineRequestExecutor> self);
 
-  std::shared_ptr<Client::Request> _request;  // none: already disposed of
+  std::shared_ptr<Client::Request> _request;  // null: already disposed of
   std::optional<ErrorHandlingData> _error;
   Engine::Bytes _refusal;
   bool _isRefused = false;

@@ -44,7 +44,7 @@ class BattleSandbox : public Engine::Object {
   std::vector<std::string> InjectableSkills;
   bool IsBack = false;  // a battle has just ended: the menu opens with the sandbox
 
-  static std::shared_ptr<GICharacterAttributeData> StrengthOf(const Enemy& enemy);  // none: there is no enemy
+  static std::shared_ptr<GICharacterAttributeData> StrengthOf(const Enemy& enemy);  // null: there is no enemy
   void OpenAttackScreen();
 
   // ---- Battles that documents describe, with both teams

@@ -25,7 +25,7 @@ class GiftGrabGiftViewModel : public InitializableViewModel {
   void ShowNoGift();
 
  private:
-  Engine::Ref<GiftGrabPackageShaderItemsBypass> _packageShaderItemsBypass;  // none: all gifts are wrapped
+  Engine::Ref<GiftGrabPackageShaderItemsBypass> _packageShaderItemsBypass;  // null: all gifts are wrapped
   DESCRIBED(GiftGrabGiftViewModel)
 };
 

@@ -24,7 +24,7 @@ class GoalsViewModel : public InitializableViewModel {
   PropertyBinding<std::string> Title, DailyGoalsResetTime;
   PropertyBinding<bool> IsBattlePassScreen;           // the battle pass is shown instead of goals
   PropertyBinding<bool> IsGoalHeaderVisible;          // shows HeaderDailyGoal
-  PropertyBinding<bool> IsTutorialGoalHeaderVisible;  // stands in its place while there is none
+  PropertyBinding<bool> IsTutorialGoalHeaderVisible;  // shown while there is no HeaderDailyGoal
   PropertyBinding<bool> IsLoadingFirstTimeData, IsListEmpty;
   PropertyBinding<int32_t> AutoScrollQuestIndex;  // -1: the quest isn't on the page
   PropertyBinding<bool> TransitionAnim;
@@ -71,7 +71,7 @@ class GoalsViewModel : public InitializableViewModel {
 
   Engine::Ref<DailyGoalsAndQuestsFacade> _goals;
   EventQuestTabs::List _tabs;
-  std::string _linkedQuestId;  // the quest to scroll to, until the quests are loaded; empty: none
+  std::string _linkedQuestId;  // the quest to scroll to, until the quests are loaded; empty if there is none
   int32_t _pendingClaims = 0;  // claims whose cards still move
   bool _isOutdated = false;    // the lists have changed while cards moved
   Engine::RoutineHandle _refreshing;

@@ -26,7 +26,7 @@ class HomeScreenZaphEventSlot : public BaseHomeScreenUnlockableSlot {
 
   // The events that can be shown: at most four, without ended ones.
   static Events GetActiveZaphEvents(const Events& allEvents, int64_t serverTime);
-  // The next change of any event's state; 0: none.
+  // The next change of any event's state; 0 if there is none.
   static int64_t GetNextChange(const Events& allEvents, int64_t serverTime);
 
  protected:

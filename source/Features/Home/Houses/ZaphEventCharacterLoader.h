@@ -7,7 +7,8 @@ namespace Quib {
 // Loads the boss of an event and places it below this object, one at a time.
 class ZaphEventCharacterLoader : public Engine::Component {
  public:
-  void SpawnEventCharacter(const std::string& characterId, const Engine::Callback<void()>& callback);  // empty: none
+  // Without an id no character is loaded.
+  void SpawnEventCharacter(const std::string& characterId, const Engine::Callback<void()>& callback);
   void DeleteCharacter();
 
  private:

@@ -16,7 +16,7 @@ class HomeScreenCamera : public Engine::Component {
 
  private:
   static inline Engine::Ref<HomeScreenCamera> _instance;
-  Engine::Ref<Engine::Camera> _targetCamera;  // none: the camera beside this component
+  Engine::Ref<Engine::Camera> _targetCamera;  // null: the camera beside this component
   DESCRIBED(HomeScreenCamera)
 };
 

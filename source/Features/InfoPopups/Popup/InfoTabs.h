@@ -29,7 +29,7 @@ class RewardsTabViewModel : public TabElementViewModel {
   void Show(const Table& table);
   void ShowNothing();
 
-  bool _isOfCrate = false;  // for a crate a notice stands in place of missing guaranteed or possible rewards
+  bool _isOfCrate = false;  // for a crate, a notice replaces missing guaranteed or possible rewards
   LatestResponse _table;
   DESCRIBED(RewardsTabViewModel)
 };

@@ -24,7 +24,7 @@ class MerchandisingViewModel : public InitializableViewModel {
 
  protected:
   virtual void HandleClick();
-  std::shared_ptr<IMerchandising> _merchandising;  // none: there is nothing to show
+  std::shared_ptr<IMerchandising> _merchandising;  // null: there is nothing to show
 
  private:
   void FindEvent();

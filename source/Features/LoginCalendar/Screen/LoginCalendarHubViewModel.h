@@ -58,7 +58,7 @@ class LoginCalendarHubViewModel : public InitializableViewModel {
   void OnStreakBadgeAnimationFinish();  // the badge is lit
 
   // ---- For the parts of the screen
-  const Calendar& SelectedCalendar() const { return _selected; }  // the calendar that is shown; null: none
+  const Calendar& SelectedCalendar() const { return _selected; }  // the calendar that is shown; null if there is none
   // Whether the calendar is shown, or will be after the transition.
   bool IsSelected(const LoginCalendarInfo& loginCalendarInfo) const;
 
@@ -90,7 +90,7 @@ class LoginCalendarHubViewModel : public InitializableViewModel {
   Engine::Vector2 _shortGridSize{1, 1}, _longGridSize{1, 1}, _shortCellSize{1, 1}, _longCellSize{1, 1};
   Engine::Color _resettableRibbonColor{1, 0.17f, 0.05f, 1}, _notResettableRibbonColor{0.086f, 0.8f, 0.47f, 1};
 
-  Calendar _selected, _next;  // _next: the calendar that the transition will bring; null: none
+  Calendar _selected, _next;  // _next: the calendar that the transition will show; null if there is none
   bool _isTransitionAnimationDone = true;
   std::string _targetEventId;       // "" if there is none
   std::string _justBoughtEventKey;  // "" if there is none

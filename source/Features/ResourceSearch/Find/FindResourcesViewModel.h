@@ -72,7 +72,7 @@ class FindResourcesViewModel : public ViewModelOf<FindResourcesContext> {
   Engine::Ref<RecyclerListBinding> _recyclerList;
   SharedGuard _bar;                 // shows the player's money above the offers
   Places _known, _remote;           // known at once; found by requests
-  Search _resourceSearchHandler;    // the pending search; null: none
+  Search _resourceSearchHandler;    // the pending search; null if there is none
   int32_t _currentTargetIndex = 0;  // where the list has to scroll to; -1: it has done so
   DESCRIBED(FindResourcesViewModel)
 };

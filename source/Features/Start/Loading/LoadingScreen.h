@@ -21,7 +21,7 @@ class LoadingScreenSO : public Engine::Object {
   ~LoadingScreenSO() override;
 
   void SetupLoadingScreen(std::vector<Client::TLoadingScreen> loadingScreens);
-  Engine::Ref<Engine::Sprite> GetCurrentImage() const;  // none: the screen's own one
+  Engine::Ref<Engine::Sprite> GetCurrentImage() const;  // null: the screen's own one
   std::string GetCurrentImagePath() const { return _currentImage ? _currentImage->AssetPath() : ""; }
   void RefreshLoadingScreenImage();  // changes to the next picture; called when the current one has been seen
 
