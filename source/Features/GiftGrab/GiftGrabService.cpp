@@ -24,11 +24,11 @@ static CallRules MakeRules(EServiceErrorGroup group, bool isUnrestricted) {
 static constexpr CallRules _rulesWithReload{
     .Group = EServiceErrorGroup::GiftGrab, .ShouldReportFirst = true, .AfterLostResponse = CallRules::ReloadThenFail};
 
-static FailureListener OfRefusal(GiftGrabService::Failed failed) {
+static FailureListener MakeFailureListener(GiftGrabService::Failed failed) {
   return [failed = std::move(failed)](const Client::ErrorResponse& error) {
-    const auto shownError =
+    const auto serviceError =
         ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::GiftGrab, &error, nullptr);
-    failed(dynamic_cast<const ServerError*>(shownError.get()));
+    failed(dynamic_cast<const ServerError*>(serviceError.get()));
   };
 }
 
@@ -60,7 +60,7 @@ void GiftGrabService::Evaluate(StatusListener callback, Failed failed, CallRules
   };
   rules.ShouldApplyChanges = false;
   Call<Client::EvaluateGiftGrab>(Client::TGiftGrabEvaluateRequest(), rules, handleResponse,
-                                 OfRefusal(std::move(failed)));
+                                 MakeFailureListener(std::move(failed)));
 }
 
 // ---- A run
@@ -71,7 +71,7 @@ void GiftGrabService::RequestEnter(StatusListener entered, int64_t nextResetTime
     entered(std::make_shared<GiftGrabStatus>(response, nextResetTime));
   };
   Call<Client::EnterGiftGrab>(Client::TGiftGrabEnterRequest(), _rulesWithReload, handleResponse,
-                              OfRefusal(std::move(failed)));
+                              MakeFailureListener(std::move(failed)));
 }
 
 void GiftGrabService::RequestHitCard(int32_t cardPosition, const std::string& instanceId,
@@ -86,7 +86,7 @@ void GiftGrabService::RequestHitCard(int32_t cardPosition, const std::string& in
                             .ShouldApplyChanges = false,  // the player gets the gifts only at the end of the run
                             .ShouldReportFirst = true,
                             .AfterLostResponse = CallRules::FailThenReload};
-  Call<Client::HitGiftGrab>(request, rules, handleResponse, OfRefusal(std::move(failed)));
+  Call<Client::HitGiftGrab>(request, rules, handleResponse, MakeFailureListener(std::move(failed)));
 }
 
 void GiftGrabService::RequestExit(const std::string& instanceId, Engine::Callback<void(const Drops&)> ended,
@@ -96,13 +96,14 @@ void GiftGrabService::RequestExit(const std::string& instanceId, Engine::Callbac
   const auto handleResponse = [ended = std::move(ended)](const Client::TGiftGrabExitResponse& response) {
     ended(response.ItemDrops);
   };
-  Call<Client::ExitGiftGrab>(request, _rulesWithReload, handleResponse, OfRefusal(std::move(failed)));
+  Call<Client::ExitGiftGrab>(request, _rulesWithReload, handleResponse, MakeFailureListener(std::move(failed)));
 }
 
 void GiftGrabService::RequestRecoverFromBust(const std::string& instanceId, Done recovered, Failed failed) {
   Client::TGiftGrabRecoverRequest request;
   request.InstanceId = instanceId;
-  Call<Client::RecoverGiftGrab>(request, _rulesWithReload, std::move(recovered), OfRefusal(std::move(failed)));
+  Call<Client::RecoverGiftGrab>(request, _rulesWithReload, std::move(recovered),
+                                MakeFailureListener(std::move(failed)));
 }
 
 }  // namespace Quib

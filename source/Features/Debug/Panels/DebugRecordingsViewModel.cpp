@@ -44,7 +44,7 @@ void DebugRecordingsViewModel::Save() {
 // ---- Playing
 
 // A routine of its own, because a battle destroys the menu, while the runner goes on.
-static Engine::Routine GiveBackInput(Engine::Ref<PandrelTestRunner> runner) {
+static Engine::Routine RestoreInput(Engine::Ref<PandrelTestRunner> runner) {
   co_await Engine::Until([runner] { return !runner->IsPlaying(); });
   GlimmetTestContext::Abrogate();
 }
@@ -56,7 +56,7 @@ void DebugRecordingsViewModel::Play() {
   GlimmetTestContext::InitializeContext({std::make_shared<GlimmetInputEnvironmentModule>()});
   auto& runner = PandrelRoutineRunner::ActiveRunner().Owner().Require<PandrelTestRunner>();
   runner.Play(_recording);
-  runner.StartRoutine(GiveBackInput(runner));
+  runner.StartRoutine(RestoreInput(runner));
 }
 
 void DebugRecordingsViewModel::ToggleMarker() {

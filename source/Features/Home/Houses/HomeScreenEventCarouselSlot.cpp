@@ -52,10 +52,10 @@ void HomeScreenEventCarouselItem::HandleEnable() {
 void HomeScreenEventCarouselItem::Start() {
   if (_isTurning || !IsActiveAndEnabled()) return;  // the loop of the turn under way also shows new banners
   StopRoutine(_turns);
-  _turns = StartRoutine(TakeTurns());
+  _turns = StartRoutine(RotateBanners());
 }
 
-Engine::Routine HomeScreenEventCarouselItem::TakeTurns() {
+Engine::Routine HomeScreenEventCarouselItem::RotateBanners() {
   for (;; co_await Engine::Seconds(_secsPerItem)) {
     UpdateCarouselEvents();
     const Banner next = GetNextBannerData();

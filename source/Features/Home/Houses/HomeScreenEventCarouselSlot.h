@@ -23,7 +23,7 @@ class HomeScreenEventCarouselItem : public BaseHomeScreenItem {
 
   void HandleEvents(const LiveOpsEventsUpdatedMessage&) { Start(); }
   void Start();
-  Engine::Routine TakeTurns();
+  Engine::Routine RotateBanners();
   void UpdateCarouselEvents();
   Banner GetNextBannerData() const;
 

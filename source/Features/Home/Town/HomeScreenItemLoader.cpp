@@ -26,12 +26,12 @@ void HomeScreenItemLoader::HandleLateFrame() {
 }
 
 void HomeScreenItemLoader::Place(Engine::SceneObject& model) {
-  TakeShapeOf(model);
+  TakeOverCollider(model);
   if (const auto slot = Owner().Find<BaseHomeScreenSlot>()) slot->OnModelInstantiated(model);
   AfterModelLoaded(model);
 }
 
-void HomeScreenItemLoader::TakeShapeOf(const Engine::SceneObject& model) {
+void HomeScreenItemLoader::TakeOverCollider(const Engine::SceneObject& model) {
   const auto shape = model.FindBelow<Engine::BoxCollider>(true);
   if (!shape) return;
   auto& own = Owner().Require<Engine::BoxCollider>();

@@ -23,7 +23,7 @@ class HomeScreenItemLoader : public Engine::Component {
 
  private:
   void Place(Engine::SceneObject& model);
-  void TakeShapeOf(const Engine::SceneObject& model);
+  void TakeOverCollider(const Engine::SceneObject& model);
 
   bool _isWaitingForAsset = false;
   // Seconds since the last check. Starts high, so that the first frame checks: the model is usually loaded by then.

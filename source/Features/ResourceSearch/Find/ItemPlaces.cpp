@@ -56,8 +56,8 @@ static void AddTowersAndBosses(const std::string& itemId, ItemPlaces::Places& pl
   Append(bosses->ResourceSearchZaphAchievements->GetZaphAchievementsSources(itemId), places);
 }
 
-static ItemPlaces::Search FindOf(const std::string& itemId, ItemPlaces::Places& places,
-                                 IResourceSearchHandler::Finished found) {
+static ItemPlaces::Search FindDirectly(const std::string& itemId, ItemPlaces::Places& places,
+                                       IResourceSearchHandler::Finished found) {
   std::vector<StoreFacade::Card> offers;
   The<StoreFacade>()->GetOfferListReverseLookup(itemId, offers);
   Append(offers, places);
@@ -87,13 +87,13 @@ static void AddPiecesFor(const GIMaterial& atom, ItemPlaces::Places& places) {
   int32_t found = 0;
   for (const auto& character : StrongestOf(atom.RelatedRegionList()[0])) {
     const size_t before = places.size();
-    FindOf(character->GICharPieces->Id(), places, {});
+    FindDirectly(character->GICharPieces->Id(), places, {});
     if (places.size() > before && ++found == ATOM_CHAR_PIECE_MAX_AMOUNT) return;
   }
 }
 
 ItemPlaces::Search ItemPlaces::Find(const std::string& itemId, Places& places, IResourceSearchHandler::Finished found) {
-  auto search = FindOf(itemId, places, std::move(found));
+  auto search = FindDirectly(itemId, places, std::move(found));
   const auto tuneUps = The<TuneUpsFacade>();
   const auto atom = tuneUps->IsItemAnAtom(itemId) ? tuneUps->GetMaterialById(itemId) : nullptr;
   if (atom) AddPiecesFor(*atom, places);

@@ -22,7 +22,7 @@ static Engine::SceneObject& RootOf(Engine::SceneObject& object) {
 
 void LoadingAnimationViewModel::OnSceneStart() {
   ViewModel::OnSceneStart();
-  GoOnTo(0);
+  PlayTo(0);
   if (_rootInstance) Engine::Destroy(_rootInstance);
   _rootInstance = RootOf(Owner());
   Engine::KeepAcrossScenes(*_rootInstance);
@@ -33,14 +33,14 @@ void LoadingAnimationViewModel::OnSceneStart() {
 
 void LoadingAnimationViewModel::HandleStep(const LoadingStepStartedMessage& message) {
   const ILoadingStep* step = message.Step.Get();
-  if (dynamic_cast<const CheckInternetConnection*>(step)) GoOnTo(1);
-  if (dynamic_cast<const LoadAccount*>(step)) GoOnTo(3);
-  if (dynamic_cast<const InitializeRegions*>(step)) GoOnTo(5);
-  if (dynamic_cast<const InitializeClientServices*>(step)) GoOnTo(6);
-  if (dynamic_cast<const PreloadScenes*>(step)) GoOnTo(7);
+  if (dynamic_cast<const CheckInternetConnection*>(step)) PlayTo(1);
+  if (dynamic_cast<const LoadAccount*>(step)) PlayTo(3);
+  if (dynamic_cast<const InitializeRegions*>(step)) PlayTo(5);
+  if (dynamic_cast<const InitializeClientServices*>(step)) PlayTo(6);
+  if (dynamic_cast<const PreloadScenes*>(step)) PlayTo(7);
 }
 
-void LoadingAnimationViewModel::GoOnTo(int32_t mark) {
+void LoadingAnimationViewModel::PlayTo(int32_t mark) {
   static constexpr float marks = 9;
   _nextStepTime = float(mark + 1) / marks;
   ShowSparksBinding = true;

@@ -22,7 +22,7 @@ class LoadingAnimationViewModel : public ViewModel {
  private:
   void HandleStep(const LoadingStepStartedMessage& message);
   void HandleSceneLoaded(const SceneFinishedLoadMessage& message);
-  void GoOnTo(int32_t mark);
+  void PlayTo(int32_t mark);
   Engine::Routine Explode();
 
   // Static, because a restarted game creates another one, which replaces it.

@@ -39,7 +39,7 @@ static void ResetGame() { The<QuibSceneManager>()->ResetGame(); }
 // ---- A failed loading
 
 // Some failures have texts that are only meant for developers.
-static std::string Or(const std::string& key, const char* usual) {
+static std::string KeyOrUsual(const std::string& key, const char* usual) {
   return The<LocalizationService>()->HasLocalizedText(key) ? key : usual;
 }
 
@@ -53,12 +53,12 @@ void LoadingErrorViewModel::SetData(const Engine::Any& data) {
                 .CloseOperation = ECloseOperation::ResetGame};
   }
   const std::string title =
-      TextOrEnglish(Or(_context.ErrorTitleLocKey, "critical_error_title"), "Something went wrong");
+      TextOrEnglish(KeyOrUsual(_context.ErrorTitleLocKey, "critical_error_title"), "Something went wrong");
   ErrorTitle = error ? StringUtils::TryFormat("{0} ({1})", title, error->Code) : title;
   const bool canPlayOn = _context.CloseOperation == ECloseOperation::ReturnToHome;
-  ErrorMsgDetails =
-      TextOrEnglish(Or(_context.ErrorMessageLocKey, canPlayOn ? "amendable_error_message" : "critical_error_message"),
-                    "The game needs to restart.");
+  ErrorMsgDetails = TextOrEnglish(
+      KeyOrUsual(_context.ErrorMessageLocKey, canPlayOn ? "amendable_error_message" : "critical_error_message"),
+      "The game needs to restart.");
 }
 
 void LoadingErrorViewModel::OnClick() {
