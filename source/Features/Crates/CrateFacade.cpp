@@ -108,8 +108,8 @@ void CrateFacade::DiscardCrate(const std::string& playerCrateId, bool onlyLocal)
 
 bool CrateFacade::OpenCrate(const PlayerBank& bank, const PlayerCrate& crate, const GIRecipe& recipe, Done onSuccess) {
   const bool isInstant = dynamic_cast<const GIRecipeInstantOpenCrate*>(&recipe);
-  const bool isUnderWay = OpeningCrate && OpeningCrate->PlayerItemCrate == crate;
-  if (isUnderWay || (!isInstant && !bank)) return false;
+  const bool isPending = OpeningCrate && OpeningCrate->PlayerItemCrate == crate;
+  if (isPending || (!isInstant && !bank)) return false;
   OpeningCrate = FindOrAdd(crate);
   const auto request = isInstant ? &InventoryFacade::RequestInstantOpenCrate : &InventoryFacade::RequestOpenCrate;
   auto opened = [this, onSuccess = std::move(onSuccess)] {

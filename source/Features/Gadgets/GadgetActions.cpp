@@ -122,10 +122,10 @@ void GadgetService::Switch(int32_t slotIndex, const std::string& gadgetToUnequip
 void GadgetService::LevelUp(const std::string& gadgetId, int32_t newLevel, Done onSuccess, Done onError) {
   const Gadget gadget = GetPlayerGadget(gadgetId);
   if (!gadget) return;
-  const bool isUnderWay = std::ranges::any_of(_changes, [&](const GadgetChange& change) {
+  const bool isPending = std::ranges::any_of(_changes, [&](const GadgetChange& change) {
     return change.Record.GadgetId == gadgetId && change.Record.NewLevel.IsSet();
   });
-  if (isUnderWay) return;  // the player has tapped twice
+  if (isPending) return;  // the player has tapped twice
   const auto price = CostToLevelUp(*gadget, newLevel);
   if (!price || !CanPay(*price)) return;
   TPlayerGadgetChange change;
@@ -133,11 +133,11 @@ void GadgetService::LevelUp(const std::string& gadgetId, int32_t newLevel, Done 
   change.OldLevel = gadget->Level;
   change.NewLevel = newLevel;
   Change(gadget, std::move(change), *price);
-  auto succeed = [this, gadget, onSuccess] {
+  auto handleSuccess = [this, gadget, onSuccess] {
     onSuccess();
     OnGadgetLevelUp.Raise(gadget);
   };
-  RequestUpdateGadgets(Engine::Bind(this, std::move(succeed)), std::move(onError));
+  RequestUpdateGadgets(Engine::Bind(this, std::move(handleSuccess)), std::move(onError));
 }
 
 // ---- Marks

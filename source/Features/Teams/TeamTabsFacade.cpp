@@ -347,7 +347,7 @@ void TeamTabsFacade::OpenDeleteTeamsDialog(const std::string& teamId, Done confi
 }
 
 void TeamTabsFacade::DeleteTeams(const std::string& teamId, Done successCallback) {
-  auto forget = [this, teamId, successCallback] {
+  auto handleDeleted = [this, teamId, successCallback] {
     _currentTeam->ClearTeamInfo();
     const auto deleted = std::ranges::find(_playerTeams, teamId, &Team::Id);
     if (deleted != _playerTeams.end()) {
@@ -358,8 +358,8 @@ void TeamTabsFacade::DeleteTeams(const std::string& teamId, Done successCallback
     RaiseTeamsUpdated();
     successCallback();
   };
-  Change([this, teamId, forget] {
-    _teamTabsService->RequestDeleteTeams({teamId}, AfterChange(forget), AfterFailure());
+  Change([this, teamId, handleDeleted] {
+    _teamTabsService->RequestDeleteTeams({teamId}, AfterChange(handleDeleted), AfterFailure());
     return true;
   });
 }

@@ -47,12 +47,12 @@ std::vector<Engine::Ref<ISceneObject>> CharacterManager::AllCharacters() const {
 }
 
 EVadovTeam CharacterManager::GetCharacterTeam(const std::string& sceneObjectId) const {
-  const auto isHe = [&](const Engine::Ref<ISceneObject>& fighter) {
+  const auto hasId = [&](const Engine::Ref<ISceneObject>& fighter) {
     return fighter && Engine::CompareText(fighter->Identifier(), sceneObjectId, true) == 0;
   };
   if (sceneObjectId.empty()) return EVadovTeam::Undefined;
-  if (std::ranges::any_of(_attackers.Fighters, isHe)) return EVadovTeam::Team1;
-  return std::ranges::any_of(_defenders.Fighters, isHe) ? EVadovTeam::Team2 : EVadovTeam::Undefined;
+  if (std::ranges::any_of(_attackers.Fighters, hasId)) return EVadovTeam::Team1;
+  return std::ranges::any_of(_defenders.Fighters, hasId) ? EVadovTeam::Team2 : EVadovTeam::Undefined;
 }
 
 // ---- The fighters of the current skill
