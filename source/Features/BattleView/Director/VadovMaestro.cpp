@@ -93,8 +93,8 @@ static const Outcomes* OutcomesOf(const BaseVadovFlowEvent& flowEvent) {
 void VadovMaestro::MergeReactions() {
   const auto end = _eventQueue.end();
   auto first = std::find_if_not(_eventQueue.rbegin(), _eventQueue.rend(), &IsOfSkill).base();
-  const auto blow = std::ranges::find(first, end, ESkillType::Active, &TypeOf);
-  first = std::ranges::find_if(blow == end ? first : blow, end, &IsPassive, &TypeOf);
+  const auto attack = std::ranges::find(first, end, ESkillType::Active, &TypeOf);
+  first = std::ranges::find_if(attack == end ? first : attack, end, &IsPassive, &TypeOf);
   const std::vector<FlowEvent> reactions(first, end);
   _eventQueue.erase(first, end);
   Outcomes joined;
