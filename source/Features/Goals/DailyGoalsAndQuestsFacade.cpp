@@ -71,10 +71,10 @@ void DailyGoalsAndQuestsFacade::ForceGetAllQuestsRequestNextTime() {
 }
 
 void DailyGoalsAndQuestsFacade::HandleInventory(const InventoryItemsMessage& message) {
-  const bool movesQuests = std::ranges::any_of(message.Items, [](const auto& item) {
+  const bool mayChangeQuests = std::ranges::any_of(message.Items, [](const auto& item) {
     return item->Type == EPlayerItemType::Character || item->Type == EPlayerItemType::PaymentCounter;
   });
-  if (movesQuests) ForceGetAllQuestsRequestNextTime();
+  if (mayChangeQuests) ForceGetAllQuestsRequestNextTime();
 }
 
 void DailyGoalsAndQuestsFacade::HandleQuests() {

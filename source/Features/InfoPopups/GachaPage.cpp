@@ -52,12 +52,13 @@ class GachaInfoPopupStrategy : public InfoPopupStrategy {
   }
 
   InfoButton PaidWithVideo(const MultiSpinButton& spin) const {
-    const bool isWatched = AdvertisementManager::HasPendingAdDelivery(EAdPlacement::Gacha);
+    const bool hasUnclaimedVideo = AdvertisementManager::HasPendingAdDelivery(EAdPlacement::Gacha);
     const auto press = [spin, gacha = _gacha](int32_t) {
       const auto extras = AdvertisementManager::GachaExtras(gacha->Id(), spin.ButtonId, spin.RecipeId);
       PayingVideo::Watch(EAdPlacement::Gacha, extras, [=] { The<GachaFacade>()->OpenAdsGacha(extras, spin); });
     };
-    return {.Text = Localized(isWatched ? "video_ads_free_spin_message_loc_key" : "info_popup_video"), .Press = press};
+    return {.Text = Localized(hasUnclaimedVideo ? "video_ads_free_spin_message_loc_key" : "info_popup_video"),
+            .Press = press};
   }
 
   InfoButton PaidWithItems(const MultiSpinButton& spin) const {

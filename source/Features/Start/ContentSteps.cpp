@@ -88,9 +88,9 @@ Engine::Routine InitializeAssetBundleManager::StartStep() {
 }
 
 static bool MustConfirmDownload() {
-  bool hasSomethingToSay = Engine::Preferences::Plain().Has(DownloadSizePopup::ApprovedBundleDownloadKey) ||
-                           AssetBundleManager::Instance().GetInitialContentTotalDownloadSize() > 0;
-  return hasSomethingToSay && DownloadSizePopup::Instance().ShouldDisplayDownloadDisclosurePopup();
+  bool hasDownload = Engine::Preferences::Plain().Has(DownloadSizePopup::ApprovedBundleDownloadKey) ||
+                     AssetBundleManager::Instance().GetInitialContentTotalDownloadSize() > 0;
+  return hasDownload && DownloadSizePopup::Instance().ShouldDisplayDownloadDisclosurePopup();
 }
 
 Engine::Routine CheckInitialContent::StartStep() {

@@ -119,9 +119,9 @@ void DebugAttributesViewModel::Filter() {
     const CharacterDataInfo& character = *item->Character;
     const bool isNamed = StringUtils::Contains(character.GameItem->Name(), _currentNameFilter) ||
                          StringUtils::Contains(item->LocalizedName, _currentNameFilter, true);
-    const bool isFromThere = _currentRegionFilterId.empty() ||
-                             (character.RegionData && character.RegionData->Id() == _currentRegionFilterId);
-    item->SetEnabled(isNamed && isFromThere);
+    const bool isInRegion = _currentRegionFilterId.empty() ||
+                            (character.RegionData && character.RegionData->Id() == _currentRegionFilterId);
+    item->SetEnabled(isNamed && isInRegion);
   }
 }
 

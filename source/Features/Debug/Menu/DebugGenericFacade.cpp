@@ -39,9 +39,9 @@ static Engine::Routine EndCheat(DebugGenericFacade::Done done) {
 
 bool DebugGenericFacade::SendCheat(const std::string& cheat, Done done) {
   Interop::Reset();
-  const bool isTaken = Interop::CheatCommandHandler(cheat);
+  const bool isAccepted = Interop::CheatCommandHandler(cheat);
   Morvent::EventProxy::StartCoroutine(EndCheat(std::move(done)));
-  return isTaken;
+  return isAccepted;
 }
 
 static std::string JoinWords(const std::string& verb, const auto&... words) {

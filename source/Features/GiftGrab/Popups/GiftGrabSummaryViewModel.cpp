@@ -135,8 +135,8 @@ void GiftGrabSummaryRewardItemViewModel::ShowStock() {
     return;
   }
   AmountInInventory = StringUtils::TryFormat("{0}/{1}", pieces->PiecesOwned, pieces->PiecesRequiredMessage);
-  const bool canRise = character->Unlocked() && character->Pieces() >= character->PiecesToUpgradeQuality();
-  if (character->CanUnlock() || canRise) AmountInInventoryColor = bright;
+  const bool canUpgrade = character->Unlocked() && character->Pieces() >= character->PiecesToUpgradeQuality();
+  if (character->CanUnlock() || canUpgrade) AmountInInventoryColor = bright;
 }
 
 void GiftGrabSummaryRewardItemViewModel::PlayPopInAnimation() {

@@ -65,8 +65,9 @@ void BattlePassHomeIconViewModel::UpdateTimer() {
 
 void BattlePassHomeIconViewModel::OpenBattlePassScreen() {
   const bool hasMilestone = _events->BattlePass && _events->BattlePass->HasClaimableQuest();
-  const bool onlyQuestsWait = !hasMilestone && AnyClaimable(_events->BattlePassQuests);
-  Morvent::UIManager::Instance().ChangeState(onlyQuestsWait ? GoalsStates::BATTLE_PASS_1 : GoalsStates::BATTLE_PASS);
+  const bool hasOnlyQuestRewards = !hasMilestone && AnyClaimable(_events->BattlePassQuests);
+  Morvent::UIManager::Instance().ChangeState(hasOnlyQuestRewards ? GoalsStates::BATTLE_PASS_1
+                                                                 : GoalsStates::BATTLE_PASS);
 }
 
 }  // namespace Quib

@@ -39,8 +39,8 @@ void EventQuestTabViewModel::HandleBattlePassTabs(const BattlePassTabsUpdatedMes
 
 void EventQuestTabViewModel::SetData(const Engine::Any& data) {
   ViewModelOf::SetData(data);
-  const bool isTrack = _data && _data->IsOfBattlePass() && _data->Index == 0;
-  TabActive = _data && (isTrack || !_data->EventQuestItems.empty());
+  const bool isMilestoneTab = _data && _data->IsOfBattlePass() && _data->Index == 0;
+  TabActive = _data && (isMilestoneTab || !_data->EventQuestItems.empty());
   if (TabActive) {
     const auto& info = *_data->giEventQuestTabInfo;
     TabHighlight = info.HighlightTab();

@@ -145,9 +145,9 @@ void ButtonBackCloseViewModel::BtnClose() {
 void ButtonBackCloseViewModel::BtnBackDefender() {
   if (_storeLink->IsRunning()) {
     const bool isInBattle = _stateManager->IsInVadovState();
-    const bool isLeft = (!isInBattle || !Shows(UI::SET_DEFENDERS)) && _storeLink->ExitStoreSession();
+    const bool hasLeftSession = (!isInBattle || !Shows(UI::SET_DEFENDERS)) && _storeLink->ExitStoreSession();
     if (!isInBattle) {
-      if (!isLeft) UIManager::Instance().ChangeState(UI::HOME);
+      if (!hasLeftSession) UIManager::Instance().ChangeState(UI::HOME);
       return;
     }
   }

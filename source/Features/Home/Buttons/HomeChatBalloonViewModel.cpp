@@ -84,10 +84,10 @@ void HomeChatBalloonViewModel::UpdateVisibility() {
 // The balloon is hidden on the alliance's screens, which show the chat themselves. Those of the alliance wars don't.
 void HomeChatBalloonViewModel::SetBalloon(bool isWanted) {
   const auto states = UIManager::Instance().CurrentStates();
-  const bool isReadingIt = std::ranges::any_of(states, [](const std::string& state) {
+  const bool isChatOpen = std::ranges::any_of(states, [](const std::string& state) {
     return state.find(ALLIANCE_STATE) != std::string::npos && state.find(ALLIANCE_WARS_STATE) == std::string::npos;
   });
-  ShowAllianceChatBalloon = isWanted && !_awaitsTutorial && IsInAlliance() && !isReadingIt;
+  ShowAllianceChatBalloon = isWanted && !_awaitsTutorial && IsInAlliance() && !isChatOpen;
 }
 
 void HomeChatBalloonViewModel::HandleMembers(const std::set<std::string>& online) {

@@ -35,8 +35,8 @@ std::string HomeScreenEventCampaignItem::FindBanner() const {
   const auto event = CampaignsProvider::GetCampaignEvent(campaign->CampaignId());
   const std::string banner = event ? The<AssetFacade>()->GetAssetEnginePath(event->BannerBackground()) : "";
   // An event without a picture keeps that of the last one, but not the tower's.
-  const bool keeps = banner.empty() && BannerImage != _enduranceTowerBannerPath;
-  return keeps ? BannerImage.Value() : banner;
+  const bool keepsPicture = banner.empty() && BannerImage != _enduranceTowerBannerPath;
+  return keepsPicture ? BannerImage.Value() : banner;
 }
 
 }  // namespace Quib

@@ -47,9 +47,9 @@ void HomeScreenVideoAdsItem::HandleDisable() {
 }
 
 void HomeScreenVideoAdsItem::SetUnlocked(bool unlocked) {
-  const bool opens = unlocked && !IsUnlocked();
+  const bool isOpening = unlocked && !IsUnlocked();
   BaseHomeScreenItem::SetUnlocked(unlocked);
-  if (opens) HandleVideo(Ads::RewardedVideo.State);
+  if (isOpening) HandleVideo(Ads::RewardedVideo.State);
 }
 void HomeScreenVideoAdsItem::OnEnterHomeScreen() { HandleVideo(Ads::RewardedVideo.State); }
 

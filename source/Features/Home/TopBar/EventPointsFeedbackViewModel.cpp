@@ -26,11 +26,13 @@ void EventPointsFeedbackViewModel::OnSceneStart() {
 
 void EventPointsFeedbackViewModel::CheckUIState(const std::string& previous, const std::string& next, int32_t,
                                                 const Engine::Any&) {
-  const auto isLeft = [this](const std::string& state) { return std::ranges::count(_showLeftIconStates, state) > 0; };
-  if (isLeft(next) && _altFeedbackTransform) {
+  const auto showsLeftIcon = [this](const std::string& state) {
+    return std::ranges::count(_showLeftIconStates, state) > 0;
+  };
+  if (showsLeftIcon(next) && _altFeedbackTransform) {
     _showAltButton = true;
     _listPlace = _altFeedbackTransform;
-  } else if (isLeft(previous) && _defaultFeedbackTransform) {
+  } else if (showsLeftIcon(previous) && _defaultFeedbackTransform) {
     _showAltButton = false;
     _listPlace = _defaultFeedbackTransform;
   }

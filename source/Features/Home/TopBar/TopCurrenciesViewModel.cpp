@@ -353,9 +353,9 @@ void TopCurrenciesViewModel::UpdateTrophyPayout() {
       payout = leaderboards->GetPayoutTime(leaderboards->GetLeaderboardId(PlayerFeatureType::Leaderboards));
     }
   }
-  const bool isSoon = payout && !payout->IsClaimPeriod && payout->MillisecondsLeft <= hour;
-  Show(ShowTrophyPayoutTimer, isSoon);
-  if (!isSoon) return;
+  const bool isPayoutNear = payout && !payout->IsClaimPeriod && payout->MillisecondsLeft <= hour;
+  Show(ShowTrophyPayoutTimer, isPayoutNear);
+  if (!isPayoutNear) return;
   const auto seconds = int32_t(std::max<int64_t>(payout->MillisecondsLeft, 0) / 1000);
   Show(TrophyPayoutTimer, TimeFormat::FormatTime(seconds, *The<LocalizationService>()));
 }

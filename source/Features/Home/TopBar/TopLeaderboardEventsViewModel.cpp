@@ -72,9 +72,10 @@ TopLeaderboardEventsViewModel::Info TopLeaderboardEventsViewModel::Choose() {
 
 void TopLeaderboardEventsViewModel::SetupButton() {
   if (!IsShown()) return;
-  const bool isTaught = !TutorialStatus::IsCompleted();
-  if (isTaught && !_lesson.IsRunning()) _lesson = StartRoutine(SetupAfterLesson());
-  const bool isOpen = !isTaught && The<InventoryFacade>()->IsPlayerFeatureAvailable(PlayerFeatureType::CompetitivePlay);
+  const bool isInTutorial = !TutorialStatus::IsCompleted();
+  if (isInTutorial && !_lesson.IsRunning()) _lesson = StartRoutine(SetupAfterLesson());
+  const bool isOpen =
+      !isInTutorial && The<InventoryFacade>()->IsPlayerFeatureAvailable(PlayerFeatureType::CompetitivePlay);
   const auto leaderboards = The<LeaderboardFacade>();
   _shown = isOpen ? Choose() : nullptr;
   if (_shown && _shown->IsCompetitive() && !leaderboards->Initialized) _shown = nullptr;

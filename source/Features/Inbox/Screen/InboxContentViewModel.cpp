@@ -105,15 +105,15 @@ void InboxContentViewModel::ShowAlliance() {
   const InboxMessageAllianceInviteData& invitation = *_message->AllianceInviteData;
   const SearchAllianceResult alliance = HostOf(invitation);
   const auto alliances = The<AllianceFacade>();
-  const bool isIn = alliances->GetCurrentAllianceId() == alliance.Id;
+  const bool isMember = alliances->GetCurrentAllianceId() == alliance.Id;
   const bool isOpen = invitation.AllianceInviteState == EAllianceInviteState::Open;
   ShowAllianceCard = true;
-  ShowAcceptRejectButtons = isOpen && !isIn && _message->IsOpen();
-  InviteFeedbackText = isOpen ? isIn ? Localized("alliance_disco_already_on_alliance_feedback") : ""
+  ShowAcceptRejectButtons = isOpen && !isMember && _message->IsOpen();
+  InviteFeedbackText = isOpen ? isMember ? Localized("alliance_disco_already_on_alliance_feedback") : ""
                               : Localized(invitation.AllianceInviteState == EAllianceInviteState::Rejected
                                               ? "alliance_disco_automatic_alliance_invite_rejected_feedback"
                                               : "alliance_disco_automatic_alliance_invite_accepted_feedback");
-  if (isOpen && !isIn && !_message->IsOpen()) InviteFeedbackText = Localized(ExpiredTextLocalizationKey);
+  if (isOpen && !isMember && !_message->IsOpen()) InviteFeedbackText = Localized(ExpiredTextLocalizationKey);
   BodyText = "";
   AllianceId = alliance.Id;
   AllianceName = alliance.Name;

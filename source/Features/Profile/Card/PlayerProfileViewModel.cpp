@@ -206,9 +206,9 @@ void PlayerProfileViewModel::ShowLeague(const LeaguePart& part, const std::strin
 // ---- The shown player's alliance and characters
 
 void PlayerProfileViewModel::ShowAlliance() {
-  const bool isInOne = !_profile->AllianceId.empty();
-  ShowDefaultFlag = !isInOne;
-  if (isInOne || _profile->IsBot()) {
+  const bool isInAlliance = !_profile->AllianceId.empty();
+  ShowDefaultFlag = !isInAlliance;
+  if (isInAlliance || _profile->IsBot()) {
     AllianceName = PlayerText::Show(EPlayerText::AllianceName, _profile->AllianceName);
     AllianceRole =
         GetLocalizedAllianceRole(RoleInAllianceMethods::FromTPlayerAllianceRoleIndex(_profile->AllianceRole));
