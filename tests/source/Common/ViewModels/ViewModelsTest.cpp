@@ -40,7 +40,7 @@ struct NotingViewModel : Quib::ViewModel {
 };
 DESCRIBE(NotingViewModel, Quib::ViewModel, GoBack);
 
-struct ScreenTest : testing::Test, TestScene {
+struct ViewModelsTest : testing::Test, TestScene {
   void LoadScreen(const std::string& objects) {
     _reported.clear();
     Load(objects);
@@ -54,7 +54,7 @@ struct ScreenTest : testing::Test, TestScene {
   }
 };
 
-TEST_F(ScreenTest, AViewNotifiesItsOwnViewModels) {
+TEST_F(ViewModelsTest, AViewNotifiesItsOwnViewModels) {
   LoadScreen(
       R"({ "name": "Page", "QuibView": {}, "ViewConfiguration": { "_showOnStateList": ["HOME", "SHOP"] }, "children": [
       { "name": "Head", "NotingViewModel": {} },
@@ -75,7 +75,7 @@ TEST_F(ScreenTest, AViewNotifiesItsOwnViewModels) {
   EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(ScreenTest, AFailingPartDoesNotAffectOthers) {
+TEST_F(ViewModelsTest, AFailingPartDoesNotAffectOthers) {
   LoadScreen(R"({ "name": "Page", "QuibView": {}, "ViewConfiguration": { "_showOnStateList": ["HOME"] }, "children": [
       { "name": "Foot", "NotingViewModel": {} }, { "name": "Head", "NotingViewModel": {} } ] })");
   UIManager::Instance().ChangeState("HOME", "only for Head");
@@ -85,7 +85,7 @@ TEST_F(ScreenTest, AFailingPartDoesNotAffectOthers) {
   EXPECT_EQ(Reported(), "Foot:hide Head:hide ");
 }
 
-TEST_F(ScreenTest, AScreenCanChangeTheStateWhileOpening) {
+TEST_F(ViewModelsTest, AScreenCanChangeTheStateWhileOpening) {
   LoadScreen(R"({ "name": "Page", "QuibView": {}, "ViewConfiguration": { "_showOnStateList": ["SHOP"] }, "children": [
       { "name": "Head", "NotingViewModel": {} }, { "name": "Foot", "NotingViewModel": {} } ] })");
   UIManager::Instance().ChangeState("SHOP", "sold out");
@@ -93,7 +93,7 @@ TEST_F(ScreenTest, AScreenCanChangeTheStateWhileOpening) {
   EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(ScreenTest, AViewCanBeActivatedWithItsScreen) {
+TEST_F(ViewModelsTest, AViewCanBeActivatedWithItsScreen) {
   LoadScreen(R"({ "name": "Screen", "NotingViewModel": {}, "children": [
       { "name": "On", "active": false, "QuibView": { "_startEnabled": true } },
       { "name": "Off", "active": false, "QuibView": {} } ] })");
@@ -127,7 +127,7 @@ struct ListViewModel : Quib::ScrollableViewModel {
 };
 DESCRIBE(ListViewModel, Quib::ScrollableViewModel);
 
-TEST_F(ScreenTest, AListScrollsToOneOfItsElements) {
+TEST_F(ViewModelsTest, AListScrollsToOneOfItsElements) {
   // A window of 200, with ten rows of 100 and gaps of 10, after a cover of 50 and a margin of 20.
   std::string rows;
   for (int i = 0; i < 10; ++i) rows += R"({ "UiRect": { "SizeDelta": [100, 100] } },)";
@@ -183,7 +183,7 @@ struct InfoPage : Quib::TabElementViewModel {
 DESCRIBE(InfoViewModel, Quib::TabControllerViewModel);
 DESCRIBE(InfoPage, Quib::TabElementViewModel, Tab);
 
-TEST_F(ScreenTest, TabsShowThePagesWithTheirFlags) {
+TEST_F(ViewModelsTest, TabsShowThePagesWithTheirFlags) {
   LoadScreen(R"({ "name": "Info", "InfoViewModel": {}, "children": [
       { "name": "One", "active": false, "InfoPage": { "Tab": 1 } }, { "name": "Two", "InfoPage": { "Tab": 2 } },
       { "name": "Both", "InfoPage": { "Tab": 3, "_enableReactivation": true } } ] })");
@@ -205,7 +205,7 @@ TEST_F(ScreenTest, TabsShowThePagesWithTheirFlags) {
   EXPECT_EQ(Reported(), "+10 +30 ");
 }
 
-TEST_F(ScreenTest, APageCanSwitchToAnotherTab) {
+TEST_F(ViewModelsTest, APageCanSwitchToAnotherTab) {
   LoadScreen(R"({ "name": "Info", "Button": { "Clicked": [["#Info:InfoViewModel", "RefreshActiveTabs"]] },
       "InfoViewModel": {}, "children": [ { "name": "One", "InfoPage": { "Tab": 1 } },
       { "name": "Two", "InfoPage": { "Tab": 2 } }, { "name": "Both", "InfoPage": { "Tab": 3 } } ] })");
@@ -243,7 +243,7 @@ struct RestlessPage : Quib::TabElementViewModel {
 DESCRIBE(RestlessPage, Quib::TabElementViewModel, Tab);
 
 // Whatever pages do when they open and close, exactly those of the last chosen tab are open.
-TEST_F(ScreenTest, TheLastSelectedTabIsOpen) {
+TEST_F(ViewModelsTest, TheLastSelectedTabIsOpen) {
   LoadScreen(R"({ "name": "Info", "InfoViewModel": {}, "children": [ { "name": "One", "RestlessPage": { "Tab": 1 } },
       { "name": "Two", "RestlessPage": { "Tab": 2, "_enableReactivation": true } },
       { "name": "Both", "RestlessPage": { "Tab": 3 } },
@@ -277,7 +277,7 @@ TEST_F(ScreenTest, TheLastSelectedTabIsOpen) {
 }
 
 // Whatever a screen does when its scene starts, its parts are activated.
-TEST_F(ScreenTest, OverridingAScreensStartDoesNotSkipItsParts) {
+TEST_F(ViewModelsTest, OverridingAScreensStartDoesNotSkipItsParts) {
   struct OpeningViewModel : Quib::ViewModel {
     void OnSceneStart() override { _reported += "start "; }
   };
@@ -298,7 +298,7 @@ struct SlotsViewModel : Quib::ViewModel {
 };
 DESCRIBE(SlotsViewModel, Quib::ViewModel, Slots);
 
-TEST_F(ScreenTest, ARowOfSlotsAcceptsAListOrOneValue) {
+TEST_F(ViewModelsTest, ARowOfSlotsAcceptsAListOrOneValue) {
   LoadScreen(R"({ "name": "Row", "SlotsViewModel": { "Slots": { "_viewModelArray": ["#A", "#B", "#C"] } }, "children": [
       { "name": "A", "active": false, "NotingViewModel": {} }, { "name": "B", "NotingViewModel": {} }, { "name": "C", "NotingViewModel": {} } ] })");
   const auto& slots = Find<SlotsViewModel>("Row").Slots;
@@ -316,7 +316,7 @@ struct Tutorial : Quib::TutorialFacade {
   bool IsCompleted = true;
 };
 
-TEST_F(ScreenTest, TheBackKeyGoesToTheTopmostButton) {
+TEST_F(ViewModelsTest, TheBackKeyGoesToTheTopmostButton) {
   LoadScreen(R"({ "name": "Events", "EventSystem": {} }, { "name": "Canvas", "Canvas": {}, "children": [
       { "name": "Screen", "NotingViewModel": {}, "AndroidBackButtonBinding": { "_methodName": "GoBack" } },
       { "name": "Last", "active": false, "NotingViewModel": {},
