@@ -1,6 +1,7 @@
 #include "source/Features/Home/TopBar/UIViewModel.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
@@ -21,9 +22,9 @@
 
 namespace Quib {
 
-DESCRIBE(UIViewModel, ViewModel, PlayerLevel, PlayerName, LevelExperience, LevelUp, IsMaxLevel, NoLoadingScreen,
-         ShouldShowEventHomeIcons, PlayerNameNotification, GotoCityBuilder, OnGameSettingsPressed, OnPlayerNamePressed,
-         OnProgressionBarEnd);
+DESCRIBE(UIViewModel, ViewModel, PlayerLevel, PlayerName, LevelExperience, LevelPercent, LevelUp, IsMaxLevel,
+         NoLoadingScreen, ShouldShowEventHomeIcons, PlayerNameNotification, GotoCityBuilder, OnGameSettingsPressed,
+         OnPlayerNamePressed, OnProgressionBarEnd);
 
 using Morvent::UIManager;
 
@@ -75,7 +76,13 @@ void UIViewModel::UpdateFromInventory() {
 
 void UIViewModel::UpdateLevel() {
   PlayerLevel = TopBar().PlayerLevel();
-  LevelExperience = TopBar().LevelExperience();
+  UpdateExperience();
+}
+
+void UIViewModel::UpdateExperience() {
+  const float experience = TopBar().LevelExperience();
+  LevelExperience = experience;
+  LevelPercent = experience < 1 ? std::min(int32_t(std::lround(100 * experience)), 99) : 100;
 }
 
 void UIViewModel::UpdateProfileNotification() {
@@ -91,7 +98,7 @@ std::vector<std::string> UIViewModel::NotificationLabel(int32_t count) {
 // ---- Changes in the game
 
 void UIViewModel::OnPreviewChanged(const PreviewChangedMessage& message) {
-  if (std::ranges::count(message.ItemsList, UIRewardType::XP) > 0) LevelExperience = TopBar().LevelExperience();
+  if (std::ranges::count(message.ItemsList, UIRewardType::XP) > 0) UpdateExperience();
 }
 
 void UIViewModel::OnCharacterLevelUpRequested(const OnRequestCharacterLevelUpPopup&) {

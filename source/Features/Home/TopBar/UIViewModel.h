@@ -21,6 +21,7 @@ class UIViewModel : public ViewModel {
   PropertyBinding<int32_t> PlayerLevel;
   PropertyBinding<std::string> PlayerName;
   PropertyBinding<float> LevelExperience;  // 0..1 of the way to the next level
+  PropertyBinding<int32_t> LevelPercent;   // 100 only if the player has all the experience for that level
   PropertyBinding<bool> LevelUp, IsMaxLevel, NoLoadingScreen, ShouldShowEventHomeIcons;
   PropertyBinding<std::vector<std::string>> PlayerNameNotification;  // the label on the profile, if any
 
@@ -40,6 +41,7 @@ class UIViewModel : public ViewModel {
   void ListenToMessages();
   void UpdateFromInventory();
   void UpdateLevel();
+  void UpdateExperience();
   void UpdateProfileNotification();
 
   void OnPreviewChanged(const PreviewChangedMessage& message);

@@ -103,6 +103,15 @@ TEST_F(PlayerCornerTest, TheCornerFollowsTheNameAndTheLevel) {
   EXPECT_TRUE(Header().IsMaxLevel.Value());
 }
 
+TEST_F(PlayerCornerTest, TheCornerSaysAHundredPercentOnlyAtTheNextLevel) {
+  for (const auto& [experience, percent] : {std::pair(0, 0), {29, 29}, {994, 99}, {999, 99}, {1000, 100}}) {
+    SetLevel(9, experience);
+    Inventory->PlayerExperience.TargetLevelXp = experience > 100 ? 1000 : 100;
+    MessageRouter::RaiseMessage(Quib::LevelUpMessage());
+    EXPECT_EQ(Header().LevelPercent, percent) << experience;
+  }
+}
+
 TEST_F(PlayerCornerTest, TheCornerOpensThePlayersScreens) {
   Quib::AccountSystem::Instance().SetTutorialOwner("player 7");
   Header().OnPlayerNamePressed();
