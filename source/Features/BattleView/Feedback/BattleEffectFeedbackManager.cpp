@@ -63,10 +63,10 @@ void BattleEffectFeedbackManager::ChooseVisibleVfx(std::vector<Feedback>& feedba
   for (const Feedback& feedback : feedbacks) highest = std::max(highest, feedback.How.Priority);
   std::map<std::string, std::set<std::string>> seen;  // the effects that each fighter shows
   for (Feedback& feedback : feedbacks) {
-    auto& onHim = seen[feedback.Target->Identifier()];
-    const bool hasRoom = int32_t(onHim.size()) < _maxVfxPerCharacter && !onHim.contains(feedback.EffectType);
+    auto& effects = seen[feedback.Target->Identifier()];
+    const bool hasRoom = int32_t(effects.size()) < _maxVfxPerCharacter && !effects.contains(feedback.EffectType);
     feedback.IsSeen = feedback.How.ForcePlay || (hasRoom && feedback.How.Priority == highest);
-    if (feedback.IsSeen) onHim.insert(feedback.EffectType);
+    if (feedback.IsSeen) effects.insert(feedback.EffectType);
   }
 }
 
@@ -97,10 +97,10 @@ void BattleEffectFeedbackManager::RunCommand(const std::vector<std::string>& com
 // When an effect ends, its timeline only removes the lasting part, whatever the modifier is.
 void BattleEffectFeedbackManager::PlayVfx(const std::string& vfxId, const std::string& modifier,
                                           const Feedback& feedback) {
-  const bool isAtHisPlace = modifier == "persist_origin";
-  if (modifier == "persist" || isAtHisPlace || feedback.ChangeCount < 0) {
+  const bool useDefaultPosition = modifier == "persist_origin";
+  if (modifier == "persist" || useDefaultPosition || feedback.ChangeCount < 0) {
     auto& lasting = _lastingVfx.try_emplace({feedback.EffectType, vfxId}, _view).first->second;
-    lasting.UpdateBuffVfx(*feedback.Target, vfxId, feedback.ChangeCount, isAtHisPlace, feedback.IsSeen);
+    lasting.UpdateBuffVfx(*feedback.Target, vfxId, feedback.ChangeCount, useDefaultPosition, feedback.IsSeen);
   } else if (modifier == "once" && feedback.IsSeen) {
     _view.Effects->PlayVfxOneShotOnGround(vfxId, *feedback.Target);
   }

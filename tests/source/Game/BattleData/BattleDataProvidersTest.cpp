@@ -156,12 +156,12 @@ TEST_F(BattleDataProvidersTest, MissingBundleDataIsReportedAndTolerated) {
 
 TEST_F(BattleDataProvidersTest, OtherThreadsCanRequestUnreadData) {
   const VadovDataProvider data;
-  auto response = std::async(std::launch::async, [&] {
+  auto ids = std::async(std::launch::async, [&] {
     return data.GetSkillDataProvider()->GetSkill("gale_1_gust")->Id +
            data.GetCharacterDataProvider()->GetCharacterData("gale")->CharacterId;
   });
-  App.FramesUntil([&] { return response.wait_for(std::chrono::milliseconds(1)) == std::future_status::ready; }, 10'000);
-  EXPECT_EQ(response.get(), "gale_1_gustgale");
+  App.FramesUntil([&] { return ids.wait_for(std::chrono::milliseconds(1)) == std::future_status::ready; }, 10'000);
+  EXPECT_EQ(ids.get(), "gale_1_gustgale");
 }
 
 TEST_F(BattleDataProvidersTest, TuneUpsHaveTheBonusesOfTheirFiles) {

@@ -50,9 +50,7 @@ TEST_F(BattleTextsTest, SkillDescriptionsContainTheCharactersValues) {
       {"[[200-health]]", "[4000000000]"},
       {"[99999999999-attack] [-5-attack] []", "[99999999999-attack] [-5-attack] []"},
   };
-  for (const auto& [reported, read] : cases) {
-    EXPECT_EQ(GetSkillDescription(reported, "", owner), "skill_desc_" + read);
-  }
+  for (const auto& [text, shown] : cases) { EXPECT_EQ(GetSkillDescription(text, "", owner), "skill_desc_" + shown); }
 }
 
 }  // namespace

@@ -14,11 +14,11 @@ TEST(CharacterModelsTest, ACharacterHasTheLatestUnlockedSkin) {
     std::vector<int32_t> Begins;
     int32_t Evolution, Skin;
   };
-  for (const Case& one : std::initializer_list<Case>{
+  for (const Case& c : std::initializer_list<Case>{
            {{5, 1, 3}, 0, 1}, {{5, 1, 3}, 2, 1}, {{5, 1, 3}, 4, 2}, {{5, 1, 3}, 9, 3}, {{}, 7, 1}}) {
     TCharacter record;
-    for (int32_t level : one.Begins) record.EvolutionSkinsMap[level] = "look";
-    EXPECT_EQ(MakeItem<GICharacter>(record)->RetrieveSkinIndex(one.Evolution), one.Skin) << one.Evolution;
+    for (int32_t level : c.Begins) record.EvolutionSkinsMap[level] = "look";
+    EXPECT_EQ(MakeItem<GICharacter>(record)->RetrieveSkinIndex(c.Evolution), c.Skin) << c.Evolution;
   }
   EXPECT_TRUE(MakeItem<GICharacter>(TCharacter())->HasSkinAtEvolutionLevel(1));
 }

@@ -21,14 +21,14 @@ struct DeviceServiceTest : Kestrix::StartedSdk {
   }
 };
 
-TEST_F(DeviceServiceTest, AFailedCollectorDoesNotDelayTheToken) {
+TEST_F(DeviceServiceTest, AFailedCollectorDoesNotDelayTheLogin) {
   Server.SetCollectorResponse(503);
   EXPECT_EQ(TokenWithin(1), "token: ");
   Server.SetCollectorResponse(200);
   EXPECT_EQ(TokenWithin(5), std::string("token: ") + Publisher::DeviceToken);
 }
 
-TEST_F(DeviceServiceTest, WithoutACollectorTheTokenIsEmptyAtOnce) {
+TEST_F(DeviceServiceTest, AMissingCollectorDoesNotDelayTheLogin) {
   Server.Folder.Write("Assets/BuiltIn/Kestrix/PublisherConfig.asset", R"({"type": "PublisherConfig"})");
   EXPECT_EQ(TokenWithin(1), "token: ");
 }

@@ -20,7 +20,7 @@ TEST_F(DownloadSizePopupTest, TheDownloadSizeIsShownIfTheServerWantsIt) {
   entry->Size = 1;
   struct Case {
     bool IsShown;
-    std::optional<int32_t> Response;
+    std::optional<int32_t> StoredChoice;
     Engine::Reachability Reachability;
     std::string Wifi, Recurrence;
   };
@@ -38,12 +38,12 @@ TEST_F(DownloadSizePopupTest, TheDownloadSizeIsShownIfTheServerWantsIt) {
                                               {true, 0, Reachability::Carrier, "", "true"},
                                               {false, 1, Reachability::Carrier, "true", "true"}}) {
     Engine::Preferences::Plain().RemoveAll();
-    if (wanted.Response) Engine::Preferences::Plain().SetInt("approvedBundleDownload", *wanted.Response);
+    if (wanted.StoredChoice) Engine::Preferences::Plain().SetInt("approvedBundleDownload", *wanted.StoredChoice);
     Engine::Device().Reachability = wanted.Reachability;
     variables->ApplyVariables({{"CLIENT_ENABLE_DISCLOSE_SIZE_WIFI", wanted.Wifi},
                                {"CLIENT_ENABLE_DISCLOSE_SIZE_RECURRENCE", wanted.Recurrence}});
     EXPECT_EQ(popup.ShouldDisplayDownloadDisclosurePopup(), wanted.IsShown)
-        << wanted.Response.value_or(9) << wanted.Wifi << wanted.Recurrence;
+        << wanted.StoredChoice.value_or(9) << wanted.Wifi << wanted.Recurrence;
   }
   Engine::Preferences::Plain().RemoveAll();
   variables->ApplyVariables({{"CLIENT_ENABLE_DISCLOSE_SIZE_ANDROID", "yes"}});

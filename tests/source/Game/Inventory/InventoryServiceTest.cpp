@@ -199,7 +199,7 @@ TEST_F(InventoryServiceTest, UsedUpItemsAreReported) {
 
 TEST_F(InventoryServiceTest, ItemsWithTheSameCatalogueIdAreKeptSeparately) {
   const Items both{New("a1", "alliance", Type::Alliance, 1), New("e1", "alliance", Type::GameEnergy, 5)};
-  for (int response = 0; response < 2; ++response) Inventory.CacheUpdate(both, {});
+  for (int update = 0; update < 2; ++update) Inventory.CacheUpdate(both, {});
   EXPECT_EQ(Inventory.GetItemsByType(Type::Alliance), Items{both[0]});
   EXPECT_EQ(Inventory.GetItemsByType(Type::GameEnergy), Items{both[1]});
 }

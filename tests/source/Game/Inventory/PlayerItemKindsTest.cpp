@@ -151,18 +151,18 @@ TEST_F(PlayerItemKindsTest, TheStatsOfAGadgetAddUp) {
 // ---- Events
 
 TEST_F(PlayerItemKindsTest, EventsAreOrderedByPriorityAndNextStateChange) {
-  const auto know = [&](const std::string& id, int32_t priority, int64_t duration) {
+  const auto addEvent = [&](const std::string& id, int32_t priority, int64_t duration) {
     TMerchandisingLiveOpsEvent record;
     record.Id = id;
     record.Priority = priority;
     record.Duration = duration;
     AddModel<GIMerchandisingEvent>(record);
   };
-  know("long", 1, -1);
-  know("short", 1, 5000);
-  know("soon", 1, -1);
-  know("first", 0, -1);
-  know("over", 1, -1);
+  addEvent("long", 1, -1);
+  addEvent("short", 1, 5000);
+  addEvent("soon", 1, -1);
+  addEvent("first", 0, -1);
+  addEvent("over", 1, -1);
   const auto event = [](const std::string& id, ELiveOpsEventState state) {
     auto item = std::make_shared<PlayerItemLiveOpsEvent>(id, state);
     item->StartedDate = 20000;
@@ -175,7 +175,7 @@ TEST_F(PlayerItemKindsTest, EventsAreOrderedByPriorityAndNextStateChange) {
                      event("short", State::Started), event("first", State::Started), event("soon", State::Preview)};
   std::ranges::sort(events, [](const auto& a, const auto& b) { return a->CompareTo(*b) < 0; });
   std::vector<std::pair<std::string, int64_t>> order;
-  for (const auto& one : events) order.emplace_back(one->ItemId, one->GetDateToChangeState());
+  for (const auto& item : events) order.emplace_back(item->ItemId, item->GetDateToChangeState());
   const decltype(order) expected{{"first", 90000}, {"soon", 24000}, {"short", 25000},
                                  {"long", 90000},  {"over", -1},    {"lost", -1}};
   EXPECT_EQ(order, expected);
@@ -230,7 +230,7 @@ TEST_F(PlayerItemKindsTest, AListFollowsTheInventoryWhileItIsEnabled) {
   UpToDatePlayerItemTypeList<PlayerItemLiveOpsEvent> events({event("a")}, [&] { ++updates; }, true);
   const auto ids = [&] {
     std::string all;
-    for (const auto& one : events) all += one->ItemId;
+    for (const auto& item : events) all += item->ItemId;
     return all;
   };
   const auto report = [](InventoryItemsMessage message) { Morvent::MessageRouter::RaiseMessage(message); };

@@ -39,10 +39,10 @@ TEST(PlayerItemTest, AnUpdateKeepsOnlyTheGamesOwnValues) {
 struct Catalogue : GameItemFacade {
   Catalogue() : GameItemFacade(nullptr) {}
   std::shared_ptr<GIModel> GetModelById(const std::string& id, GameItemType) const override {
-    ++Requested;
+    ++LookupCount;
     return id == "north" ? std::make_shared<GIRegion>() : nullptr;
   }
-  mutable int32_t Requested = 0;
+  mutable int32_t LookupCount = 0;
 };
 
 TEST(PlayerItemTest, TheCatalogueIsSearchedUntilItContainsTheItem) {
@@ -54,10 +54,10 @@ TEST(PlayerItemTest, TheCatalogueIsSearchedUntilItContainsTheItem) {
   PlayerItem north("1", "north", EPlayerItemType::Region, 1), lost("2", "lost", EPlayerItemType::Region, 1);
   EXPECT_FALSE(north.GetGameItem<GIConfig>());  // it is something else
   EXPECT_TRUE(north.GetGameItem<GIRegion>());
-  EXPECT_EQ(catalogue.Requested, 1);
+  EXPECT_EQ(catalogue.LookupCount, 1);
   EXPECT_FALSE(lost.GetGameItem<GIModel>());
   EXPECT_FALSE(lost.GetGameItem<GIModel>());
-  EXPECT_EQ(catalogue.Requested, 3);
+  EXPECT_EQ(catalogue.LookupCount, 3);
 }
 
 }  // namespace Quib

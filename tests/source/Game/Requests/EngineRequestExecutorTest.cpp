@@ -79,8 +79,8 @@ TEST_F(EngineRequestExecutorTest, LongResponsesMayTakeLongerOnSlowConnections) {
         if (Clock::now() - due > std::chrono::milliseconds(300)) line->WasLate = true;
         if (!isSent) break;
       }
-      char requested[4096];
-      recv(caller, requested, sizeof requested, MSG_DONTWAIT);  // if it were closed unread, the connection would break
+      char request[4096];
+      recv(caller, request, sizeof request, MSG_DONTWAIT);  // if it were closed unread, the connection would break
       close(caller);
       line->HasEnded = true;
       line->HasEnded.notify_all();

@@ -279,7 +279,7 @@ TEST_F(RetryTest, EachCallbackIsCalledOnce) {
     auto draw = [&random](int32_t count) { return int32_t(random() % uint32_t(count)); };
     std::atomic<bool> isWell = false;
     Server.Serve("/player/v1/getPlayer", [&, lock = std::make_shared<std::mutex>()](const auto&) -> Page {
-      std::lock_guard one(*lock);
+      std::lock_guard guard(*lock);
       static std::mt19937 responses{7};
       static const Page pages[] = {{""},
                                    {"", 500},

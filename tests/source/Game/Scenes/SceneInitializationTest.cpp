@@ -25,12 +25,12 @@ struct Receiver : Engine::Object {
 TEST(SceneInitializationTest, AReadySceneIsReported) {
   TestScene scene;
   scene.Load(R"({ "name": "Arena", "ArenaInitialization": {} })");
-  Receiver hearer;
-  Morvent::MessageRouter::AddListener<ArenaReady>(Engine::Bind<&Receiver::Receive>(&hearer));
+  Receiver receiver;
+  Morvent::MessageRouter::AddListener<ArenaReady>(Engine::Bind<&Receiver::Receive>(&receiver));
   scene.App->Frames(1);
-  EXPECT_EQ(hearer.Ready, "") << scene.Problems();
+  EXPECT_EQ(receiver.Ready, "") << scene.Problems();
   ArenaInitialization::Finish();
-  EXPECT_EQ(hearer.Ready, "Arena") << scene.Problems();
+  EXPECT_EQ(receiver.Ready, "Arena") << scene.Problems();
   ArenaInitialization::Finish = {};
 }
 

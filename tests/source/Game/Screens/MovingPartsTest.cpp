@@ -40,8 +40,8 @@ TEST_F(MovingPartsTest, ACrateFliesToItsPlace) {
   EXPECT_EQ(place(), (Engine::Vector3{10, 1, 0}));
 }
 
-struct RecordedTime : GlobalTimeFacade {
-  explicit RecordedTime(int64_t time) : Time(time) {}
+struct FixedTime : GlobalTimeFacade {
+  explicit FixedTime(int64_t time) : Time(time) {}
   int64_t ServerTime() const override { return Time; }
   int64_t Time;
 };
@@ -54,7 +54,7 @@ TEST_F(MovingPartsTest, DecorationsAreShownBetweenTheirDates) {
     { "name": "Fades", "DateActivator": { "_startDate": 1000, "_endDate": 2000, "_canvasGroup": "#Moon" } })");
   Load("");
   const auto clock =
-      Glidan::ServiceFactory::Instance().RegisterSingleton<GlobalTimeFacade>(Engine::MakeOwned<RecordedTime>(2000));
+      Glidan::ServiceFactory::Instance().RegisterSingleton<GlobalTimeFacade>(Engine::MakeOwned<FixedTime>(2000));
   Engine::Scenes::Load("days", Engine::SceneMode::Single);
   App->Frames(2);
   EXPECT_TRUE(Object("Bats").IsActive());

@@ -126,16 +126,16 @@ TEST_F(UIManagerUtilsTest, MessagesAreShownOnLayersThatSupportThem) {
   struct {
     int32_t Requested, Shown;
   } cases[] = {{1, 1}, {4, 4}, {0, 1}, {5, 4}};
-  for (auto [requestCount, shown] : cases) {
+  for (auto [requested, shown] : cases) {
     Show({});
-    UIManagerUtils::MessageBox({.Title = "Full", .Message = "No more"}, requestCount);
+    UIManagerUtils::MessageBox({.Title = "Full", .Message = "No more"}, requested);
     const auto context = UIManagerUtils::GetContextForState(Manager().CurrentStates().at(0));
     const auto& data = context.Get<GenericMessagePopupData>();
     EXPECT_EQ(Manager().CurrentStates().at(0), "GENERIC_MESSAGE_POPUP_LAYER_" + std::to_string(shown));
     EXPECT_EQ(data.SelectedLayer, shown);
     EXPECT_EQ(data.Message, "No more");
     EXPECT_FALSE(data.HasCancelButton);
-    EXPECT_EQ(Engine::Log::Lines().empty(), requestCount == shown);
+    EXPECT_EQ(Engine::Log::Lines().empty(), requested == shown);
     Engine::Log::Clear();
   }
 }

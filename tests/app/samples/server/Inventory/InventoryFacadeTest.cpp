@@ -405,7 +405,7 @@ TEST_F(InventoryFacadeTest, AServerWithoutAClockIsNotAskedEndlessly) {
 
 TEST_F(InventoryFacadeTest, SmallClockDifferencesBetweenServersAreTolerated) {
   Server.SetClock(
-      [start = Server.Time(), asked = int64_t(0)]() mutable { return ++asked, start + asked + asked % 7 * 5; });
+      [start = Server.Time(), calls = int64_t(0)]() mutable { return ++calls, start + calls + calls % 7 * 5; });
   Play();
   for (int32_t purchase = 0; purchase < 10; ++purchase) {
     Facade->UnlockCharacter("ember");

@@ -410,11 +410,11 @@ TEST_F(FirstHourTest, AfterRandomActionsTheTutorialEndsAtHome) {
     EXPECT_TRUE(Tutorial->IsTutorialCompleted()) << story;
     App->Frames(int32_t(draw(50)));
     Server.ClearFaults();
-    const auto hasHisOwn = [] { return Goods() == "800 gold 20 gems 5 potions"; };
-    EXPECT_TRUE(App->FramesUntil(hasHisOwn, 5000)) << story << Goods();
+    const auto hasOwnItems = [] { return Goods() == "800 gold 20 gems 5 potions"; };
+    EXPECT_TRUE(App->FramesUntil(hasOwnItems, 5000)) << story << Goods();
     Begin();  // this start reports it to the server at the latest
     EXPECT_TRUE(App->FramesUntil([this] { return HasServerCompletedTutorial(); }, 5000)) << story;
-    EXPECT_TRUE(hasHisOwn());
+    EXPECT_TRUE(hasOwnItems());
   });
 }
 
