@@ -136,18 +136,18 @@ void ErrorNotificationViewModel::ErrorHandler(const ErrorNotificationMessage& me
   if (isConnectionLost && HidesLostConnection(message)) return message.OnCloseCallback();
 
   const std::string failure = FailedStarts::NameOf(message);
-  const bool isRestartInVain =
+  const bool isRestartUseless =
       configuration->CloseOperation == ECloseOperation::ResetGame && FailedStarts::Instance().IsRestartUseless(failure);
-  if (isRestartInVain) configuration = ConfigurationToPlayOn();
-  const ECloseOperation then = configuration->CloseOperation;
-  if (then == ECloseOperation::Nothing && IsKnown(failure) && !message.OnCloseCallback) return;
+  if (isRestartUseless) configuration = ConfigurationToPlayOn();
+  const ECloseOperation closeOperation = configuration->CloseOperation;
+  if (closeOperation == ECloseOperation::Nothing && IsKnown(failure) && !message.OnCloseCallback) return;
   _failure = failure;
-  _canBattleContinue = isConnectionLost || isRestartInVain ||
-                       (UIManagerUtils::IsWaitingForBattle() && then != ECloseOperation::ResetGame);
+  _canBattleContinue = isConnectionLost || isRestartUseless ||
+                       (UIManagerUtils::IsWaitingForBattle() && closeOperation != ECloseOperation::ResetGame);
   _currentError = std::move(configuration);
   _onClose = message.OnCloseCallback;
   ErrorNotificationMessage shownMessage = message;
-  if (isRestartInVain) shownMessage.Title = shownMessage.Message = "";  // they announce a restart
+  if (isRestartUseless) shownMessage.Title = shownMessage.Message = "";  // they announce a restart
   Show(shownMessage);
   UIManager::Instance().ChangeState(UIStateConstants::ERROR);
 }
@@ -168,12 +168,12 @@ void ErrorNotificationViewModel::Show(const ErrorNotificationMessage& message) {
 // ---- The player closes the popup
 
 std::map<ECloseOperation, void (*)()>& ErrorNotificationViewModel::CloseTargets() {
-  static std::map<ECloseOperation, void (*)()> ways;
-  return ways;
+  static std::map<ECloseOperation, void (*)()> targets;
+  return targets;
 }
 std::vector<void (*)(const ErrorConfigData&)>& ErrorNotificationViewModel::CloseSteps() {
-  static std::vector<void (*)(const ErrorConfigData&)> closings;
-  return closings;
+  static std::vector<void (*)(const ErrorConfigData&)> steps;
+  return steps;
 }
 
 void ErrorNotificationViewModel::OnCloseErrorPopup() {
@@ -218,11 +218,11 @@ void ErrorNotificationViewModel::GoToCloseTarget() const {
     default:
       break;
   }
-  auto way = CloseTargets().find(_currentError->CloseOperation);
-  if (way == CloseTargets().end()) {
+  auto target = CloseTargets().find(_currentError->CloseOperation);
+  if (target == CloseTargets().end()) {
     throw Engine::OutOfRangeError("There is no close target for " + Engine::EnumName(_currentError->CloseOperation));
   }
-  way->second();
+  target->second();
 }
 
 void ErrorNotificationViewModel::ResetGame(const std::string& reason) const {

@@ -37,7 +37,7 @@ bool FailedStarts::IsRestartUseless(const std::string& failure) {
   static constexpr double memory = 3600;
   const double now = Engine::Time::Real();
   const auto known = _rememberedUntil.find(failure);
-  if (known == _rememberedUntil.end() || known->second <= now) return _inVain > 0;
+  if (known == _rememberedUntil.end() || known->second <= now) return _uselessScopes > 0;
   known->second = now + memory;
   return true;
 }

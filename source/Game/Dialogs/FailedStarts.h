@@ -27,10 +27,10 @@ class FailedStarts : public Morvent::Singleton<FailedStarts> {
   bool IsRestartUseless(const std::string& failure);
   // While an object of this type exists, IsRestartUseless returns true for every failure.
   struct RestartsUseless {
-    RestartsUseless() { ++Instance()._inVain; }
+    RestartsUseless() { ++Instance()._uselessScopes; }
     RestartsUseless(const RestartsUseless&) = delete;
     RestartsUseless& operator=(const RestartsUseless&) = delete;
-    ~RestartsUseless() { --Instance()._inVain; }
+    ~RestartsUseless() { --Instance()._uselessScopes; }
   };
 
  private:
@@ -40,7 +40,7 @@ class FailedStarts : public Morvent::Singleton<FailedStarts> {
   std::map<std::string, double> _rememberedUntil;  // by a failure's name; all times are real seconds
   FibonacciBackoff _pause;
   double _lastAt = 0, _loadedAt = 0;  // 0: not since the last failure
-  int32_t _inVain = 0;
+  int32_t _uselessScopes = 0;
 };
 
 }  // namespace Quib

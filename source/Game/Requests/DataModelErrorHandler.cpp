@@ -23,11 +23,11 @@ using Client::TECustomErrorType;
 class DataModelErrorHandler : public WaitAndRetryErrorHandler {
   void Retry(const Client::ErrorResponse& error, Client::Request& request) override {
     std::erase_if(_timesRefused, [](const auto& known) { return !known.first; });
-    const int32_t most = request.Rules.IsBattleCritical ? 1 : _maxRetry;
-    if (++_timesRefused[request] > most) return HandleVainUpdate(error, request);
+    const int32_t maxUpdates = request.Rules.IsBattleCritical ? 1 : _maxRetry;
+    if (++_timesRefused[request] > maxUpdates) return HandleUselessUpdate(error, request);
     const bool isUpdating = _update.IsRunning(), isPausing = isUpdating && IsPausing();
     // The running update itself waits for this request.
-    if (isUpdating && !isPausing && IsOfUpdate(request)) return HandleVainUpdate(error, request);
+    if (isUpdating && !isPausing && IsOfUpdate(request)) return HandleUselessUpdate(error, request);
     // The request was sent before the last update, with the old version.
     if (!isUpdating && IsOutdated(request)) return Resend(request.shared_from_this(), RequestQueue::Default);
     if (!isUpdating) _refused.clear();  // left over from before a reset of the game
@@ -51,7 +51,7 @@ class DataModelErrorHandler : public WaitAndRetryErrorHandler {
   };
 
   // A call that decides a battle is sent again later. Its count starts again, as another update may help then.
-  void HandleVainUpdate(const Client::ErrorResponse& error, Client::Request& request) {
+  void HandleUselessUpdate(const Client::ErrorResponse& error, Client::Request& request) {
     if (!request.Rules.IsBattleCritical) return request.OnErrorCallback(error);
     _timesRefused.erase(request);
     CountAsUnanswered(error, request);

@@ -94,7 +94,7 @@ double FailingCalls::LongestSilence() const {
   static constexpr double memory = 300;  // seconds
   const double since = Engine::Time::Real() - memory;
   const auto slowest =
-      std::ranges::find_if(_slowResponses, [since](const Response& one) { return one.ReceivedAt >= since; });
+      std::ranges::find_if(_slowResponses, [since](const Response& response) { return response.ReceivedAt >= since; });
   return slowest == _slowResponses.end() ? 0 : slowest->Silence;
 }
 

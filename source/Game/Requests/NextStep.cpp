@@ -60,8 +60,8 @@ RetryLimits LimitsOf(EFailure failure) {
 ENextStep NextStep(EFailure failure, const Client::Request& request, bool isConnectionLost) {
   using enum ENextStep;
   const UndecidedBattle& battle = UndecidedBattle::Instance();
-  const bool isHopeless = FailingCalls::Instance().IsRetryUseless(request);
-  const bool decidesBattle = request.Rules.IsBattleCritical;
+  const bool isRetryUseless = FailingCalls::Instance().IsRetryUseless(request);
+  const bool isBattleCritical = request.Rules.IsBattleCritical;
   switch (failure) {
     case EFailure::None:
       return Fail;
@@ -72,20 +72,20 @@ ENextStep NextStep(EFailure failure, const Client::Request& request, bool isConn
     case EFailure::Maintenance:
       // Only the result of a battle is resent, and a login that it waits for. Other failures aren't shown during a
       // battle, because closing their message restarts the game.
-      if (battle.IsResultPending() && (decidesBattle || IsLogin(request))) return Retry;
+      if (battle.IsResultPending() && (isBattleCritical || IsLogin(request))) return Retry;
       return battle.IsFighting() ? FailQuietly : Fail;
     case EFailure::Configured:
     case EFailure::ListModels:
-      if (decidesBattle) return CountAsUnanswered;
+      if (isBattleCritical) return CountAsUnanswered;
       break;
     case EFailure::Network:
     case EFailure::Timeout: {
       // If only one of the server's services is down, the game goes on without the feature. It needs a login for that.
-      const bool canGoOnWithout = AccountSystem::Instance().State() == EAccountState::Connected && !decidesBattle;
-      if (isHopeless && canGoOnWithout && !isConnectionLost) return AskOtherService;
+      const bool canGoOnWithout = AccountSystem::Instance().State() == EAccountState::Connected && !isBattleCritical;
+      if (isRetryUseless && canGoOnWithout && !isConnectionLost) return AskOtherService;
       if (failure == EFailure::Timeout) break;
-      if (TutorialStatus::IsPlayingIntro()) return Retry;                  // a popup would interrupt the intro
-      if (FailingCalls::IsStarting()) return isHopeless ? GiveUp : Retry;  // the game can't start without its services
+      if (TutorialStatus::IsPlayingIntro()) return Retry;                      // a popup would interrupt the intro
+      if (FailingCalls::IsStarting()) return isRetryUseless ? GiveUp : Retry;  // the start needs all services
       break;
     }
     case EFailure::ConfigVersion:

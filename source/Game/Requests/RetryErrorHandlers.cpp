@@ -15,9 +15,9 @@ using Client::TECustomErrorType;
 // requests wait.
 class NetworkErrorHandler : public WaitAndRetryErrorHandler {
   Engine::Routine WaitAndRetry(SharedRequest request) override {
-    static constexpr int32_t most = 15;  // seconds
+    static constexpr int32_t maxSeconds = 15;
     Suspension others;
-    for (int32_t second = 0; second < most; ++second) {
+    for (int32_t second = 0; second < maxSeconds; ++second) {
       co_await Engine::RealSeconds(1);
       if (ConnectionStatus::HasConnection()) break;
     }

@@ -21,7 +21,7 @@ class TokenTimeoutHandler : public WaitAndRetryErrorHandler {
     AccountSystem& account = AccountSystem::Instance();
     const bool isConnected = account.State() == EAccountState::Connected;
     if (isConnected ? HasPresentToken(request) : HasFailed(account.State())) {
-      if (!MayHelp(request)) return HandleVainLogin(error, request);
+      if (!MayHelp(request)) return HandleUselessLogin(error, request);
       isConnected ? account.RefreshToken() : account.Login();
     }
     Morvent::EventProxy::StartCoroutine(ResendAfterLogin(request.shared_from_this(), error));
@@ -53,9 +53,9 @@ class TokenTimeoutHandler : public WaitAndRetryErrorHandler {
     const AccountSystem& account = AccountSystem::Instance();
     co_await Engine::Until(
         [&account] { return account.State() == EAccountState::Connected || HasFailed(account.State()); });
-    HasFailed(account.State()) ? HandleVainLogin(error, *request) : Resend(request);
+    HasFailed(account.State()) ? HandleUselessLogin(error, *request) : Resend(request);
   }
-  void HandleVainLogin(const Client::ErrorResponse& error, Client::Request& request) {
+  void HandleUselessLogin(const Client::ErrorResponse& error, Client::Request& request) {
     if (request.Rules.IsBattleCritical) return CountAsUnanswered(error, request);
     // Another message would replace that of the failed login, or disturb the player's battle.
     const bool isQuiet = IsErrorShown() || UndecidedBattle::Instance().IsFighting();
