@@ -26,7 +26,7 @@ class QuibServiceFacade : public Engine::Object {
 
   ERequestQueueMode RequestQueueMode() const { return _queueMode; }
   void SetRequestQueueMode(ERequestQueueMode mode);  // takes effect from the next response on, even during delivery
-  void Suspend() { _suspended = true; }              // holds back all responses
+  void Suspend() { _suspended = true; }              // sends and delivers nothing until Resume
   void Resume();
   void RestartPass();  // in a callback: sends urgent requests before the next delivery
   void Reset();        // removes all requests without notifying their callers, and ends a suspension
