@@ -17,7 +17,7 @@ static std::vector<std::weak_ptr<Request>> _open;
 static void Remember(const Engine::Ref<Request>& request, ERequestQueueMode,
                      QuibServiceFacade::RequestQueueUpdateAction action) {
   if (action != QuibServiceFacade::RequestQueueUpdateAction::RequestQueued) return;
-  std::erase_if(_open, [](const auto& one) { return one.expired(); });
+  std::erase_if(_open, [](const auto& known) { return known.expired(); });
   _open.push_back(request->weak_from_this());
 }
 

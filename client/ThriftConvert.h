@@ -38,8 +38,8 @@ struct ThriftConvert {
     Read(bytes, *record, format);
     return record;
   }
-  // Reads into a new record. `most` limits the memory for all elements and nested records; returns what is left of it.
-  static size_t Read(std::span<const uint8_t> bytes, TBase& record, WireFormat format, size_t most = MaxElementBytes);
+  // Reads into a new record. `room` limits the memory for all elements and nested records; returns what is left of it.
+  static size_t Read(std::span<const uint8_t> bytes, TBase& record, WireFormat format, size_t room = MaxElementBytes);
 };
 
 }  // namespace Quib::Client

@@ -327,15 +327,15 @@ struct Reader {
 }  // namespace
 
 template <class Format>
-static size_t ReadAs(std::span<const uint8_t> bytes, TBase& record, size_t most) {
-  Reader<Format> reader{{{bytes.data(), bytes.data() + bytes.size()}}, most};
+static size_t ReadAs(std::span<const uint8_t> bytes, TBase& record, size_t room) {
+  Reader<Format> reader{{{bytes.data(), bytes.data() + bytes.size()}}, room};
   reader.Record(record.Table(), record, 1);
   return reader.Room;
 }
 
-size_t ThriftConvert::Read(std::span<const uint8_t> bytes, TBase& record, WireFormat format, size_t most) {
-  return format == WireFormat::Compact ? ReadAs<CompactInput>(bytes, record, most)
-                                       : ReadAs<BinaryInput>(bytes, record, most);
+size_t ThriftConvert::Read(std::span<const uint8_t> bytes, TBase& record, WireFormat format, size_t room) {
+  return format == WireFormat::Compact ? ReadAs<CompactInput>(bytes, record, room)
+                                       : ReadAs<BinaryInput>(bytes, record, room);
 }
 
 }  // namespace Quib::Client

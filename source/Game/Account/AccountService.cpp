@@ -188,13 +188,13 @@ Engine::Routine AccountService::ProcessAccessTasks() {
 
 void AccountService::FetchPlayer() {
   const double start = Engine::Time::Real();
-  auto take = [this, start](const TGetPlayerResponse& response) {
+  auto handlePlayer = [this, start](const TGetPlayerResponse& response) {
     AnalyticsManager::Instance().TrackGetPlayerRequest(Engine::Time::Real() - start, "GetPlayer");
     auto& playerInfo = AccountSystem::Instance().PlayerInfo;
     if (response.Player.IsSet() && playerInfo) playerInfo->TitleId = response.Player->ActiveTitle;
     FetchTeamsSince(response.Player->LastTeamUpdatedAt);
   };
-  Call<GetPlayer>(TPlayer(), {.Priority = RequestQueue::High}, Engine::Bind(this, take));
+  Call<GetPlayer>(TPlayer(), {.Priority = RequestQueue::High}, Engine::Bind(this, handlePlayer));
 }
 
 // The player may have chosen other teams on another device.

@@ -41,8 +41,8 @@ void DeviceService::HandleAdvertisingIdentifierInitialized(Engine::Any response)
 }
 
 bool DeviceService::Initialized() const {
-  const bool isTokenOnItsWay = Analytics() && Analytics()->IsTokenPending();
-  return _isInitialized || (_deviceInfo && !isTokenOnItsWay);
+  const bool isTokenPending = Analytics() && Analytics()->IsTokenPending();
+  return _isInitialized || (_deviceInfo && !isTokenPending);
 }
 
 void DeviceService::SetDeviceHalvorToken(const std::string& token) {

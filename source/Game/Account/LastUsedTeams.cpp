@@ -37,26 +37,26 @@ void LastUsedTeams::Save(const std::string& teamKey, Ids characterIds, int64_t s
 
 void LastUsedTeams::UpdateCache(const Client::TPlayerTeamSinceResponse& response) {
   _data.LastSavedTimestamp = std::max<int64_t>(_data.LastSavedTimestamp, response.TimeNow);
-  auto take = [this](const std::string& key, const Client::TPlayerTeamResponse& team) {
+  auto storeTeam = [this](const std::string& key, const Client::TPlayerTeamResponse& team) {
     if (!team.CharacterIds.empty()) _data.Teams[key] = team.CharacterIds;
   };
-  auto takeAll = [&](const std::string& prefix, const auto& teams) {
-    for (const auto& [id, team] : teams) take(prefix + id, team);
+  auto storeTeams = [&](const std::string& prefix, const auto& teams) {
+    for (const auto& [id, team] : teams) storeTeam(prefix + id, team);
   };
-  takeAll("zaph_attack_", response.Zaph->AttackPerEvent);
-  takeAll("arena_attack_", response.Arena->AttackPerEvent);
-  takeAll("arena_defense_", response.Arena->DefensePerEvent);
-  take("brawl_attack", *response.Brawl->Attack);
-  takeAll("bank_defense_", response.Brawl->DefensePerBank);
-  takeAll("campaign_attack_", response.Campaign->AttackPerAct);
+  storeTeams("zaph_attack_", response.Zaph->AttackPerEvent);
+  storeTeams("arena_attack_", response.Arena->AttackPerEvent);
+  storeTeams("arena_defense_", response.Arena->DefensePerEvent);
+  storeTeam("brawl_attack", *response.Brawl->Attack);
+  storeTeams("bank_defense_", response.Brawl->DefensePerBank);
+  storeTeams("campaign_attack_", response.Campaign->AttackPerAct);
 
   // For war nodes an empty team counts, too: the player may have removed the defenders.
-  auto takeNodes = [this](const std::string& prefix, const auto& teams) {
+  auto storeNodeTeams = [this](const std::string& prefix, const auto& teams) {
     for (const auto& [node, team] : teams) _data.Teams[prefix + node] = team.CharacterIds;
   };
   for (const auto& [group, map] : response.AllianceWars->TeamsPerMap) {
-    takeNodes("aw_attack_" + group + "_", map.AttackPerNode);
-    takeNodes("aw_defense_" + group + "_", map.DefensePerNode);
+    storeNodeTeams("aw_attack_" + group + "_", map.AttackPerNode);
+    storeNodeTeams("aw_defense_" + group + "_", map.DefensePerNode);
   }
   SaveTeamsOnDisk();
 }

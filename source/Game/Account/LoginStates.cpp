@@ -27,9 +27,9 @@ AccountDataProvider* Storage() {  // null while the locator is being reset
 
 // Waits until the data about the device is available. After 5 seconds the login goes on without it.
 Engine::Routine WaitForDevice() {
-  constexpr float most = 5;
+  constexpr float maxSeconds = 5;
   auto device = Glidan::ServiceFactory::Instance().Resolve<DeviceService>();
-  for (float waited = 0; waited < most; waited += Engine::Time::Delta()) {
+  for (float waited = 0; waited < maxSeconds; waited += Engine::Time::Delta()) {
     if (!device || device->Initialized()) co_return;
     co_await Engine::NextFrame();
   }

@@ -142,7 +142,7 @@ void AnalyticsManager::TrackDiscloseDownloadSizeClose(float kilobytes, bool neve
                      {{"download_size", kilobytes}, {"remember_forever", neverShowAgain}});
 }
 
-// ---- What goes wrong
+// ---- Errors
 
 void AnalyticsManager::ErrorHandler(const ErrorNotificationMessage& message) {
   const bool isNetworkError = message.Behaviour == EErrorBehaviour::NetworkError;
@@ -168,12 +168,12 @@ void AnalyticsManager::TrackClientCrash(EClientCrashErrorType type, const ErrorN
 // An error that repeats is reported once: sending the report may be what causes it, or it comes with each frame.
 void AnalyticsManager::HandleLog(const Engine::LogLine& line) {
   using Engine::Severity;
-  constexpr size_t mostErrors = 100, mostOfAKind = 10;  // some have a number that changes each time
-  if (line.Level == Severity::Info || line.Level == Severity::Warning || _trackedErrors.size() == mostErrors) return;
+  constexpr size_t maxErrors = 100, maxPerKind = 10;  // some have a number that changes each time
+  if (line.Level == Severity::Info || line.Level == Severity::Warning || _trackedErrors.size() == maxErrors) return;
   std::string kind = line.Text;
   std::erase_if(kind, [](char letter) { return letter >= '0' && letter <= '9'; });
   size_t& trackedOfKind = _trackedKindsOfErrors[kind];
-  if (trackedOfKind == mostOfAKind || !_trackedErrors.insert(line.Text).second) return;
+  if (trackedOfKind == maxPerKind || !_trackedErrors.insert(line.Text).second) return;
   ++trackedOfKind;
   SendAnalyticsEvent("client_error", {{"exception", line.Text},
                                       {"is_kill", line.Level == Severity::Exception},

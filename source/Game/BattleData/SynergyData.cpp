@@ -101,7 +101,7 @@ SynergyGameMode JsonSynergyData::ToSynergyGameMode(std::string_view value) {
   return FindMode(&Mode::Tag, value).OfDesigners;
 }
 
-// ---- The designers' words
+// ---- Names in the designers' data
 
 SynergyTrigger JsonSynergyData::ToSynergyTrigger(std::string_view value) {
   if (value == "Allies") return SynergyTrigger::Allies;

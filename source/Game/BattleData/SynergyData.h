@@ -57,7 +57,7 @@ struct RawJsonSynergyFile {
   RECORD(RawJsonSynergyFile)
 };
 
-// The same row with its texts understood.
+// The same row with its texts parsed.
 struct JsonSynergyData {
   std::string SkillId;
   SynergyTrigger TriggerType = {};

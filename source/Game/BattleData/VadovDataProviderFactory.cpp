@@ -35,7 +35,7 @@ ProviderRef VadovDataProviderFactory::GetFactory() {
 
 // ---- Making the provider
 
-// Makes the provider, at once where the content is up to date. Data that can't be read is an error in the log.
+// Creates the provider as soon as the content is up to date. Logs an error if the data can't be read.
 void VadovDataProviderFactory::LoadFactoryData() {
   if (!_updateDataRoutine.IsRunning()) {
     _updateDataRoutine = Morvent::EventProxy::StartCoroutine(LoadFactoryDataCR());

@@ -28,20 +28,19 @@ void FeatureItemService::Initialize() {
 static constexpr int32_t _maxEmptyResponses = 5;
 
 void FeatureItemService::RequestGameFeatures(Engine::Callback<void(const FeatureMap&)> callback) {
-  auto take = [this,
-               callback = std::move(callback)](const TypedParsedServiceResponse<TListPlayerFeaturesResponse>& reply) {
-    const Response features = reply.ServiceResponse();
-    if (features && features->FeatureMap.IsSet()) {
-      _features = features;
-    } else if (Status != EStatus::Ready &&
-               ++_emptyResponses < _maxEmptyResponses) {  // without any, nothing can be played
-      return RequestGameFeatures(callback);
-    }
-    Status = EStatus::Ready;
-    OnFeaturesReceived.Raise(_features);
-    callback(GetFeatureMap());
-  };
-  auto fail = [this] {
+  auto handleReply =
+      [this, callback = std::move(callback)](const TypedParsedServiceResponse<TListPlayerFeaturesResponse>& reply) {
+        const Response features = reply.ServiceResponse();
+        if (features && features->FeatureMap.IsSet()) {
+          _features = features;
+        } else if (Status != EStatus::Ready && ++_emptyResponses < _maxEmptyResponses) {
+          return RequestGameFeatures(callback);  // without any, nothing can be played
+        }
+        Status = EStatus::Ready;
+        OnFeaturesReceived.Raise(_features);
+        callback(GetFeatureMap());
+      };
+  auto handleFailure = [this] {
     if (Status != EStatus::Ready) Status = EStatus::Error;
   };
   Call<ListPlayerFeatures>(
@@ -49,7 +48,7 @@ void FeatureItemService::RequestGameFeatures(Engine::Callback<void(const Feature
        .Priority = RequestQueue::High,
        .ShouldRetryEachMinute = Status == EStatus::Ready,  // during the start, the game restarts instead
        .IsNeededToStart = true},
-      Engine::Bind(this, std::move(take)), Engine::Bind(this, fail));
+      Engine::Bind(this, std::move(handleReply)), Engine::Bind(this, handleFailure));
 }
 
 const FeatureItemService::FeatureMap& FeatureItemService::GetFeatureMap() const { return _features->FeatureMap; }

@@ -44,31 +44,31 @@ void FixedCampaignModelsService::InitializeRequests(const std::string& dmVersion
 void FixedCampaignModelsService::InitializeCampaignModels(const std::string& segmentationKey) {
   _remoteSegmentationKey = segmentationKey;
   if (segmentationKey.empty() || _cache.GetCachedVersion() != segmentationKey) return RequestCampaignModels();
-  auto take = [this, version = _remoteDmVersion](const PersistentDataCache::Record& record) {
+  auto handleStored = [this, version = _remoteDmVersion](const PersistentDataCache::Record& record) {
     if (!record || version != _remoteDmVersion) return RequestCampaignModels();
     StoreCampaignModels(std::static_pointer_cast<const TListFixedCampaignModelsResponse>(record));
   };
-  _cache.LoadDataAsync().WhenDone(Engine::Bind(this, std::move(take)));
+  _cache.LoadDataAsync().WhenDone(Engine::Bind(this, std::move(handleStored)));
 }
 
 void FixedCampaignModelsService::RequestCampaignModels() {
-  auto take = [this,
-               version = _remoteDmVersion](const TypedParsedServiceResponse<TListFixedCampaignModelsResponse>& reply) {
-    if (version != _remoteDmVersion) return RequestCampaignModels();  // a newer catalogue has arrived meanwhile
-    Response response = reply.ServiceResponse();
-    if (!response) response = std::make_shared<const TListFixedCampaignModelsResponse>();
-    // An empty list isn't stored: next time there may be campaigns.
-    const bool isEmpty = response->ListCampaignsResponse->CampaignV2List.empty();
-    if (!isEmpty) _cache.SaveDataAsync(response, _remoteSegmentationKey);
-    StoreCampaignModels(response);
-  };
-  auto fail = [this] {
+  auto handleReply =
+      [this, version = _remoteDmVersion](const TypedParsedServiceResponse<TListFixedCampaignModelsResponse>& reply) {
+        if (version != _remoteDmVersion) return RequestCampaignModels();  // a newer catalogue has arrived meanwhile
+        Response response = reply.ServiceResponse();
+        if (!response) response = std::make_shared<const TListFixedCampaignModelsResponse>();
+        // An empty list isn't stored: next time there may be campaigns.
+        const bool isEmpty = response->ListCampaignsResponse->CampaignV2List.empty();
+        if (!isEmpty) _cache.SaveDataAsync(response, _remoteSegmentationKey);
+        StoreCampaignModels(response);
+      };
+  auto handleFailure = [this] {
     _isRequesting = false;
     if (Status != EStatus::Ready) Status = EStatus::Error;
   };
   Call(std::make_shared<ListFixedCampaignModelsV2>(_remoteDmVersion, _remoteSegmentationKey, nullptr, nullptr, nullptr),
-       {.Group = EServiceErrorGroup::GameItem, .IsNeededToStart = true}, Engine::Bind(this, std::move(take)),
-       Engine::Bind(this, fail));
+       {.Group = EServiceErrorGroup::GameItem, .IsNeededToStart = true}, Engine::Bind(this, std::move(handleReply)),
+       Engine::Bind(this, handleFailure));
 }
 
 void FixedCampaignModelsService::StoreCampaignModels(const Response& response) {

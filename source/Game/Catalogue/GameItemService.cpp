@@ -80,8 +80,8 @@ void GameItemService::Dispose() {
 // ---- Loading it
 
 void GameItemService::RequestDataModels(RequestQueue priority, Done onFinish) {
-  auto take = [this, onFinish,
-               start = Engine::Time::Real()](const TypedParsedServiceResponse<TListModelsResponse>& reply) {
+  auto handleReply = [this, onFinish,
+                      start = Engine::Time::Real()](const TypedParsedServiceResponse<TListModelsResponse>& reply) {
     if (Status != EStatus::Ready) {  // during the game, it delays no start
       AnalyticsManager::Instance().TrackListModelsRequest(Engine::Time::Real() - start, "ListModels");
     }
@@ -89,7 +89,7 @@ void GameItemService::RequestDataModels(RequestQueue priority, Done onFinish) {
   };
   Call(std::make_shared<ListModels>(Version(), nullptr, nullptr, nullptr),
        {.Group = EServiceErrorGroup::GameItem, .Priority = priority, .IsNeededToStart = true},
-       Engine::Bind(this, std::move(take)), Engine::Bind(this, [this, onFinish] {
+       Engine::Bind(this, std::move(handleReply)), Engine::Bind(this, [this, onFinish] {
          GoOnWithOldModels();
          onFinish();
        }));
@@ -196,14 +196,14 @@ void GameItemService::Add(const std::shared_ptr<const TBase>& response) {
 // ---- Models from other calls
 
 void GameItemService::GetTitles() {
-  auto take = [this](const TypedParsedServiceResponse<TListGameTitleResponse>& reply) {
+  auto handleReply = [this](const TypedParsedServiceResponse<TListGameTitleResponse>& reply) {
     if (auto titles = reply.ServiceResponse()) Add(titles);
   };
-  Call<ListGameTitles>({.Group = EServiceErrorGroup::PlayerProfile}, Engine::Bind(this, take));
+  Call<ListGameTitles>({.Group = EServiceErrorGroup::PlayerProfile}, Engine::Bind(this, handleReply));
 }
 
 void GameItemService::ListGameEnergies(Done callback) {
-  auto take = [this, callback](const TypedParsedServiceResponse<TListGameEnergyResponse>& reply) {
+  auto handleReply = [this, callback](const TypedParsedServiceResponse<TListGameEnergyResponse>& reply) {
     if (auto energies = reply.ServiceResponse()) Add(energies);
     callback();
     OnGameEnergyUpdated.Raise();
@@ -211,7 +211,7 @@ void GameItemService::ListGameEnergies(Done callback) {
   // Not repeated if a caller waits for the response: the caller may count responses, and must not also be notified of a
   // failure first.
   Call<ListGameEnergy>({.Group = EServiceErrorGroup::GameEnergy, .ShouldRetryEachMinute = !callback},
-                       Engine::Bind(this, std::move(take)), callback);
+                       Engine::Bind(this, std::move(handleReply)), callback);
 }
 
 void GameItemService::RequestUpdateCampaignModels(std::vector<std::string> campaignIds, RequestQueue priority,
@@ -219,12 +219,12 @@ void GameItemService::RequestUpdateCampaignModels(std::vector<std::string> campa
                                                   Engine::Callback<void(const ErrorResponse&)> onError) {
   TListCampaignModelsRequest request;
   request.CampaignIds = std::move(campaignIds);
-  auto take = [this, onSuccess](const TypedParsedServiceResponse<TListCampaignModelsResponse>& reply) {
+  auto handleReply = [this, onSuccess](const TypedParsedServiceResponse<TListCampaignModelsResponse>& reply) {
     auto campaigns = reply.ServiceResponse();
     if (campaigns) Add(campaigns);
     onSuccess(campaigns ? *campaigns : TListCampaignModelsResponse::None());
   };
-  Call<ListCampaignModels>(request, {.Priority = priority}, Engine::Bind(this, std::move(take)),
+  Call<ListCampaignModels>(request, {.Priority = priority}, Engine::Bind(this, std::move(handleReply)),
                            [onError](const ErrorResponse& error) { onError(error); });
 }
 

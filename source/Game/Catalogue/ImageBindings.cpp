@@ -145,13 +145,13 @@ void DownloadableRawImageBinding::Load() {
   using Texture = Engine::Ref<Engine::Texture>;
   if (_address.empty() || !Owner().IsActiveInScene()) return;
   Show(RawImageBindingSetup::Loading);
-  auto take = _picture.MakeCallback([this](const Texture& picture) {
+  auto showPicture = _picture.MakeCallback([this](const Texture& picture) {
     Show({picture ? ERawImageBindingState::On : ERawImageBindingState::Off, picture});
   });
   _downloadHandle = DownloadableAssetSystem::Instance().LoadAsset<Texture>(
       _address, DownloadableAssetConversion::ToTexture2D(),
-      [take](const DownloadableAssetRef<Texture>& asset) mutable { take(asset->Asset()); },
-      [take]() mutable { take(Texture()); });
+      [showPicture](const DownloadableAssetRef<Texture>& asset) mutable { showPicture(asset->Asset()); },
+      [showPicture]() mutable { showPicture(Texture()); });
 }
 
 }  // namespace Quib

@@ -51,21 +51,21 @@ void RewardIconBinding::RequestIcon() {
   using Texture = Engine::Ref<Engine::Texture>;
   Forget();
   _isRequested = true;
-  auto take = _icon.MakeCallback([this](const Engine::Ref<Engine::Sprite>& sprite) { TakeSprite(sprite); });
+  auto showSprite = _icon.MakeCallback([this](const Engine::Ref<Engine::Sprite>& sprite) { ShowSprite(sprite); });
   if (!_place.SetupId.empty()) {
-    The<AssetFacade>()->TryGetGameItemIconByTypeAsync(_place.SetupId, _assetIconType, take);
+    The<AssetFacade>()->TryGetGameItemIconByTypeAsync(_place.SetupId, _assetIconType, showSprite);
   } else {
     _download = DownloadableAssetSystem::Instance().LoadAsset<Texture>(
         _place.Address, DownloadableAssetConversion::ToTexture2D(),
-        [take](const DownloadableAssetRef<Texture>& asset) mutable {
-          take(SpriteHelper::CreateSprite(asset->Asset()));
+        [showSprite](const DownloadableAssetRef<Texture>& asset) mutable {
+          showSprite(SpriteHelper::CreateSprite(asset->Asset()));
         },
-        [take]() mutable { take(Engine::Ref<Engine::Sprite>()); });
+        [showSprite]() mutable { showSprite(Engine::Ref<Engine::Sprite>()); });
   }
   if (_isRequested) LoadingWheelSetActive(true, true);
 }
 
-void RewardIconBinding::TakeSprite(const Engine::Ref<Engine::Sprite>& sprite) {
+void RewardIconBinding::ShowSprite(const Engine::Ref<Engine::Sprite>& sprite) {
   _isRequested = false;
   DisableLoadingWheel(true);
   if (!sprite) return LoadWithFallback(_place.Path, _place.OtherPath);

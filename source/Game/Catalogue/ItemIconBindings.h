@@ -31,7 +31,7 @@ class RewardIconBinding : public BaseBundleGraphicBinding {
   bool IsInBundles() const;
   void RequestIcon();  // requests an icon that isn't in the bundles
   void Forget();
-  void TakeSprite(const Engine::Ref<Engine::Sprite>& sprite);
+  void ShowSprite(const Engine::Ref<Engine::Sprite>& sprite);
 
   IconLocation _place;
   AssetFacade::EIconType _assetIconType = AssetFacade::EIconType::Regular;

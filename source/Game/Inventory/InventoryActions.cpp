@@ -116,10 +116,10 @@ void InventoryFacade::CheckCharacterLevelUp(Items& items) {
 
 bool InventoryFacade::UnlockCharacter(const std::string& characterId) {
   const auto pieces = _gameItemFacade->GetGameItemsByType<GICharacterPiece>();
-  auto piece = std::ranges::find(pieces, characterId, [](const auto& one) { return one->CharacterId(); });
+  auto piece = std::ranges::find(pieces, characterId, [](const auto& item) { return item->CharacterId(); });
   if (piece == pieces.end() || GetItem(characterId)) return false;
-  auto recipe = FindRecipe<GIRecipeUnlockCharacter>(*_gameItemFacade, characterId,
-                                                    [&](const auto& one) { return HasAll(one, (*piece)->Id()); });
+  auto recipe = FindRecipe<GIRecipeUnlockCharacter>(
+      *_gameItemFacade, characterId, [&](const auto& candidate) { return HasAll(candidate, (*piece)->Id()); });
   if (!recipe) return false;
   _inventoryService->RequestUnlockCharacter(characterId, recipe->Id());
   return true;

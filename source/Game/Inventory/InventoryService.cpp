@@ -283,11 +283,11 @@ void InventoryService::UpdateTrophies(Engine::Callback<void(const Items&)> callb
 
 // If the response is lost, the server won't report the delivery again. So all items are reloaded, without a message.
 void InventoryService::RefreshCrateSlots(Done delivered) {
-  const auto fail = [this](const ErrorResponse& error) {
+  const auto handleFailure = [this](const ErrorResponse& error) {
     if (!error.IsRefusal()) Reload();
   };
   Call<HandleCrateDelivery>({.AfterLostResponse = CallRules::FailThenReload}, std::move(delivered),
-                            Engine::Bind(this, fail));
+                            Engine::Bind(this, handleFailure));
 }
 
 void InventoryService::UpdatePaymentCounters(Done done) {

@@ -136,8 +136,8 @@ class InventoryService : public IClientSubService {
                                Engine::Callback<void(const Drops&)> onSuccess, Done onError);
 
   Engine::Event<InventoryItemsMessage&> InventoryListeners;  // for the facade, which may remove items from it
-  Engine::Event<const Items&>
-      OnItemsReported;  // as the server reported them, without the cost of calls that still wait
+  // The items as the server has sent them. Calls that still wait may cost some of them.
+  Engine::Event<const Items&> OnItemsReported;
   Engine::Event<const PurchasedItemMessage&> PurchaseListeners;
   Engine::Event<const std::string&> OnGameItemOverridesUpdatedForCharacter;
   Engine::Event<> OnRequestDropProcessFinished;  // all drops of a response are in the inventory

@@ -92,7 +92,7 @@ PlayerItemIndex::Item PlayerItemIndex::Merge(const Item& newer) {
   Item held = ById(newer->PlayerItemId);
   if (!held && IsSingle(*newer)) {
     const Items& twins = OfItem(newer->ItemId);
-    const auto same = std::ranges::find_if(twins, [&](const Item& one) { return AreOfOneKind(*one, *newer); });
+    const auto same = std::ranges::find_if(twins, [&](const Item& twin) { return AreOfOneKind(*twin, *newer); });
     if (same != twins.end()) held = *same;
   }
   if (held == newer) return held;

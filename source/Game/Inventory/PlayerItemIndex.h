@@ -48,7 +48,7 @@ class PlayerItemIndex {
   struct TypeList {
     Items All;
     std::vector<const PlayerItem*> Removed;
-    void Settle();
+    void Settle();  // closes the gaps
   };
 
   void File(const Item& item);

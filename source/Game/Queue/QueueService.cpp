@@ -52,9 +52,9 @@ void QueueService::TryExecute() {
   if (!std::exchange(_ignoresNext, false)) ExecuteNext();
 }
 
-// A command that throws counts as a "no", so that it doesn't block the others.
+// Returns false if the condition throws, so that a faulty command doesn't block the others.
 template <bool (BaseQueueCommand::*Condition)()>
-static bool Says(const std::shared_ptr<BaseQueueCommand>& command) {
+static bool IsTrue(const std::shared_ptr<BaseQueueCommand>& command) {
   bool result = false;
   Engine::FrameClock::Guard(
       [&] { return Engine::TypeName(typeid(*command)) + ", which is waiting in the queue, has failed"; },
@@ -64,8 +64,8 @@ static bool Says(const std::shared_ptr<BaseQueueCommand>& command) {
 
 void QueueService::ExecuteNext() {
   if (!Active) return;
-  std::erase_if(_queue, std::not_fn(&Says<&BaseQueueCommand::IsValid>));
-  auto next = std::ranges::find_if(_queue, &Says<&BaseQueueCommand::CanExecute>);
+  std::erase_if(_queue, std::not_fn(&IsTrue<&BaseQueueCommand::IsValid>));
+  auto next = std::ranges::find_if(_queue, &IsTrue<&BaseQueueCommand::CanExecute>);
   if (next == _queue.end()) return;
   std::shared_ptr<BaseQueueCommand> command = std::move(*next);
   _queue.erase(next);  // first: the command may add others, or fail

@@ -45,9 +45,9 @@ Engine::Routine AbstractPusherService::SubscribeLater(std::string channelName) {
   const float wait = pause.CurrentWaitingTime();
   pause.IncrementWaitingTime();
   co_await Engine::RealSeconds(wait);
-  const bool isLineThere =
+  const bool isConnected =
       QuibPusher::Instance().IsConnected() && !PusherConnectionControl::Instance().IsRefreshingPusher();
-  if (isLineThere) Subscribe(channelName);  // otherwise the next connection subscribes
+  if (isConnected) Subscribe(channelName);  // otherwise the next connection subscribes
 }
 
 void AbstractPusherService::EndPauses(const std::string& channelName) {

@@ -25,7 +25,7 @@ ENUM(ELogLevel, None = 0, Error = 1, Warning = 3, Log = 7);
 struct PusherSettings {
   std::string AppKey;  // public, part of the address
   bool Encrypted = true;
-  std::string HttpAuthUrl;  // where the game's server lets players into channels
+  std::string HttpAuthUrl;  // where the game's server authorizes players for channels
 
   static constexpr std::string_view ClientVersion = "1.0";
   static inline ELogLevel LogLevel = ELogLevel::Log;

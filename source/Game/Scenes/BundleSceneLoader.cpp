@@ -8,11 +8,11 @@ namespace Quib {
 DESCRIBE(BundleSceneLoader, Engine::Component, _sceneBundlePath, _sceneName);
 
 void BundleSceneLoader::Load(const std::vector<std::string>& otherBundles, Engine::Callback<void()> failed) {
-  const auto take = [failed = std::move(failed)](const std::string&, const auto& load) {
+  const auto handleLoaded = [failed = std::move(failed)](const std::string&, const auto& load) {
     if (!load) failed();
   };
   AssetBundleLoadFacade::AssetLoader().LoadSceneAsync(_sceneName, Engine::SceneMode::Additive, _sceneBundlePath,
-                                                      otherBundles, take);
+                                                      otherBundles, handleLoaded);
 }
 
 }  // namespace Quib

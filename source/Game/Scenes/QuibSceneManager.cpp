@@ -182,7 +182,7 @@ Engine::Routine QuibSceneManager::ChangeScenes(GameState from, GameState to, std
   if (!Contains(wanted, SceneConstants::SCENE_LOADING)) co_await LeaveLoadingScene();
   co_await WaitUntilReady(to);
   if (!Contains(missing, SceneConstants::SCENE_INTRO) &&
-      !Contains(missing, SceneConstants::SCENE_VADOV_RELOAD)) {  // these two take the loading screen away themselves
+      !Contains(missing, SceneConstants::SCENE_VADOV_RELOAD)) {  // these two close the loading screen themselves
     UIManager::Instance().DisableLayer(UILayerConstants::LOADING_01_LAYER);
   }
   MessageRouter::RaiseMessage(SceneFinishedLoadMessage{.OldState = from, .NewState = to});

@@ -34,8 +34,8 @@ void AndroidBackButtonBinding::UnregisterBackButton() { std::erase(_backButtonsS
 
 // A popup covers the screen, even a screen that was opened after it.
 bool AndroidBackButtonBinding::ValidateBackButtonOnTop(bool hasPopup) const {
-  const auto isAsked = [hasPopup](const auto* button) { return button->_isCloseButton || !hasPopup; };
-  const auto top = std::find_if(_backButtonsStack.rbegin(), _backButtonsStack.rend(), isAsked);
+  const auto canReact = [hasPopup](const auto* button) { return button->_isCloseButton || !hasPopup; };
+  const auto top = std::find_if(_backButtonsStack.rbegin(), _backButtonsStack.rend(), canReact);
   return _backButtonsStack.empty() || (top != _backButtonsStack.rend() && *top == this);
 }
 
@@ -61,10 +61,10 @@ void AndroidBackButtonBinding::HandleFrame() {
   if (IsBehindLock(Owner())) return;
   // Going back may uncover the next back button, which must not react to the same key press.
   static int32_t handledFrame = -1;
-  if (std::exchange(handledFrame, Engine::Time::Frame()) != Engine::Time::Frame()) Answer();
+  if (std::exchange(handledFrame, Engine::Time::Frame()) != Engine::Time::Frame()) React();
 }
 
-void AndroidBackButtonBinding::Answer() {
+void AndroidBackButtonBinding::React() {
   if (!_hasTargetMethod()) {
     Engine::PointerEvent event;
     Engine::EventSystem::Send(Owner(), Engine::PointerKind::Click, event);

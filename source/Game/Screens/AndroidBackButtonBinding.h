@@ -19,7 +19,7 @@ class AndroidBackButtonBinding : public CommandBinding {
   bool ValidateBackButtonOnTop(bool hasPopup) const;
 
  private:
-  void Answer();
+  void React();
 
   bool _isCloseButton = false;          // also reacts while a popup covers the screen
   bool _doNotSkip = false;              // never reacts by itself, even if developers let popups close automatically

@@ -15,7 +15,7 @@ DESCRIBE(HoldBinding, CommandBinding, AlsoInvokeOnRelease, HoldTime, HoldBinding
 void HoldBinding::HandleDown(Engine::PointerEvent&) {
   _holding = !TutorialStatus::IsStepActive();
   _triggered = _isReleaseDue = false;
-  _currentHoldTime = -Engine::Time::UnscaledDelta();  // HandleFrame adds it, though it lies before the press
+  _currentHoldTime = -Engine::Time::UnscaledDelta();  // HandleFrame adds this time, which was before the press
 }
 
 void HoldBinding::HandleFrame() {

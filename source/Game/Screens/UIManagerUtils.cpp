@@ -77,13 +77,13 @@ class ActiveLocks {
 }  // namespace
 
 // A reset of the game hides all layers, so locks from before it no longer count.
-static std::shared_ptr<ActiveLocks> _holders = std::make_shared<ActiveLocks>();
-static const QuibSceneManager::ResetStep _reset(5, [] { _holders = std::make_shared<ActiveLocks>(); });
+static std::shared_ptr<ActiveLocks> _activeLocks = std::make_shared<ActiveLocks>();
+static const QuibSceneManager::ResetStep _reset(5, [] { _activeLocks = std::make_shared<ActiveLocks>(); });
 
 static SharedGuard Hold(ActiveLocks::Kind kind) {
-  _holders->Change(kind, 1);
-  return std::make_shared<Engine::Finally>([known = std::weak_ptr(_holders), kind] {
-    if (const auto holders = known.lock()) holders->Change(kind, -1);
+  _activeLocks->Change(kind, 1);
+  return std::make_shared<Engine::Finally>([current = std::weak_ptr(_activeLocks), kind] {
+    if (const auto locks = current.lock()) locks->Change(kind, -1);
   });
 }
 SharedGuard UIManagerUtils::Lock(bool showsWheel) {

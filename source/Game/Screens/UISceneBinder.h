@@ -40,7 +40,7 @@ class UISceneBinder : public Engine::Component {
 
   void HandleCreation() override;
   static bool IsShown(const std::string& scene);    // a scene of one of the binders, whose state shows
-  static bool HasScreen(const std::string& state);  // one that is there, or that a binder brings
+  static bool HasScreen(const std::string& state);  // a view shows it, or a binder loads its scene
   static bool NeedsContext(const std::string& state);
 
  private:

@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// A character as all players know it, whoever owns one.
+// A character of the catalogue, which all players share.
 class GICharacter : public CatalogueItem<Client::TCharacter, GameItemType::Character> {
  public:
   using Tags = std::vector<std::string>;

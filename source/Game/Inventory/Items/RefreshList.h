@@ -10,10 +10,10 @@ namespace Quib {
 // keeps its place. New elements are appended.
 template <class T, class IsSame>
 void RefreshList(std::vector<std::shared_ptr<T>>& held, std::vector<std::shared_ptr<T>> newer, IsSame isSame) {
-  std::erase_if(held, [&](const std::shared_ptr<T>& one) {
-    auto match = std::ranges::find_if(newer, [&](const std::shared_ptr<T>& other) { return isSame(*one, *other); });
+  std::erase_if(held, [&](const std::shared_ptr<T>& element) {
+    auto match = std::ranges::find_if(newer, [&](const std::shared_ptr<T>& other) { return isSame(*element, *other); });
     if (match == newer.end()) return true;
-    one->Copy(**match);
+    element->Copy(**match);
     newer.erase(match);
     return false;
   });

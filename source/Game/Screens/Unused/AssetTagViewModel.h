@@ -9,7 +9,7 @@ struct Sprite;
 
 namespace Quib {
 
-// The icon of a tag, which is its data. The icon lies in the bundle that is named here, else in the atlas of its kind.
+// The icon of a tag, which is its data. The icon is in the bundle that is named here, else in the atlas of its kind.
 class AssetTagViewModel : public ViewModel {
  public:
   PropertyBinding<Engine::Ref<Engine::Sprite>> Icon;

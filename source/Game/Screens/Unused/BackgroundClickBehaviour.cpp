@@ -26,7 +26,7 @@ void BackgroundClickBehaviourAction::Execute() const {
   }
 }
 
-// ---- What is touched
+// ---- The touched area
 
 void BackgroundClickBehaviourListener::SetSortingOrder(int32_t order) {
   if (_canvasComponent) {

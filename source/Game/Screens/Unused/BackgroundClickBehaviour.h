@@ -20,7 +20,7 @@ struct BackgroundClickBehaviourAction {
   RECORD(BackgroundClickBehaviourAction)
 };
 
-// Covers the whole screen, wherever it hangs, on a canvas of its own.
+// Covers the whole screen with its own canvas, whatever its place in the scene.
 class BackgroundClickBehaviourListener : public GraphicClickListener {
  public:
   void SetSortingOrder(int32_t order);

@@ -20,11 +20,11 @@ void DateActivator::HandleCreation() {
 static int64_t TimeOfDevice() { return int64_t(Engine::Time::Utc().ToLocal().UnixSeconds()) * 1000; }
 
 void DateActivator::RunActivationCheck() {
-  const int64_t told = The<GlobalTimeFacade>()->ServerTime();
-  const int64_t now = told < 0 ? TimeOfDevice() : told;
+  const int64_t serverTime = The<GlobalTimeFacade>()->ServerTime();
+  const int64_t now = serverTime < 0 ? TimeOfDevice() : serverTime;
   SetSplashScreenHalloween(now);
   const bool isFading = _canvasGroup && IsWanted(now) && _canvasGroup->Alpha < 1;
-  if (told >= 0 && !isFading) SetEnabled(false);
+  if (serverTime >= 0 && !isFading) SetEnabled(false);
 }
 
 bool DateActivator::IsWanted(int64_t time) const {

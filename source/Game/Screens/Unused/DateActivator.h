@@ -9,7 +9,7 @@ namespace Quib {
 
 ENUM(ActivationMode, ActivateWhenInsideRange = 0, ActivateWhenOutsideRange = 1);
 
-// Decorations that hang only between two dates, or only outside them, as the server's clock says.
+// Shows decorations only between two dates, or only outside them, by the server's clock.
 class DateActivator : public Engine::Component {
  public:
   void HandleCreation() override;

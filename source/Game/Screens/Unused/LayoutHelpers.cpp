@@ -101,7 +101,7 @@ void UIScrollCamera::HandleFrame() {
   Owner().SetLocalPosition(place);
 }
 
-// ---- What lies on top
+// ---- The drawing order
 
 void UIChangeCanvasSorting::ChangeCanvasSortOrder(int32_t order) {
   if (!TargetCanvas) return;

@@ -66,7 +66,7 @@ class ScreenRatioScale : public Engine::Component {
   DESCRIBED(ScreenRatioScale)
 };
 
-// Stays where the interface shows that place of the world.
+// Keeps an element of the interface above an object of the world.
 class WorldSpaceToCanvasSpace : public Engine::UiComponent {
  public:
   Engine::Ref<Engine::SceneObject> WorldReference;
@@ -84,7 +84,7 @@ class UIScrollCamera : public Engine::Component {
   DESCRIBED(UIScrollCamera)
 };
 
-// ---- What lies on top
+// ---- The drawing order
 
 class UIChangeCanvasSorting : public Engine::Component {
  public:

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// A list that lies in another one hands on the drags that are meant for that one.
+// For a list inside another one: passes on the drags that are meant for the outer list.
 class ScrollRectDragTransfer : public Engine::Component,
                                public Engine::IBeginDragHandler,
                                public Engine::IDragHandler,
