@@ -14,7 +14,7 @@ static const NotificationBadgeManager::Entry<PlayerProfileNotificationBadgeNode,
 
 PlayerProfileNotificationBadgeNode::PlayerProfileNotificationBadgeNode(Engine::Ref<PlayerProfileFacade> profiles)
     : SeenBadgesNode(EPersistentDataKey::PlayerTitles) {
-  _keepsUnlessNew = true;  // the titles may come only later
+  _shouldKeepIfNoneSeen = true;  // the titles may come only later
   AddChild(Engine::MakeOwned<PlayerProfileTitleNotificationBadgeNode>(*this, std::move(profiles)));
 }
 

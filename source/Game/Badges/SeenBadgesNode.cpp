@@ -23,7 +23,7 @@ static void AddSeen(const NotificationBadgeNode& node, std::string& ids) {
 void SeenBadgesNode::Save() const {
   std::string ids;
   AddSeen(*this, ids);
-  if (!ids.empty() || !_keepsUnlessNew) Preferences::SetString(_key, ids);
+  if (!ids.empty() || !_shouldKeepIfNoneSeen) Preferences::SetString(_key, ids);
 }
 
 }  // namespace Quib

@@ -15,7 +15,7 @@ class SeenBadgesNode : public NotificationBadgeNode {
   void Save() const;
 
  protected:
-  bool _keepsUnlessNew = false;  // Save changes nothing as long as no badge was seen
+  bool _shouldKeepIfNoneSeen = false;  // if no badge was seen, Save keeps the stored list
 
  private:
   EPersistentDataKey _key;

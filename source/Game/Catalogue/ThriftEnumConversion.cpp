@@ -8,12 +8,12 @@ namespace Quib {
 
 // Converts by tables in the order of the server's numbers.
 template <class E, size_t count, class Wire>
-static E Look(const E (&table)[count], Wire value) {
+static E FromTable(const E (&table)[count], Wire value) {
   return size_t(value) < count ? table[size_t(value)] : E();
 }
 // Converts enumerations whose values have the same numbers.
 template <class E, class Wire>
-static E Same(Wire value, E last) {
+static E WithSameNumber(Wire value, E last) {
   return int32_t(value) >= 0 && int32_t(value) <= int32_t(last) ? E(value) : E();
 }
 
@@ -94,13 +94,13 @@ ECharacterRarity ThriftEnumConversion::ToECharacterRarity(Client::TEItemRarityQu
   // The server calls a legendary character UNCOMMON.
   static constexpr ECharacterRarity table[] = {ECharacterRarity::Common, ECharacterRarity::Legendary,
                                                ECharacterRarity::Rare, ECharacterRarity::Epic};
-  return Look(table, value);
+  return FromTable(table, value);
 }
 EResourceQualifier ThriftEnumConversion::ToEResourceQualifier(Client::TEItemRarityQualifier value) {
-  return Same(value, EResourceQualifier::VeryRare);
+  return WithSameNumber(value, EResourceQualifier::VeryRare);
 }
 ECrateRarity ThriftEnumConversion::ToECrateRarity(Client::TECrateRarity value) {
-  return Same(value, ECrateRarity::Diamond);
+  return WithSameNumber(value, ECrateRarity::Diamond);
 }
 CurrencyBehaviour ThriftEnumConversion::ToCurrencyBehaviour(Client::TECurrencyBehaviour value) {
   // An unknown kind must not replace gold.
@@ -108,15 +108,15 @@ CurrencyBehaviour ThriftEnumConversion::ToCurrencyBehaviour(Client::TECurrencyBe
   return int32_t(value) >= 0 && int32_t(value) < int32_t(ordinary) ? CurrencyBehaviour(value) : ordinary;
 }
 TokenBehaviour ThriftEnumConversion::ToTokenBehaviour(Client::TETokenBehaviour value) {
-  return Same(value, TokenBehaviour::PvE);
+  return WithSameNumber(value, TokenBehaviour::PvE);
 }
 EItemReferenceListBehaviorType ThriftEnumConversion::ToEItemReferenceListBehaviorType(
     Client::TEItemReferenceListBehaviorType value) {
-  return Same(value, EItemReferenceListBehaviorType::DropAmountDontAggregate);
+  return WithSameNumber(value, EItemReferenceListBehaviorType::DropAmountDontAggregate);
 }
 
 ELiveOpsEventState ThriftEnumConversion::ToELiveOpsEventState(Client::TELiveOpsEventState value) {
-  return Same(value, ELiveOpsEventState::End);
+  return WithSameNumber(value, ELiveOpsEventState::End);
 }
 ELiveOpsEventState ThriftEnumConversion::ToEArenaLiveOpsEventState(Client::TELiveOpsEventState value) {
   // A new event, 0, is shown as a preview.
@@ -126,9 +126,9 @@ ELiveOpsEventState ThriftEnumConversion::ToEArenaLiveOpsEventState(Client::TELiv
 ELocalNotificationCategory ThriftEnumConversion::ToELocalNotificationCategory(
     Client::TELocalNotificationCategory value) {
   using Wire = Client::TELocalNotificationCategory;
-  if (value <= Wire::ENERGY) return Same(value, ELocalNotificationCategory::Energy);
+  if (value <= Wire::ENERGY) return WithSameNumber(value, ELocalNotificationCategory::Energy);
   if (value < Wire::CAMPAIGN_ENERGY) return {};  // the categories between them no longer exist
-  return Same(int32_t(value) - 2, ELocalNotificationCategory::AllianceWarsGameEnergy);
+  return WithSameNumber(int32_t(value) - 2, ELocalNotificationCategory::AllianceWarsGameEnergy);
 }
 
 EStoreIdentifier ThriftEnumConversion::ToEStoreIdentifier(Client::TEStoreIdentifier value) {
@@ -141,16 +141,18 @@ EStoreIdentifier ThriftEnumConversion::ToEStoreIdentifier(Client::TEStoreIdentif
                                   Own::GenericStore9, Own::GenericStore10, Own::Potions,        Own::Offerwall,
                                   Own::League,        Own::AllianceWars,   Own::PromotionGacha, Own::PromotionRotation,
                                   Own::HiddenStore};
-  return Look(table, value);
+  return FromTable(table, value);
 }
-EBannerType ThriftEnumConversion::ToEBannerType(Client::TEStoreBanner value) { return Same(value, EBannerType::Timer); }
+EBannerType ThriftEnumConversion::ToEBannerType(Client::TEStoreBanner value) {
+  return WithSameNumber(value, EBannerType::Timer);
+}
 
 EPrioritizedElementDescriptionType ThriftEnumConversion::ToDescriptionType(
     Client::TEPrioritizedElementDescriptionType value) {
-  return Same(value, EPrioritizedElementDescriptionType::Text);
+  return WithSameNumber(value, EPrioritizedElementDescriptionType::Text);
 }
 EPrioritizedElementVisibility ThriftEnumConversion::ToVisibility(Client::TEPrioritizedElementVisibility value) {
-  return Same(value, EPrioritizedElementVisibility::Unavailable);
+  return WithSameNumber(value, EPrioritizedElementVisibility::Unavailable);
 }
 
 }  // namespace Quib

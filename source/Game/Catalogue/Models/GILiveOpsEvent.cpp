@@ -21,7 +21,7 @@ void GILiveOpsEvent::Advertise(const std::shared_ptr<const Elements>& elements) 
     auto merchandising = MerchandisingConsts::ToMerchandising(this, kind, shared);
     if (!merchandising || OfSameClass(_merchandisings, *merchandising)) continue;
     if (auto known = OfSameClass(before, *merchandising)) {
-      known->Take(kind, shared, this);
+      known->SetElement(kind, shared, this);
       merchandising = known;
     }
     _merchandisings.push_back(merchandising);

@@ -10,7 +10,7 @@ namespace Quib {
 
 Merchandising::Merchandising() : _element(std::shared_ptr<void>(), &Client::TMerchandisingElement::None()) {}
 
-void Merchandising::Take(std::string_view, Element element, Engine::Ref<const GILiveOpsEvent> event) {
+void Merchandising::SetElement(std::string_view, Element element, Engine::Ref<const GILiveOpsEvent> event) {
   _assetsMap = std::shared_ptr<const AssetMap::OfRecord>(element, &element->AssetsMap);
   _element = std::move(element);
   _event = event;
@@ -52,8 +52,8 @@ Engine::Any HomeIcon::GetRelatedInterstitialData() const {
 
 static constexpr std::string_view _newLooks = "InterstitialOfferBundle";
 
-void InterstitialOffer::Take(std::string_view kind, Element element, Engine::Ref<const GILiveOpsEvent> event) {
-  Merchandising::Take(kind, std::move(element), event);
+void InterstitialOffer::SetElement(std::string_view kind, Element element, Engine::Ref<const GILiveOpsEvent> event) {
+  Merchandising::SetElement(kind, std::move(element), event);
   _isBundle = kind == _newLooks;
 }
 
@@ -108,7 +108,7 @@ std::shared_ptr<Merchandising> MerchandisingConsts::ToMerchandising(Engine::Ref<
   for (const auto& [name, make] : _kinds) {
     if (name != kind) continue;
     auto merchandising = make();
-    merchandising->Take(kind, std::move(element), event);
+    merchandising->SetElement(kind, std::move(element), event);
     return merchandising;
   }
   return nullptr;

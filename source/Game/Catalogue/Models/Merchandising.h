@@ -21,7 +21,7 @@ class Merchandising : public Engine::Object, public ILocalizableItem, public IAs
   using Element = std::shared_ptr<const Client::TMerchandisingElement>;
 
   Merchandising();
-  virtual void Take(std::string_view kind, Element element, Engine::Ref<const GILiveOpsEvent> event);
+  virtual void SetElement(std::string_view kind, Element element, Engine::Ref<const GILiveOpsEvent> event);
 
   const std::string& Name() const;
   const std::string& ItemName() const final { return Name(); }
@@ -75,7 +75,7 @@ ENUM(InterstitialOfferVisualType, Legacy = 0, Fullscreen = 1, Popup = 2);
 // asset.
 class InterstitialOffer : public Merchandising {
  public:
-  void Take(std::string_view kind, Element element, Engine::Ref<const GILiveOpsEvent> event) override;
+  void SetElement(std::string_view kind, Element element, Engine::Ref<const GILiveOpsEvent> event) override;
   InterstitialOfferVisualType VisualType() const;
   bool HasBadge() const;
 
