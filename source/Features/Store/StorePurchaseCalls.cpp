@@ -188,8 +188,9 @@ static bool IncludesAll(const GIItemDropEntity::List& gains, const GIItemDropEnt
   return !goods.empty() && std::ranges::all_of(goods, isIncluded);
 }
 
-// Call it after reloading the player's items. If the server has sold the goods, it has counted one more purchase of that
-// offer. Without an offer, or after its end, the goods themselves show it.
+// Returns whether the server has sold the goods although the purchase has failed here. Call it after reloading the
+// player's items: the server has then counted one more purchase of that offer. Without an offer, or after its end, the
+// goods themselves show it.
 bool StoreService::IsSoldDespite(const ErrorResponse& error, const Purchase& purchase,
                                  std::optional<int32_t> purchasesBefore) const {
   if (error.IsRefusal()) return false;
