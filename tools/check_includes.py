@@ -21,8 +21,8 @@ UNUSED = "/Unused/"
 # Classes that are used by code, but not yet by any of our data: parts of figures, stages and props that are downloaded
 # later, and marks for map authors and testers. DebugMessenger needs no object.
 NEVER_CREATED = {"AutomationDelayer", "CameraProp", "CardBendHelper", "CollectionItemIndexTag", "DebugMessenger",
-          "EyeAnimationComponent", "FontFX", "HighlightBehaviourSetup", "NodeDebug", "SetMeshMaterials",
-          "SmoothComponent", "WorldTutorialMarker"}
+                 "EyeAnimationComponent", "FontFX", "HighlightBehaviourSetup", "NodeDebug", "SetMeshMaterials",
+                 "SmoothComponent", "WorldTutorialMarker"}
 # These messages are never sent, since rewards aren't granted one by one.
 NEVER_SENT = {"PrizeRewardsDropMessage", "UIPrizeRewardsDropMessage"}
 # Functions that read data of a class; the data themselves may be downloaded later.

@@ -103,8 +103,8 @@ struct PlayedGame : Hands {
 //   ASSERT_TRUE(GoHome());
 //   Tap("Goals");                                       // app/samples/game/Hands.h has all that a player can do
 //   EXPECT_TRUE(App->FramesUntil([] { return CanSee("DAILY_GOALS"); })) << Texts();
-// Its tests also fail for unknown names in the data of each visited screen, and if
-// the constructor of a service or facade needs another one that is created later.
+// Its tests also fail for unknown names in the data of each visited screen, and if the constructor of a service or
+// facade needs another one that is created later.
 struct StartedGame : testing::Test, PlayedGame {
   Samples::SampleServer Server;
   TestFolder Folder;

@@ -16,7 +16,7 @@ inline bool IsResident(ServerPlayer& player) { return player.Of<Resident>().IsOn
 void AddResidents(World& world);
 // Lets residents without an alliance ask to join this one, if it accepts requests.
 void SendJoinRequests(ServerCall& call, Alliance& alliance);
-// Shows those residents of the player's alliance as present on the channel who are awake.
+// Shows the player's alliance which of its residents are present on the channel.
 void ShowPresentResidents(ServerCall& call, const std::string& channel);
 // Lets a resident answer the player's last message.
 void Reply(ServerCall& call, const std::string& channel);

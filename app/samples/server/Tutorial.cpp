@@ -26,8 +26,8 @@ void BecomeNewcomer(ServerCall& call) {
   player.Of<PlayerQuests>() = {.BeginsAtNothing = true};
   for (const GoalAction action : {GoalAction::WinBattle, GoalAction::WinAdventure}) Count(call, action);
   Count(call, GoalAction::WinStar, 3);
-  player.Of<UsedTeams>().ByMode.Brawl->Attack->CharacterIds = {"chief", "mend",
-                                                               "wall"};  // the team that won the battle
+  // The team that won the battle.
+  player.Of<UsedTeams>().ByMode.Brawl->Attack->CharacterIds = {"chief", "mend", "wall"};
 }
 
 void CompleteTutorial(ServerCall& call) {

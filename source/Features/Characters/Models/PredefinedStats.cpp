@@ -82,7 +82,7 @@ std::string PredefinedStats::GetDescription(LocalizationService& localization, b
   std::string text = localization.Localize("ui_predefined_stats_description");
   for (const std::string& line : lines) {
     if (line.empty()) continue;
-    if (multiline || &line != lines) text += separator;  // on one line, the level's text continues a sentence
+    if (multiline || &line != lines) text += separator;  // on one line, the level directly follows the introduction
     text += line;
   }
   if (!StatBoostMap.empty() && !BoostsDescriptionLocKey.empty()) {
