@@ -72,7 +72,8 @@ TEST_F(GrowthTest, PotionsAreChosenByLevelAndByHand) {
 TEST_F(GrowthTest, TheLastLevelNeedsNothingMore) {
   {
     const auto catalogue = Server.World().Of<Samples::Catalogue>();
-    catalogue->Models.CharacterConfigListResponse->CharacterConfigList[0].LevelCap = 7;  // the player can pay for that level
+    // The player can pay for this level.
+    catalogue->Models.CharacterConfigListResponse->CharacterConfigList[0].LevelCap = 7;
     catalogue->Publish();
   }
   Start();
