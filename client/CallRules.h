@@ -28,7 +28,7 @@ struct CallRules {
   // two also reload the player's items a minute later, because the server may still be processing it.
   enum LostResponseStep {
     Resend,          // retries the call. The others never send it twice
-    Fail,            // notifies the caller
+    Fail,            // notifies the caller. For calls without a Group
     FailThenReload,  // notifies the caller, then reloads the items if the call has a Group
     ReloadThenFail,  // reloads the items, then notifies the caller. For calls that pay for something or claim it: the
                      // items are also reloaded after a refusal

@@ -53,7 +53,7 @@ struct World {
                         const std::function<void(Component&)>& handler);  // for active, enabled components
 
   static void Keep(SceneObject& object);
-  static void MarkDestroyed(const Ref<Object>& x);
+  static void MarkDestroyed(const Ref<Object>& target);
   static void EndHandlers(SceneObject& object);
   static void EndHandlers(Component& component);
 
