@@ -27,7 +27,7 @@ void CharacterStatsPotionAllocationViewModel::HandleCreation() {
   ViewModel::HandleCreation();
   _stage = Owner().FindAbove<CharacterStage>();
   _footer = Owner().FindAbove<CharacterStatsFooterViewModel>();
-  _stage->OnChanged.Add(Engine::Bind<&CharacterStatsPotionAllocationViewModel::HandleNews>(this));
+  _stage->OnChanged.Add(Engine::Bind<&CharacterStatsPotionAllocationViewModel::HandleChange>(this));
   _footer->MultipleLevelUpScreenIsActive.OnPropertyChanged.Add(
       Engine::Bind(this, [this](const Engine::Any&) { _footer->MultipleLevelUpScreenIsActive ? Open() : Close(); }));
   CustomSlider->Changed.Add(Engine::Bind<&CharacterStatsPotionAllocationViewModel::OnSliderValueChangedCallback>(this));
@@ -62,7 +62,7 @@ void CharacterStatsPotionAllocationViewModel::Close() {
 void CharacterStatsPotionAllocationViewModel::OnBackButtonPressed() { _footer->OnLevelUpScreenClosed(); }
 
 // Resets the choice if the character has another level, or if the player can pay for a level only now.
-void CharacterStatsPotionAllocationViewModel::HandleNews() {
+void CharacterStatsPotionAllocationViewModel::HandleChange() {
   if (!_plan) return;
   const bool hadNone = _maxPossibleLevel <= ScrollMinValue && _plan->MaxLevelPossible() > ScrollMinValue;
   if (hadNone || ScrollMinValue != _plan->OriginalLevel()) return Open();

@@ -43,7 +43,7 @@ class CharacterStatsPotionAllocationViewModel : public ViewModel {
   void Open();
   void Close();
   void OnSliderValueChangedCallback(float value);
-  void HandleNews();
+  void HandleChange();
   void Choose(int32_t level, bool floorLevel);
   void UpdateBindings();
   void ShowGain();
