@@ -15,7 +15,8 @@ struct LogLine {
   std::string Text, Stack;
   Ref<Object> Context;
 };
-// Thread-safe. Writes to the original stderr, even after stderr has been redirected into the log.
+// Thread-safe. Everything except Info is also written to the original stderr, even after stderr has been redirected
+// into the log.
 struct Log {
   static void Info(std::string_view text, Ref<Object> context = {});
   static void Warning(std::string_view text, Ref<Object> context = {});

@@ -66,7 +66,7 @@ Quaternion Quaternion::FromAngles(Vector3 degrees) {
 
 static float PositiveDegrees(double radians) {
   float degrees = float(radians / _degree);
-  if (degrees < -1e-3f) degrees += 360;  // a rounding error below zero stays near 0 instead of 360
+  if (degrees < -1e-3f) degrees += 360;  // a rounding error below zero gives 0, not almost 360
   return degrees >= 0 && degrees < 360 ? degrees : 0;
 }
 
@@ -250,7 +250,7 @@ int32_t RoundEven(double value) {
 // ---- Names
 
 // Computed by the compiler, since static NameIds are built before main begins. Table n holds the CRC of a byte followed
-// by n others, so that sixteen bytes are processed at once.
+// by n zero bytes, so that sixteen bytes are processed at once.
 static constexpr auto _crcTables = [] {
   std::array<std::array<uint32_t, 256>, 16> tables{};
   for (uint32_t i = 0; i < 256; ++i) {

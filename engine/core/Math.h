@@ -114,7 +114,7 @@ struct Ray {
 };
 struct Plane {
   Vector3 Normal;
-  float Distance = 0;  // from the origin, along the normal
+  float Distance = 0;  // signed distance from the plane to the origin, along the normal
   static Plane Through(Vector3 a, Vector3 b, Vector3 c);
   std::optional<float> Hit(const Ray& ray) const;  // distance along the ray
   bool operator==(const Plane&) const = default;

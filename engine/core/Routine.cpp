@@ -212,7 +212,8 @@ void Routines::EndFrame() {
 }
 
 void Routines::StopAll() {
-  for (size_t i = 0; i < _running.size(); ++i) Stop({_running[i]});  // removed at the end of the current pass
+  // Stopped routines are removed at the end of the current or the next pass.
+  for (size_t i = 0; i < _running.size(); ++i) Stop({_running[i]});
 }
 
 // ---- Worker threads
@@ -228,7 +229,7 @@ struct Workers {
   bool IsEnding = false;
 
   ~Workers() { End(); }
-  void End() {  // work that hasn't started is dropped, including work started by the last running item
+  void End() {  // drops the work that hasn't begun, and any that running work adds meanwhile
     {
       std::deque<std::function<void()>> dropped;  // outside the lock
       std::lock_guard lock(Lock);

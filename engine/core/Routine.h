@@ -28,7 +28,7 @@ struct Wait {  // a value type: awaiting the same Wait again starts it again
   WaitKind Kind = WaitKind::NextFrame;
   double Time = 0;
   std::function<bool()> Condition;
-  // Condition checks for something that ends on its own; the routine continues in the same frame.
+  // True for a wait for another routine or an operation: the routine continues in the frame in which that one ends.
   bool ShouldResumeSameFrame = false;
 };
 Wait NextFrame();

@@ -24,7 +24,7 @@ struct Time {
   static void SetUtc(DateTime now);
 };
 bool IsMainThread();
-// Calls immediately on the main thread, otherwise in the next frame.
+// Calls immediately on the main thread, unless `nextFrame` is true; otherwise in the next frame.
 void RunOnMainThread(Callback<void()> call, bool nextFrame = false);
 
 // Used only by the frame loop.

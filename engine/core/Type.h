@@ -189,7 +189,7 @@ T FromAny(const Any& data) {
   return value;
 }
 
-// Generates one list of names per class, by a macro that visits up to 340 of them.
+// EACH(visit, Class, …) calls the macro `visit` for each of the names that follow, for up to 340 of them.
 #define EACH_EXPAND(...) EACH_4(EACH_4(EACH_4(EACH_4(__VA_ARGS__))))
 #define EACH_4(...) EACH_3(EACH_3(EACH_3(EACH_3(__VA_ARGS__))))
 #define EACH_3(...) EACH_2(EACH_2(EACH_2(EACH_2(__VA_ARGS__))))
@@ -201,8 +201,8 @@ T FromAny(const Any& data) {
 #define EACH_AGAIN() EACH_ONE
 #define EACH_PARENS ()
 
-// Returns the address of the nearest described base class. Its table may be initialised later than the class that
-// refers to it.
+// Returns the table of the nearest described base class. It may not be initialised yet, so only its address may be
+// used.
 template <class Base>
 const Type* DescriptionOf() {
   if constexpr (requires { Base::OwnType; }) {
@@ -221,8 +221,8 @@ const Type* DescriptionOf() {
 // The last line of a plain struct. It adds no constructor and no virtual function, so the struct stays an aggregate.
 #define RECORD(Class) static const ::Engine::Type OwnType;
 // Belongs in the .cpp file, in the class's namespace. Lists every property binding, every command and each field that
-// is authored, edited or stored, private ones too, but no runtime state. `Base` is Engine::Object, or void if there is
-// no other base class.
+// is authored, edited or stored, private ones too, but no runtime state. Without another base class, `Base` is
+// Engine::Object, or void for a plain struct.
 #define DESCRIBE(Class, Base, ...)                                  \
   const ::Engine::Type Class::OwnType(                              \
       std::type_identity<Class>(), ::Engine::DescriptionOf<Base>(), \

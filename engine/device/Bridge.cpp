@@ -90,7 +90,7 @@ Any Bridge::Raise(const std::string& name, std::vector<Any> arguments) {
   return response;
 }
 
-// ---- Responses set by tests
+// ---- Responses and recorded calls
 
 void Bridge::SetResponse(const std::string& name, Any response) {
   SetResponder(name, [response = std::move(response)](const BridgeCall&) { return response; });

@@ -11,8 +11,8 @@ struct BridgeCall {
 };
 
 // Gives access to everything outside the process except files, web and clock: Android classes, vendors' SDKs, the
-// store. On a host build every call is recorded and returns the answer that the window or a test has set. Without one
-// it returns `neutral`, so pass a value with which the game can continue. Thread-safe.
+// store. On a host build every call is recorded and returns what SetResponse or SetResponder has set for it. Without
+// that it returns `neutral`, so pass a value with which the game can continue. Thread-safe.
 struct Bridge {
   static Any Call(const std::string& name, std::vector<Any> arguments = {}, Any neutral = {});
   // Calls `callback` exactly once, in a later frame, on the main thread.
@@ -35,7 +35,7 @@ class JavaObject {
   static JavaObject Class(const std::string& name) { return JavaObject(name); }
   static JavaObject New(const std::string& name, std::vector<Any> arguments = {});
   static JavaObject Activity() { return JavaObject("Activity"); }
-  // Calls "com.x.Y.operation" through the Bridge; returns R() without an answer.
+  // Calls "com.x.Y.operation" through the Bridge. Without a result it returns R(), or a JavaObject of that name.
   template <class R = Any, class... A>
   R Call(const std::string& operation, A... arguments) const {
     return Read<R>(operation, {Any(std::move(arguments))...});

@@ -101,7 +101,7 @@ Bytes FromBase64(std::string_view text) {
   return bytes;
 }
 
-// ---- Sealed texts: nonce, tag, cipher text
+// ---- Encrypted texts: nonce, tag, cipher text
 
 static constexpr size_t _nonceSize = 12, _tagSize = 16, _keySize = 32;
 

@@ -6,8 +6,8 @@
 
 namespace Engine {
 
-// Converts text from other encodings: "UTF-16LE", "ISO-8859-1". Invalid characters and those missing in the encoding
-// are left out. Throws NotSupportedError for an unknown encoding.
+// Converts text from and to other encodings, such as "UTF-16LE" or "ISO-8859-1". Invalid characters and those missing
+// in the encoding are left out. Throws NotSupportedError for an unknown encoding.
 std::string Decode(std::string_view bytes, const std::string& encoding);
 // Chooses the encoding by the byte-order mark.
 std::string DecodeByMark(std::string_view bytes, const std::string& otherwise = "UTF-8");

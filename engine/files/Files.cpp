@@ -17,8 +17,8 @@ namespace Engine {
 
 namespace fs = std::filesystem;
 
-// Deletes unfinished files and folders that a killed program left in the writable folder. Runs before anything is
-// written there.
+// Deletes unfinished files and folders that a killed program left in the writable folder. Runs at the start, when
+// nothing is being written there.
 static void DropUnfinished(const ApplicationSettings& settings) {
   std::error_code unreachable;
   std::vector<fs::path> unfinished;

@@ -10,7 +10,7 @@ struct Files {
   static std::string ReadText(const std::string& path);                // without a leading byte-order mark
   static std::vector<std::string> ReadLines(const std::string& path);  // LF, CR, CRLF
   static Bytes ReadBytes(const std::string& path);
-  // Writes with a FileWriter. Replaces a folder of the same name with all its content.
+  // Writes with a FileWriter. A folder of the same name is deleted first, with all its content.
   static void Write(const std::string& path, std::string_view content, bool isSecret = false);
   static void Write(const std::string& path, const Bytes& content, bool isSecret = false);
   static void Append(const std::string& path, std::string_view text);  // creates missing folders

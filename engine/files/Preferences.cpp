@@ -79,7 +79,7 @@ static std::string KeyPath(const std::string& path) { return path + ".key"; }
 static void SetAside(const std::string& path) {
   std::error_code ignored;
   if (!std::filesystem::exists(path, ignored)) return;
-  // The previous one, since rename can't replace a folder by a file.
+  // Deletes the previous one first, since rename can't replace a folder by a file.
   std::filesystem::remove_all(path + ".damaged", ignored);
   std::filesystem::rename(path, path + ".damaged", ignored);
 }

@@ -6,8 +6,8 @@
 
 namespace Engine {
 
-// Returns the real address of a request: the target of WebRequest::Route, or the address itself. Empty if a test's
-// server answers instead, or if there is no network.
+// Returns the real address of a request: the target of WebRequest::Route, or the address itself. Without such a route,
+// it is empty if a test's server answers instead or the program is headless.
 std::optional<std::string> RealAddress(const std::string& url, bool hasServer);
 bool IsLocalAddress(const std::string& url);  // true if the address is on this machine
 bool HasLocalRoute();                         // true if WebRequest::Route redirects to this machine

@@ -6,8 +6,8 @@
 
 namespace Engine {
 
-// One request being sent. Its data don't change after the start; until Ended is called, only the network thread uses
-// the reply.
+// One request being sent. Its members are set before the start; from then on, the code that has sent it uses only the
+// atomic ones.
 struct WebTransfer {
   explicit WebTransfer(std::string method, std::string url, std::string file = "", HeaderMap headers = {},
                        Bytes body = {}, int32_t timeoutSeconds = 0)

@@ -76,7 +76,7 @@ static const ApplicationPart _part(
         TheSettings().Server = nullptr;
         TheSettings().IsHeadless = true;
       }
-      TransferThread::DropAll();  // last, since workers can't start new requests any more
+      TransferThread::DropAll();  // only now: with IsHeadless set, workers start no new transfers
     });
 
 void WebRequest::Route(const std::string& from, const std::string& to) {
@@ -214,7 +214,7 @@ Bytes WebRequest::Fetch(const std::string& url) {
   } else {
     RunOnMainThread([promise, url] { promise->set_value(CallTestServer(WebRequest("GET", url))); });
   }
-  promise.reset();  // if the application ends first, there is no one to report to
+  promise.reset();  // otherwise `get` would wait forever if the application ends first
   try {
     WebReply reply = response.get();
     if (reply.Result == WebResult::Success) return std::move(reply.Body);

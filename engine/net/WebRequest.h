@@ -47,8 +47,8 @@ struct WebRequest : Object {  // main thread only, except Fetch
   HeaderMap Headers;
   Bytes Body;                  // sent unchanged
   int32_t TimeoutSeconds = 0;  // 0 for no limit
-  // Set it to false for a request that contains a secret: a redirection sends all headers to the new host. A status of
-  // 300 or higher is then a Success.
+  // Set it to false for a request that contains a secret: a redirection sends all headers to the new host. The response
+  // with the redirection, a status from 300 to 399, is then a Success.
   bool FollowsRedirections = true;
   float StallSeconds = 0;  // ConnectionError if no data arrives for this time; 0: no limit
   std::string File;        // if set, a complete body is stored there instead of in the reply
@@ -61,11 +61,11 @@ struct WebRequest : Object {  // main thread only, except Fetch
   const WebReply& Reply() const { return _reply; }  // InProgress until the operation has reported
   int64_t DownloadedBytes() const;
   static Bytes Fetch(const std::string& url);  // blocks; worker threads only; Error on failure
-  // For tests: requests whose address begins with `from` are sent to `to` over the real network, also if headless;
-  // applies to WebSocket, too.
+  // Requests whose address begins with `from` are sent to `to` over the real network, even if headless; applies to
+  // WebSocket, too.
   static void Route(const std::string& from, const std::string& to);
-  // For tests: `server` answers instead of the network, one frame later. Without it, a headless program gets a
-  // ConnectionError.
+  // `server` answers instead of the network, one frame later, except where a Route applies. Without it, a headless
+  // program gets a ConnectionError.
   static void SetServer(Callback<WebReply(const WebRequest&)> server);
 
  private:

@@ -58,7 +58,7 @@ struct Figure : Component {
 struct ParticleSystem : Component {
   float Duration = 1, StartLifetime = 1, StartLifetimeMultiplier = 1;
   Color StartColor;
-  float Age = 0;                // seconds added by Advance, in addition to the frames
+  float Age = 0;                // seconds skipped by Advance, without the time of the frames
   void Advance(float seconds);  // also advances the particle systems below
   DESCRIBED(ParticleSystem)
 };

@@ -24,7 +24,8 @@ struct Placement {
 // A node of a scene with a name, a position, components and children. It may also be the root of an object template,
 // which belongs to no scene and gets no handler calls.
 struct SceneObject final : Object {
-  // Creates an active object on layer 0 in the active scene. If its parent is being destroyed, it ends with the parent.
+  // Creates an active object on layer 0, below `parent` or at the top of the active scene. If the parent is being
+  // destroyed, the object ends with it.
   static SceneObject& Create(std::string name, Ref<SceneObject> parent = {});
   SceneObject();  // for callers that own the result, such as loaders and tests of templates
   ~SceneObject() override;
@@ -39,7 +40,7 @@ struct SceneObject final : Object {
   Ref<Scene> GetScene() const;
 
   Ref<SceneObject> Parent() const;
-  // Empty: becomes top-level; otherwise the last child.
+  // The object becomes the last child of `parent`, or a top-level object if that is empty.
   void SetParent(Ref<SceneObject> parent, bool keepWorldPlace = true);
   std::vector<SceneObject*> Children() const;                 // a copy, since the tree may change during a loop
   Ref<SceneObject> Child(std::string_view nameOrPath) const;  // a direct child's name, or a path "A/B"

@@ -61,7 +61,7 @@ void Toggle::SetIsOn(bool isOn, bool isSilent) {
   const bool isGrouped = Group && Group->IsActiveAndEnabled() && IsActiveAndEnabled();
   if (!isOn && isGrouped && !Group->AllowsNone) return;
   _isOn = isOn;
-  if (IsBeingFilled()) return;
+  if (IsBeingLoaded()) return;
   ShowState();
   if (isOn && isGrouped) SwitchOffOthers(isSilent);
   if (!isSilent) Changed.Raise(isOn);
@@ -112,7 +112,7 @@ float Slider::Fitted(float value) const {
 }
 
 void Slider::SetValue(float value, bool isSilent) {
-  if (IsBeingFilled()) {  // the limits may be set later
+  if (IsBeingLoaded()) {  // the limits may be set later
     _value = value;
     return;
   }

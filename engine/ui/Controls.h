@@ -14,8 +14,9 @@
 
 namespace Engine {
 
-// The calls that authored data connects to an event: [["#Shop", "OnBuyClicked"], ["#Shop:PageViewModel", "SetPage",
-// 3]]. If an object is named, its component with that operation is called.
+// The calls that authored data connects to an event:
+//   [["#Shop", "OnBuyClicked"], ["#Shop:PageViewModel", "SetPage", 3]]
+// If an object is named, its component with that operation is called.
 struct AuthoredCalls {
   size_t AuthoredCount() const { return _calls.size(); }
   void SetAuthored(const Any& data);  // skips invalid calls and then throws one error that names them all
@@ -61,7 +62,7 @@ struct Control : UiComponent, IDownHandler, IUpHandler {
 
  protected:
   bool Accepts(const PointerEvent& event) const;  // true for the first button if the control is interactable
-  bool IsBeingFilled() const { return Owner().IsTemplate(); }
+  bool IsBeingLoaded() const { return Owner().IsTemplate(); }
 
  private:
   Ref<Sprite> _released;  // the target's own sprite while "Pressed" replaces it

@@ -21,10 +21,10 @@ struct DropDownRow : UiComponent, IClickHandler {
 DESCRIBE(DropDownRow, UiComponent);
 
 void DropDown::SetValue(int32_t value, bool isSilent) {
-  if (!Options.empty() && !IsBeingFilled()) value = std::clamp(value, 0, int32_t(Options.size()) - 1);
+  if (!Options.empty() && !IsBeingLoaded()) value = std::clamp(value, 0, int32_t(Options.size()) - 1);
   const bool isChange = std::exchange(_value, value) != value;
   ShowChoice();
-  if (isChange && !isSilent && !IsBeingFilled()) Changed.Raise(value);
+  if (isChange && !isSilent && !IsBeingLoaded()) Changed.Raise(value);
 }
 
 void DropDown::HandleLoaded() { SetValue(_value, true); }

@@ -226,9 +226,9 @@ std::vector<std::pair<size_t, Rect>> Label::Places(const RichText& text) const {
   auto fits = [&](Vector2 size) { return size.X <= box.Width + rounding && size.Y <= box.Height + rounding; };
   bool breaksWords = Overflow == RichText::BreakWords;
   const bool mustFit = MinFontSize > 0;
-  // Translations may need more room than the box was designed for. A size up to a fifth smaller, and then broken words,
-  // are better than a text that covers its neighbour. Numbers are never broken, since half a price reads as another
-  // price. The line gap below the last line may exceed the box.
+  // Translations may need more room than the box was designed for. A size up to a fifth below MinFontSize, and then
+  // broken words, are better than a text that covers its neighbour. Words aren't broken in a text with digits, since
+  // half a price reads as another price. The line gap below the last line may exceed the box.
   const float smallest = std::max(MinFontSize * 0.8f, 1.0f);
   float size = LargestSize(*this);
   const auto runsOver = [&] {
@@ -253,7 +253,7 @@ std::vector<std::pair<size_t, Rect>> Label::Places(const RichText& text) const {
   return places;
 }
 
-// Greater codes stand for pictures: the index in the atlas is added to this one.
+// Codes from here on stand for pictures: this number plus the index in the atlas.
 static constexpr char32_t _firstPicture = 0x110000;
 
 Ref<Sprite> Label::PictureOf(char32_t letter) const {

@@ -47,7 +47,7 @@ struct MeshEffect : UiComponent {
   virtual void Modify(VertexList& mesh) = 0;  // also called while disabled
   DESCRIBED(MeshEffect)
 };
-struct ShadowEffect : MeshEffect {  // also draws outlines
+struct ShadowEffect : MeshEffect {  // draws a copy of the graphic behind it, moved by Distance
   Engine::Color Color{0, 0, 0, 0.5f};
   Vector2 Distance{1, -1};
   void Modify(VertexList& mesh) override;
@@ -110,7 +110,7 @@ struct Label : Graphic {
   void HandleLateFrame() override;
 
  private:
-  // The last measurement, reused as long as the text is the same.
+  // The last measurement, reused until the text, the font size or a width that affects the wrapping changes.
   struct Measured {
     std::string Text;
     float FontSize = 0;

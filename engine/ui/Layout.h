@@ -76,7 +76,7 @@ struct LayoutPart : UiComponent {
   virtual bool HasChanged() = 0;
   virtual void Measure(int32_t axis) = 0;
   virtual void Place(int32_t) {}
-  virtual bool GoesFirst() const { return false; }  // true: before the other parts of the same object
+  virtual bool GoesFirst() const { return false; }  // true: measured before the other parts of the same object
   int32_t _index = -1;                              // in the list of layout parts; -1: not in it
   DESCRIBED(LayoutPart)
 };

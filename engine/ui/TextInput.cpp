@@ -46,7 +46,7 @@ std::string TextInput::Limited(const std::string& text, int32_t limit) {
 }
 
 void TextInput::SetText(std::string text, bool isSilent) {
-  if (IsBeingFilled()) {  // the limit may be set later
+  if (IsBeingLoaded()) {  // the limit may be set later
     _text = std::move(text);
   } else {
     Change(Limited(text, CharacterLimit), isSilent);

@@ -11,9 +11,9 @@ namespace Engine {
 
 struct Canvas;
 
-// A rectangle of the interface. It replaces its object's position, so positions and parents are set through it. Only
-// its relation to the parent's rectangle is stored; positions and sizes are calculated when read, so they are correct
-// immediately after any change, also of a parent.
+// A rectangle of the interface. It provides its object's position, so SetPosition and SetParent of the object change
+// the rectangle. Only its relation to the parent's rectangle is stored; positions and sizes are calculated when read,
+// so they are correct immediately after any change, also of a parent.
 struct UiRect final : Component, private Placement {
   Vector2 AnchorMin{0.5f, 0.5f}, AnchorMax{0.5f, 0.5f};  // relative to the parent's rectangle, 0..1
   Vector2 Pivot{0.5f, 0.5f};                             // the object's origin, relative to its own rectangle, 0..1

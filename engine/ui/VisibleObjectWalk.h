@@ -105,7 +105,7 @@ class VisibleObjectWalk {
   }
 
   Visitor& _visitor;
-  VisibleObject _visible;  // the current object; a member, since thousands are visited in each frame
+  VisibleObject _visible;  // the current object; a member, so that its lists keep their memory for the next object
 };
 
 }  // namespace Engine

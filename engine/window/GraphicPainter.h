@@ -19,7 +19,7 @@ class GraphicPainter {
   using Quad = std::span<const Vertex, 4>;
   struct Outline {
     Engine::Color Color;
-    float Width = 0;  // relative to the character's size; 0: the character itself
+    float Width = 0;  // relative to the character's size; 0: paints the character itself, not an outline
     float Drop = 0;   // vertical offset of the shadow, relative to the size
   };
 

@@ -1,4 +1,5 @@
-// Saves screenshots without a window: on request, or a series of all that a run shows.
+// Saves screenshots, which are drawn in memory, not copied from the window: on request, or a series of all that a run
+// shows.
 #include <SDL_image.h>
 
 #include <algorithm>
@@ -60,7 +61,7 @@ class Picture {
   std::unique_ptr<Painter> _painter;
 };
 
-// ---- A series of screenshots: one whenever the interface has changed and then come to rest, and one at the end
+// ---- A series of screenshots: one after each change, once the picture is still or 50 frames have passed
 
 // Returns the name of the program, and of the test that it runs, if any.
 std::string NameOfRun() {

@@ -68,8 +68,9 @@ class ServiceFactory {
     return Find(typeid(T)) != nullptr;
   }
 
-  // Disposes of all services in the order of their creation and removes all registrations. References to owned services
-  // are empty from then on. Their memory is freed in the next frame, so a service may call Reset itself.
+  // Disposes of the services in the order in which they were added and removes all registrations, except those of an
+  // IMultiSceneSingleton. References to owned services that were removed are empty from then on. Their memory is freed
+  // in the next frame, so a service may call Reset itself.
   void Reset();
   void HandleNewSceneLoaded();  // called by the code that has loaded a scene
   static void End();            // at the end of the application: also removes services that survive Reset

@@ -80,7 +80,7 @@ class MessageRouter {
     ValuesFor<TMessage, TParam>().Dispatch(msg, param);
   }
 
-  // Global listeners receive every message as an Any of its type.
+  // Global listeners receive every message that is raised without a parameter, as an Any of its type.
   static void AddGlobalListener(const Listener<Engine::Any>& handler) { _globalSignal.AddListener(handler); }
   static void RemoveGlobalListener(const Listener<Engine::Any>& handler) { _globalSignal.RemoveListener(handler); }
   static void RemoveAllGlobalListeners() { _globalSignal.RemoveAllListeners(); }

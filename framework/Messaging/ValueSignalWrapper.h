@@ -18,7 +18,7 @@ class ValueListeners {
 
  private:
   HandlerList _handlers;
-  int32_t _calls = 0;  // number of nested calls; while there are any, indices in the list must stay valid
+  int32_t _calls = 0;  // number of nested calls; destroyed listeners are dropped only while there are none
 };
 
 // Groups the listeners of a message type by the value for which they are registered, with or without parameters.

@@ -15,7 +15,7 @@ class StateDebuggerView;
 class StateDebuggerController : public BaseController {
  public:
   StateDebuggerController();
-  void OnShow(AbstractView& view) override;  // its scene may have been loaded after the change
+  void OnShow(AbstractView& view) override;  // also fills a view whose scene was loaded after the change of state
   void OnHide(AbstractView& view) override;
   void DisableController() override;
   void RegisterView(AbstractView& pView) override;

@@ -35,7 +35,8 @@ void UIConfiguration::HandleSceneStart() {
     Engine::FrameClock::Guard([&] { return "The view " + view.Owner().Name + " could not be bound"; },
                               [&] { BindView(view); });
   }
-  if (!_forceActiveViews || views.empty()) BeginWithDefaultState();  // the scenes of the screens may be loaded later
+  // Also without views, since the screens' scenes may be loaded later.
+  if (!_forceActiveViews || views.empty()) BeginWithDefaultState();
   if (std::abs(_stateChangeCooldown) > 1e-6f) manager.SetStateChangeCooldown(_stateChangeCooldown);
   manager.SetBlockStateChangeDuringTransitions(_blockStateChangeDuringTransitions);
 }

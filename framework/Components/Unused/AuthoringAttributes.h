@@ -23,7 +23,8 @@ struct EnumFlagsAttribute {
 
 struct AffixAttribute {
   explicit AffixAttribute(std::string suffix) : Suffix(std::move(suffix)) {}
-  AffixAttribute(std::string text, std::same_as<bool> auto prefixInstead) {  // bool only: texts convert to it
+  // A plain bool parameter would also accept texts.
+  AffixAttribute(std::string text, std::same_as<bool> auto prefixInstead) {
     (prefixInstead ? Prefix : Suffix) = std::move(text);
   }
   AffixAttribute(std::string prefix, std::string suffix) : Prefix(std::move(prefix)), Suffix(std::move(suffix)) {}

@@ -15,7 +15,8 @@ class BaseConditionalMessageDispatcher : public Engine::Component {
   }
 };
 
-// Raises a message when its object touches any other object, or when one enters or leaves its trigger volume.
+// Raises a message when its object begins or stops touching any other object, or when one enters or leaves its trigger
+// volume.
 template <class TMessageInfo>
 class BaseMessageDispatcherOnCollision : public BaseConditionalMessageDispatcher<TMessageInfo>,
                                          public Engine::ContactHandler {
