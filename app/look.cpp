@@ -16,7 +16,7 @@ In a window, the back key closes the top scene. Without a window, put these befo
   SCREEN=1600x720   sets the size of the pictures
   HELD=Collect      holds down the object of that name)";
 
-// Lets the back key close the uppermost scene.
+// Lets the back key close the uppermost scene, unless it is the only one.
 struct BackKeyHandler : Engine::Component {
   void HandleFrame() override {
     const auto scenes = Engine::Scenes::All();

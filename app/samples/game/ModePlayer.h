@@ -17,7 +17,7 @@ struct ModePlayer {
   static std::vector<std::string> Modes();
   static void Begin(const std::string& mode);  // throws an ArgumentError if there is no such mode
   static void ChooseTeam();                    // fills the team that the game asks for, and begins the battle
-  static void GiveUp();                        // ends all attempts that haven't reached the selection of the team
+  static void GiveUp();                        // ends all attempts whose battle hasn't begun yet
   // For a mode that first waits for a response. The returned function gives false once this attempt was given up,
   // another one was begun or the game was left.
   static std::function<bool()> MakeAttemptCheck();

@@ -13,7 +13,7 @@
 namespace Quib {
 
 // Returns the weakest rival who hasn't been fought yet, in the tournament named by `Stage` or else in the first one
-// whose battles are ready.
+// that has such a rival.
 static std::optional<TournamentMatchmakingItemContext> FindRival() {
   const auto tournaments = Glidan::ServiceFactory::Instance().Resolve<ArenaTournamentFacade>();
   std::vector<TournamentMatchmakingItemContext> rivals;

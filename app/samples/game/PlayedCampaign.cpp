@@ -47,7 +47,8 @@ static Engine::Routine Enter(Stage stage, ECampaignGroupFlags group) {
   }
 }
 
-// Returns the first open stage that isn't beaten yet, or else the first of all. Today's challenge is a mode of its own.
+// Returns the stage named by `ModePlayer::Stage`, or else the first open one that isn't beaten yet, or else the first
+// of all. Today's challenge is a mode of its own.
 static Stage ChooseStage() {
   const auto facade = The<CampaignBattleModeFacade>();
   if (const Stage named = facade->GetStageById(ModePlayer::Stage)) return named;

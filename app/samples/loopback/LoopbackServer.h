@@ -55,7 +55,7 @@ class LoopbackServer {
   ~LoopbackServer();
   std::string Address() const;  // "http://127.0.0.1:40123"
 
-  // Exists while a test withholds a response from the game on purpose, so that no helper waits for it.
+  // Exists while a test withholds a response from the game on purpose, so that Hands::Wait doesn't wait for it.
   struct Withheld {
     Withheld() { ++Count; }
     ~Withheld() { --Count; }

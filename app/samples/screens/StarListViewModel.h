@@ -5,7 +5,7 @@
 
 namespace Quib::Samples {
 
-// The home screen: all stars, and the number of wishes that are being sent.
+// The home screen: all stars, and the number of wishes.
 class StarListViewModel : public ViewModel {
  public:
   PropertyBinding<StarList> Stars;

@@ -83,8 +83,8 @@ void AddCratePoints(ServerCall& call, int32_t points) {
   FillAlliance(call, *call.Changes.ModifiedPlayerModels);
 }
 
-// Returns the best crate whose score the alliance has reached; "": none. Until the event has ended, only the largest
-// crate is final.
+// Returns the best crate whose score the alliance has reached; "": none. While the members still collect points, only
+// the largest crate counts.
 static std::string Earned(ServerCall& call) {
   int32_t total = 0;
   const std::vector<TAllianceEvent> events = CratesOf(call, OwnAlliance(call));

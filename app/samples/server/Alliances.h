@@ -45,7 +45,7 @@ void AddCratePoints(ServerCall& call, int32_t points);
 // The messages of a chat channel.
 struct ChatHistory {
   Client::TRetrieveMessagesResponse History;
-  size_t Replies = 0;  // the number of messages from residents, including those that were deleted
+  size_t Replies = 0;  // the number of replies by residents, including those that were deleted
 };
 struct ChatHistories {
   std::map<std::string, ChatHistory> ByChannel;

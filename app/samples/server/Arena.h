@@ -9,10 +9,11 @@ class RealtimeService;
 struct ServerPlayer;
 struct World;
 
-// Updates the arena to this time, even if no player sends a request: a pool is full one minute after the player has
-// joined it, the player is attacked halfway through its battles, and then the battles end. Notifies the subscribers.
+// Updates the arena to this time: a pool is full one minute after the player has joined it, the player is attacked
+// halfway through its battles, and finally the battles end. Notifies the subscribers.
 void MoveArena(World& world, RealtimeService& channel, int64_t time);
 
-bool FollowsPool(ServerPlayer& player, const std::string& channel);  // true for a pool that the player is in
+// Returns true for the channel of a pool that the player is in.
+bool FollowsPool(ServerPlayer& player, const std::string& channel);
 
 }  // namespace Quib::Samples

@@ -289,7 +289,7 @@ static const Endpoint _open("/battle/retry/evaluate", &GetOpenBattle);
 
 static void Resume(const TRetryConfirmationRequest& request, TRetryConfirmationResponse& response, ServerCall& call) {
   auto& battles = call.Player().Of<Battles>();
-  if (!request.RetryBattle && battles.Ended.contains(request.BattleId)) return;  // the player has already declined
+  if (!request.RetryBattle && battles.Ended.contains(request.BattleId)) return;  // the battle has already ended
   auto& open = battles.Open;
   if (!open || !open->ResumeData || open->Parameters.BattleId != request.BattleId) {
     ServerCall::Refuse(TECustomErrorType::ERROR_RETRY_BATTLE_CANNOT_RESUME);

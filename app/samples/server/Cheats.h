@@ -17,7 +17,7 @@ class SampleServer;
 //   promote chief 3
 //   boosts GROUP CATEGORY 2  gives the player these boosts and removes all others
 //   letter welcome 60        sends a letter again that the player has already had, valid for so many minutes
-//   day 4 EVENT              claims so many days of that login calendar
+//   day 4 EVENT              marks so many days of that login calendar as claimed
 //   stars                    wins all stages of the campaigns
 //   tower exhaust            exhausts all the player's characters; or "revive"; "open" and "close" are for all stages
 //   house Store              moves the town until that house is in the middle

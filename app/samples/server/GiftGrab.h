@@ -5,7 +5,7 @@
 
 namespace Quib::Samples {
 
-// The rules of the game, at first those in Assets/Samples/game/GiftGrab/gift_grab.json.
+// The rules of the game with hidden gifts, at first those in Assets/Samples/game/GiftGrab/gift_grab.json.
 struct GiftGrabRules : Client::TGiftGrabConfigResponse {
   GiftGrabRules() : TGiftGrabConfigResponse(Authored<TGiftGrabConfigResponse>("gift_grab")) {}
 };

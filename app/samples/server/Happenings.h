@@ -6,7 +6,7 @@ class SampleServer;
 
 // More cheats: actions of other players, and events on the phone.
 //   restart                  restarts the game
-//   heal                     ends all refusals
+//   heal                     ends all simulated errors, such as refusals
 //   say 2 Hear, hear!        shows a message on that layer; also "ask 2 Will you?"
 //   news south_back.svg      shows a message of the publisher with that picture
 //   thank wood 20            shows this as a reward, but doesn't give it: use "give" for that

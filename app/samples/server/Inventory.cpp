@@ -56,7 +56,8 @@ static void ReportChange(Records& changed, const Record& record) {
   }
 }
 
-// Calls `use` with the list of a TListPlayerModelsResponse that holds items of this kind.
+// Calls `use` with a function that returns the list for items of this kind in a TListPlayerModelsResponse. Returns
+// false if there is none.
 template <class F>
 static bool ForListOf(const std::string& itemId, const TListModelsResponse& models, F use) {
   using Owned = TListPlayerModelsResponse;

@@ -19,8 +19,8 @@ struct Inventory {
 int32_t AmountOf(ServerCall& call, const std::string& itemId);
 int32_t AmountOf(World& world, ServerPlayer& player, const std::string& itemId);
 int32_t HighestAmountOf(World& world, ServerPlayer& player, const std::string& itemId);  // ever owned by the player
-// Gives items to the player, or takes them if `amount` is negative. The change is sent along with the response. Also
-// accepts experience, as "account_xp". Refuses a call that takes more than the player has.
+// These functions send the change along with the response. `Take` and `TakeEnergy` refuse the call if the player has
+// too little. `Give` also accepts experience, as "account_xp", and negative amounts, which it doesn't check.
 void Give(ServerCall& call, const std::string& itemId, int32_t amount);
 void Take(ServerCall& call, const std::string& itemId, int32_t amount);
 void TakeEnergy(ServerCall& call, const std::string& energyId, int32_t amount);
@@ -28,7 +28,7 @@ void Drop(ServerCall& call, const std::string& itemId, int32_t amount);  // give
 // Makes the game show these items as rewards. The player must already have them.
 void ShowDrops(ServerCall& call, const std::vector<Client::TItemDrop>& given);
 
-// Returns the catalogue's recipe if it may be used for that item.
+// Returns the catalogue's recipe. Refuses the call if it can't be used for that item.
 template <class Recipes>
 const auto& RecipeFor(const Recipes& recipes, const std::string& id, const std::string& forItem) {
   const auto recipe = std::ranges::find_if(recipes, [&](const auto& one) { return one.Id == id; });

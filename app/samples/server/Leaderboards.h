@@ -10,7 +10,7 @@ struct EventPoints {  // per player
   std::set<std::string> Claimed;
 };
 
-// Adds points of the player to all running events, or only to the leaderboard of that Zaph event.
+// Adds points of the player to all running events except those of Zaph, or only to the leaderboard of that Zaph event.
 void AddEventPoints(ServerCall& call, int32_t points, const std::string& zaphEventId = "");
 // Adds the points that some events give for a reward.
 void AddPointsOfReward(ServerCall& call, const std::string& rewardId);

@@ -63,7 +63,7 @@ class SampleServer {
   void SetTime(int64_t time) {
     SetClock([time] { return time; });
   }
-  void SetClock(std::function<int64_t()> clock);  // called on any thread
+  void SetClock(std::function<int64_t()> clock);  // `clock` is called on any thread
   void AdvanceTime(int64_t milliseconds) { SetTime(Time() + milliseconds); }
 
   // Applies an error to the next calls of that path. A path that ends with "/" includes all paths below it. Throws for

@@ -1,4 +1,4 @@
-// Stat boosts. They are bought level by level for groups of characters, and returned one tab at a time.
+// Stat boosts. They are bought level by level for groups of characters, and refunded a whole tab at a time.
 
 #include "app/samples/server/StatBoosts.h"
 
@@ -78,7 +78,7 @@ static void Upgrade(const TStatBoostUpgradeRequest& request, ServerCall& call) {
 }
 static const Endpoint _upgrade("/statboost/upgrade", &Upgrade);
 
-// ---- Returning
+// ---- Refunds
 
 static bool IsIn(const std::string& tabId, const std::string& categoryId) {
   return Find<TStatBoostCategory>(AuthoredBoosts().Categories, categoryId).StatBoostTab == tabId;
@@ -131,7 +131,7 @@ std::map<int32_t, int32_t> StatBoostsOf(ServerPlayer& player, const std::string&
     return std::ranges::count(characters, characterId) > 0;
   };
   const auto& all = player.Of<PlayerStatBoosts>().Levels;
-  // The boosts for all characters don't apply to a group whose own boosts have all been returned.
+  // The boosts for all characters don't apply to a group whose own boosts have all been refunded.
   const auto isReached = [&](const auto& group) {
     const auto levels = all.find(group.first);
     return hasCharacter(group.first) &&

@@ -1,4 +1,4 @@
-// The endurance towers. Characters stay wounded until they are revived; so do the defenders of a stage.
+// The endurance towers. Characters stay wounded until they are revived, the defenders of a stage until it is won.
 
 #include "app/samples/server/Towers.h"
 

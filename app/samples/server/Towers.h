@@ -16,6 +16,6 @@ struct Climbs {
 };
 
 enum class ClimbCheat { Exhaust, Revive, Open, Close };  // of the player's characters; of all stages
-void CheatInTowers(ServerCall& call, ClimbCheat cheat);  // applies to each open tower
+void CheatInTowers(ServerCall& call, ClimbCheat cheat);  // applies to all towers
 
 }  // namespace Quib::Samples

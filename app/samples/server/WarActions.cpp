@@ -127,7 +127,8 @@ static ValueMap ToJson(const std::string& nodeId, const TWarNodeState& node) {
           {"defenderTeamsToPusher", teams}};
 }
 
-// Sends an event to those who see the map: its own alliance, and during an invasion also the enemy.
+// Sends an alliance's event to that alliance, and during an invasion also to its enemy. Events without an alliance go
+// to all.
 void PushWarNews(RealtimeService& channel, War& war, const std::string& event, int64_t time, ValueMap news) {
   war.LastNews = std::max(time, war.LastNews + 1);
   news["timestamp"] = war.LastNews;

@@ -48,7 +48,8 @@ class Walker : Hands {
     See("ALLIANCE_WARS_PREPARATION");
   }
 
-  // Places two teams on a node, the second one in front. Then places one on a node that only leaders may defend.
+  // Places two teams on a node, the second one in front. Then unlocks a node that only leaders may defend, and locks it
+  // again.
   void Prepare() {
     Approach("The heart", "keep");
     for (const char* fighter : {"Chief", "Wall"}) {

@@ -1,4 +1,4 @@
-// The prize wheels. Spins stop at the wedges one after the other.
+// The prize wheels. Each spin stops at the next wedge.
 
 #include "app/samples/server/Wheels.h"
 

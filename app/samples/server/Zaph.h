@@ -12,7 +12,7 @@ struct BossEvents {  // their dates are relative to the first request
   int64_t Opened = 0;
 };
 
-// Records a victory of the player on that stage. Returns false if the player already had a higher score there.
+// Records a victory of the player on that stage. Returns true if it is the player's new highest score there.
 bool BeatBossStage(ServerCall& call, const std::string& stageId, int64_t score,
                    const std::vector<std::string>& achievements = {});
 
