@@ -6,7 +6,7 @@
 
 namespace Quib::Client {
 
-// Combines the hashes of several values. The result depends on their order; an empty value only takes up a position.
+// Combines the hashes of several values. The result depends on their order; an empty value counts only by its position.
 struct HashGenerator {
   static int32_t ComputeHashFrom(std::span<const Engine::Any> objects);
 };

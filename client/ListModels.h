@@ -6,7 +6,7 @@ namespace Quib::Client {
 
 struct TListModelsResponse;  // protocol/game_models.h
 
-// Requests the catalogue of the given version, or the latest one. A version consists of two numbers: "12;7".
+// Requests the catalogue of the given version, or the latest one. A version consists of numbers: "12;7".
 class ListModels : public AuthenticatedDataRequest<TBase, TListModelsResponse> {
  public:
   ListModels(std::shared_ptr<const TBase> request, ResponseHandler callback, ErrorHandler errorCallback,

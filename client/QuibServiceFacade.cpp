@@ -196,8 +196,8 @@ void QuibServiceFacade::Deliver(Request& request) {
 }
 
 void QuibServiceFacade::DeliverError(const std::shared_ptr<const ErrorResponse>& error, Request& request) {
-  // A request that is sent only once goes back to its caller even if it never left the device: a retry could overtake
-  // the player's next action. For example, a battle might begin without the gadget that was just equipped.
+  // A request that is sent only once goes back to its caller even if it never left the device: the player's next action
+  // could overtake a retry. For example, a battle might begin without the gadget that was just equipped.
   if (request.Rules.IsSentOnce() && error->MayHaveBeenExecuted()) return request.OnErrorCallback(*error);
   for (const auto& handler : _errorHandlerList) {
     if (handler->CanHandle(*error)) return handler->Handle(*error, request);

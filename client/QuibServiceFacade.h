@@ -28,7 +28,7 @@ class QuibServiceFacade : public Engine::Object {
   void SetRequestQueueMode(ERequestQueueMode mode);  // takes effect from the next response on, even during delivery
   void Suspend() { _suspended = true; }              // sends and delivers nothing until Resume
   void Resume();
-  void RestartPass();  // in a callback: sends urgent requests before the next delivery
+  void RestartPass();  // in a callback: sends a new urgent request before those that are waiting
   void Reset();        // removes all requests without notifying their callers, and ends a suspension
   int32_t CountPendingRequestByTag(int32_t tag) const { return _prioritizationQueue.CountPendingRequestByTag(tag); }
   const PrioritizationQueue::ListsByPriority& Queue() const { return _prioritizationQueue.Queue(); }

@@ -33,7 +33,7 @@ struct ContainerKind {
   uint32_t Stride;
   Range (*Elements)(const void* container);
   char* (*Make)(void* container, size_t count);  // replaces the content by `count` new elements
-  void (*SortEntries)(void* container);          // sorts the entries after they have been filled; null for lists
+  void (*SortEntries)(void* container);          // brings filled entries into the container's order; null for lists
 };
 
 struct FieldEntry {

@@ -91,7 +91,8 @@ class Request : public Engine::Object, public std::enable_shared_from_this<Reque
   Hook<Client::ParsedServiceResponse> _parsedServiceResponseHandler, _successCallbackHandler;
 };
 
-// A request with a response of type TR. All callbacks are optional. TBase means no response data: callbacks get null.
+// A request with a response of type TR. All callbacks are optional. TBase means no response data: ResponseCallback gets
+// null.
 template <class TR>
 class TypedRequest : public Request {
  public:

@@ -8,8 +8,8 @@ class Request;
 
 // Handlers that process a response before its caller receives it.
 
-// Handles a kind of error for all callers. The first handler that can handle an error takes it over: the caller isn't
-// notified, and the request may be sent again.
+// Handles a kind of error for all callers. The first handler that can handle an error takes it over: it sends the
+// request again or notifies the caller.
 struct IErrorHandler {
   virtual ~IErrorHandler() = default;
   virtual bool CanHandle(const ErrorResponse& error) const = 0;

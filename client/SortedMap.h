@@ -32,8 +32,8 @@ class MapEntries {
   bool empty() const { return _entries.empty(); }
   void clear() { _entries.clear(); }
 
-  // Code that fills the entries directly must call SortEntries afterwards, which sorts them; of equal keys, the last
-  // one is kept.
+  // Code that fills the entries directly must call SortEntries afterwards, which brings them into the map's order; of
+  // equal keys, the last one is kept.
   std::vector<value_type>& Entries() { return _entries; }
   const std::vector<value_type>& Entries() const { return _entries; }
 

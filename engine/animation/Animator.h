@@ -115,7 +115,7 @@ struct Animator : Component {
     std::shared_ptr<ClipRun> Run;
     float Time = 0;  // used for a state without a clip
   };
-  const AnimatorController* Graph() const;  // the base of an override; null if its bundle has been closed
+  const AnimatorController* Graph() const;  // the controller, for an override its base; null if its bundle was closed
   void Prepare();
   void Restart();
   void Step(size_t layer, float seconds);

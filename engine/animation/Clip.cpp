@@ -135,7 +135,7 @@ void ClipRun::Advance(float seconds) {
     return;
   }
   float round = std::floor(std::max(before, 0.0f) / length) * length;
-  while (Clip && round + length <= Time) {  // finishes this loop, then plays whole ones
+  while (Clip && round + length <= Time) {  // the rest of this loop, then whole ones
     Fire(before - round, length);
     round += length;
     before = round - 1;

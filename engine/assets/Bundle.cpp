@@ -21,7 +21,7 @@ DESCRIBE(BundleManifest, DataAsset, Bundles);
 
 static constexpr size_t _block = 512;
 
-// The fields of a tar header that are used here.
+// The header of an entry in a tar file.
 struct TarHeader {
   char Name[100], Mode[8], Owner[8], Group[8], Size[12], Time[12], Check[8], Kind, Link[100], Magic[6], Version[2],
       OwnerName[32], GroupName[32], Major[8], Minor[8], Prefix[155], Rest[12];
@@ -96,7 +96,8 @@ struct BundleFile : AssetStore {
       }
       at += (size + _block - 1) / _block * _block;
     }
-    throw FormatError("It has no end.");  // an empty block; a file that isn't an archive may pass all checks up to here
+    // An archive ends with an empty block. A file that is no archive may pass all other checks.
+    throw FormatError("It has no end.");
   }
   void ReadAt(size_t at, void* target, size_t size) const {
     for (auto* to = static_cast<char*>(target); size > 0;) {

@@ -15,8 +15,8 @@ namespace Engine {
 
 struct BundleFile;
 
-// A plain tar file whose entries are assets, named by their paths. While it is open, its assets are found like the
-// built-in ones; each is created on its first load.
+// A plain tar file whose entries are assets, named by their paths. While it is open, its assets are found like those
+// that ship with the game; each is created on its first load.
 struct Bundle : Object {
   static Ref<Bundle> Open(const std::string& file, uint32_t crc = 0);  // empty if missing or damaged; crc 0: unchecked
   static Operation<Ref<Bundle>> OpenAsync(const std::string& file, uint32_t crc = 0);

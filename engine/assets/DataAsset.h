@@ -26,7 +26,8 @@ struct TextAsset : DataAsset {
   DESCRIBED(TextAsset)
 };
 
-// Takes over an asset made at run time. It lives until it is destroyed or no longer referenced.
+// Takes over an asset made at run time. It lives until it is destroyed. A DataAsset is also freed by
+// Resources::ReleaseUnused if no Ref holds it.
 Object& AdoptAsset(Owned<Object> asset);
 Owned<DataAsset> CopyOfAsset(DataAsset& original);
 

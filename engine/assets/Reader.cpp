@@ -52,7 +52,7 @@ struct FileReader : ReferenceReader, AuthoredFile {
     return object;
   }
 
-  // In a copied template, existing children are found by name and modified, at any depth.
+  // In a copied template, a direct child that exists is found by name and modified, and so are its own children.
   void Write(const Any& data, SceneObject& object, bool isCopy) {
     const ValueMap* members = data.As<ValueMap>();
     if (!members) {

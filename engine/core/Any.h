@@ -254,7 +254,7 @@ struct Any {
     if (auto shared = TryShare<T>()) return shared;
     ThrowWrongType(typeid(T));
   }
-  std::type_index Kind() const;  // the object's dynamic class; typeid(void) if empty
+  std::type_index Kind() const;  // for an object, its dynamic class; typeid(void) if empty
   const AnyKind* Table() const { return _kind; }
   const void* Data() const;  // the pointer that the table's operations expect
 

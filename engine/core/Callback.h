@@ -171,7 +171,7 @@ struct Event {
     List dead;
     std::lock_guard lock(_lock);
     List& list = Writable();
-    if (list.size() == list.capacity()) dead = TakeDead(list);  // else they pile up if the event is never raised
+    if (list.size() == list.capacity()) dead = TakeDead(list);  // else dead ones pile up if the event is never raised
     list.push_back(std::move(listener));
   }
   void Remove(const Listener& listener) {  // removes the newest equal listener, if any

@@ -210,7 +210,8 @@ void CopyValue(const T& from, T& to, const CopyMap& map) {
   }
 }
 
-// The object pointer passed for a class derived from Object is an Object*, for a record the record's own address.
+// Returns the owner of a field. `owner` points to the Object if the class is derived from it, otherwise to the record
+// itself.
 template <class C>
 C& Owner(void* owner) {
   if constexpr (std::derived_from<C, Object>) {
@@ -222,7 +223,7 @@ C& Owner(void* owner) {
 
 [[noreturn]] void ThrowArgumentCount(size_t wanted, size_t given);
 
-// One argument of a call by name, kept until the call returns.
+// One argument for an operation that is called by its name. Kept until the call returns.
 template <class P>
 struct Argument {
   using T = std::remove_cvref_t<P>;

@@ -149,7 +149,7 @@ static std::string Fill(const Section& section, const Room& room, const Decimal&
     if (room.IsGrouped && place > 0 && place % 3 == 0) text += ',';
   };
   bool isFirst = true;
-  auto addAllBefore = [&] {  // writes digits without a placeholder before the first one
+  auto addAllBefore = [&] {  // digits without a placeholder come before the first placeholder
     if (!std::exchange(isFirst, false)) return;
     for (int place = number.Point - 1; place >= room.Before; --place) addInteger(place);
   };
