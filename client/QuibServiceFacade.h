@@ -25,7 +25,7 @@ class QuibServiceFacade : public Engine::Object {
                    int32_t tag = 0);
 
   ERequestQueueMode RequestQueueMode() const { return _queueMode; }
-  void SetRequestQueueMode(ERequestQueueMode mode);  // takes effect from the next response on, even during delivery
+  void SetRequestQueueMode(ERequestQueueMode mode);  // applies from the next request or response, in a callback at once
   void Suspend() { _suspended = true; }              // sends and delivers nothing until Resume
   void Resume();
   void RestartPass();  // in a callback: sends a new urgent request before those that are waiting

@@ -52,7 +52,7 @@ class Field {  // for numbers, flags and enumerations
 
 template <class T>
   requires std::is_class_v<T>
-class Field<T> : public T {  // for texts and containers, which count as set if they aren't empty
+class Field<T> : public T {  // for texts and containers, which also count as set if they aren't empty
  public:
   using FieldValue = T;  // the type used in an Engine::Any
   Field() = default;

@@ -23,8 +23,8 @@ struct Program {
   size_t MaxWords = 0;                     // the maximum number of arguments that aren't options
   Quib::Options Options = {};              // with their default values
 };
-// Runs the program and prints errors as a sentence. The exit status is 2 if other arguments would help (ArgumentError),
-// otherwise 1.
+// Runs the program and returns its exit status. Prints an error as a sentence; the status is then 2 if other arguments
+// would help (ArgumentError), otherwise 1.
 int RunProgram(const Program& program, int count, char** arguments);
 
 // For programs that only show something: explains how to see it if there is neither a window nor a folder for pictures.

@@ -216,7 +216,7 @@ struct Event {
   }
 
  private:
-  // Freed outside the lock, since what a listener owns may call this event when it is destroyed.
+  // Removed listeners are freed outside the lock, since what they own may call this event when it is destroyed.
   using List = std::vector<Listener>;
   static List TakeDead(List& list) {
     List alive, dead;

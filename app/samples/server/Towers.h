@@ -15,7 +15,7 @@ struct Climbs {
   std::map<std::string, Client::TEnduranceTowerState> ByEvent;
 };
 
-enum class ClimbCheat { Exhaust, Revive, Open, Close };  // of the player's characters; of all stages
+enum class ClimbCheat { Exhaust, Revive, Open, Close };  // the first two: all characters; the others: all stages
 void CheatInTowers(ServerCall& call, ClimbCheat cheat);  // applies to all towers
 
 }  // namespace Quib::Samples
