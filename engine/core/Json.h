@@ -15,8 +15,8 @@ struct Json {
   static T Read(std::string_view text) {  // into a record; member names must match exactly
     return FromAny<T>(Parse(text));
   }
-  // A member missing in the data keeps its default, an unknown one is skipped, texts and numbers are converted into
-  // each other.
+  // A member missing in the data keeps its value, an unknown one is skipped, texts and numbers are converted into each
+  // other.
   static void Fill(const Type& type, void* record, const Any& tree) { FillRecord(type, record, tree); }
 };
 

@@ -276,7 +276,7 @@ bool IsEqualRecord(const Type& type, const void* a, const void* b) {
 }
 
 void FillRecord(const Type& type, void* record, const Any& tree) {
-  if (tree.IsNone()) return;  // a JSON null keeps the record's default values
+  if (tree.IsNone()) return;  // a JSON null leaves the record unchanged
   const ValueMap* members = tree.As<ValueMap>();
   if (!members) throw FormatError(type.Name() + " can't be read from " + tree.ToText() + ".");
   for (const auto& [name, value] : *members) {

@@ -14,7 +14,7 @@ struct WebSocket : Object {
   void Send(const std::string& text);    // ignored unless open
   void Close();
   bool IsOpen() const { return _state == State::Open; }
-  Event<> Opened, Closed;  // each Connect ends in one Closed, also when it failed
+  Event<> Opened, Closed;  // Closed is also raised if Connect fails
   Event<const std::string&> Received, Failed;
   void Receive(const std::string& text);  // simulates a message from the peer, reported in the next frame
   // For tests: replaces every peer. Connections succeed in the next frame, and sent texts go to `server`.

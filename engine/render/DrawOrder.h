@@ -8,8 +8,8 @@
 
 namespace Engine {
 
-// The greater value is drawn on top: first the interface on the screen itself, then the camera's depth, then the
-// sorting order.
+// The greater value is drawn on top. Compared in this order: whether the object belongs to the interface on the screen
+// itself, the depth of its camera, its sorting order.
 using DrawOrder = std::tuple<bool, float, int32_t>;
 
 static constexpr float NearestSeen = 0.01f;  // distance from the camera; anything closer is neither drawn nor touched

@@ -172,8 +172,8 @@ Component& World::AddComponent(SceneObject& object, Owned<Component> component) 
   return added;
 }
 
-// Called after an object has moved. It is alive exactly if its new parent or scene is. An activation in progress at the
-// old place no longer reaches it, so the whole object is activated here.
+// Called after an object has moved. Unless it has been destroyed itself, it is alive exactly if its new parent or scene
+// is. An activation in progress at the old place no longer reaches it, so the whole object is activated here.
 void World::HandleMove(SceneObject& object) {
   const Object* above = object._parent;
   if (!above) above = object._scene;

@@ -19,7 +19,8 @@ static Object* WithOperation(Object& target, const std::string& operation) {
 
 // Resolves an argument that names an object, if the operation expects one.
 static Any ReadArgument(const Any& data, const NamedOperation& operation) {
-  static thread_local std::type_index wanted = typeid(void);  // static: the lambda captures nothing
+  // Static, since the function passed to Find can't capture anything
+  static thread_local std::type_index wanted = typeid(void);
   if (operation.Parameters.size() != 1 || !ReferenceReader::Current) return data;
   if (!data.Is<std::string>() && !data.Is<ValueMap>()) return data;
   wanted = operation.Parameters[0];

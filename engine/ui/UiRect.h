@@ -79,8 +79,8 @@ struct Canvas final : UiComponent {
   Canvas& Root();
   Ref<Engine::Camera> Viewer() const;  // empty: it is drawn on the screen itself
   bool IsSeen() const;                 // for a top-level canvas: true if it and its camera are enabled
-  // The greater value is drawn on top: overlays first, then the camera's depth, then the sorting order. Of equal
-  // values, the later in the tree is on top.
+  // The greater value is drawn on top. Compared in this order: whether the canvas is an overlay, the depth of its
+  // camera, its sorting order. Of equal values, the later in the tree is on top.
   std::tuple<bool, float, int32_t> DrawOrder();
   Ray RayThrough(Vector2 screen);  // from the viewer into the canvas's world space
   static Event<>& WillDraw();      // after the layout of each frame
