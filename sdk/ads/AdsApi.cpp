@@ -53,7 +53,7 @@ std::vector<RewardOption> AdsApi::GetRewardOptions(const Placement& placement) c
   return RewardedAdsManager::GetRewardOptions(placement);
 }
 
-// ---- Sizes. Before the managers exist, banners have the size for phones, and all pixel units are equal.
+// ---- Sizes. Before the managers exist, banners have the size for phones, and a display pixel counts as a game pixel.
 
 static PlatformHelper& Device() { return KestrixServiceFactory::GetService<PlatformHelper>(); }
 static int32_t PixelsOf(float dps) { return int32_t(PlatformHelper::GetSafeDpi() * dps / 160); }

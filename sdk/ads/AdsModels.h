@@ -38,7 +38,7 @@ struct ImpressionData {
   AdNetworkType NetworkType = AdNetworkType::UNKNOWN;
   std::optional<std::string> AuctionId;  // for an ad bought in real time
 
-  // Combines the data known when the ad was loaded with the corrections from its display.
+  // Returns the data from the load, updated with the values that were reported when the ad was shown.
   static ImpressionData MergeImpressionData(const ImpressionData& load, const ImpressionData& display);
 };
 

@@ -120,11 +120,12 @@ struct IAdsExperimentalApi {
   virtual void ShowMediationDebugger() {}
 };
 
-// Shows the state of the ads to developers. Uses the tool that is registered when the package starts, if any.
+// A tool that shows developers the state of the ads. If no module registers one, a placeholder only logs a hint.
 struct IDebuggerToolService {
   virtual ~IDebuggerToolService() = default;
   virtual void OpenDebuggerTool() = 0;
 };
+// Opens that tool.
 struct IAdsDebuggerApi {
   virtual ~IAdsDebuggerApi() = default;
   virtual void OpenDebugToolMenu() = 0;

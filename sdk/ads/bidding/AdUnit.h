@@ -32,7 +32,7 @@ class Waterfall {
 
   // Null: there is none.
   const LineItem* GetLineItem(const std::string& networkLineItemId, const std::string& networkName) const;
-  const LineItem* GetTopLineItem() const;  // the first one with a fixed position that isn't a bidder
+  const LineItem* GetTopLineItem() const;  // the first one without advanced bidding
   const LineItem* GetLineItemBelow(double mediatorCpm) const;
 
  private:

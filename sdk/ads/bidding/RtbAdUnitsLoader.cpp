@@ -49,7 +49,8 @@ const LineItem* Waterfall::GetLineItemBelow(double mediatorCpm) const {
                [&](const LineItem& item) { return !item.isAdvancedBidding && item.mediatorCpm < mediatorCpm; });
 }
 
-// Returns nothing if the response is invalid. A single invalid ad unit makes the whole response invalid.
+// Returns no value if the response can't be parsed or contains an ad unit twice, and an empty map if any ad unit is
+// invalid.
 static std::optional<RtbAdUnitsLoader::AdUnits> ParseAdUnits(const std::string& body) {
   std::vector<AdUnit> list;
   try {

@@ -11,7 +11,7 @@
 namespace Kestrix::Ads {
 
 // Requests the prices of the main mediator's ads from the publisher's ad-unit service. A response is cached for hours,
-// also across restarts; after a failure the old data remain valid.
+// also across restarts. A failed request changes nothing.
 class RtbAdUnitsLoader : public Engine::Object {
  public:
   using AdUnits = std::unordered_map<std::string, Waterfall>;  // by ad unit id

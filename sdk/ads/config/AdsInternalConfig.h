@@ -6,7 +6,7 @@
 
 namespace Kestrix::Ads {
 
-// The service that provides the prices of the main mediator's ads.
+// Settings of the service that provides the prices of the main mediator's ads.
 struct PexwoldConfig {
   bool PexwoldEnabled = false;
   std::string PexwoldAuthToken, PexwoldSignatureSecret;
@@ -32,7 +32,8 @@ struct AdsInternalConfig {
   }
   static RetryPolicy GetRetryPolicy(AdType type, AdMediator mediator);  // for loads
 
-  // If the end of a full-screen ad is never reported, the ad counts as dismissed after this time. Negative: never.
+  // After this time and the extra delay, a full-screen ad counts as dismissed even if its end was never reported.
+  // Negative: never.
   static double GetFullscreenAdArtificialDismissDelaySeconds(AdType type, AdMediator mediator) {
     double otherwise = mediator == AdMediator::NIMBUS ? 60 : 5;
     return Get("fullscreen_artificial_dismiss_delay_seconds", otherwise, {type, mediator});

@@ -9,7 +9,7 @@ namespace Kestrix::Ads {
 struct SupplyConfig {
   bool Enabled = true;
   std::vector<FrequencyCapping::FrequencyOption> CappingRules;
-  std::vector<int32_t> Opportunities;  // their numbers; empty: all of them
+  std::vector<int32_t> Opportunities;  // numbers of the allowed ones; empty: all of them
   std::optional<int32_t> OpportunitiesPerAd;
   std::vector<RewardOption> RewardOptions;
 };

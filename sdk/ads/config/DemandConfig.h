@@ -50,17 +50,17 @@ struct AdTypeDemandConfig {
 // The ads that one provider may deliver, and its keys.
 struct DemandConfig {
   GeneralDemandConfig General;
-  std::map<AdType, AdTypeDemandConfig> ConfigByAdType;  // empty: the provider isn't asked for single types
+  std::map<AdType, AdTypeDemandConfig> ConfigByAdType;  // empty: the provider has no settings for single ad types
 
   bool IsProviderEnabled() const;
   bool IsProviderEnabled(const std::vector<AdType>& types) const;
   bool IsAdTypeEnabled(AdType type) const;
-  // True if Amazon's ads of this type are delivered by this provider.
+  // True if these are Amazon's settings and `servingProvider` delivers its ads of this type.
   bool IsAdTypeConfigServedByAmazonProvider(AdType type, ProviderType servingProvider) const;
   AdTypeDemandConfig ConfigOf(AdType type) const;  // empty settings if there are none
 
   static DemandConfig Get(ProviderType provider);  // from the current configuration of the publisher
-  static std::string GetTrackingInfo();            // lists its existing documents as JSON
+  static std::string GetTrackingInfo();            // lists the settings that it contains, as JSON
 };
 
 }  // namespace Kestrix::Ads

@@ -15,7 +15,7 @@ class AdCompetition {
   AdCompetition(AdType adType, std::string adUnitId);
 
   const std::string CompetitionId;
-  std::shared_ptr<const LoadFunnel> LoadFunnelMax, LoadFunnelNimbus;  // null until the load has ended
+  std::shared_ptr<const LoadFunnel> LoadFunnelMax, LoadFunnelNimbus;  // null if there was no finished load
 
   void SetCompetitionFinished(AdMediator winner, RtbEngineStatus engineStatus);  // also sends the analytics event
   std::shared_ptr<const LoadFunnel> Loser() const;                               // null if there is no winner

@@ -63,7 +63,7 @@ class EventPayload {
   EventPayload& WithSupplyConfig(const Placement& placement);
   EventPayload& AddIsSessionTracked();
   const Engine::ValueMap& Build() const { return _info; }
-  void Send();  // skipped if this session sends only mandatory events
+  void Send();  // skips an optional event if this session sends only mandatory ones
 
  private:
   void AddFrames();

@@ -12,7 +12,7 @@ struct IFpsRecorder {
   virtual void OnFrame(float deltaTime) = 0;
 };
 
-// The slowest frame, the fastest frame and the average; NaN without a frame.
+// The average frame rate, and those of the slowest and the fastest frame; meaningless without a frame.
 class IntervalFpsRecorder : public IFpsRecorder {
  public:
   void OnFrame(float deltaTime) override;
@@ -52,7 +52,7 @@ class WelfordAggregate {
   float _mean = 0, _m2 = 0;
 };
 
-// Calculates the variance of the frame rate.
+// Calculates the mean and the variance of the frame rate.
 class WelfordRecorder : public IFpsRecorder, public WelfordAggregate {
  public:
   void OnFrame(float deltaTime) override { Update(1 / deltaTime); }

@@ -5,7 +5,7 @@
 
 namespace Kestrix::Ads {
 
-// Follows one ad through one stage and reports each step to the analytics. It holds the ad's current state.
+// Follows the load or the display of one ad and reports each step to the analytics. It holds the ad's current state.
 class Funnel : public Engine::Object {
  public:
   const std::string FunnelId;

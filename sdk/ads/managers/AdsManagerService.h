@@ -27,7 +27,7 @@ class AdsManagerService : public Engine::Object {
   explicit AdsManagerService(AdsEvents& events);
   void Init(bool isDebug);
   AdTypeManagers* Managers() const { return _managers.get(); }  // null until there are adapters
-  bool IsInitialized() const;                                   // true if each network has either started or failed
+  bool IsInitialized() const;                                   // true if all networks with ads have started or failed
   void GrantGdprConsent();
   void RevokeGdprConsent();
   void ShowMediationDebugger();
@@ -45,7 +45,7 @@ class AdsManagerService : public Engine::Object {
   bool _isWanted = false, _hasSettings = false;  // the networks start once both are true
   bool _isDebug = false;
   bool _isOfferWallFinished = false;  // its network has started or failed
-  bool _isFinished = false;           // all networks have started or failed
+  bool _isFinished = false;           // IsInitialized has become true
   Engine::Owned<AdTypeManagers> _managers;
 };
 

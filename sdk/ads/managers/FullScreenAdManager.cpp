@@ -73,7 +73,6 @@ void FullScreenAdManager::LoadMainAd(bool isForced) {
   RequestLoad(Main, [this](MediatorAdapter& adapter) { adapter.Load(GetAdType()); });
 }
 
-// Called when the load of the main mediator's ad has ended, since the floor price of a bid depends on that ad.
 void FullScreenAdManager::LoadRtbAd() {
   if (!IsRtbEnabled()) {
     if (ShouldTrackRtbDemandConfigDisabled()) SkipLoadOpportunity({AD_DISABLED, "Ads Demand - RTB"});
@@ -89,6 +88,8 @@ void FullScreenAdManager::LoadRtbAd() {
   }
   RequestLoad(Rtb, [&](MediatorAdapter& adapter) { adapter.Load(GetAdType(), float(*floorPrice)); });
 }
+
+// Called when the load of the main mediator's ad has ended, since the floor price of a bid depends on that ad.
 void FullScreenAdManager::LoadRtbAdIfNone() {
   if (IsRtbEnabled() && !Rtb.Adapter->IsAvailable(GetAdType())) LoadRtbAd();
 }

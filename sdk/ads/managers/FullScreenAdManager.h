@@ -7,7 +7,7 @@
 namespace Kestrix::Ads {
 
 // Manages ads that cover the whole screen: interstitials, the offer wall and, in a derived class, rewarded ads. After
-// each ad the next one is loaded, with retries until there is one.
+// each ad the next one is loaded; failed loads are retried.
 class FullScreenAdManager : public AdTypeManager {
  public:
   FullScreenAdManager(AdType type, Ads::RtbManager& rtbManager, FullScreenEvents& events);

@@ -10,8 +10,8 @@ namespace Kestrix::Ads {
 // Children get no Amazon ads.
 class AmazonDemand {
  public:
-  // True if Amazon delivers one of these types by this network. `existsAmazonMediator` is called last, since it uses
-  // the library.
+  // True if Amazon delivers ads of one of these types through this network. `existsAmazonMediator` is called last,
+  // since it uses the library.
   static bool IsServing(const std::vector<AdType>& types, ProviderType through, bool (*existsAmazonMediator)());
 
   std::string ApiKey() const { return _config.General.ApiKey; }

@@ -8,8 +8,8 @@
 
 namespace Kestrix::Ads {
 
-// The common interface to the libraries of all ad networks. Unsupported calls do nothing. The result of a call is
-// reported to the listeners; only availability is returned immediately.
+// The common interface to the libraries of all ad networks. Unsupported calls do nothing. The results of loads and
+// shows are reported to the listeners.
 class MediatorAdapter : public Engine::Object {
  public:
   MediatorAdapter(Ads::DemandConfig demandConfig, Ads::UserInfo userInfo, bool isDebug)

@@ -4,7 +4,8 @@
 
 namespace Kestrix::Ads {
 
-// Reads the ad descriptions of the networks, each in its own JSON format. Missing or invalid values stay unset.
+// Reads the ad descriptions of the networks, each in its own JSON format. A missing value gives 0, an empty text or
+// "unknown".
 struct NetworkImpressions {
   static ImpressionData ReadMax(const std::string& json);
   static ImpressionData ReadNimbus(const std::string& json);

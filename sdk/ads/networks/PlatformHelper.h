@@ -25,7 +25,7 @@ class PlatformHelper : public Engine::Object {
   int32_t GetBannerHeightDp() const;
   int32_t GetBannerWidthForNative() const;  // in the display's pixels
   int32_t GetBannerHeightForNative() const;
-  // In display pixels, or with the factor in game pixels.
+  // In the display's pixels, or in the game's if `applyDeviceScaleFactor` is true.
   int32_t GetBannerWidthPx(bool applyDeviceScaleFactor = false);
   int32_t GetBannerHeightPx(bool applyDeviceScaleFactor = false);
 

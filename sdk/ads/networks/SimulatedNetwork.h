@@ -7,7 +7,7 @@
 namespace Kestrix::Ads {
 
 // Simulates the library of an ad network on devices without one. Starting always succeeds. A load takes five seconds
-// and succeeds half of the time. A show ends by itself, with a reward if the ad has one.
+// and succeeds half of the time. A full-screen ad ends by itself, a rewarded one with a reward.
 class SimulatedNetwork : public Engine::Object {
  public:
   explicit SimulatedNetwork(ProviderType provider);

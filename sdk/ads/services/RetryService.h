@@ -8,13 +8,13 @@
 
 namespace Kestrix::Ads {
 
-// Retries failed loads with increasing delays, counted by ad type and mediator.
+// Retries failed loads after the delays of the configured policy. The retries are counted by ad type and mediator.
 class RetryService : public Engine::Object {
  public:
   bool ShouldRetry(AdType type, AdMediator mediator);  // also false while a retry is pending
   void Retry(AdType type, AdMediator mediator, Engine::Callback<void()> action);
   bool IsRetryProcessRunning(AdType type, AdMediator mediator);
-  void ResetCounter(AdType type, AdMediator mediator);  // the next failure has the shortest delay again
+  void ResetCounter(AdType type, AdMediator mediator);  // the next retry has the first delay again
 
  private:
   struct RetryProcess {
