@@ -7,7 +7,7 @@ namespace Kestrix::Analytics {
 
 static const std::string _clientIdKey = "Kestrix.Analytics.ClientGeneratedKey";
 
-// Returns the id stored by earlier versions under other keys. They are checked first and in the same order as then, so
+// Returns the stored id, or a new one. Earlier versions used other keys. They are checked in the same order as then, so
 // that a device keeps its id.
 static std::string FindClientId(const IBrisomiPlayerPrefs& prefs) {
   for (const std::string& key : {std::string("Kestrix.Analytics.Default.ClientGeneratedKey"),

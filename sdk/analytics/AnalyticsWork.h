@@ -9,8 +9,8 @@ namespace Kestrix::Analytics {
 
 class EventBatchRepository;
 
-// Runs the analytics jobs on the SDK's worker thread. Errors are reported, and with the watchdog enabled also jobs that
-// hang. Thread-safe.
+// Runs the analytics jobs on the SDK's worker thread. With the watchdog enabled, it reports a flush or a repeated
+// sending that takes too long. Thread-safe.
 class AnalyticsWork : public Engine::Object {
  public:
   explicit AnalyticsWork(const EventBatchRepository& repository);

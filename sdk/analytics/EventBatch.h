@@ -11,7 +11,7 @@ struct Event {
   EventPriority Priority = EventPriority::Low;
   Analytics::EventType EventType = Analytics::EventType::Game;
   Text Name;               // none in an event that repeats an earlier one of its batch
-  int32_t DupeIndex = -1;  // then the index of the earlier event, which has the name and all equal parameters
+  int32_t DupeIndex = -1;  // if it repeats one: the index of that event, which has the name and all equal parameters
   Engine::ValueMap Parameters;
   std::string Id;
 

@@ -22,8 +22,8 @@ class HalvorCollectorRestApiClient : public Engine::Object {
                                const AnalyticsRemoteConfig& config, IBrisomiPlayerPrefs& prefs);
 
   // Calls `onFinished` once, at the end. The token identifies this device to the collector; "" if it returned none.
-  Engine::Routine Register(Engine::Callback<void(bool isDone, const std::string& deviceToken)> onFinished);
-  Engine::Routine SendBatchEvents(Engine::Bytes eventBatch, Engine::Callback<void(bool isDone)> onFinished);
+  Engine::Routine Register(Engine::Callback<void(bool hasSucceeded, const std::string& deviceToken)> onFinished);
+  Engine::Routine SendBatchEvents(Engine::Bytes eventBatch, Engine::Callback<void(bool hasSucceeded)> onFinished);
 
  private:
   using Response = GenericResponse<Engine::Any>;

@@ -17,7 +17,7 @@ RuleEngine::RuleValue EventNamespaceProcessor::Get(const std::string& key) {
                                  "' in either the ExternalParams or InternalParams dictionaries.");
 }
 
-// Runs in the next frame: the worker's lock may be held here, and a rule may track further events.
+// Evaluates the rules only in the next frame: the worker's lock may be held here, and a rule may track further events.
 void PredicateEventProcessor::Process(EventProcess& event) {
   Engine::RunOnMainThread(Engine::Bind(this, [this, event] { EvalPredicates(event); }), true);
 }

@@ -35,10 +35,10 @@ Engine::Routine RegisterService::Register() {
   co_await _client.Register(Engine::Bind<&RegisterService::HandleFinished>(this));
 }
 
-void RegisterService::HandleFinished(bool isDone, const std::string& deviceToken) {
+void RegisterService::HandleFinished(bool hasSucceeded, const std::string& deviceToken) {
   _hasFailed = deviceToken.empty();
   ForceDeviceToken(deviceToken);
-  AnalyticsDiagnosticsApi::Notify(_diagnostics.OnRegisterFinished, isDone);
+  AnalyticsDiagnosticsApi::Notify(_diagnostics.OnRegisterFinished, hasSucceeded);
 }
 
 }  // namespace Kestrix::Analytics

@@ -12,13 +12,13 @@ class RegisterService : public Engine::Object {
   RegisterService(HalvorCollectorRestApiClient& client, AnalyticsDiagnosticsApi& diagnostics);
   void Start();
   void Stop() { Engine::Routines::Stop(_registration); }
-  bool HasFailed() const { return _hasFailed; }           // at least once since its start; a retry may be running
+  bool HasFailed() const { return _hasFailed; }           // true if the last attempt has failed; a retry may be running
   void ForceDeviceToken(const std::string& deviceToken);  // acts as if the collector had returned this token
 
  private:
   void HandleReachability(const Engine::Reachability& reachability);
   Engine::Routine Register();
-  void HandleFinished(bool isDone, const std::string& deviceToken);
+  void HandleFinished(bool hasSucceeded, const std::string& deviceToken);
 
   HalvorCollectorRestApiClient& _client;
   AnalyticsDiagnosticsApi& _diagnostics;

@@ -21,8 +21,8 @@ void SessionContextTracker::HandleRegisterSuccess(const HalvorResult& result) {
   _registerUrlType = result.IsDefaultUrl ? "default" : "custom";
   TryTrigger();
 }
-void SessionContextTracker::HandleRegisterFinished(bool isDone) {
-  if (isDone) return;
+void SessionContextTracker::HandleRegisterFinished(bool hasSucceeded) {
+  if (hasSucceeded) return;
   _registerUrlType = "unknown";
   TryTrigger();
 }

@@ -13,7 +13,7 @@ class SessionContextTracker : public Engine::Object {
  private:
   void HandleEmulator(bool isEmulator);
   void HandleRegisterSuccess(const HalvorResult& result);
-  void HandleRegisterFinished(bool isDone);
+  void HandleRegisterFinished(bool hasSucceeded);
   void TryTrigger();
 
   AnalyticsEventInternalApi& _events;

@@ -8,7 +8,7 @@
 namespace Kestrix::Bugsnag {
 
 // Sends reports to Bugsnag, whose library is called through the Bridge. Calls before its start are ignored, except for
-// the player's identity, which is passed on when it starts.
+// the player's identity and the device token, which are passed on when it starts.
 class BugsnagErrorReporterService : public Engine::Object, public ErrorReporter::IErrorReporterService {
  public:
   void Initialize(const Engine::ValueMap& configuration);

@@ -26,6 +26,6 @@ ErrorReporter::FilteredErrorReport ToFilteredErrorReport(const BugsnagEvent& eve
 // Return the name if Bugsnag knows it, otherwise "error" or "manual".
 std::string ToBugsnagSeverity(const std::string& severity);
 std::string ToBugsnagBreadcrumbType(const std::string& type);
-std::optional<std::vector<std::string>> BreadcrumbTypesOf(int32_t mask);  // one bit each; empty: all types
+std::optional<std::vector<std::string>> BreadcrumbTypesOf(int32_t mask);  // one bit each; no value: all types
 
 }  // namespace Kestrix::Bugsnag

@@ -67,7 +67,7 @@ class CanvasNode {
   static void FitAspect(Engine::UiRect& rect, Engine::Vector2 picture);
 
   RectTransform transform;
-  std::vector<Element> elements;  // read only by elements that describe this field
+  std::vector<Element> elements;  // read only by node types that list it in DESCRIBE
 
  private:
   static void Add(const char* name, Reader reader);

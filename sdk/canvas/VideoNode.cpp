@@ -34,7 +34,7 @@ class VideoNode : public CanvasNode {
 DESCRIBE(VideoNode, CanvasNode, video, action, aspect);
 static const CanvasNode::Kind<VideoNode> _video("video");
 
-// Controls the video while it is on the screen.
+// Handles the video's end and its full-screen mode.
 struct VideoWidget : Engine::UiComponent {
   std::string Action;
 

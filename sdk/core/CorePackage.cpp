@@ -14,7 +14,8 @@ namespace Kestrix {
 
 static const Packages::Entry<CorePackage> _entry(1, "com.kestrix.sdk.core", "core", "6.4.0");
 
-// Creates the services used by all other packages. Classes with a default constructor are created on first use instead.
+// Creates the services that other packages get by an interface, and those that must exist from the start. GetService
+// creates all others on first use.
 void CorePackage::Init() {
   KestrixPlatform::Instance();
   auto& prefs = BrisomiPlayerPrefsFactory::GetBrisomiPlayerPrefsForRuntimePlatform();

@@ -7,9 +7,9 @@
 
 namespace Kestrix {
 
-// A module's own folder. Paths are relative to it; one that leaves the folder throws ArgumentError. Thread-safe: there
-// is only one file operation at a time in the whole process. Errors throw FileError. A written file is complete or
-// unchanged, but an appended text may be incomplete.
+// A module's own folder. Paths are relative to it; one that leaves the folder throws ArgumentError. Thread-safe: all
+// mount points share one lock, so there is only one file operation at a time. Errors throw FileError. A written file is
+// complete or unchanged, but an appended text may be incomplete.
 class MountPoint : public Engine::Object {
  public:
   explicit MountPoint(std::string root);  // creates the folder if necessary
@@ -21,7 +21,7 @@ class MountPoint : public Engine::Object {
   std::vector<std::string> GetFiles(const std::string& path = "", const std::string& searchPattern = "*") const;
   std::vector<std::string> GetDirectories(const std::string& path = "", const std::string& searchPattern = "*") const;
 
-  // Texts are stored as UTF-8. If an encoding is named, "UTF-8" or "UTF-16LE", the file begins with its byte-order
+  // Texts are written as UTF-8 without a byte-order mark, or in the named encoding, "UTF-8" or "UTF-16LE", with its
   // mark. When reading, the mark determines the encoding; only without one, the named encoding is used.
   std::string ReadAllText(const std::string& path, const std::string& encoding = "UTF-8") const;
   std::vector<std::string> ReadAllLines(const std::string& path, const std::string& encoding = "UTF-8") const;

@@ -9,7 +9,7 @@ namespace Kestrix {
 // The properties provided by the device's native layer, all read at once: NativeSession::Properties().
 struct NativeSessionProperties {
   static constexpr const char* Unknown = "unknown";
-  static NativeSessionProperties Read();  // uses the defaults for missing values
+  static NativeSessionProperties Read();  // returns only defaults if any value is missing
 
   std::string DeviceCarrier = Unknown, IdForVendor = Unknown, Locale = Unknown, AppBuildNumber = "0",
               DeviceBrand = Unknown, DeviceManufacturer = Unknown, DeviceModel = Unknown, OpenGLVersion = Unknown,

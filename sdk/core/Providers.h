@@ -76,7 +76,7 @@ struct NetworkReachabilityProvider : Engine::Object {
 };
 
 struct TelephonyStatusProvider : Engine::Object {
-  void TelephonyStatusChanged(const std::string& status);  // reports only changes; "" if unknown
+  void TelephonyStatusChanged(const std::string& status);  // ignores an unchanged or unknown ("") status
   ObservableValue<std::string> TelephonyStatus;            // the type of network, as named by the device
 };
 

@@ -12,7 +12,7 @@ static int64_t Ticks(double ticks) {
   return ticks < 9.2e18 ? int64_t(std::max(std::nearbyint(ticks), 0.0)) : INT64_MAX;
 }
 
-// Some products use single precision, so that the delays are the same as in all other clients.
+// Some multiplications use single precision, so that the delays are the same as in all other clients.
 static int64_t Delay(const RetryPolicy& policy, int32_t numRetry) {
   int64_t base = policy.BaseDelay.Ticks;
   switch (policy.Strategy) {

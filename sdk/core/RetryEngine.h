@@ -31,11 +31,11 @@ struct RetryEngine {
   NESTED_ENUM(RoutineResult, OK, ERROR_RETRAYABLE, ERROR_NO_RETRAYABLE)
   struct RetryResult {
     RoutineResult Result = RoutineResult::OK;
-    std::function<void()> OnFailure = {};  // called once, after the last attempt
+    std::function<void()> OnFailure = {};  // called once if the last attempt has failed
   };
 
-  // A routine that runs `attempt` until it succeeds or no retries are left. An attempt is a routine that stores its
-  // outcome in `result`:
+  // A routine that runs `attempt` until it succeeds, can't be retried or has no retries left. An attempt is a routine
+  // that stores its outcome in `result`:
   //   co_await RetryEngine::RunRoutine(policy, [this](auto& result) { return Send(result); });
   using Attempt = std::function<Engine::Routine(RetryResult& result)>;
   static Engine::Routine RunRoutine(RetryPolicy policy, Attempt attempt);

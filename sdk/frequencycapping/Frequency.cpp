@@ -14,7 +14,7 @@ DESCRIBE(FrequencyState, void, totalImpressions, windows);
 
 // ---- Time windows
 
-// Windows are stored in seconds since 1970; 0 means none.
+// The times of a window are stored in seconds since 1970; 0 means none.
 static int64_t ToSeconds(const std::optional<Engine::DateTime>& date) {
   return date ? DateTimeExt::ToUnixTime(*date) : 0;
 }
@@ -81,8 +81,8 @@ void FrequencyState::MergeState(const FrequencyState& stateToMerge) {
   sessionImpressions = stateToMerge.sessionImpressions;
 }
 
-// Repairs a damaged file: removes windows without a cap, and counts so large that the next impression would overflow
-// them.
+// Repairs the data of a damaged file: removes windows without a cap, and limits the counts, so that the next impression
+// never overflows them.
 void FrequencyState::HandleLoaded() {
   auto mend = [](int32_t& count) { count = std::clamp(count, 0, 1'000'000'000); };
   std::erase_if(windows, [](const auto& window) {

@@ -58,7 +58,7 @@ static Opportunity NextFor(const FrequencyOption& option, const FrequencyState& 
   return {option.Unit == FrequencyUnit::SESSION ? NextOpportunityType::NEXT_SESSION : NextOpportunityType::NEVER, {}};
 }
 
-// If all caps must allow it, the last of their opportunities counts, otherwise the first.
+// If all caps must allow it, the latest of their opportunities counts, otherwise the earliest.
 Opportunity FrequencyService::NextOpportunity(IFrequent& item) const {
   const Frequency& rule = item.Frequency();
   Opportunity decisive;

@@ -6,7 +6,7 @@
 
 namespace Kestrix::HelpshiftX {
 
-// For a game that runs in a browser: the help pages open in a separate page; other functions aren't available.
+// For a game that runs in a browser: help opens in a separate page; other functions aren't available.
 class HelpshiftBrowserIntegration : public Engine::Object,
                                     public CustomerSupport::ICustomerSupportService,
                                     public IHelpshiftCustomerSupportExtension {

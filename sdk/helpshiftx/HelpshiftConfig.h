@@ -21,7 +21,7 @@ struct HelpshiftConfig : ConfigAsset<HelpshiftConfig> {
   bool EnableUserVerification() const { return _enableUserVerification; }
   bool EnableFullPrivacy() const { return _enableFullPrivacy; }
   HelpshiftX::AndroidScreenOrientation AndroidScreenOrientation() const { return _androidScreenOrientation; }
-  // Hosts for pages in a browser: the publisher's own, or Helpshift's if the build has no domain.
+  // Hosts for pages in a browser: the publisher's own, and Helpshift's for a build without a domain.
   const std::string& KestrixSupportHost() const { return _kestrixSupportHost; }
   const std::string& DefaultDomain() const { return _defaultDomain; }
 

@@ -4,7 +4,7 @@
 
 namespace Kestrix::Messaging {
 
-// The player's messages from the service's latest response. Main thread only, including the counts.
+// The player's messages from the service's latest response, with their impressions so far. Main thread only.
 class InAppMessageCache : public Engine::Object {
  public:
   MessageRef GetById(const std::string& id) const;  // null if unknown

@@ -20,8 +20,8 @@ class FailureInAppInAppMessagesRegistry : public Engine::Object {
   std::unordered_set<std::string> _ids;
 };
 
-// The reason why a message is shown or not: "available", "not-started", or "freq-capped" with the caps that are used
-// up…
+// The reason why a message is shown or not: "available", "not-started", or "freq-capped" with the units of the caps
+// that are used up…
 struct InAppMessageStatus {
   std::string Status;
   std::vector<std::string> Values = {};

@@ -14,7 +14,8 @@ class NotificationAnalytics : public Engine::Object {
   void HandlePushToken(const std::string& pushToken);
   void HandleUserId(const std::string& userId);
 
-  // For this run. The token is reported when a user is known, and again for each other user.
+  // For this run. The token is reported when a user is known, and again for each other user. If it arrives after the
+  // user, the next sign-in reports it again, even for the same user.
   bool _isPushTokenSet = false, _isUserIdSet = false;
   std::string _userId;
 };

@@ -62,7 +62,8 @@ struct GlimmetTestContext {
 
 // ---- Scene objects
 
-// A component with a single instance, which is created on first use and kept across scene changes.
+// A component with a single instance: the one in a loaded scene, otherwise a new one, which is kept across scene
+// changes.
 template <class T>
 struct LazyInstantiatedSingleton : Engine::Component {
   static T& Instance(const std::string& name = Engine::TypeName<T>()) {

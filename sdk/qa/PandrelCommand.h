@@ -112,7 +112,7 @@ struct CommandKind {
   // Called once per frame until it returns true; an exception means failure. Null: nothing to do.
   bool (*Do)(PandrelCommand&);
 
-  static const CommandKind* Find(PandrelCommandType type);  // null for a type without implementation
+  static const CommandKind* Find(PandrelCommandType type);  // null for a type that isn't in the table
   static void TakeScreenshot(const std::string& name);      // into the runner's folder
 };
 

@@ -18,8 +18,7 @@ void IosAuthorizer::HandleCallback(const std::string& callbackUrl, const std::op
   HandleDeepLinkActivated(callbackUrl);
 }
 
-// Also called if the player closes the page, which the system reports as an error: otherwise the login would wait for
-// ever.
+// Any error from the system ends the login, including the one that it reports if the player closes the page.
 void IosAuthReceiver::HandleAuthResult(const std::string& callbackUrl) {
   static constexpr std::string_view mark = "NativeError:";
   const size_t colon = callbackUrl.starts_with(mark) ? callbackUrl.find(':', mark.size()) : std::string::npos;
