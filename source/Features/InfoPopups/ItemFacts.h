@@ -19,7 +19,7 @@ struct ItemFacts {
 
   static ItemFacts Of(const std::shared_ptr<GIModel>& item);
   // Returns "You own 5" for a reward that the player has received. Returns "" if it isn't counted, or if the count is 0
-  // because it went elsewhere. Offers also show a 0.
+  // because it went elsewhere. Offers show a 0, too, so they don't use this.
   static std::string OwnedTextOf(const std::string& count);
   static std::string TagsOf(const CharacterDataInfo& character);  // "": the character is unknown to the battle's data
 };

@@ -52,7 +52,8 @@ class EventLeaderboardFacade : public Engine::Object {
 
   Engine::Event<const Competitors&> OnCompetitorsUpdated;
   Engine::Event<> OnRangeBoundScoresUpdated;
-  // Each event has one pending request at a time. Of the requests that are made meanwhile, only the last one is sent.
+  // Each event has one pending request at a time. Of the requests that are made meanwhile, only the last one with a
+  // callback is sent.
   void GetLeaderboardTierCompetitors(
       Id instanceId, int32_t tierIndex, bool isGettingPlayerTier,
       Engine::Callback<void(Id instanceId, int32_t tierIndex, const Competitors&)> callback);

@@ -280,7 +280,7 @@ bool LeaderboardFacade::HasSeasonRewards(Id leaderboardId) const {
 void LeaderboardFacade::CheckEndOfSeason(Id leaderboardId) {
   auto* strategy = StrategyOf(leaderboardId);
   if (!strategy) return;
-  // Empty if the last request has failed.
+  // Empty as long as no request has succeeded.
   if (_leaderboardService->LeagueResetInfoMap.empty()) return RequestSeasons(leaderboardId);
   const auto season = _leaderboardService->LeagueResetInfoMap.find(leaderboardId);
   if (season == _leaderboardService->LeagueResetInfoMap.end()) return;

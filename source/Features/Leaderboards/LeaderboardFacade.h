@@ -56,8 +56,8 @@ class LeaderboardFacade : public Engine::Object {
   std::string GetTopLeague(Id leaderboardId) const;
   League GetNextLeague(Id leaderboardId, Id leagueId) const;
   static std::string NameOf(const LeaderboardLeagueInfo& league);  // in the player's language, in capitals
-  // Loads the colours, the picture and the name of a league. `loaded` is always called: with the name alone if the
-  // league has no look, and with nothing if there is no league.
+  // Loads the colours, the picture and the name of a league. `loaded` gets the name alone if the league has no look,
+  // and nothing if there is no league. It isn't called if `loader` loads another look or is disposed of before.
   static void LoadLeaderboardLeagueAssets(
       LeaderboardLeaguePalleteLoader& loader, const League& league,
       Engine::Callback<void(const LeaderboardLeagueAssets&, const std::string& leagueAssetId)> loaded);

@@ -40,7 +40,8 @@ class LeaderboardStrategy : public Engine::Object {
 
   // ---- The player
 
-  // Sends a request at most once a minute.
+  // Reuses the last response for a minute, unless the player's points have changed since the last visit to the home
+  // screen.
   void GetMyLeagueRankInfo(Engine::Callback<void(const Ranking&)> callback, Done failed);
   void GetLeagueTopPlayers(Id leagueId, Engine::Callback<void(const Ranking&)> callback, Done failed);
   // The last ranking that contained the player; null if there was none yet.
@@ -58,7 +59,7 @@ class LeaderboardStrategy : public Engine::Object {
   void ClaimPromotionReward(Id leagueId, Id rewardId, Done claimed);
   void ClaimEndOfSeasonReward(Done callback);
   std::optional<LeaguePayout> GetNextPayoutTime() const;  // none: the leaderboard never pays out
-  // Called once the message with the last payout has been claimed in the inbox.
+  // Called when the player has claimed a payout in the inbox.
   void UpdatePayoutLocalNotification(int64_t lastPayoutArrival);
 
  private:

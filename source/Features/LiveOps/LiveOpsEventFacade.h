@@ -50,7 +50,7 @@ class LiveOpsEventFacade : public Engine::Object {
     }
     return items;
   }
-  // Returns the first element of type T that advertises each event.
+  // Returns for each event the first element of type T that advertises it.
   template <class T>
   std::vector<std::shared_ptr<T>> GetPlayerMerchandisings(ELiveOpsEventState state) const {
     std::vector<std::shared_ptr<T>> elements;

@@ -50,7 +50,7 @@ class IdleMission : public Engine::Object {
   std::string EventId;
   std::string EventKey;  // identifies the player's run of the event
   int64_t EventStartTimestamp = 0, EventDuration = 0;
-  int64_t EventResetTime = 0;  // when the event starts again; below 1: never
+  int64_t EventResetTime = 0;  // the interval at which the event restarts; below 1: never
   int64_t TimeVault = 0;       // how long the vault takes to fill
   std::string FallbackItemId;  // what a character brings when nothing else has dropped
   Quib::TierConfig TierConfig;

@@ -139,7 +139,7 @@ void MissionsFacade::ShowScreenExitPopupWithEmptySlot(Done confirmed, Done cance
                             .IsAboutIdleMission = true});
 }
 
-// ---- The popup for a new record strength
+// ---- The popup when the characters are stronger than ever before
 
 void MissionsFacade::HandleViewState(const std::string&, const std::string& next, int32_t, const Engine::Any&) {
   TryShowRewardTierPopupAt(next);

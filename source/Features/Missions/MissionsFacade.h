@@ -45,7 +45,7 @@ class MissionsFacade : public Engine::Object {
   Engine::Event<> OnNewSlotsUnlocked;
   void ShowScreenExitPopupWithEmptySlot(Done confirmed, Done cancelled) const;
 
-  // ---- The popup, at home or in the collection, for a new record strength
+  // ---- The popup, at home or in the collection, when the characters are stronger than ever before
 
   // The strength before, the strength now, and whether the rewards have risen to another tier.
   Engine::Event<int64_t, int64_t, bool> OnRewardTierPopup;

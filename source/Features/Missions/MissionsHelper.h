@@ -36,7 +36,7 @@ struct MissionsHelper {
   // Returns false if there was nothing to show.
   static bool TryShowRewardScreen(const GIItemDropEntity::List& drops, const std::string& titleKey,
                                   Engine::Callback<void()> callback = {});
-  static void ShowNoEventMessage();  // there is no event now
+  static void ShowNoEventMessage();
 };
 
 }  // namespace Quib

@@ -14,7 +14,7 @@ static const NotificationBadgeManager::Entry<PlayerProfileNotificationBadgeNode,
 
 PlayerProfileNotificationBadgeNode::PlayerProfileNotificationBadgeNode(Engine::Ref<PlayerProfileFacade> profiles)
     : SeenBadgesNode(EPersistentDataKey::PlayerTitles) {
-  _shouldKeepIfNoneSeen = true;  // the titles may come only later
+  _shouldKeepIfNoneSeen = true;  // the titles may not have arrived yet
   AddChild(Engine::MakeOwned<PlayerProfileTitleNotificationBadgeNode>(*this, std::move(profiles)));
 }
 

@@ -148,11 +148,12 @@ void PlayerProfileService::BuyChangePlayerName(const std::string& name, BuyChang
       request, rules,
       Engine::Bind(this, [this, name, callback](
                              const TBuyNameChangeResponse& response) { HandleNameBought(name, response, callback); }),
-      Engine::Bind(this, [this, name, callback] { HandleNameLost(name, callback); }));
+      Engine::Bind(this, [this, name, callback] { HandleNameChangeFailed(name, callback); }));
 }
 
 // If the response was lost, the server may still have changed the name. The profile shows whether it has.
-void PlayerProfileService::HandleNameLost(const std::string& name, const BuyChangePlayerNameDelegate& callback) {
+void PlayerProfileService::HandleNameChangeFailed(const std::string& name,
+                                                  const BuyChangePlayerNameDelegate& callback) {
   _nameConfig.reset();
   const auto reportFailure = [name, callback] { callback(TEChangeNameResult::INTERNAL_ERROR, name); };
   const auto compare = [name, callback, reportFailure](const Quib::PlayerProfileData& profile) {

@@ -44,7 +44,7 @@ class PlayerProfileService : public IClientSubService {
   void HandleDataModelUpdated(const DataModelUpdated&) { _nameConfig.reset(); }
   void HandleNameBought(const std::string& name, const Client::TBuyNameChangeResponse& response,
                         const BuyChangePlayerNameDelegate& callback);
-  void HandleNameLost(const std::string& name, const BuyChangePlayerNameDelegate& callback);
+  void HandleNameChangeFailed(const std::string& name, const BuyChangePlayerNameDelegate& callback);
   void FetchTimeToReset();
 
   std::optional<PlayerNameConfig> _nameConfig;

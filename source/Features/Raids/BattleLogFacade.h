@@ -11,7 +11,7 @@ class BattleLogFacade : public Engine::Object {
 
   const std::vector<DefenseLog>& GetCachedDefenseLogs() const;
   bool HasCompetitivePlayDefenseLog() const { return !GetCachedDefenseLogs().empty(); }
-  Engine::Event<>& OnDefenseLogsRead() const;  // the server has sent them again
+  Engine::Event<>& OnDefenseLogsRead() const;  // the server has sent them
   void ClaimDefenderReward(const DefenseLog& competitivePlayDefenseLog, Engine::Callback<void()> failed = {});
 };
 

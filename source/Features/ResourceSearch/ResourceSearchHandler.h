@@ -14,7 +14,7 @@ class ResourceSearchHandler : public IResourceSearchHandler,
   explicit ResourceSearchHandler(Finished onSearchFinished) : _onSearchFinished(std::move(onSearchFinished)) {}
 
   Callback Expect();
-  void StartSearchHandling();  // called when all places have been searched
+  void StartSearchHandling();  // called when the search has begun at all places
   bool IsSearchFinished() const override { return _isStarted && _awaited == 0; }
   const Sources& ItemSources() const override { return _sources; }  // empty before the end
   void CancelSearch() override { _onSearchFinished = {}; }

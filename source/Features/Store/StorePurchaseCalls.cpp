@@ -62,7 +62,7 @@ PurchaseProductResult StoreService::ShowRefusal(PurchaseProductResult result) {
   return result;
 }
 
-// The first counter belongs to the bought offer, whatever its name says. Other offers of the same product have counters
+// The first counter belongs to the bought offer, whatever its ItemId is. Other offers of the same product have counters
 // of their own.
 static void CountPurchase(const std::shared_ptr<StoreProduct>& bought, const ParsedServiceResponse& reply) {
   const TListPlayerModelsResponse& changed = reply.ModifiedPlayerModels();

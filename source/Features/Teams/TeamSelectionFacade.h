@@ -90,7 +90,8 @@ class TeamSelectionFacade : public Engine::Object, public Morvent::IDisposable {
 
   // ---- Choosing characters: a slot is opened, and a character is picked for it or not
 
-  // A character picked on the popup's other tab fills the first free slot, or replaces the last one of a full team.
+  // Opens the popup at the saved teams. A character picked on its other tab fills the first free slot, or replaces the
+  // last one of a full team.
   void OpenSavedTeamsPopup();
   void OpenCharacterSelectionPopup(int32_t slot);
   // Put the character into the opened slot, or into the given one. Return false if it isn't allowed there.
@@ -102,7 +103,7 @@ class TeamSelectionFacade : public Engine::Object, public Morvent::IDisposable {
   // The same for a saved team, which may contain characters that the player doesn't have.
   bool SelectCharacterForTeam(int32_t slot, const Character& character);
   void RecoverLastSelectedCharacter();  // called if no character was picked
-  // The character in that slot before.
+  // The character that was in the opened slot.
   const Strength& GetLastSelectedCharacter() const { return _lastSelectedCharacter; }
   bool IsLastSelectedCharacter(const CharacterDataInfo& character) const;
   void RemoveAllCharacters(bool shouldNotifyChange);  // characters that the mode has brought stay

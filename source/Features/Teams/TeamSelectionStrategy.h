@@ -27,7 +27,7 @@ class TeamSelectionStrategy : public Engine::Object {
   // ---- Which characters can be chosen
 
   const Characters& RestrictedCharacters() const { return _restrictedCharacters; }
-  // Returns null if the character can't be chosen now.
+  // Returns null if it isn't known yet whether the character can be chosen.
   std::shared_ptr<CharacterSelectionInfo> GetCharacterSelectionInfo(const Character& character) const;
   // Returns nothing if the stage has no rules.
   const std::optional<CharacterRestrictionRosterState>& RosterState() const { return _rosterState; }

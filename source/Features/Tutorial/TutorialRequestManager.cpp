@@ -27,7 +27,7 @@ TutorialRequestRecorder& TutorialRequestManager::RequestRecorder() { return Made
 
 // ---- Hashes
 
-// Adds up characters at even and odd positions separately. This must never change, because recordings contain the
+// Hashes the characters at even and odd positions separately. This must never change, because recordings contain the
 // hashes.
 int32_t TutorialRequestManager::HashOf(std::string_view text) {
   uint32_t sums[] = {5381, 5381};

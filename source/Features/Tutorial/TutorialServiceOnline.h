@@ -9,7 +9,8 @@ namespace Quib {
 class GameItemService;
 class InventoryService;
 
-// Loads the tutorial's content, and sends the player's progress to the server.
+// Loads the tutorial's content, reports the player's progress to analytics, and tells the server when the first
+// tutorial has been completed.
 class TutorialServiceOnline : public IClientSubService {
  public:
   using Step = std::shared_ptr<const TutorialStepEntry>;

@@ -35,7 +35,7 @@ struct StepRecoveryStatement {
 
 // Decides whether a step can begin, and at which moment.
 struct StepRecoveryData {
-  // Empty: the step can always begin. Otherwise the first satisfied one counts.
+  // nullopt: the step can always begin. Otherwise the first satisfied statement counts.
   std::optional<std::vector<StepRecoveryStatement>> RecoveryStatements;
   bool CanStart() const;
   std::optional<StepRecoveryTarget> GetValidConfiguration() const;  // if no statement is satisfied, the first moment
@@ -45,7 +45,7 @@ struct StepRecoveryData {
 
 struct TutorialStepData {
   bool CanResumeTutorial = false;  // after a restart the tutorial can resume at this step
-  bool IsOnline = false;           // requests are sent to the server; otherwise they get recorded responses
+  bool IsOnline = false;           // false: during the first tutorial, requests get recorded responses
   StepRecoveryData RecoveryData;
   std::vector<TutorialStepConfig> Configurations;
   RECORD(TutorialStepData)

@@ -39,7 +39,7 @@ class InfoPlayerViewModel : public ViewModelOf<PlayerScore> {
 };
 
 // The popup that explains something before the player buys it, opens it or fights for it. If the battle for a crate has
-// rules of its own, two more tabs show them.
+// rules of its own, up to two more tabs show them.
 class InfoPopupViewModel : public ReturnableTabControllerViewModel {
  public:
   PropertyBinding<std::string> HeaderText, BodyText;

@@ -95,7 +95,7 @@ void EventLeaderboardViewModel::SelectTier(int32_t tierIndex, bool isGettingPlay
     ShowTier(tier);
     _competitors->ShowEventLeaderboardCompetitors(competitors, _event->IsAllianceEvent, tier);
     if (_event->State <= EEventLeaderboardState::Started) return;
-    // They invite the player to win points.
+    // These texts invite the player to win points.
     _competitors->EmptyDescription = _competitors->LowPopulatedDescription = "";
   };
   The<EventLeaderboardFacade>()->GetLeaderboardTierCompetitors(_event->InstanceId, tierIndex, isGettingPlayerInfo,

@@ -118,7 +118,7 @@ void CompetitiveLeaderboardViewModel::OnShow() {
   The<LeaderboardFacade>()->LeaderboardReadyCallback.Add(Engine::Bind<&Self::HandleLeaderboards>(this));
   _hasData ? HoldBar() : HandleLeaderboards();
 }
-// If a link has opened the screen, it doesn't name a leaderboard, and none may be known yet.
+// A link that opens the screen names no leaderboard, and perhaps none is known yet.
 void CompetitiveLeaderboardViewModel::HandleLeaderboards() {
   if (_hasData) return;
   const std::string leaderboard = _leaderboardId.empty()
@@ -309,7 +309,7 @@ void CompetitiveLeaderboardViewModel::HandleFrame() {
   if (payout && payout->IsClaimPeriod != _isClaimPeriod) ShowPayout();
 }
 
-// For a while after each payout the rewards haven't arrived yet.
+// For a while after each payout the rewards may not have arrived yet.
 void CompetitiveLeaderboardViewModel::ShowPayout() {
   const auto payout = The<LeaderboardFacade>()->GetPayoutTime(_leaderboardId);
   _isClaimPeriod = payout && payout->IsClaimPeriod;

@@ -125,7 +125,7 @@ class CompetitiveLeaderboardViewModel : public ViewModel {
   bool _isPlayerLeague = false;                    // the shown league is the player's
   bool _isCompetitive = false;                     // false: an event is shown in place of leagues
   bool _hasData = false;                           // a leaderboard has been chosen
-  bool _isClaimPeriod = false;                     // the last payout hasn't arrived yet
+  bool _isClaimPeriod = false;                     // the last payout may not have arrived yet
   ELeaderboardsUIState _place = ELeaderboardsUIState::MyLeague;
   Ranking _lastRanking;  // shown again if the next ranking is refused
   LatestResponse _latestRanking, _latestRewards;

@@ -13,7 +13,7 @@ struct LeaguePromotionMessage;
 struct RewardScreenBackgroundClickMessage;
 
 // Celebrates a promotion; or the end of a season: first its rewards, then the league in which the player begins the
-// next one. The events of the clip show the rewards and the button.
+// next one. For a promotion, events of the clip show the rewards and the button; at a season's end both appear at once.
 class LeagueSeasonEndOrPromotionViewModel : public BaseLeagueChangingViewModel {
  public:
   using Rewards = AnimatedCollectionList<std::shared_ptr<RewardDrop>>;

@@ -2,7 +2,7 @@
 
 namespace Quib {
 
-// Reports to analytics whether the player lets advertisers identify the device.
+// Reports to analytics when the popup about identifying the device for ads is shown, and when the player confirms it.
 struct TrackingTransparencyAnalyticsController {
   static void TrackShowTrackingPermissionDialog();
   static void TrackConfirmTrackingPermissionDialogInteraction();

@@ -7,7 +7,7 @@ namespace Quib {
 
 struct IMerchandising;
 
-// An icon or a banner that advertises an event. A tap follows its link.
+// An icon or a banner that advertises an event or an offer. A tap follows its link, or opens the offer.
 class MerchandisingViewModel : public InitializableViewModel {
  public:
   PropertyBinding<std::string> Icon, IconUrl;       // Icon: a path; IconUrl: an address; "": there is none

@@ -301,7 +301,7 @@ void LoginCalendarHubViewModel::AfterClaim() {
   if (!_calendars->HasClaimableOrBuyableCalendars()) return UIManager::Instance().ChangeState(UI::HOME);
   const Calendar& chosen = _next ? _next : _selected;
   const bool hasGift = chosen && !chosen->IsOnSale && !chosen->IsCurrentPrizeClaimed(Now());
-  // Otherwise it stays: the player has selected it, or can claim again after a refused claim.
+  // A calendar with an unclaimed gift stays: the player has just selected it, or its claim was refused.
   if (!hasGift) UpdateSelectedCalendar(false);
 }
 

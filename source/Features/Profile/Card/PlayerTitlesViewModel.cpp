@@ -31,7 +31,8 @@ void PlayerTitlesViewModel::OnShow() {
   ConfirmEnabled = true;
 }
 
-void PlayerTitlesViewModel::HandleTitles(const TitlesReadyMessage&) {  // a link may open this screen before
+// A link may open this screen before the titles are known.
+void PlayerTitlesViewModel::HandleTitles(const TitlesReadyMessage&) {
   if (Items->empty()) Items = The<PlayerProfileFacade>()->GetPlayerTitles();
 }
 

@@ -78,8 +78,8 @@ void LoadingErrorViewModel::GoToHome() const {
 // ---- No connection
 
 void LoadingConnectionLostViewModel::Confirm() {
-  // The result of a battle is sent again. In all other cases the game restarts, even during a battle, because its
-  // downloads have stopped.
+  // During maintenance, a battle's pending result is sent again, so the popup only closes. In all other cases the game
+  // restarts, even during a battle, because its downloads have stopped.
   const bool isMaintenance = UIManagerUtils::IsAtUIState(UIStateConstants::MAINTENANCE_POPUP);
   if (isMaintenance && UndecidedBattle::Instance().IsResultPending()) return ClosePopup(*this);
   OkButtonInteractive = false;

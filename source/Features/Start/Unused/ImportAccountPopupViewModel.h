@@ -6,8 +6,6 @@ namespace Quib {
 
 enum class EAccountState : int32_t;
 
-// The popups for a start that can't continue.
-
 // Shown while an account of an earlier test version is taken over. It closes once the player is logged in.
 class ImportAccountPopupViewModel : public ViewModel {
  public:

@@ -10,7 +10,8 @@ namespace Quib {
 class OfferWallButton : public Engine::Object {
  public:
   explicit OfferWallButton(PropertyBinding<bool>& showLoadingWheel) : _showLoadingWheel(showLoadingWheel) {}
-  // Shows the wheel until the wall can be opened; from then on the player sees a message for each reward earned there.
+  // Shows the wheel until the wall can be opened. Until Hide is called, the player sees a message for each reward
+  // earned there.
   void Show();
   void Hide();
   static void Press();  // if there is no wall now, the player sees a message

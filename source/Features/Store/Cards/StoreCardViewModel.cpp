@@ -82,7 +82,7 @@ void StoreCardViewModel::OnHide() {
   ViewModelOf::OnHide();
 }
 
-// Counts how often the product was offered, for the ad networks and for analytics.
+// Reports to analytics that the card is shown, and to the ad networks if it offers a video or their offer wall.
 void StoreCardViewModel::Track() {
   static int32_t _videoOffers = 0;  // since the start of the game
   if (_data->PromotionProduct) return;

@@ -11,7 +11,7 @@ class EnduranceTowerStageInfo;
 class GIItemDropEntity;
 
 // The end of a battle in a tower: the rewards, and what was added to the stash. After a defeat it shows what the stash
-// would contain, and the player may try again.
+// contains, and the player may try again.
 class EndEnduranceTowerMatchViewModel : public LeaveBattleButtonViewModel {
  public:
   using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;

@@ -98,8 +98,8 @@ void TutorialManagerV2::HandleFinished(const TutorialFinishedMessage&) {
 bool TutorialManagerV2::StepActive() {
   return _instance && _instance->_currentStepEntry && _instance->Owner().IsActiveInScene();
 }
-// Returns false as soon as the player is on the screen of the tutorial's next moment, even if the buttons there are
-// still missing: the screen has to open as it does during a tutorial.
+// Returns false as soon as the player is on the screen of the tutorial's next moment, unless that moment isn't shown
+// again. The buttons there may still be missing, but the screen has to open as it does during a tutorial.
 bool TutorialManagerV2::IsAside() {
   if (!StepActive() || !_instance->_away.IsAside) return false;
   const Moment awaited = _instance->MomentOf(_instance->_currentStepEntry);
@@ -127,7 +127,7 @@ TutorialManagerV2::Moment TutorialManagerV2::MomentOf(const Step& step) const {
 static bool IsMissing(const std::string& screen) { return !screen.empty() && UIManagerUtils::IsAtOnLayer(screen) < 0; }
 
 // Returns the current step. If there is none, returns a step whose screen and buttons are ready; otherwise the first
-// one that can begin on this screen, or that has to be skipped.
+// one that can begin from this screen, or that has to be skipped.
 TutorialManagerV2::Step TutorialManagerV2::ChooseStep() {
   if (_currentStepEntry) return _currentStepEntry;
   using enum EStepAdditionalAction;
@@ -202,7 +202,7 @@ bool TutorialManagerV2::IsPlayerStuck() const {
 }
 
 // Begins the moment once its buttons exist, or skips the rest of the step if they never appear. While the moment gives
-// way to a popup, this only waits: that popup calls CheckTutorial.
+// way to a popup, it doesn't begin here: that popup calls CheckTutorial.
 Engine::Routine TutorialManagerV2::AwaitButtons(Step step, Moment moment, bool allowsPopups) {
   static constexpr int32_t patience = 1800;  // frames; then the rest of the step is skipped
   // After a response, at least so many are left for its buttons to appear.
@@ -292,8 +292,8 @@ bool TutorialManagerV2::AllowPopups(const TutorialStepConfig& moment) {
   return moment.UIState != UIStateConstants::HOME;
 }
 
-// Returns false if the step contains a moment that can't end, or whose screen is missing: the player would be stuck in
-// it.
+// Returns false if the rest of the step contains a moment that can't end, or whose screen is missing: the player would
+// be stuck in it.
 static bool CanBeDone(const TutorialStepEntry& step, int32_t moment) {
   const auto& moments = step.StepData.Configurations;
   for (size_t i = size_t(moment); i < moments.size(); ++i) {
@@ -494,8 +494,8 @@ void TutorialManagerV2::Advance(const std::string& stepKey) {
   }
 }
 
-// Hides the last moment, unless the next one follows at once. A transparent overlay stays, so that nothing can be
-// tapped.
+// Hides the last moment, unless the next one follows at once. Its overlay stays, but transparent, so that nothing can
+// be tapped.
 Engine::Routine TutorialManagerV2::HideLastMoment() {
   co_await Engine::Seconds(0.3);
   HideSpeech();

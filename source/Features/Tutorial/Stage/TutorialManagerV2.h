@@ -30,7 +30,7 @@ class TutorialManagerV2 : public ViewModel {
   PropertyBinding<int32_t> TutorialMeshMaterialIndex, TutorialMeshOrderInLayer;  // for the speaker's figure
 
   static Engine::Ref<TutorialManagerV2> Instance() { return _instance; }
-  static bool StepActive();  // returns whether a step is being played
+  static bool StepActive();  // returns whether there is a current step, even if the tutorial has stepped aside
   // Returns whether the tutorial has stepped aside, so that the player can do anything until it comes back.
   static bool IsAside();
   static void CompleteAllSubsteps();  // ends the current step, whatever it waits for
@@ -47,7 +47,8 @@ class TutorialManagerV2 : public ViewModel {
 
   bool RegisterMarker(ITutorialMarker& marker, bool overwritesExisting);
   void UnregisterMarker(const ITutorialMarker& marker);
-  // Returns whether the tutorial has reached the marker's moment; also true if the marker has none.
+  // Returns whether the first tutorial has reached the marker's moment; also true if the marker has none, or if that
+  // tutorial isn't being played.
   bool CanActivateMarker(const std::string& marker) const;
 
   // ---- What the tutorial shows
@@ -102,7 +103,7 @@ class TutorialManagerV2 : public ViewModel {
   Engine::Routine AdvanceAfter(float seconds);
   Engine::Routine LeaveDeadEnd(Moment moment);
   void FreeButtons();  // undoes the last moment's changes to buttons, and hides its arrow
-  void FreeScreen();   // the same, and also removes the overlay, the speaker and the balloon
+  void FreeScreen();   // the same, and also hides the speaker, the balloon and, if it needn't stay, the overlay
   void HideSpeech();
 
   void Advance(const std::string& stepKey);
@@ -121,7 +122,8 @@ class TutorialManagerV2 : public ViewModel {
   Engine::Ref<TutorialRecoveryFacade> _recovery;
   std::shared_ptr<TutorialAgentsManager> _agentsManager;
   TutorialMarkerRegistry _availableMarkers;
-  // Each new screen or button restarts AwaitMoment (by CheckTutorial), even if the moment is already shown.
+  // CheckTutorial restarts AwaitMoment, even if the moment is already shown: for each new screen, for example, or when
+  // one of the moment's buttons disappears.
   Engine::RoutineHandle _waitMarkerRegistration;  // AwaitMoment
   Moment _candidateCfg;                           // the moment that waits there for its UI state or its marked objects
   Moment _shown;                                  // the current moment; null after its end, until the next one begins

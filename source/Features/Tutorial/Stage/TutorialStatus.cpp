@@ -44,8 +44,8 @@ bool TutorialStatus::AllowsLevelUp() {
   if (!tutorial || tutorial->LevelUpEnabled) return true;
   return !StepOfFirst(*tutorial) && tutorial->OnRailsTutorialCompleted();
 }
-// False while the first tutorial covers the town, because its overlay would cover the popup, too. But the tutorial may
-// open that popup itself.
+// False while the first tutorial covers the town, because its overlay would cover the popup, too. True if its next
+// moment is on another screen, because it may be waiting for that very popup.
 bool TutorialStatus::AllowsNewCrate() {
   const auto tutorial = The<TutorialFacade>();
   const auto* step = tutorial ? StepOfFirst(*tutorial) : nullptr;
