@@ -15,7 +15,7 @@ class AssetLoadQueue : public Engine::Object {
   AssetLoadQueue(std::string cacheLocation, std::string passPhrase);
 
   void LoadAsset(Request downloadableAsset);  // calls back in a later frame, for one request in each frame
-  void Clear();                               // calls back pending requests without an asset, and forgets new downloads
+  void Clear();  // calls back queued requests without an asset; drops undelivered downloads
 
  private:
   using SharedBytes = std::shared_ptr<const Engine::Bytes>;
@@ -28,7 +28,7 @@ class AssetLoadQueue : public Engine::Object {
   Engine::Routine LoadAssets();
   Engine::Routine Load(Request asset);
   Engine::Routine Deliver();
-  void Reject(DownloadableAsset& asset, const std::string& url);  // the file is damaged; the next request repeats it
+  void Reject(DownloadableAsset& asset, const std::string& url);  // the file is damaged; the next request reloads it
   std::string CacheFile(const std::string& url) const;
 
   const std::string _cacheLocation, _passPhrase;

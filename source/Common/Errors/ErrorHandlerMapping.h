@@ -15,7 +15,8 @@ class ErrorHandlerMapping : public Engine::DataAsset {
   using Configuration = std::shared_ptr<const ErrorConfigData>;  // may be null
 
   static Engine::Ref<ErrorHandlerMapping> Instance();
-  // If there is no configuration for that code, returns the default one of that kind; null for NONE.
+  // If there is no configuration for that code, or the code is in _ignoreErrorMapping, returns the default one of that
+  // kind; null for NONE.
   Configuration GetConfigDataForError(int32_t customErrorType, DefaultErrorType defaultErrorIfNotHandled) const;
   bool CheckIgnoreError(int32_t customErrorType) const;
 

@@ -46,7 +46,7 @@ struct ErrorConfigData {
   std::string Title, Message;
   int32_t AnimationIndex = 0;                    // of the popup
   bool IsBattleError = false;                    // closing it completes the substeps of a running tutorial step
-  mutable Engine::Event<> OnCloseOperationDone;  // after any popup that has used it
+  mutable Engine::Event<> OnCloseOperationDone;  // after a popup with this configuration has been closed
   RECORD(ErrorConfigData)
 };
 

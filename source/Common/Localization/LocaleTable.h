@@ -22,7 +22,8 @@ class LocaleTable {
   }
   size_t Count() const { return _texts.size(); }
 
-  // "\n", "\r", "\t" and "\\" stay as they are in the file. Any other backslash is meant literally, so it is doubled.
+  // Replaces "\n", "\r", "\t" and "\\" by the characters that they stand for. The table's texts still contain these
+  // escapes. Any other backslash in the file is meant literally, so the table doubles it.
   static std::string Unescape(std::string_view text);
 
  private:

@@ -14,7 +14,7 @@ ENUM(AudioSchedulerFlags, None = 0,
      Queue = 4,        // with Play: when it is its turn, after its start delay
      Play = 8,         // without Queue: at once, whatever else plays
      Repeat = 16,      // when another sound begins, waits again for its repeat delay
-     Interrupt = 32,   // at once, unless the current sound has the same or a higher priority
+     Interrupt = 32,   // at once, unless the previous sound has the same or a higher priority
      Positional = 64,  // at `Position`
      Follow = 128)     // with `Follow`, unless it is positional
 FLAGS(AudioSchedulerFlags)
@@ -39,7 +39,7 @@ struct IAudioScheduler {
 // If another scheduler replaces it there, it plays nothing more from its queue.
 class AudioScheduler : public Engine::Object, public IAudioScheduler, public IAudioPlayerFacade {
  public:
-  AudioScheduler(std::unique_ptr<IAudioPlayerFacade> player, float startDelay);  // game seconds before the first sound
+  AudioScheduler(std::unique_ptr<IAudioPlayerFacade> player, float startDelay);  // game seconds before the queue starts
 
   void Play(const std::string& audioId, AudioSchedulerFlags flags, const AudioSchedulerParameters& parameters) override;
 

@@ -24,7 +24,7 @@ class AccountDataProvider : public IDataProvider {
   bool HasSetPlayerName() const;
   void SavePlayerNameSet();
 
-  // The login of another player replaces the old one's access token and name, too. If the game is killed, the data of
+  // When another player logs in, also deletes the old one's access token and name. If the game is killed, the data of
   // the two never mixes.
   void SaveLogin(const LoginData& login, Engine::Callback<void()> success = {},
                  Engine::Callback<void(const BaseServiceError&)> failure = {});

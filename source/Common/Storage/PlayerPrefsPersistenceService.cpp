@@ -13,8 +13,8 @@ std::string PersistenceServiceHelper::GetKey(const PersistentKey& key) {
   return QuibServiceConfiguration::Instance().EnvironmentPrefix + "_" + key.Name;
 }
 
-// All entries of an account are in one file, so that one account's name is never stored with another one's password,
-// even if the game is killed.
+// All credentials are in one file, so that one account's login name is never stored with another one's password, even
+// if the game is killed.
 Engine::Preferences& PlayerPrefsPersistenceService::StoreOf(const PersistentKey& key) {
   static const PersistentKey credentials[] = {
       EPersistentDataKey::AccountOwner,         EPersistentDataKey::AccountUserId,

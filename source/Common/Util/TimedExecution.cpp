@@ -10,7 +10,7 @@ namespace Quib {
 
 static std::unordered_set<std::shared_ptr<TimedExecution>> _running;
 static const Engine::ApplicationPart _endOfTimers(Engine::ApplicationPart::Phase::Game, nullptr, [] {
-  auto timers = std::exchange(_running, {});  // a callback may stop other timers
+  auto timers = std::exchange(_running, {});  // an object that is destroyed with one of them may stop another
 });
 
 std::shared_ptr<TimedExecution> TimedExecution::Create(DeltaCallback deltaCallback) {

@@ -129,7 +129,7 @@ class PropertyBinding : public IPropertyBinding {
   }
 
  private:
-  // Numbers, flags, references and the like are passed as they are. Larger values are stored in shared memory, because
+  // Numbers, flags, references and the like are passed as they are. Larger values are held by a shared pointer, because
   // otherwise they would be copied for every listener.
   static constexpr bool IsPointer = !std::same_as<typename Engine::PointedTo<T>::Type, T>;
   static constexpr bool IsPlain = requires(const Engine::Any& data, T& value) { ReadData(data, value); };  // a colour

@@ -21,7 +21,7 @@ class QuibUIActivator : public Engine::Component {
  public:
   void HandleDestruction() override;
   void HandleSceneStart() final;
-  virtual void OnSceneStart() {}  // all parts of the screen are active
+  virtual void OnSceneStart() {}  // all observers have been activated
 
  protected:
   bool _destroyed = false;  // the screen is being destroyed

@@ -44,7 +44,8 @@ class ViewModel : public QuibUIActivator {
   std::optional<CommandTarget> GetCommandBinding(std::string_view methodName, const Engine::SceneObject& bindingRoot);
   // "Item.Buy" stands for the object's field Item, and the function Buy of its value.
   static std::optional<CommandTarget> FindMethod(Engine::Ref<Engine::Object> rootObject, std::string_view path);
-  // True for a function without a result, with at most one argument, which must be a component.
+  // True for a function without a result, with at most one argument, which must be a component. Functions of the life
+  // cycle and excluded ones are never valid.
   static bool IsValidCommandBinding(const Engine::Type& type, const Engine::NamedOperation& methodInfo);
   // For authoring tools: the names that a command binding can use.
   std::vector<CommandBindingInfo> GetCommandBindingMethods() const;

@@ -157,8 +157,8 @@ void AllianceCheckInFacade::CloseAllianceCheckInPopup() {
 
 // ---- For the home screen
 
-// Returns 0 if the time of a change has come since the last request, so that the data is outdated. Rounds up, or the next
-// request would come too early.
+// Returns 0 if the time of a change has come since the last request, so that the data is outdated. Rounds up, or the
+// next request would come too early.
 int32_t AllianceCheckInFacade::GetShortestEventOrStateRefreshTime() const {
   if (!_allianceFacade->IsPlayerInAlliance()) return -1;  // the player may have left it on another device
   int64_t next = 0;

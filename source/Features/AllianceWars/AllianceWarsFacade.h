@@ -106,7 +106,7 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
   Engine::Event<> OnRefreshConnection;  // the connection was lost, and messages with it: the war must be reloaded
 
   virtual Event GetCurrentEventData() const { return _eventData; }          // null if there is none
-  virtual std::shared_ptr<WarGroupStateInfo> GetWarGroupStateInfo() const;  // null before the war is fought
+  virtual std::shared_ptr<WarGroupStateInfo> GetWarGroupStateInfo() const;  // null before the preparation
   EAllianceWarsPhase GetWarPhase() const;
   bool IsEnlistmentPhase() const;
   bool IsPlayerAtWarOrCelebrating() const { return GetWarGroupStateInfo() != nullptr; }

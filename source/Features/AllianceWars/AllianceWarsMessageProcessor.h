@@ -8,7 +8,7 @@ struct AllianceWarsMessage;
 
 // Applies updates to the war that the facade holds.
 struct AllianceWarsMessageProcessor {
-  // `eventData`: null before a war.
+  // `eventData`: null if there is no war.
   static void ProcessMessage(AllianceWarsFacade& facade, AllianceWarsEventData* eventData,
                              const AllianceWarsMessage& message);
 };

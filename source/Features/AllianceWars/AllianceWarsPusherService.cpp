@@ -21,7 +21,7 @@ static const ClientServices::Entry<AllianceWarsPusherService> _entry(42);
 static constexpr float _requestPeriod = 30, _responseSeconds = 5;  // seconds
 static constexpr size_t _maxNodeUpdates = 100;
 
-static std::shared_ptr<AllianceWarsEventData> CurrentWar() {  // null before the war is fought
+static std::shared_ptr<AllianceWarsEventData> CurrentWar() {  // null before the preparation, or if there is no war
   const auto wars = The<AllianceWarsFacade>();
   const auto event = wars ? wars->GetCurrentEventData() : nullptr;
   return event && event->StateData() ? event : nullptr;

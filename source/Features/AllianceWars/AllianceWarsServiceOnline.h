@@ -74,7 +74,7 @@ class AllianceWarsServiceOnline : public BattleServiceBase {
                  Engine::Callback<void(const Client::TAllianceWarLogResponse&)> callback, Failed failed);
 
  private:
-  bool _isInitializingGame = true;  // until the first response
+  bool _isInitializingGame = true;  // until the first request
   // Kept here because each reload of the war creates new models, while listeners stay with their buffs.
   const std::shared_ptr<AllianceBuffCache> _playerBuffs = std::make_shared<AllianceBuffCache>(),
                                            _enemyBuffs = std::make_shared<AllianceBuffCache>();

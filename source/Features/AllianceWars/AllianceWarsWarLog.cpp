@@ -135,7 +135,7 @@ static void SetActor(Entry& line, const Client::TWarLog& record, const Names& na
 }
 
 static std::string Shown(const std::string& player) { return PlayerText::Show(EPlayerText::PlayerName, player); }
-// The placeholders of `pattern` are the member who acted, then the other member, the amount or the node.
+// The placeholders of `pattern` are the player who acted, then the other member, the amount or the node.
 static std::string TextFor(const Entry& line, const std::string& pattern, const Client::TWarLog& record,
                            const std::string& node) {
   const auto format = [&](const std::string& object, const std::string& place = "") {

@@ -49,7 +49,7 @@ class AllianceWarsWarLog : public Engine::Object {
 
   explicit AllianceWarsWarLog(Engine::Ref<AllianceWarsServiceOnline> service) : _service(std::move(service)) {}
   // Requests the newest page. Only one request runs at a time: of the calls during it, only the last one gets a
-  // response, from a second request. `callback` isn't called if there is no war yet.
+  // response, from a second request. `callback` isn't called after a failure, or if there is no war yet.
   void GetWarLog(const Event& event, EntriesCallback callback);
   // `callback` isn't called after a failure.
   void GetOlderWarLog(const Event& event, int64_t olderThan, EntriesCallback callback);

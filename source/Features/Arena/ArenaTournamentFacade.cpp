@@ -121,8 +121,8 @@ static ELiveOpsEventState StateByDates(const ArenaTournamentInfo& tournament, in
 
 void ArenaTournamentFacade::PollTournaments(Done evaluated) {
   IsRequestingTournaments = true;
-  // If a tournament isn't in the state that its dates imply, the dates may have changed. Only configurations have new
-  // dates.
+  // If a tournament isn't in the state that its dates imply, the dates may have changed. They are part of the
+  // configurations, so the poll requests these, too.
   const bool hasOldDates =
       std::ranges::any_of(GetAllTournaments(), [now = _globalTimeFacade->ServerTime()](const Tournament& tournament) {
         return tournament->EventState != StateByDates(*tournament, now);
@@ -140,8 +140,9 @@ void ArenaTournamentFacade::RequestLeaderboard(const std::string& tournamentId) 
   _arenaService->RequestLeaderboards({tournamentId});
 }
 
-// Schedules a poll for the next change of phase and, if the server is late, two more about 30 and 90 seconds after it.
-// If a pool's time is over, its ranking is requested at once.
+// Schedules the next poll: at the next change of phase, but after the usual delay at the latest. If the server is late,
+// two more polls follow, about 30 and 90 seconds after the change. If a pool's time is over, its ranking is requested
+// at once.
 void ArenaTournamentFacade::ScheduleNextPoll() {
   const int64_t now = _globalTimeFacade->ServerTime();
   static constexpr float soon = QuibConstants::MinimumArenaPollingRequestIntervalSeconds;

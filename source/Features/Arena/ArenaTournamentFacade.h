@@ -38,7 +38,8 @@ struct TournamentMatchmakingItemContext;
 ENUM(ETournamentState, Preview = 0, StartElegible = 1, BattlesReady = 2, WaitingForBattleReady = 3,
      StartNotElegible = 4, Claimable = 5, Claimed = 6, BattlesDone = 7, ClaimNotElegible = 8, Ended = 9, Unknown = 10);
 
-// The arena's tournaments, as screens show them. It polls the server whenever a tournament enters another phase.
+// The arena's tournaments, as screens show them. It polls the server regularly, and whenever a tournament enters
+// another phase.
 class ArenaTournamentFacade : public Engine::Object {
  public:
   using Ids = std::vector<std::string>;

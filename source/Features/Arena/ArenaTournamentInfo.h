@@ -109,7 +109,7 @@ class ArenaTournamentInfo : public Engine::Object,
   std::shared_ptr<ArenaTournamentBattleInfo> BattleInfo;    // null: the player doesn't take part
   std::shared_ptr<ArenaTournamentLeaderboard> Leaderboard;  // null if not loaded yet
   bool HasBattleLogChanged = false;                         // the player was attacked since last opening the battle log
-  bool NeedsStatusRefresh = false;  // a call has failed: the next poll requests the player's part again
+  bool NeedsStatusRefresh = false;                          // the next poll requests the player's part again
 
   ArenaTournamentInfo(ArenaTournamentConfig config, ArenaTournamentProgress progress);
   void UpdateTournament(const ArenaTournamentProgress& progress);

@@ -195,7 +195,7 @@ static Arena::Character CharacterOf(const TCharacterInfo& record, bool isOwn) {
   character.BattleGadgets = record.Gadgets;
   if (!isOwn) return character;
   const auto characters = The<CharacterFacade>();
-  if (const auto owned = characters->GetCharacterByGameItemId(character.Id)) {  // their current strength
+  if (const auto owned = characters->GetCharacterByGameItemId(character.Id)) {  // with the current promotion
     character.ActivePromotion = owned->ActivePromotionLevel();
     character.PromotionOwned = owned->PromotionOwned();
   }

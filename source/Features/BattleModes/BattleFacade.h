@@ -61,8 +61,8 @@ class BattleFacade : public Engine::Object {
   void StartBattle(const PreBattleParameters& parameters, std::shared_ptr<IStageInfo> stage,
                    std::optional<Battle::EVadovGameMode> gameMode = {});
 
-  // ---- A battle that is built while its start request is pending. If another one begins, the reply to the first is
-  // ignored
+  // ---- A battle that is built while its start request is pending. If another one begins, only the last reply that
+  // arrives is used
 
   using StartRequest = Engine::Callback<void(Engine::Callback<void(const Client::TBattleParameters&)> started,
                                              Engine::Callback<void()> refused)>;

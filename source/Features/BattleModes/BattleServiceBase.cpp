@@ -73,7 +73,7 @@ void BattleServiceBase::EndBattleRequest(EndedBattle battle, CallRules rules,
     // Reloads the inventory in three cases. The battle may have counted in an earlier attempt, even if this one is
     // refused for another reason. Or the server says that it has counted, also if the player lost it by starting
     // another battle elsewhere. Or the battle is invalid, which costs as much as a defeat.
-    const auto& refusal = error.customError;  // null: the inventory has already been reloaded
+    const auto& refusal = error.customError;  // null: the inventory is already being reloaded
     const bool hasCounted = refusal && (error.IsRetry || refusal->Type == countedBefore);
     if (hasCounted || ServiceErrorFactory::IsInvalidBattleError(error)) The<InventoryService>()->UpdatePlayerModels({});
     if (!ServiceErrorFactory::IsDone(error, countedBefore)) return failed(error);

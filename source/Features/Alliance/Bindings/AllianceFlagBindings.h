@@ -44,7 +44,7 @@ class AllianceFlagSourceAndPaletteBinding : public BaseAllianceFlagBinding {
   void Show();
 
   bool _loadSmallFlag = false;
-  AllianceFlagSourceAndPaletteAssetIds _loadedIds;  // of the last requested flag
+  AllianceFlagSourceAndPaletteAssetIds _requestedIds;
   AllianceFlag _flag;
   DESCRIBED(AllianceFlagSourceAndPaletteBinding)
 };

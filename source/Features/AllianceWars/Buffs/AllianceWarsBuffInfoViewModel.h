@@ -35,8 +35,7 @@ class AllianceWarsBuffInfoViewModel : public InitializableViewModel {
   void OnHide() override;
   void OnClosePopUp();
 
-  // The description's key is "skill_desc_x_awr" for "skill_name_x", with "_off" at its end once the buff's node is
-  // beaten.
+  // The description's key is "skill_desc_x_awr" for "skill_name_x", with "_off" at its end for an exhausted buff.
   static std::string DescriptionKeyOf(const std::string& nameKey, bool isExhausted);
 
  private:

@@ -14,7 +14,7 @@ struct BuffTipContext {
   bool IsExhausted = false;
 };
 
-// Explains a buff, including one that has ended because its node was beaten.
+// Explains a buff, including one that has ended because its node was beaten or the path from it is broken.
 class NodeBuffTipViewModel : public ViewModel {
  public:
   PropertyBinding<bool> EnableTooltip, IsBeaten;

@@ -6,7 +6,7 @@ namespace Quib {
 
 class WarNodeStateInfo;
 
-// The interface of a node on the war's map for the camera and the lines. It is found on the object that is tapped.
+// A node on the war's map, for the code that handles taps. It is found on the object that is tapped.
 class IWarNode {
  public:
   virtual ~IWarNode() = default;

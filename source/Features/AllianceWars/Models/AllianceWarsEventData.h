@@ -16,7 +16,7 @@ struct AllianceWarsStateData {
   std::shared_ptr<WarGroupStateInfo> WarGroup;
 };
 
-// The player's current war: its phase and set-up and, once it is fought, its state.
+// The player's current war: its phase and set-up and, from the preparation on, its state.
 class AllianceWarsEventData : public Engine::Object {
  public:
   using Buffs = std::shared_ptr<AllianceBuffCache>;
@@ -33,7 +33,7 @@ class AllianceWarsEventData : public Engine::Object {
 
   AllianceWarsEventData(const Client::AllianceWarEvaluationResult& record, std::string playerAllianceId, Buffs player,
                         Buffs enemy);
-  const std::shared_ptr<AllianceWarsStateData>& StateData() const { return _state; }  // null before the war is fought
+  const std::shared_ptr<AllianceWarsStateData>& StateData() const { return _state; }  // null before the preparation
   void SetStateData(const Client::TAllianceWarStateEntry& record, int64_t serverTime);
 
   const Buffs& GetPlayerBuffCache() const { return _playerBuffs; }

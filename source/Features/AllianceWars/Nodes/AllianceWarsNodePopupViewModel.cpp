@@ -145,7 +145,7 @@ void Popup::ShowCard(const NodeCard& card) {
       energy && energy->Quantity >= _node->Config->AttackCost ? CostColorRequirementMet : CostColorRequirementNotMet;
 }
 
-// Animates the bar when the player has placed a team.
+// Animates the bar if the player has added or removed a team.
 void Popup::ShowHealth() {
   const auto total = float(std::max(_node->Config->TotalDefeatsPerNode(), 1));
   if (!IsOwn()) {

@@ -9,7 +9,8 @@ namespace Quib {
 class ArenaTournamentInfo;
 enum class ETournamentUpdateType : int32_t;
 
-// A toast about the player's battles in a tournament. For some seconds it also shows that the player was attacked.
+// A toast about the player's battles in a tournament. If the player was attacked, it shows that instead for some
+// seconds.
 class ArenaToastCardViewModel : public ViewModelOf<ArenaTournamentInfo> {
  public:
   PropertyBinding<std::string> BattleCount, Timer, BattleToastTitle;  // BattleToastTitle is a key

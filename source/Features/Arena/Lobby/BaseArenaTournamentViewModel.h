@@ -39,7 +39,7 @@ class BaseArenaTournamentViewModel : public InitializableViewModel {
   void LoadArt();
   // The rewards depend on the player's league in the arena. `then` is also called if the league can't be loaded.
   void LoadLeague(Engine::Callback<void()> then);
-  void LoadRewards(int32_t rank, bool enableSpecial);  // call it after LoadLeague
+  void LoadRewards(int32_t rank, bool enableSpecial);  // call it in LoadLeague's callback
   void ClearRewards();
   void OpenArenaInfoPopup(EArenaInfoPopupTab startTab) const;
 

@@ -25,7 +25,7 @@ class Ambiance : public Engine::Object {
   const std::string& Id() const { return _config->Id; }
   bool HasRetraceStep() const { return !_config->retraceStep.LutId.empty(); }
 
-  // Makes the mood fade in within the given time until ClearOverwrites. If the mood has only one picture and no retrace
+  // Until ClearOverwrites, the mood fades in within the given time. If the mood has only one picture and no retrace
   // step, that picture also replaces its own steps.
   void Overwrite(float transitionTime);
   void ClearOverwrites();

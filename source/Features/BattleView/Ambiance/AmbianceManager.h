@@ -12,7 +12,7 @@ struct AmbianceContext;
 struct SetRetraceAmbianceMessage;
 
 // Changes the mood of its scene step by step. A mood that a clip sets is temporary: afterwards the scene returns to the
-// last one that a battle effect has set.
+// last one that a battle effect has set, or to the normal one.
 class AmbianceManager : public Engine::Component {
  public:
   static constexpr const char* NORMAL_AMBIANCE = "Normal";

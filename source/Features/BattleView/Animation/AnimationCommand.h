@@ -29,8 +29,8 @@ class CommandCall {
   std::optional<float> Number(size_t index) const;          // none: there is no such argument, or it is no number
   std::optional<int32_t> Integer(size_t index) const;
 
-  // Finds objects by an argument. With `excludeHelpers`, a place stands for the fighter on it, and "attacker" and
-  // "defender" for those of the skill.
+  // Finds objects by an argument. With `excludeHelpers`, returns the fighter on a place instead of the place, and the
+  // skill's fighters for "attacker" and "defender".
   Engine::Ref<ISceneObject> GetSceneObject(const std::string& name, bool excludeHelpers) const;
   std::vector<Engine::Ref<ISceneObject>> GetSceneObjects(const std::string& name, bool excludeHelpers) const;
   // Returns the name of the place on the sender's own body if there is one, otherwise `name`.

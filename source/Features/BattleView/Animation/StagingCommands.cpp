@@ -75,8 +75,8 @@ static void Glide(const CommandCall& call) {
 }
 static const AnimationCommand _glide("glide", {4, 7}, [](CommandCall& call) { Glide(call); });
 
-// Moves the attacker's place, and the attacker with it, to where the target is seen, or back if there is no target.
-// Waits one frame, until the other commands of the same text have moved the places that this one reads.
+// Moves the attacker's place, and the attacker with it, to where `aim` is seen, or back if `aim` has no value. Waits
+// one frame, until the other commands of the same text have moved the places that this one reads.
 static Engine::Routine Leap(Engine::Ref<QuibVadovView> view, Engine::Ref<HelperComponent> place,
                             std::optional<Engine::Ref<ISceneObject>> aim) {
   co_await Engine::NextFrame();

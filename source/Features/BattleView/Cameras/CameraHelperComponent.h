@@ -10,7 +10,7 @@ class CameraHelperComponent : public HelperComponent {
  public:
   static Engine::Ref<CameraHelperComponent> Instance() { return _instance; }  // the stage's main one
 
-  // True if the mirror camera shows the defenders through it, too.
+  // True if the mirror camera also shows the defenders while this viewpoint is used.
   virtual bool UseMirrorCamera() const { return _useMirrorCamera; }
   Engine::Ref<Engine::Camera> GetCamera() const;
 
