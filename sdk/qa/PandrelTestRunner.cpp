@@ -65,7 +65,7 @@ Engine::Routine PandrelTestRunner::PlayAll(Engine::Ref<PandrelTest> test) {
   OnTestFinished.Raise();
 }
 
-// Returns the number of commands to skip after this one has failed, or nothing if the run has to end.
+// Returns the number of commands to skip after this one has failed, or nothing if it doesn't let the run continue.
 static std::optional<int32_t> CommandsToSkipAfterFailure(const PandrelCommand& command) {
   if (command.SucceedImmediatelyOnFailure()) return std::numeric_limits<int32_t>::max();
   if (command.NumberOfCommandsToSkipOnFailure() > 0) return command.NumberOfCommandsToSkipOnFailure();
@@ -76,7 +76,7 @@ static bool IsPartOf(const PandrelCommand& command, const PandrelCommand::Pointe
 }
 
 // If a command of a nested recording fails, the command that plays that recording fails, too. The innermost one that
-// has a reaction decides, and skips only commands of its own recording.
+// lets the run continue decides, and skips only commands of its own recording.
 std::optional<size_t> PandrelTestRunner::FindWayOn(size_t failed) const {
   for (PandrelCommand::Pointer command = _commands[failed]; command; command = command->Parent) {
     auto left = CommandsToSkipAfterFailure(*command);

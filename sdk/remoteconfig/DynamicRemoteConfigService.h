@@ -10,7 +10,7 @@
 
 namespace Kestrix::RemoteConfig {
 
-// Parts of the resolver's address for this build.
+// The part of the resolver's address that this build sets.
 struct DynamicRemoteConfig : ConfigAsset<DynamicRemoteConfig> {
   std::string DynamicRemoteConfigServerAffinity() const {
     return dynamicRemoteConfigServerAffinity.empty() ? "default" : dynamicRemoteConfigServerAffinity;

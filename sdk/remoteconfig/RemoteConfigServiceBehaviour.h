@@ -7,7 +7,7 @@
 namespace Kestrix::RemoteConfig {
 
 struct CommonRemoteConfig : RemoteSettings {
-  // The minimum time between two requests for the document, in minutes.
+  // For this many minutes after a successful download, the document isn't requested again.
   RemoteValue<float> ConfigFreshness{this, 60, "general/config_freshness", "KX.Config.ConfigFreshness", {.Above = 0}};
 };
 

@@ -18,7 +18,7 @@ double NumberOf(const std::string& text) {
   return number;
 }
 
-// Returns the items of a list such as [1,"Ann","Bo"], ignoring the text around them.
+// Returns the items of a list such as [1,"Ann","Bo"], without the brackets and quotation marks.
 TextList ItemsOf(std::string_view list) {
   auto trim = [](std::string_view text, const char* marks) {
     size_t first = text.find_first_not_of(marks);

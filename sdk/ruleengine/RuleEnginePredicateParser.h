@@ -45,7 +45,7 @@ class RuleEnginePredicateParser {
   size_t _mistakePlace = RuleEnginePredicateLexer::Nowhere;
   int32_t _levelCount = 0;
   int32_t _operatorCount = 0;
-  bool _isLost = false;  // after an error, the expressions that contain the faulty part end, too
+  bool _isLost = false;  // after an error, the expression that contains the faulty part ends, too
 };
 
 }  // namespace Kestrix::RuleEngine

@@ -25,7 +25,7 @@ class VideoStreamingAnalyticsApi : public Engine::Object {
              const Analytics::Text& interactionObject);
 
   bool _hasStarted = false;
-  int32_t _visualisation = 0;  // how often a video has started or restarted
+  int32_t _visualisation = 0;  // the number of reported starts and restarts
   std::string _videoUrl, _videoLength;
   Engine::Any _previousAction, _previousTime;  // texts; empty before the first action
 };

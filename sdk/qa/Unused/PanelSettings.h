@@ -64,7 +64,7 @@ struct StartupCompleteDisplay : Engine::Component {
 struct VersionLabel : Engine::Component {
   static constexpr const char* versionSufix = "Glimmet v";
   Engine::Ref<Engine::Label> versionLabel;
-  void HandleCreation() override { SetEnabled(false); }  // the text remains as it was drawn
+  void HandleCreation() override { SetEnabled(false); }  // the label keeps the text of its scene
   DESCRIBED(VersionLabel)
 };
 

@@ -51,7 +51,7 @@ class TresselOktaOAuth2::Listener {
     _calls.pop_front();
     return call;
   }
-  void Stop() {  // ends a pending wait for a request without a result
+  void Stop() {  // a pending wait for a request then times out
     _thread.request_stop();
     _thread.join();
     _listener.reset();
@@ -134,7 +134,7 @@ void TresselOktaOAuth2::StoreToken(const std::string& body, const std::string& s
   Log::Info("States are equal");
   auto members = AuthorizationUtils::ParseQueryString(body);
   if (!members.contains("access_token")) return;
-  constexpr double maxSeconds = 1e9;  // about 30 years: later dates can't be represented
+  constexpr double maxSeconds = 1e9;  // about 30 years; much later dates couldn't be represented
   const auto seconds = GlimmetUtilities::ParseNumber<double>(members["expires_in"]);
   if (!seconds || std::abs(*seconds) > maxSeconds) return Log::Warning("Error parsing token seconds");
   const std::string& token = members["access_token"];
