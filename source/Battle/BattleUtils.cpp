@@ -30,7 +30,7 @@ CustomFloat BattleUtils::CalculateCharacterPowerAsCustomFloat(CustomFloat attack
   return main * evolution * (1 + secondary);
 }
 
-// The power is rounded in single precision, because devices and servers have always done so.
+// Converts the power to single precision before rounding it, because devices and servers have always done so.
 int32_t BattleUtils::CalculateCharacterPower(CustomFloat attack, CustomFloat defense, CustomFloat health,
                                              CustomFloat speed, CustomFloat piercing, CustomFloat criticalDamage,
                                              CustomFloat criticalDefense, CustomFloat debuffResistance,

@@ -75,7 +75,7 @@ struct BattleUtils {
   // BattleReplay.cpp: battles without a view.
   static constexpr std::chrono::seconds BATTLE_UTILS_TIMEOUT_TIME_SECONDS{8};
   static constexpr std::chrono::seconds BATTLE_SIMULATION_TIMEOUT_TIME_SECONDS{16};
-  // Set by hosts that trace their work. Null at first.
+  // Implemented by hosts that trace their work. They set Trace::Notifier.
   struct ITraceableNotifier {
     virtual ~ITraceableNotifier() = default;
     virtual void StartTrace(const std::string& traceId, const std::string& traceMessage) = 0;

@@ -177,7 +177,7 @@ constexpr CustomFloat::CustomFloat(int64_t value, int32_t exponent) : Value(valu
     _exponent = _minExponent;
     int64_t below = int64_t(_minExponent) - exponent;
     Value = below > _highestPower ? 0 : value / _powers[below];
-    if (Value == 0 && value != 0) Value = 1;  // too small to be stored: 1, even if it was negative
+    if (Value == 0 && value != 0) Value = 1;  // rounds to the smallest positive number, even from a negative one
   } else if (exponent > _maxExponent) {
     _exponent = _maxExponent;
     Value = ScaleUp(value, exponent - _maxExponent);

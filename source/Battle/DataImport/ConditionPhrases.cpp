@@ -33,7 +33,7 @@ static CharacterConstraint IsInTeam(std::string_view team) {
                               std::string(team));
 }
 
-// "tag, number", "tag, target" or "stat, target". If one half is missing, both are empty.
+// "tag, number", "tag, target" or "stat, target". Without a comma, or with nothing behind it, both halves are empty.
 static std::pair<std::string_view, std::string_view> SplitPair(std::string_view parameter) {
   size_t comma = parameter.find(',');
   if (comma == std::string_view::npos || comma + 1 == parameter.size()) return {};

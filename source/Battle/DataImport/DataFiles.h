@@ -11,7 +11,7 @@
 namespace Quib::Battle {
 
 bool IsFileName(std::string_view id);                          // false for a name that would lead out of its folder
-std::optional<std::string> ReadFile(const std::string& path);  // empty: no such file; FileError: can't be read
+std::optional<std::string> ReadFile(const std::string& path);  // nullopt: no such file; FileError: can't be read
 std::string ReadRequiredFile(const std::string& path);         // throws FileError also for one that is not there
 
 // Parses the text of a file. Any error names the file as its subject.

@@ -44,7 +44,7 @@ static Trigger GetTrigger(const TriggerData& data) {
   return Trigger(std::move(moment), std::move(condition), std::move(effects));
 }
 
-// Only the first trigger can have a toggle condition ("while"), which switches the skill on and off.
+// Only the first trigger can have a toggle condition ("while").
 static std::vector<Trigger> GetTriggers(const std::vector<TriggerData>& list) {
   std::vector<Trigger> triggers;
   for (const TriggerData& data : list) {

@@ -61,8 +61,8 @@ EffectDuration ParseDuration(std::string_view conditionContent, std::string_view
                              EDurationTickEvent defaultTickEvent = EDurationTickEvent::TurnEnd);
 // "cf(…)"; the default for "" and "none".
 CustomFloat ParsePercent(std::string_view percentContent, CustomFloat defaultValue);
-// The types are separated by commas, and each is returned once. Without errors, unknown words are skipped, because one
-// text can list both kinds.
+// The types are separated by commas, and each is returned once. If throwErrors is false, unknown words are skipped,
+// because one text can list both kinds.
 std::vector<EStatusEffectType> ParseStatusEffectTypes(std::string_view statusEffectTypeList, bool throwErrors);
 std::vector<EVadovEffectResist> ParseEffectResistances(std::string_view effectResistanceList, bool throwErrors);
 bool IsEmptyValue(std::string_view text);  // nothing, or "none" among blanks

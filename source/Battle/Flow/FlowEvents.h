@@ -200,7 +200,8 @@ struct OutOfTurnOutcomesVadovFlowEvent : FlowEventOf<EFlowEventKind::OutOfTurnOu
 
 struct PassiveLoopErrorVadovFlowEvent : FlowEventOf<EFlowEventKind::PassiveLoopErrorVadovFlowEvent> {};
 
-struct StateChangeVadovFlowEvent : FlowEventOf<EFlowEventKind::StateChangeVadovFlowEvent> {  // the last one of a state
+// The last event of each state.
+struct StateChangeVadovFlowEvent : FlowEventOf<EFlowEventKind::StateChangeVadovFlowEvent> {
   EVadovFlowState FromState, ToState;
   StateChangeVadovFlowEvent(EVadovFlowState from, EVadovFlowState to) : FromState(from), ToState(to) {}
 };

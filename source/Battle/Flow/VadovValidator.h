@@ -116,7 +116,7 @@ class VadovValidator {
   };
   // The fighters that were looked up last. They are rarely needed, so NoteTargets only notes how to find them.
   struct PreviousTargets {
-    std::optional<CharacterSet> Found = CharacterSet();  // empty if no target was selected
+    std::optional<CharacterSet> Found = CharacterSet();  // nullopt if nobody was selected
     ETargetType Type = ETargetType::None;                // noted by NoteTargets, like Self
     const VadovCharacter* Self = nullptr;
   };

@@ -25,8 +25,8 @@ class BattleDataFolder {
   std::string _path;
 };
 
-// Battles between random teams of four characters from a folder, with everything that a battle can count. Each seed
-// gives another battle.
+// Battles between random teams of four characters from a folder, with all kinds of scoring rules and achievements. Each
+// seed gives another battle.
 class SampleBattles {
  public:
   explicit SampleBattles(const BattleDataFolder& data);

@@ -74,7 +74,7 @@ static bool IsAllowed(const ScoreRestriction& restriction, const IRestrictedChar
   return !restriction || !restriction->Restricts(character);
 }
 
-// The team of the first fighter who isn't knocked out. If there is none, logs an error and returns Undefined.
+// The team of the first fighter who isn't knocked out. If there is none, logs a message and returns Undefined.
 static EVadovTeam FindWinner(const VadovModel& model) {
   auto standing = std::ranges::find_if(model.AllCharacters, &VadovCharacter::IsAlive);
   EVadovTeam winner = standing == model.AllCharacters.end() ? EVadovTeam::Undefined : (*standing)->Team;

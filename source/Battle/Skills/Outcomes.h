@@ -10,9 +10,9 @@
 #include "source/Battle/Skills/Effects.h"
 #include "source/Battle/Skills/OutcomeKinds.h"
 
-// Records of everything that happens in a battle, in this order. Conditions, scores, achievements and the view get the
-// results of effects only from these records. They are allocated in the battle's arena, and refer to texts and tags of
-// their effects. Create them with VadovContext::AddOutcome.
+// Records of everything that happens in a battle, in the order in which it happens. Conditions, scores, achievements
+// and the view get the results of effects only from these records. They are allocated in the battle's arena, and refer
+// to texts and tags of their effects. Create them with VadovContext::AddOutcome.
 
 namespace Quib::Battle {
 
@@ -196,7 +196,7 @@ struct SturdyOutcome : OutcomeOf<EOutcomeKind::SturdyOutcome> {
 // Both sides of a hit that aimed at all enemies.
 struct AOEDealsDamageOutcome : OutcomeOf<EOutcomeKind::AOEDealsDamageOutcome> {
   using OutcomeOf::OutcomeOf;
-  bool Consumed = false;  // the passives have reacted to it
+  bool Consumed = false;  // true once its effect has ended; then the same pair isn't recorded again
 };
 struct AOETakesDamageOutcome : OutcomeOf<EOutcomeKind::AOETakesDamageOutcome> {
   using OutcomeOf::OutcomeOf;

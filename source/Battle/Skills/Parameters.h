@@ -14,7 +14,7 @@ class VadovCharacter;
 // A number that a condition reads: a constant, or a stat of the fighter under test.
 struct ValueParameter {
   std::optional<ECharacterStat> Stat;  // empty: the constant
-  bool IsPercent = false;              // as authored; ignored, because only the current health is a share, and always
+  bool IsPercent = false;              // as authored, but ignored: the current health is always a share
   CustomFloat Value;
 
   CustomFloat Evaluate(const VadovCharacter& target) const { return Stat ? GetValue(*Stat, target) : Value; }

@@ -26,7 +26,7 @@ class VadovContext {
 
   // The outcomes from before this context began. Conditions read them.
   OutcomeView CurrentOutcomes() const { return _current; }
-  OutcomeKinds CurrentKinds() const { return _currentKinds; }  // their classes, perhaps also some that were removed
+  OutcomeKinds CurrentKinds() const { return _currentKinds; }  // the classes of these outcomes
   // Refers to the outcomes without copying them, so they must not change meanwhile.
   void SetCurrentOutcomes(OutcomeView outcomes);
   void ShareCurrentOutcomesOf(const VadovContext& other) {
