@@ -24,7 +24,7 @@ class AssetBundleLoaderV2 : public Engine::Object, public IAssetLoader {
                            const std::string& assetBundleName = "", Engine::Any context = {}) override;
   Engine::Routine LoadInitialContentAsset(std::string assetPath,
                                           Engine::Callback<void(Engine::Ref<Engine::Atlas>)> callback) override;
-  // Calls back before it returns if the bundle is on the device.
+  // Calls back before it returns if the loader is initialized and the bundle is on the device.
   template <class T>
   void LoadInitialContentAssetImmediate(const std::string& assetPath, Engine::Callback<void(Engine::Ref<T>)> callback) {
     LoadInitialContent(assetPath, [callback](Engine::Ref<Engine::Object> asset) { callback(asset.As<T>()); });

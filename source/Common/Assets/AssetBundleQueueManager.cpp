@@ -53,7 +53,7 @@ void AssetBundleQueueManager::QueueDownload(const BundleEntryRef& bundleEntry, b
   bool wasWaiting = RemoveFromQueues(*bundleEntry);
   bundleEntry->ContainsBlocker = blocker;
   AssetBundleQueue* queue = QueueFor(*bundleEntry, wasWaiting);
-  if (!queue || IsDownloading(*bundleEntry, *queue)) return;
+  if (!queue || JoinDownload(*bundleEntry, *queue)) return;
   bool isInitial = queue == &InitialContent;
   queue->AddToQueue(bundleEntry, addAsFirst || (wasWaiting && !isInitial));
   OnBundleQueued.Raise(bundleEntry);
@@ -87,8 +87,9 @@ AssetBundleQueue* AssetBundleQueueManager::QueueFor(const BundleEntry& bundleEnt
   }
 }
 
-// Prevents two downloads of the same bundle at once. Cancels the download of an older version.
-bool AssetBundleQueueManager::IsDownloading(const BundleEntry& bundleEntry, AssetBundleQueue& queue) {
+// Prevents two downloads of the same bundle at once. If this version is being downloaded already, assigns that download
+// to `queue` and returns true. Cancels the download of another version.
+bool AssetBundleQueueManager::JoinDownload(const BundleEntry& bundleEntry, AssetBundleQueue& queue) {
   auto download = std::find_if(_activeRequests.begin(), _activeRequests.end(), [&](const DownloadRef& active) {
     return active->Entry->LocalPath == bundleEntry.LocalPath;
   });

@@ -32,11 +32,12 @@ class AssetBundleQueueManager : public Engine::Object, public Morvent::Singleton
 
   Engine::Event<const BundleEntryRef&> OnDownloadComplete, OnBundleQueued;
   Engine::Event<const BundleEntryRef&, const std::string& /*errorMessage*/, bool /*isDiskFull*/> OnDownloadFailed;
-  // Raised each time that a queue has nothing left to download, after OnDownloadComplete of its last bundle. The very
-  // first download also ends the queues that were always empty.
+  // Raised when a queue has nothing left to download: after OnDownloadComplete of its last bundle, or when that bundle
+  // keeps failing. The first completed download after a start or Reset also raises the events of all empty queues.
   Engine::Event<> OnInitialContentDone, OnBlockingContentDone, OnBackgroundContentDone, OnOptionalContentDone;
 
-  // Adds the bundle to the queue for its status. If it is queued already, it moves up. blocker: a caller waits for it.
+  // Adds the bundle to the queue for its status: at the front with addAsFirst, or if it was already queued and isn't
+  // initial content. blocker: a caller waits for it.
   void QueueDownload(const BundleEntryRef& bundleEntry, bool blocker, bool addAsFirst);
   void RetryDownload(const BundleEntryRef& bundleEntry, bool addAsFirst);
   // Called when a bundle is requested again: if its download keeps failing, the next attempt comes soon.
@@ -80,7 +81,7 @@ class AssetBundleQueueManager : public Engine::Object, public Morvent::Singleton
   AssetBundleQueueManager();
   AssetBundleQueue* QueueFor(const BundleEntry& bundleEntry, bool wasWaiting);
   bool RemoveFromQueues(const BundleEntry& bundleEntry);
-  bool IsDownloading(const BundleEntry& bundleEntry, AssetBundleQueue& queue);
+  bool JoinDownload(const BundleEntry& bundleEntry, AssetBundleQueue& queue);
   void ExecuteNextQueueOperation();
   DownloadRef TryGetNextDownloadFromQueues();
   Engine::Routine ExecuteQueuedOperation(DownloadRef download);

@@ -9,7 +9,7 @@ namespace Quib {
 template <class T>
 class BundleAssetContainer : public Engine::Object {
  public:
-  Engine::Callback<void(Engine::Ref<T>)> OnAssetLoaded;  // null if loading has failed
+  Engine::Callback<void(Engine::Ref<T>)> OnAssetLoaded;  // gets null if loading has failed
   Engine::Callback<void(Engine::Ref<T>, const std::string& path)> OnAssetLoadedWithPath;
 
   ~BundleAssetContainer() override { Unload(); }

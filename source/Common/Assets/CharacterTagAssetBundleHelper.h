@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// Loads the icons of character tags, which are in a few atlases, one for each kind of tag.
+// Loads the icons of character tags from a few atlases. The kind of tag determines the atlas.
 struct CharacterTagAssetBundleHelper {
   static constexpr const char* REGION_AND_ARCHETYPE_ATLAS = "assets/ui/atlas/region_and_archetype_tags.spriteatlas";
   static constexpr const char* THEMES_ATLAS = "assets/ui/atlas/theme_tags.spriteatlas";
