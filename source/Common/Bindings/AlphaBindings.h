@@ -24,7 +24,7 @@ class CanvasGroupAlphaActivatorBinding : public Binding {
   float _transitionDelay = 0.3f;   // seconds of a whole fade
 
   bool _isTransitioning = false;
-  float _transitionDelaySum = 0;  // seconds since the fade began
+  float _transitionDelaySum = 0;  // the position in the fade, in seconds
   float _originAlpha = 0, _targetAlpha = 0;
   bool _isFirstSetValueCall = true;  // since the object was made or switched off: no fade
   DESCRIBED(CanvasGroupAlphaActivatorBinding)

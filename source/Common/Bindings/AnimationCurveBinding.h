@@ -47,7 +47,7 @@ class AnimationCurveBinding : public Binding {
   Engine::Gradient _gradient;
 
   float _progress = 0;
-  float _timeCounter = 0;  // seconds since the animation began
+  float _timeCounter = 0;  // the position in the animation, in seconds
   bool _isPlaying = false, _playInverted = false, _revertAnimationOnAnimationEnd = false;
   bool _isFirstBinding = true;
   Engine::Vector3 _initialPosition, _finalPosition, _initialRotation;

@@ -16,7 +16,7 @@ namespace Quib {
 
 // The base of bindings that show a picture from the content bundles on the graphic of their object. The picture is
 // loaded while the object is active, with a loading wheel if that takes longer than a frame. It fades in, and is
-// released when the object is destroyed.
+// released when the object becomes inactive.
 class BaseBundleGraphicBinding : public ObservedBinding<BaseLoadingWheelBinding> {
  public:
   bool SendMessageOnBundleAssetSet = false;  // a BundleAssetSetMessage, one for all pictures of a frame
@@ -58,7 +58,7 @@ class BaseBundleGraphicBinding : public ObservedBinding<BaseLoadingWheelBinding>
 
   BundleAssetContainer<Engine::Texture> _container;
   std::string _assetPath;            // requested
-  std::string _fallbackPath;         // shown until the requested one is loaded
+  std::string _fallbackPath;         // used if the requested one can't be loaded
   std::string _lastAssetPathLoaded;  // shown
   Engine::Ref<Engine::Graphic> _graphic;
   std::optional<int32_t> _mustTryDisablingLoadingWheel;  // after this frame

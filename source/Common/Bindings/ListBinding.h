@@ -56,7 +56,7 @@ class ListBinding : public Binding {
   Items _itemsList, _activeElementsList;
   std::vector<Engine::Any> _dataSource;  // until all elements are shown
   size_t _index = 0;                     // of the next element
-  int32_t _fillCount = 0;                // the number of fills so far
+  int32_t _fillCount = 0;                // changes when a fill starts or is stopped; any older fill then ends
   int32_t _currFrameDelay = 0;
   bool _isTemplateObject = false;  // the template is a child of the binding's object
   std::optional<MethodInfoData> _methodInfo;

@@ -13,7 +13,8 @@ struct MethodInfoData {
   Engine::Ref<ViewModel> Target;
   const Engine::NamedOperation* MethodInfo = nullptr;
 
-  void Invoke(const Engine::Any& value = {}) const;  // `value` is optional; does nothing if the view model is gone
+  // Passes `value` if the function takes an argument. Does nothing if the view model is gone.
+  void Invoke(const Engine::Any& value = {}) const;
 
   // Finds a function without a result that takes a TArgument or nothing. For void, it must take nothing.
   template <class TArgument = void>

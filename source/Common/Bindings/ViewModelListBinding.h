@@ -40,7 +40,7 @@ class ViewModelListBinding : public ObservedBinding<> {
   Engine::Any _valWhenEnabled;       // the latest one that waits
   std::vector<Engine::Any> _bindingsData;
   Engine::RoutineHandle _delayedCr;
-  int32_t _fillCount = 0;  // the number of fills so far; only the latest one goes on
+  int32_t _fillCount = 0;  // changes when a fill starts or is stopped; any older fill then ends
   bool _showingItems = false;
   DESCRIBED(ViewModelListBinding)
 };

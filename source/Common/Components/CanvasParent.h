@@ -7,8 +7,8 @@
 
 namespace Quib {
 
-// Raises and lowers the canvases and meshes below it together with its own canvas, from their original order. Another
-// CanvasParent below it has its own.
+// Changes the sorting order of the canvases and meshes below it by as much as that of its own canvas. Those below
+// another CanvasParent follow that one.
 class CanvasParent : public Engine::Component {
  public:
   bool StaticChildren = false;  // the children are looked for only once

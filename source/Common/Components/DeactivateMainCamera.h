@@ -8,7 +8,7 @@ struct MainCameraActiveValueChanged {  // tutorials may wait for it
   bool ActiveValue = false;
 };
 
-// Enables and disables the main camera by the events of an animation.
+// Lets the events of an animation report whether the main camera is needed.
 class DeactivateMainCamera : public Engine::Component {
  public:
   void EnableCamera() { SetCameraActiveValue(true); }

@@ -8,7 +8,7 @@ namespace Quib {
 
 struct BundleAssetSetMessage;
 
-// Opens a list at its top, and scrolls smoothly to the important item, until the player touches the list.
+// Opens a list at its top, and scrolls smoothly to the important item, until the player drags the list.
 class ScrollRectItemCentralizer : public Engine::Component {
  public:
   void HandleCreation() override;
@@ -17,7 +17,7 @@ class ScrollRectItemCentralizer : public Engine::Component {
   void HandleLateFrame() override;
 
   // Screens may call it, too: after their own animation, or for a button. Then the list scrolls even if the player has
-  // touched it.
+  // dragged it.
   void MoveToHighlightPosition();
   void MoveToInitialPosition();
   void CancelMove();

@@ -13,9 +13,9 @@ namespace Quib {
 
 class RecyclerListBinding;
 
-// Arranges several vertical recycling lists below each other in one scroll view. Each list has an empty scroll view of
-// its own, only for its size. The manager alone sets the lists' positions. Their contents are anchored to the upper
-// edge.
+// Arranges several vertical recycling lists below each other in one scroll view. Each list has a scroll view of its own
+// without content, which only gives the size of the visible part. So the manager passes the scroll position to the
+// lists. Their contents are anchored to the upper edge.
 class RecyclerListsManager : public Engine::Component {
  public:
   void HandleDisable() override;

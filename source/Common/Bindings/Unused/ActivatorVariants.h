@@ -7,8 +7,8 @@
 
 namespace Quib {
 
-// Makes the same changes one by one, each after a pause. Global ones wait for each other in the whole game. A sequence
-// that has begun is completed, even if its binding is destroyed.
+// Makes the changes of an ActivatorBinding one by one, each after a pause. Global ones wait for each other in the whole
+// game. A sequence that has begun is completed, even if its binding is destroyed.
 class DelayedActivatorBinding : public ActivatorBinding {
  public:
   void SetTargetActive(Engine::SceneObject& target, bool isActive) override;

@@ -9,7 +9,7 @@ namespace Quib {
 // Enters a UI state some time after it was switched on, or after its scene's start.
 class TimedStateChange : public Engine::Component {
  public:
-  NESTED_ENUM(ETrigger, Enabled = 0, Start = 1)  // the first counts again each time, the second once in its life
+  NESTED_ENUM(ETrigger, Enabled = 0, Start = 1)  // each time it is enabled, or once after the scene's start
 
   void HandleEnable() override;
   void HandleSceneStart() override;
