@@ -17,8 +17,8 @@ ResourceSearchZaphAchievements::ResourceSearchZaphAchievements(ZaphEventFacade& 
   facade.OnAchievementClaimed.Add(refresh);
 }
 
-// Returns the rewards on the hardest stage; once they are claimed, unclaimed ones on an easier stage. Null if there are
-// none.
+// Returns the rewards on the hardest stage; once they are claimed, those that can be claimed on an easier one. Null if
+// there are none.
 static const BattleAchievementStageRewards* FindNextRewards(const ZaphEventInfo& event, const std::string& achievement,
                                                             const ZaphEventFacade::Stages& stages) {
   const auto* statuses = event.GetCachedBattleAchievementStatusList(achievement);

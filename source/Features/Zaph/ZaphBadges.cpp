@@ -25,7 +25,7 @@ static bool IsRunning(const ZaphEventFacade& facade, const std::string& eventId)
 
 ZaphEventRootNotificationBadgeNode::ZaphEventRootNotificationBadgeNode(Engine::Ref<ZaphEventFacade> zaphEventFacade)
     : SeenBadgesNode(EPersistentDataKey::ZaphEventBadgeData), _zaphEventFacade(std::move(zaphEventFacade)) {
-  _shouldKeepIfNoneSeen = true;  // the events may come only later
+  _shouldKeepIfNoneSeen = true;  // Save may run before the events are loaded
   if (!_zaphEventFacade) return;
   _zaphEventFacade->OnZaphEventListUpdated.Add(Engine::Bind(this, _recount));
   _zaphEventFacade->OnZaphEventStateUpdated.Add(Engine::Bind(this, _recount));

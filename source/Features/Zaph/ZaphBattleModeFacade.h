@@ -32,7 +32,7 @@ class ZaphBattleModeFacade : public Engine::Object {
   void HandleBattleFinished(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars, bool hasWon,
                             bool isSurrender, RewardsListener finished);
   void ApplyVictory(const Battle::BattleInstance& battle);
-  void ReloadProgress();  // loads the player's progress in the event again
+  void ReloadProgress();
 
   Engine::Ref<TeamSelectionFacade> _teamSelectionFacade;
   Engine::Ref<ZaphEventServiceOnline> _zaphEventService;

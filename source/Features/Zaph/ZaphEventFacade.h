@@ -21,7 +21,8 @@ class ResourceSearchZaphStages;
 class TimedExecution;
 enum class EZaphEventState : int32_t;
 
-// The Zaph events of the player's alliance, for screens. While an event runs, it and its stages stay the same objects.
+// The Zaph events of the player's alliance, for screens. An event stays the same object while it runs, but its stages
+// are replaced when they are loaded again.
 class ZaphEventFacade : public Engine::Object {
  public:
   using Service = ZaphEventServiceOnline;
@@ -86,7 +87,7 @@ class ZaphEventFacade : public Engine::Object {
   // ---- Screens
 
   void OpenZaphHub();
-  // If the event hasn't begun, this opens the hub instead; if it is over, its reward.
+  // If the event hasn't begun, opens the hub instead. If it is over, only calls CheckClaimableLeaderboards.
   void OpenZaphEvent(const Event& event);
   void OpenZaphEvent(Id eventId);
   void OpenZaphEventOnAchievement(const Event& event);

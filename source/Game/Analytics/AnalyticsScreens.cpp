@@ -53,7 +53,7 @@ static std::string HubContent(const AllianceCheckIn& event) {
 
 // ---- Alliances, other players, missions
 
-// The default for the events below: a screen that connects players has loaded.
+// The usual values of the events below: a social screen has loaded.
 static Kestrix::Analytics::UIEvent Loaded(const std::string& id, const char* name, const char* category,
                                           const char* subcategory) {
   return {.ScreenId = id,

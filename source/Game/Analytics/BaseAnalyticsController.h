@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// Reports a feature's screens to analytics. Remembers from which screen the player has come.
+// The base of the classes that report a feature's screens to analytics. Remembers from which screen the player came.
 class BaseAnalyticsController : public Engine::Object {
  public:
   void SubscribeOnBeforeViewStateChange();  // also forgets the previous state

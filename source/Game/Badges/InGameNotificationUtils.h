@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// Formats the text of a notification badge. It has no text if there is no badge.
+// Formats the text of a notification badge. The result is empty if there is no badge.
 struct InGameNotificationUtils {
   using Badge = std::vector<std::string>;
 

@@ -13,7 +13,7 @@ namespace Quib {
 struct NewCharacterUnlockedMessage;
 
 // Counts what waits for the player, by feature. The numbers are shown on the buttons that lead there. When something of
-// the player's has changed, the counts are updated, a few in each frame.
+// the player's has changed, the counts are updated, a few at a time.
 class NotificationBadgeManager : public Engine::Object, public Morvent::Singleton<NotificationBadgeManager> {
  public:
   // Each feature adds its node below another one's, with its position there. The constructor names the facades that it

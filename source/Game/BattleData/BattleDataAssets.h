@@ -28,15 +28,15 @@ struct BattleDataAssets {
   static Engine::Ref<Engine::Bundle> SkillBundle();
 };
 
-// Caches records that are made from assets, by id in any letter case, for any thread. Null if the asset is missing; it
-// isn't looked for again.
+// Caches records that are made from assets, by id in any letter case, for any thread. A cached null means that there is
+// no such record, and the asset isn't read again.
 template <class T>
 class BattleDataCache : public Battle::PublishedMap<std::shared_ptr<const T>> {
  public:
   using Record = std::shared_ptr<const T>;
 
   template <class Read>
-  const Record& FindOrRead(std::string_view id, Read read) {  // `read` adds what should be kept to the cache
+  const Record& FindOrRead(std::string_view id, Read read) {  // `read` also adds to the cache what it should keep
     if (const Record* known = this->Find(id)) return *known;
     const Record* record = nullptr;
     BattleDataAssets::RunOnMainThreadAndWait([&] { record = &read(); });

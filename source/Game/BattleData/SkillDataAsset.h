@@ -15,7 +15,7 @@ struct ISkill;
 // A group of skills: the asset "ac_<group>".
 struct SkillDataAsset : Engine::DataAsset {
   std::vector<Battle::JsonSkillData> SkillList;
-  std::vector<std::shared_ptr<const Battle::ISkill>> GetSkillData() const;  // created by each call
+  std::vector<std::shared_ptr<const Battle::ISkill>> GetSkillData() const;  // new objects at each call
   DESCRIBED(SkillDataAsset)
 };
 

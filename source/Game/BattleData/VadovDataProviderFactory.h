@@ -21,8 +21,9 @@ class VadovDataProviderFactory : public Engine::Object, public Morvent::Singleto
   using ProviderRef = std::shared_ptr<Battle::IVadovDataProvider>;
 
   static bool IsInitialized() { return Instance()._dataProvider.load() != nullptr; }
-  static void Initialize() { Instance().LoadFactoryData(); }  // at each start: a failed one may have read nothing
-  static ProviderRef GetFactory();                            // null until it is ready; then any thread may call it
+  // Replaces the provider at each start of the game, because that of a failed start may have no data.
+  static void Initialize() { Instance().LoadFactoryData(); }
+  static ProviderRef GetFactory();  // null until it is ready; then any thread may call it
   static bool IsCurrent(const ProviderRef& provider) { return provider && provider == Instance()._dataProvider.load(); }
 
  private:

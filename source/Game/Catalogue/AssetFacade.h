@@ -51,7 +51,7 @@ class AssetFacade : public Engine::Object {
   void AddIconToCache(const std::string& id, ItemIcons icons) { _icons[id] = std::move(icons); }
   void ProcessGameItemSetup(const Engine::Ref<GameItemSetup>& setup);
   void TryGetGameItemIconByTypeAsync(const std::string& itemId, EIconType type, Receiver<SpriteRef> callback);
-  // Always returns a picture.
+  // The callback always gets a picture.
   void GetGameItemSetupIconByIdAsync(const std::string& itemId, Receiver<SpriteRef> callback,
                                      EIconType type = EIconType::Regular);
   void GetGameItemIconTagByIdAsync(const std::string& itemId, Receiver<std::string> callback);

@@ -16,7 +16,7 @@ class CatalogueIndex {
   std::shared_ptr<GIModel> ById(std::string_view id) const;
   std::shared_ptr<GIModel> ByName(std::string_view name, GameItemType type) const;  // the first one
 
-  void MakeRoom(size_t count);  // for that number in all
+  void MakeRoom(size_t count);  // count: the total, not only the new ones
   // Adds models of that type. If a model's id is known already, the existing object stays and takes over the new
   // values.
   void Add(GameItemType type, const Models& models);
@@ -29,7 +29,7 @@ class CatalogueIndex {
   // A hash table from texts to positions in the list of all models. For equal texts, the first position comes first.
   class Places {
    public:
-    void MakeRoom(size_t count);  // for that number in all
+    void MakeRoom(size_t count);  // count: the total, not only the new ones
     void Insert(int32_t hash, uint32_t place);
     template <class F>
     uint32_t Find(int32_t hash, F isWanted) const {

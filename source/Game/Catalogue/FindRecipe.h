@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// Returns the catalogue's first recipe of type T for that item for which `Fits` is true, or null:
+// Returns the catalogue's first recipe of type T for that item for which `fits` is true, or null:
 //   FindRecipe<GIRecipeOpenCrate>(*_gameItemFacade, crate.Id())
 template <class T, class Fits>
 std::shared_ptr<T> FindRecipe(const GameItemFacade& catalogue, std::string_view itemId, Fits fits) {

@@ -9,14 +9,15 @@ class GIModel;
 
 // Where the picture of an item is found. All code that shows items uses this, so an item looks the same everywhere.
 struct IconLocation {
-  std::string SetupId = {};  // if the setup has it, use AssetFacade::TryGetGameItemIconByTypeAsync; otherwise:
+  std::string SetupId = {};  // if set, AssetFacade::TryGetGameItemIconByTypeAsync may have the icon: try it first
   std::string Path = {}, OtherPath = {};  // in the content bundles; OtherPath is used if Path is missing
   std::string Address = {};               // an address from which it is downloaded
   bool operator==(const IconLocation&) const = default;
 };
 IconLocation FindIconLocation(const GIModel& item);
 
-// The bundle with the icon of a catalogue item. Empty if the item has none of its own.
+// The bundle with the icon of a character piece, a material, a potion, an energy or the player's experience. Empty for
+// all other items.
 std::optional<std::string> TryGetBundleNameFromGameItemId(const std::string& gameItemId);
 
 }  // namespace Quib

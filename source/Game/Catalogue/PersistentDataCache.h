@@ -16,7 +16,7 @@ class PersistentDataCache {
 
   bool HasCache() const;
   std::string GetCachedVersion() const;                                 // "" if nothing is stored
-  Engine::Operation<Record> LoadDataAsync() const;                      // null if the file is invalid and now deleted
+  Engine::Operation<Record> LoadDataAsync() const;                      // null without a valid file
   void SaveDataAsync(Record record, const std::string& version) const;  // if several run at once, the last call wins
   void DeleteCache() const;
 

@@ -8,7 +8,7 @@
 
 namespace Quib {
 
-// The popup for all failures. A new failure replaces the current one, unless that one restarts the game. The
+// The popup for most failures. A new failure replaces the current one, unless that one restarts the game. The
 // configuration of the failure says where the button leads.
 class ErrorNotificationViewModel : public InitializableViewModel, public IQuibUIActivatorObserver {
  public:

@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// A message to the player that is defined in the authored data, by the keys of its texts.
+// A message to the player, by the keys of its texts. Authored data can contain one, too.
 struct MessageBoxHelper {
   std::string MsgLocKey, DialogueTitleLocKey;
   void ShowMessageBox(Engine::Callback<void()> onOkClick = {}, Engine::Callback<void()> onCloseClick = {}) const;

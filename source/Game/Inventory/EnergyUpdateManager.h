@@ -18,11 +18,10 @@ class EnergyUpdateManager : public Engine::Object {
 
   const PlayerItemGameEnergy& PlayerItem() const { return *_playerItem; }  // after the first Reset
   const GIGameEnergy& Energy() const { return *_energy; }
-  // When the energy will be full, in server time. Empty if it was full when the server last reported it, or never
-  // refills.
+  // When the energy will be full, in server time. Empty if it was full at the last Reset, or never refills.
   std::optional<int64_t> FillTimestamp() const { return _fillTimestamp; }
 
-  void Reset(std::shared_ptr<PlayerItemGameEnergy> playerItem);  // the server has reported the amount
+  void Reset(std::shared_ptr<PlayerItemGameEnergy> playerItem);  // call it after each change of the item
   Engine::Event<> OnEnergyUpdateCallback;
 
  private:

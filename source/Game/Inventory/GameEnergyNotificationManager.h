@@ -9,8 +9,7 @@ namespace Quib {
 
 class GameEnergyService;
 
-// Schedules a notification for the time when an energy is full, if the player can still use it then: some energies are
-// used by events only.
+// Schedules a notification for the time when an energy is full, if an event that uses the energy still runs then.
 class GameEnergyNotificationManager {
  public:
   using Ends = std::map<std::string, int64_t>;  // by energy: until when it can be used, server time in milliseconds

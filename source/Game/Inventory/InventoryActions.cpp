@@ -91,7 +91,8 @@ static bool IsLevelUpDue(const PlayerItemCharacter& character, const GIExperienc
   return needed >= 1 && character.CurrentLevelExperience >= needed;
 }
 
-// Sends one request for each level, because a late response may still show a level that the character has left.
+// Sends no second request for a level unless the first one has failed: a late response may still show a level that the
+// character has left.
 void InventoryFacade::CheckCharacterLevelUp(Items& items) {
   std::erase_if(items, [this](const Item& item) {
     auto owned = std::dynamic_pointer_cast<PlayerItemCharacter>(item);

@@ -168,7 +168,7 @@ class InventoryFacade : public Engine::Object {
   // Failed level-ups of characters and of the player: the level and the experience at that time. They are tried again
   // once there is more experience.
   std::unordered_map<std::string, std::pair<int32_t, int32_t>> _failedLevelUps;
-  std::unordered_map<std::string, std::pair<int32_t, int32_t>> _retriedLevelUps;  // with their second attempt
+  std::unordered_map<std::string, std::pair<int32_t, int32_t>> _retriedLevelUps;  // were allowed a second attempt
 };
 
 }  // namespace Quib

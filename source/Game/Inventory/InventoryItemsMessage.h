@@ -12,7 +12,7 @@ class PlayerItem;
 struct InventoryItemsMessage {
   bool InventoryReloaded = false;
   std::vector<std::shared_ptr<PlayerItem>> Items;
-  std::vector<std::string> RemovedItemIds;  // the server's ids
+  std::vector<std::string> RemovedItemIds;  // PlayerItemIds, not those of the catalogue
 };
 
 }  // namespace Quib

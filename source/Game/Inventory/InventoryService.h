@@ -87,7 +87,8 @@ class InventoryService : public IClientSubService {
                              RequestQueue priority = RequestQueue::Default);
   void UpdateCrates(Engine::Callback<void(const Items&)> callback, Done errorCallback);
   void UpdateTrophies(Engine::Callback<void(const Items&)> callback);
-  void RefreshCrateSlots(Done delivered = {});  // delivers the crates that are due; the player isn't told of a failure
+  // Delivers the crates that are due. After a failure, `delivered` isn't called, and the player isn't told.
+  void RefreshCrateSlots(Done delivered = {});
   void UpdatePaymentCounters(Done done = {});
   void RequestLiveOpsEventsUpdate(Done callback);
   void CleanUp();          // makes the server delete what is no longer needed
@@ -135,7 +136,7 @@ class InventoryService : public IClientSubService {
   void RequestInstantOpenCrate(const std::string& playerCrateId, const std::string& recipeId,
                                Engine::Callback<void(const Drops&)> onSuccess, Done onError);
 
-  Engine::Event<InventoryItemsMessage&> InventoryListeners;  // for the facade, which may remove items from it
+  Engine::Event<InventoryItemsMessage&> InventoryListeners;  // for the facade, which may remove items from the message
   // The items as the server has sent them. Calls that still wait may cost some of them.
   Engine::Event<const Items&> OnItemsReported;
   Engine::Event<const PurchasedItemMessage&> PurchaseListeners;

@@ -109,7 +109,7 @@ void LostResponses::ReloadAndReport(const LostResponseError& error) {
     const bool isGameOfLuck = service == EServiceErrorGroup::Gacha || service == EServiceErrorGroup::GiftGrab;
     const auto showsResult = [isGameOfLuck](const auto& change) { return !isGameOfLuck || change.second > 0; };
     if (std::ranges::any_of(Changes(), showsResult) || CountCrates() != _cratesBefore) return;
-    // Once the player is told that the connection is lost, the game restarts anyway.
+    // Another message must not replace the error that the player sees now.
     if (UIManagerUtils::IsAtUIState(UIStateConstants::ERROR)) return;
     BaseServiceErrorHandler::SendErrorMessage({.Behaviour = EErrorBehaviour::Message,
                                                .Service = service,
@@ -126,6 +126,6 @@ struct LostResponseErrorHandler : ErrorHandlerOf<LostResponseError> {
     if (const Engine::Ref<LostResponses> lostResponses = ServiceLookup()) lostResponses->ReloadAndReport(error);
   }
 };
-static const ServiceErrorNotifier::Entry<LostResponseErrorHandler> _handler(0);  // for all features
+static const ServiceErrorNotifier::Entry<LostResponseErrorHandler> _handler(0);  // before the features' own handlers
 
 }  // namespace Quib

@@ -20,8 +20,8 @@ class LostResponses : public IClientSubService {
 
   // Reloads the items. If they don't show whether the call succeeded, a message asks the player to check.
   void ReloadAndReport(const LostResponseError& error);
-  // What the player has gained, as of the last reload, since that response was lost. Empty if the server has responded,
-  // or has given nothing.
+  // What the player has gained, as of the last reload, since that response was lost. Empty if the server can't have
+  // processed the call, or has given nothing.
   std::vector<std::shared_ptr<GIItemDropEntity>> GainsSince(const Client::ErrorResponse& error) const;
 
  private:

@@ -55,7 +55,7 @@ bool FailingCalls::IsRetryUseless(const Client::Request& request) const {
     return request.SubmissionCounter >= enough && !UndecidedBattle::Instance().IsStillRetried();
   }
   const Failures failures = FailuresOf(request);
-  if (failures.Latest == 0) return false;  // restarting the game may help
+  if (failures.Latest == 0) return false;  // the restart of the game may have helped
   return failures.LastAt - failures.FirstAt >= longEnough ||
          ((failures.Earlier > 0 || failures.IsServiceDown) && failures.Count() >= enough);
 }
@@ -77,7 +77,7 @@ bool FailingCalls::IsStarting() {
 int32_t FailingCalls::SilenceLimitFor(const Client::Request& request) const {
   const bool mayComeTwice = MayComeTwice(request);
   const auto usual = int32_t(std::ceil(3 * LongestSilence()));
-  if (IsRetryUseless(request)) return std::max(mayComeTwice ? 5 : 20, usual);  // the service may have recovered
+  if (IsRetryUseless(request)) return std::max(mayComeTwice ? 5 : 20, usual);  // enough if the service is back
   const int32_t count = FailuresOf(request).Count();
   const bool hasAllTime = count == 0 ? !mayComeTwice : count > 2 || (request.Rules.IsNeededToStart && IsStarting());
   return hasAllTime ? 0 : std::max(10 << count, usual);

@@ -24,7 +24,8 @@ using Morvent::UIManager;
 
 void WaitAndRetryErrorHandler::Handle(const Client::ErrorResponse& error, Client::Request& request) {
   const bool isUnanswered = Kind == EFailure::Network || Kind == EFailure::Timeout;
-  // A refused login starts the minute of a call that decides a battle, also for the new login.
+  // If the login has expired, the minute of a call that decides a battle begins now. So the new login is retried for
+  // that long, too.
   if (isUnanswered || (Kind == EFailure::Login && request.Rules.IsBattleCritical))
     FailingCalls::Instance().Add(request);
   CarryOut(NextStep(Kind, request), error, request);

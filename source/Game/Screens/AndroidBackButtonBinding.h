@@ -23,7 +23,7 @@ class AndroidBackButtonBinding : public CommandBinding {
 
   bool _isCloseButton = false;          // also reacts while a popup covers the screen
   bool _doNotSkip = false;              // never reacts by itself, even if developers let popups close automatically
-  bool _ignoreBackButtonStack = false;  // reacts only if no other button can
+  bool _ignoreBackButtonStack = false;  // reacts only while no button without this setting is enabled
   static std::vector<AndroidBackButtonBinding*> _backButtonsStack;  // the last button is on top
   DESCRIBED(AndroidBackButtonBinding)
 };

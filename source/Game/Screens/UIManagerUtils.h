@@ -51,7 +51,7 @@ struct UIManagerUtils {
            std::ranges::any_of(states, [&](std::string_view state) { return IsSameName(only, state); });
   }
 
-  // Shows a message on layer 1 to 4, over anything else: MessageBox({.Title = title, .Message = message}).
+  // Shows a message on layer 1 to 4, instead of what is shown there: MessageBox({.Title = title, .Message = message}).
   static void MessageBox(GenericMessagePopupData data, int32_t selectedLayer = 1);
 
   static std::string GetActiveStateOnLayer(int32_t layer);        // "" if there is none

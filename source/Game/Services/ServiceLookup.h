@@ -31,15 +31,15 @@ struct ServiceLookup {
   Engine::Ref<IClientSubService> FindService(const std::type_info& key, bool (*is)(const IClientSubService&)) const;
 };
 
-// Returns the game's only T: The<BankFacade>()->GetBankById(id). A service or facade takes what it can't exist without
-// in its constructor instead.
+// Returns the game's only T: The<BankFacade>()->GetBankById(id). If a service or facade can't exist without a T, its
+// constructor takes the T instead.
 template <class T>
 Engine::Ref<T> The() {
   return ServiceLookup();
 }
 
 // Creates a T with all arguments of its constructor, so that no other code repeats them. T must have one constructor,
-// which takes Refs.
+// which takes only Refs and ClientServices&.
 template <class T, class... C>
 Engine::Owned<T> MakeWired() {
   static_assert(sizeof...(C) <= 20, "The constructor has a parameter that ServiceLookup can't find.");

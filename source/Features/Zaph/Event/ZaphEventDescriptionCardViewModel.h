@@ -15,7 +15,7 @@ class ZaphEventDescriptionCardViewModel : public CardOf<ZaphEventInfo> {
  public:
   PropertyBinding<std::string> EventName, Description;
   PropertyBinding<std::string> RemainingTime, TimerText;  // the second one: a key
-  PropertyBinding<bool> HasTimer;                         // false: the event has no end, or is over
+  PropertyBinding<bool> HasTimer;                         // false: the next date (start or end) is unknown or past
   PropertyBinding<bool> IsPreview;
   PropertyBinding<bool> NotificationBadge, ShowCheckmarkNotificationBadge;  // the event is new; a reward can be claimed
 

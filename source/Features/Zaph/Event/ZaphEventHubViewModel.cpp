@@ -48,7 +48,7 @@ void ZaphEventHubViewModel::ShowEvents() {
   int64_t change = INT64_MAX;
   for (const auto& event : events) {
     const int64_t next = event->State == ELiveOpsEventState::Preview ? event->StartDate : event->EndDate;
-    // The event is due to change, but the server hasn't changed its state yet: sends another request in a minute.
+    // If the event should have begun or ended already, sends another request in a minute.
     if (next > 0) change = std::min(change, next > now ? next : now + _minute);
   }
   if (change < INT64_MAX) _nextChange.Set(change);

@@ -12,7 +12,7 @@ class ZaphEventInfo;
 class ZaphModeCardViewModel : public BaseCampaignCardViewModel {
  public:
   PropertyBinding<std::string> Description, Timer;
-  PropertyBinding<bool> HasTimer;  // false: the event has no end, or is over
+  PropertyBinding<bool> HasTimer;  // false: the next date (start or end) is unknown or past
 
   void SetData(const Engine::Any& data) override;
   void OnShow() override;

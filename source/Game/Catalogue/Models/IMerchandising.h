@@ -13,7 +13,7 @@ struct IMerchandising {
   virtual std::string ImageUrl() const = 0;  // "" if it is part of the game
   virtual bool HasValidSource() const = 0;
   virtual int64_t GetCurrentStateExpirationDate() const = 0;   // server time in milliseconds; below 0: never
-  virtual Engine::Any GetRelatedInterstitialData() const = 0;  // for the popup that it opens; none if there is none
+  virtual Engine::Any GetRelatedInterstitialData() const = 0;  // for the popup that it opens; empty if there is none
 };
 
 }  // namespace Quib

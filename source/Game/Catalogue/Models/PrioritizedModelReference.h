@@ -17,11 +17,11 @@ struct GIModelReference {
   std::shared_ptr<GIModel> Model() const;  // null if unknown
 };
 
-// An element of a list that the server has sorted for the player to choose from, and how it is shown there.
+// An element of a list from which the player can choose, and how it is shown there.
 class PrioritizedElement : public Engine::Object, public IAssetMapHolder {
  public:
   std::string Tag;
-  int16_t Weight = 0;  // the heaviest comes first
+  int16_t Weight = 0;  // the lightest reference comes first; if several groups contain it, the heaviest group counts
   int32_t LevelRequirement = 0;
   std::string Description;  // the key of a text, or a currency
   EPrioritizedElementDescriptionType DescriptionType = EPrioritizedElementDescriptionType::Currency;
@@ -45,7 +45,7 @@ class PrioritizedModelReference : public PrioritizedElement, public ILocalizable
   bool IsTutorial = false;
   bool IsSpecialCharacterAnimation = false;
   std::vector<GIModelReference> ModelReferences;
-  int16_t CurrentPosition = 0;   // in PrioritizedModelReferences
+  int16_t CurrentPosition = 0;   // in ModelReferences
   int64_t NextRotationTime = 0;  // the server's, in milliseconds; 0 or less: never
 
   PrioritizedModelReference() = default;

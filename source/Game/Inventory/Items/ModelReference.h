@@ -8,7 +8,7 @@ namespace Client {
 struct TPrioritizedModelReference;
 }
 
-// An element of a list that the server has sorted: the model that it stands for, and how it is shown there.
+// An element of a list whose order the server determines: the model that it stands for, and how it is shown there.
 class ModelReference : public Engine::Object {
  public:
   std::string ModelReferenceId;  // "": the server names none

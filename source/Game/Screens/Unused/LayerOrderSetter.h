@@ -7,8 +7,8 @@
 
 namespace Quib {
 
-// Raises its object above the screen of one UI state while that is shown, and ignores taps then. Does nothing during
-// the tutorial.
+// Raises its object above others while one UI state is shown, and can disable its buttons and other objects then. Does
+// nothing during the tutorial.
 class LayerOrderSetter : public Engine::Component {
  public:
   void HandleSceneStart() override;

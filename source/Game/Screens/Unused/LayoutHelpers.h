@@ -66,7 +66,7 @@ class ScreenRatioScale : public Engine::Component {
   DESCRIBED(ScreenRatioScale)
 };
 
-// Keeps an element of the interface above an object of the world.
+// Keeps an element of the interface at the place where the screen shows an object of the world.
 class WorldSpaceToCanvasSpace : public Engine::UiComponent {
  public:
   Engine::Ref<Engine::SceneObject> WorldReference;
