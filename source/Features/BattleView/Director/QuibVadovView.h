@@ -76,7 +76,7 @@ class QuibVadovView : public IVadovView {
   void SetDefenders(const std::vector<std::string>& ids);
   void SetTimedBusyState(float seconds);  // in battle time, which fast forward shortens
   void AddStatusBars(const std::vector<Battle::VadovCharacter*>& characters);
-  // Adds a prop for each place of that name. Does nothing if `assetId` is no prop.
+  // Adds props until there is one for each place named `helperId`. Does nothing if `assetId` is no prop.
   void PrepareMultitargetHelper(const std::string& assetId, const std::string& helperId);
 
  private:

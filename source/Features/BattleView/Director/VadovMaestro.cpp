@@ -89,7 +89,7 @@ static const Outcomes* OutcomesOf(const BaseVadovFlowEvent& flowEvent) {
 }
 
 // Called when passive skills have triggered each other until the rules stopped them, after a thousand reactions.
-// Showing them one by one would take minutes, so all that aren't shown yet are joined into one event.
+// Showing them one by one would take minutes, so those that aren't shown yet are joined into as few events as possible.
 void VadovMaestro::MergeReactions() {
   const auto end = _eventQueue.end();
   auto first = std::find_if_not(_eventQueue.rbegin(), _eventQueue.rend(), &IsOfSkill).base();

@@ -9,9 +9,9 @@ namespace Quib {
 
 struct PlayMaterialEventArgs;
 
-// Changes the look of one fighter by effects: tinted, frozen, half hidden. An effect lasts as long as it has sources,
-// and only the topmost one is visible. A colour with an alpha below 1 makes the fighter transparent, any other one
-// tints it.
+// Changes the look of one fighter by effects: tinted, frozen, half hidden. An effect lasts as long as it has sources. A
+// colour with an alpha below 1 makes the fighter transparent, any other one tints it; only one effect of each kind is
+// visible at a time.
 class MaterialSwapManager : public Engine::Object {
  public:
   explicit MaterialSwapManager(Engine::SceneObject& fighter);
@@ -49,7 +49,7 @@ class MaterialSwapManager : public Engine::Object {
   const EffectSetup* Transparency() const;   // the one that shows; null: the fighter is opaque
   const EffectSetup* VisibleEffect() const;  // the effect whose shaders show; null: the default ones
 
-  void CollectParts();  // called once: materials that are added later aren't changed
+  void CollectParts();  // collects only once: materials that are added later aren't changed
   void ApplyShaders(const std::string& effectName, bool applyToEyes);  // empty name: the default shaders
   void ApplyLastingShaders(bool applyToEyes = true);
   template <class T>

@@ -97,7 +97,7 @@ static constexpr EHelper _defenderSide[] = {EHelper::Defender,      EHelper::Def
                                             EHelper::DefRef2,       EHelper::Def_Area_Stage, EHelper::Def_Area,
                                             EHelper::DefenderVfx1,  EHelper::DefenderVfx2,   EHelper::DefenderVfx3};
 
-// "Attacker" is the active fighter on either side of the stage, so the places of an attack change sides with that team.
+// "Attacker" means the active fighter, whatever the team. If it is of Team2, the places of both sides are swapped.
 void VfxManager::SetVfxLayer(VfxSceneObject& vfx, const std::string& helperId) const {
   const auto place = Engine::EnumValue<EHelper>(helperId, /*ignoreCase=*/true);
   const auto isAmong = [&](const auto& side) { return place && std::ranges::find(side, *place) != std::end(side); };

@@ -13,7 +13,7 @@ class BuffVfxManager : public StagePart {
   using StagePart::StagePart;
 
   // `changeCount` is the change of the number of sources. With `isSeen` false, a new source is counted, but the effect
-  // starts only with the next one.
+  // starts only with the next source that is seen.
   void UpdateBuffVfx(const ISceneObject& target, const std::string& vfxId, int32_t changeCount, bool useDefaultPosition,
                      bool isSeen = true);
   // Counts as one source, however often it is added.

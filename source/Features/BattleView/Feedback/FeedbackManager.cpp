@@ -145,7 +145,7 @@ static constexpr FeedbackKind _kinds[] = {
     MakeKind<AmbiancePayload, AmbianceOutcome>(),
 };
 
-// A miss is shown only if there is nothing else to show for the same fighter.
+// A miss is shown only if there is nothing else to show for the same fighter at the same step.
 static bool ShouldShow(const FeedbackPayload& payload, const Payloads& all) {
   return !dynamic_cast<const MissFeedbackPayload*>(&payload) || std::ranges::none_of(all, [&](const auto& other) {
     return other.get() != &payload && other->MayBeMergedWith(payload);

@@ -146,7 +146,7 @@ void VadovStatusBarViewModel::ChangeSpecialBuff(const SpecialBuffStatusBarMessag
   auto* bar = BarOf(message.SceneObject);
   if (!bar) return;
   const auto change = [&](auto& row, const std::string& icon) {
-    if (message.Count > 0 && icon.empty()) return;  // only messages that remove a buff have no icons
+    if (message.Count > 0 && icon.empty()) return;  // no icon in this row; messages that remove a buff never have icons
     bar->ChangeBuff(row,
                     {.Kind = EBuffKind::Special,
                      .SkillId = message.SpecialBuffSkillId,
