@@ -374,7 +374,8 @@ void BattleModeServiceOnline::RequestStageAutoWin(const StageInfo& stage, int32_
 
 void BattleModeServiceOnline::RefreshStage(const std::shared_ptr<StageInfo>& stage) {
   const std::string campaignId = CampaignOf(*stage).CampaignId();
-  if (_outdated.contains(campaignId)) return RequestUpdatedCampaignInfo(campaignId);  // the player may have wins left
+  // If the campaign's data is out of date, only reloads it: the player may still have wins without paying.
+  if (_outdated.contains(campaignId)) return RequestUpdatedCampaignInfo(campaignId);
   const auto mark = _refreshes.Begin(stage->StageId());
   if (!mark) return;
   // The player has paid. So if the update of the stage is lost, that of its campaign is requested until it arrives.

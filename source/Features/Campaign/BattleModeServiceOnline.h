@@ -82,7 +82,7 @@ class BattleModeServiceOnline : public BattleServiceBase {
   std::set<std::string> _campaignsId;  // all that the server lists, including those that can't be shown
   std::set<std::string> _outdated;     // those whose last update has failed
   PendingCalls _lists, _refreshes;
-  int32_t _emptyLists = 0;                        // the number of consecutive responses without campaigns
+  int32_t _emptyLists = 0;                        // consecutive responses in which no campaign has chapters
   std::set<std::string> _campaignsMissingModels;  // campaigns of which the catalogue lacks a part
   Engine::RoutineHandle _nextList;                // requests the campaigns again
   FibonacciBackoff _minutesToNextList;
@@ -93,7 +93,7 @@ class BattleModeServiceOnline : public BattleServiceBase {
   Engine::Ref<FixedCampaignModelsService> _fixedCampaignModelsService;
   Engine::Ref<GlobalTimeService> _globalTimeService;
   ServerAlarm _nextReset;
-  RequestSchedule _resetPolling{5};  // retries every five minutes at least, as new wins may be waiting
+  RequestSchedule _resetPolling{5};  // retries after at most five minutes, because new wins may be waiting
 };
 
 }  // namespace Quib

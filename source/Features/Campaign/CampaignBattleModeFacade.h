@@ -68,7 +68,7 @@ class CampaignBattleModeFacade : public Engine::Object {
   int32_t GetMaxPossibleAutoWins(const StageInfo& stage) const;  // as often as the player can pay for the stage
   // The same, but if the player can't pay at all, a popup offers energy.
   int32_t GetMaxPossibleAutoWinsWithOwnedEnergyOrShowBuyEnergyPopup(const StageInfo& stage);
-  void StageAutoWin(const Stage& stage);  // asks how often, if the player can pay for several wins
+  void StageAutoWin(const Stage& stage);  // asks how often, if several wins are possible
   // Locks the screen until `finished` is called: with the rewards, or without any after a failure.
   void RequestAutoWins(const StageInfo& stage, int32_t count, RewardsListener finished);
   Engine::Event<const std::shared_ptr<IStageInfo>&, int16_t> AutoWinSucceededCallback;  // the number of wins

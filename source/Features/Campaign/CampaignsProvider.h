@@ -12,7 +12,7 @@ class CampaignInfo;
 class GICampaignEvent;
 class PlayerItemLiveOpsEvent;
 
-// Finds the campaigns that the player can play now.
+// Finds the campaigns that the player is offered, including those that are still locked.
 struct CampaignsProvider {
   // Open ones first, then by the priority of their events or their own.
   static std::vector<std::shared_ptr<CampaignInfo>> GetCampaignList(ECampaignGroupFlags groups);

@@ -27,7 +27,7 @@ static bool IsOutOfReach(const UnlockStatus& status) {
                              status.IsLockedBy(DisappearAfterCompletion));
 }
 
-// Finds the stages of a campaign by their rewards. Locked stages of a daily challenge are left out.
+// Groups the stages of a campaign by their rewards. Locked stages of a daily challenge are left out.
 ResourceSearchCampaignStages::PlacesByRewardHash ResourceSearchCampaignStages::Collect(const CampaignInfo& campaign) {
   PlacesByRewardHash stages;
   if (!campaign.Status.Enabled) return stages;

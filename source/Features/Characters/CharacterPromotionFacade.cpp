@@ -225,7 +225,7 @@ int32_t CharacterPromotionFacade::GetRemainingPurchases(int32_t purchasesCount) 
 }
 
 // If the player can't pay, opens the screen where the missing item is available.
-bool CharacterPromotionFacade::CanPay(const std::string& itemId, int32_t amount) const {
+bool CharacterPromotionFacade::EnsureCanPay(const std::string& itemId, int32_t amount) const {
   if (_inventoryFacade->GetItemQuantity(itemId) >= amount) return true;
   MissingItems::Find(itemId, amount);
   return false;
@@ -237,7 +237,7 @@ void CharacterPromotionFacade::RequestOffersRefresh() {
   if (!_storeConfig) return;
   if (!_hasCurrentOffers) return RequestOffersUpdate();
   const int32_t price = GetCurrentPriceToRefresh();
-  if (!CanPay(_storeConfig->RefreshMaterial, price)) return;
+  if (!EnsureCanPay(_storeConfig->RefreshMaterial, price)) return;
   auto refresh = [this, resetAt = _storeInfo.NextStoreResetAt] {
     if (!_hasCurrentOffers || _storeInfo.NextStoreResetAt != resetAt) return;  // new offers have arrived meanwhile
     auto applyInfo = [this, lock = UIManagerUtils::Lock(true)](const RotationStoreInfo& info) { ApplyStoreInfo(info); };
@@ -255,7 +255,7 @@ void CharacterPromotionFacade::RequestOffersRefresh() {
 bool CharacterPromotionFacade::PurchaseOffer(const PromotionStoreProduct& storeProduct,
                                              Engine::Callback<void(bool isBought)> ended) {
   const auto cost = GetCost(storeProduct.PromotionLevel);
-  if (!cost || !CanPay(cost->ItemId, cost->Amount)) return false;
+  if (!cost || !EnsureCanPay(cost->ItemId, cost->Amount)) return false;
   const auto offer = std::make_shared<const PromotionStoreProduct>(storeProduct);
   if (!_hasCurrentOffers) {
     PurchaseIfOffered(offer, std::move(ended));

@@ -66,7 +66,7 @@ class CharacterPromotionFacade : public Engine::Object {
   void ReadOffers(Engine::Callback<void()> ended);  // always calls `ended`; _hasCurrentOffers says whether they came
   void ApplyStoreInfo(const RotationStoreInfo& info);
   void RequestOwned(bool unrestricted, bool areSeen);
-  bool CanPay(const std::string& itemId, int32_t amount) const;
+  bool EnsureCanPay(const std::string& itemId, int32_t amount) const;
   void PurchaseIfOffered(const Offer& offer, Engine::Callback<void(bool isBought)> ended);
   void ReloadOffers();
   void ShowRewards(const Offer& offer);
@@ -81,7 +81,7 @@ class CharacterPromotionFacade : public Engine::Object {
   std::shared_ptr<PromotionStoreConfig> _storeConfig;                     // null: there is no such store
   std::shared_ptr<CharacterPromotionRatesConfig> _conversionRatesConfig;  // null: nothing is given in exchange
   RotationStoreInfo _storeInfo;
-  bool _hasCurrentOffers = false;  // false while a request is pending: the server may already have new ones
+  bool _hasCurrentOffers = false;  // false during a request and after a failed one: the offers may have changed
   ServerAlarm _nextOffers{Engine::Bind<&CharacterPromotionFacade::RequestOffersUpdate>(this)};
 };
 

@@ -148,7 +148,7 @@ void DebugAttributesViewModel::UpdateValues() {
 void DebugAttributesViewModel::ExecuteUpgradeRequest() {
   CanInteract = false;
   std::vector<std::string> ids;
-  std::set<std::string> missing;  // collected now, because the request unlocks them all
+  std::set<std::string> missing;  // collected now, because the request unlocks the selected ones
   for (const auto& item : Items.Value()) {
     if (item->Selected()) ids.push_back(item->Character->GameItemId());
     if (!item->Character->Unlocked()) missing.insert(item->Character->GameItemId());

@@ -195,7 +195,7 @@ void DebugGenericViewModel::Request(const DebugGenericGameItemView& row) {
   facade->RequestItemIncrement(row.Id(), row.Amount(), row.IsSharedModel(), done);
 }
 
-// For a new crate, opens the popup in which the player chooses a slot for it.
+// For a new crate, opens the popup in which the player chooses a bank for it.
 void DebugGenericViewModel::OnItemIncrementDone(const DebugGenericFacade::Item& requestedItem) {
   Reset();
   const auto crate = std::dynamic_pointer_cast<PlayerItemCrate>(requestedItem);
