@@ -36,8 +36,7 @@ bool GachaFacade::CanSpin(const Recipe& recipe) const {
 
 bool GachaFacade::OpenGacha(const MultiSpinButton& button) {
   const Recipe recipe = GetRecipeForMultispinButton(button);
-  // While the game waits for the server to replace the selected wheel, the screen still shows the previous one and its
-  // price.
+  // After a wheel was replaced, the screen shows the previous one and its price until the server has responded.
   if (!_currentGacha || !recipe || !CanChangeGachaSelection()) return false;
   if (!_gachaService->OpenGacha(_currentGacha->Id(), button.RecipeId, button.ButtonId)) return false;
   _inventoryFacade->ConsumeTicket(*recipe);

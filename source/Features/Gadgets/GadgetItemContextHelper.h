@@ -8,7 +8,7 @@ namespace Quib {
 struct GadgetItemContextHelper {
   using AtlasesLoaded =
       Engine::Callback<void(Engine::Ref<Engine::Atlas> rarityAtlas, Engine::Ref<Engine::Atlas> primaryStatAtlas)>;
-  // The callback is called once both are loaded, at once if they already are; an atlas that can't be loaded is none.
+  // The callback is called once both are loaded, at once if they already are; an atlas that can't be loaded is null.
   // The caller must clear the handles.
   static void LoadAtlasesAsync(AssetHandleRef& frameAssetHandle, AssetHandleRef& primaryStatIconHandle,
                                AtlasesLoaded atlasesLoaded);

@@ -70,7 +70,7 @@ class DailyGoalsAndQuestsFacade : public Engine::Object {
   void Claim(const Quest& quest, Engine::Callback<void(const Quest& next)> callback);  // null: no quest follows
   void BackendExecuteClaim() { _questService->ExecuteClaim(); }                        // sends the waiting claims now
   auto& OnClaimSuccess() const { return _questService->OnClaimSuccess; }
-  auto& OnClaimFailure() const { return _questService->OnClaimFailure; }  // the quests whose claims were refused
+  auto& OnClaimFailure() const { return _questService->OnClaimFailure; }  // the quests whose claims have failed
 
  private:
   void HandleInventory(const InventoryItemsMessage& message);

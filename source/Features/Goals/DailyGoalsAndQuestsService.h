@@ -28,7 +28,7 @@ class DailyGoalsAndQuestsService : public IClientSubService {
 
   Engine::Event<> OnQuestsSuccessfullyLoaded, OnClaimSuccess;
   Engine::Event<const Client::ErrorResponse&> OnQuestsFailToLoad;
-  Engine::Event<const Ids&> OnClaimFailure;  // the quests whose claims the server has refused
+  Engine::Event<const Ids&> OnClaimFailure;  // the quests whose claims have failed
 
   bool IsLoadingQuestsAsync = false, IsClaimingQuestAsync = false, IsFirstTimeLoadingQuests = false;
   bool KnowsQuests = false;                  // the server has sent them at least once

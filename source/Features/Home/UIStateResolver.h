@@ -22,7 +22,7 @@ struct UIStateResolver {
   static void GoToTournamentHub();
   static void GoToGiftGrab();
   static void GoToAllianceWarsHomeSlot();  // opens the home screen and moves the camera to the wars' tower
-  // In seconds; if the player can't enter, a message says why.
+  // `remainingPhaseTime` is in seconds. If the player can't enter, a message says why.
   static void GoToAllianceWars(int64_t remainingPhaseTime);
 };
 

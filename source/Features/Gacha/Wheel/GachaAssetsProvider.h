@@ -28,8 +28,8 @@ class GachaAssetsProvider : public Engine::Object {
 
   // ---- Loading
 
-  // The callback is called once the asset is loaded, at once if it already is, and with none after a failure. It isn't
-  // called if the asset is unloaded before.
+  // The callback gets the asset once it is loaded, at once if it already is, or null after a failure. It isn't called
+  // if the asset is unloaded before that.
   void LoadWheelObject(const Gacha& gacha, Engine::Callback<void(const Gacha&, const Object&)> callback);
   void LoadSideButtonImage(const Gacha& gacha, Engine::Callback<void(const Gacha&, const Picture&)> callback);
   void LoadCharacter(const Gacha& gacha, Engine::Callback<void(const Gacha&, const Object&)> callback);

@@ -107,7 +107,8 @@ void BattlePassOffersPopupViewModel::Buy(const Offer& offer) {
   GemConfirmation::Show(price.Amount, price.Item, "gem_confirmation_store", Engine::Bind(this, sell), _layer + 1);
 }
 
-// Closes the popup instead if the player already owns the premium battle pass, or if it would soon be worthless.
+// Buys the offer, or closes the popup if the player already owns the premium battle pass or if it would soon be
+// worthless.
 void BattlePassOffersPopupViewModel::BuyUnlessPremium(const std::shared_ptr<StoreProduct>& product) {
   auto sell = [this, product](bool isPremium) {
     if (!IsActiveAndEnabled()) return;

@@ -25,7 +25,7 @@ void HomeScreenLeagueItem::Initialize() {
 
 // ---- Requesting the league
 
-// Sends a request only if the player's trophies have changed since the last response.
+// Sends a request only if the player's trophies have changed since the last successful request was sent.
 void HomeScreenLeagueItem::OnEnterHomeScreen() {
   _leaderboardId = _leaderboardFacade->GetLeaderboardId(GetFeatureType());
   if (_leaderboardId.empty()) return;

@@ -51,7 +51,7 @@ class HomeScreenLeagueItem : public BaseHomeScreenItem {
   Engine::Ref<LeaderboardFacade> _leaderboardFacade;
   std::string _leaderboardId;
   League _currentLeague;           // null if unknown
-  int32_t _lastTrophyAmount = -1;  // at the time of the last response
+  int32_t _lastTrophyAmount = -1;  // when the last successful request was sent
   LeaderboardLeaguePalleteLoader _shieldLoader;
   Engine::RoutineHandle _replacing;
   DESCRIBED(HomeScreenLeagueItem)
