@@ -33,7 +33,7 @@ struct ErrorResponse : IResponse {
   // True if the server may have executed the request although the client got no confirmation.
   bool MayHaveBeenExecuted() const;
 
-  int32_t Code;  // the HTTP status; NoResponse if no usable response arrived, 0 for an invalid one
+  int32_t Code;  // the HTTP status; NoResponse if the server wasn't reached or failed, 0 if its response can't be read
   std::shared_ptr<const TCustomError> customError;  // why the server refuses the request; null unless IsRefusal
   Engine::Any Context;                              // that of the request
   bool IsShownToPlayer = false;                     // the player has been told, so others don't show the error

@@ -118,8 +118,8 @@ void Preferences::Load(const std::string& folder) {
   for (const std::string& report : reports) Log::Error(report);
 }
 
-// Returns the file's own key, which it creates if necessary. Since the copy has another one, it can be read even if the
-// key of the other file is lost.
+// Returns the file's key, and creates it if necessary. The copy has its own key, so it can be read even if that of the
+// main file is lost.
 static Bytes KeyFor(const std::string& path) {
   constexpr size_t size = 32;
   if (Files::Exists(KeyPath(path))) {

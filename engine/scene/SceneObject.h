@@ -40,7 +40,8 @@ struct SceneObject final : Object {
   Ref<Scene> GetScene() const;
 
   Ref<SceneObject> Parent() const;
-  // The object becomes the last child of `parent`, or a top-level object if that is empty.
+  // The object becomes the last child of `parent`, or a top-level object if that is empty. Changes nothing if it
+  // already has this parent.
   void SetParent(Ref<SceneObject> parent, bool keepWorldPlace = true);
   std::vector<SceneObject*> Children() const;                 // a copy, since the tree may change during a loop
   Ref<SceneObject> Child(std::string_view nameOrPath) const;  // a direct child's name, or a path "A/B"

@@ -19,7 +19,7 @@ static Object* WithOperation(Object& target, const std::string& operation) {
 
 // Resolves an argument that names an object, if the operation expects one.
 static Any ReadArgument(const Any& data, const NamedOperation& operation) {
-  // Static, since the function passed to Find can't capture anything
+  // Static, since the function passed to Find can't capture anything.
   static thread_local std::type_index wanted = typeid(void);
   if (operation.Parameters.size() != 1 || !ReferenceReader::Current) return data;
   if (!data.Is<std::string>() && !data.Is<ValueMap>()) return data;

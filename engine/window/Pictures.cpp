@@ -1,5 +1,4 @@
-// Saves screenshots, which are drawn in memory, not copied from the window: on request, or a series of all that a run
-// shows.
+// Draws screenshots in memory and saves them: on request, or a series of all that a run shows.
 #include <SDL_image.h>
 
 #include <algorithm>
@@ -61,7 +60,7 @@ class Picture {
   std::unique_ptr<Painter> _painter;
 };
 
-// ---- A series of screenshots: one after each change, once the picture is still or 50 frames have passed
+// ---- A series of screenshots: one after each change, once the picture is still, or after a while
 
 // Returns the name of the program, and of the test that it runs, if any.
 std::string NameOfRun() {

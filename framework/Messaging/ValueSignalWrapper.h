@@ -18,7 +18,7 @@ class ValueListeners {
 
  private:
   HandlerList _handlers;
-  int32_t _calls = 0;  // number of nested calls; destroyed listeners are dropped only while there are none
+  int32_t _calls = 0;  // number of nested calls; destroyed listeners are dropped only while it is 0
 };
 
 // Groups the listeners of a message type by the value for which they are registered, with or without parameters.

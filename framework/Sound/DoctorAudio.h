@@ -15,7 +15,7 @@ class DoctorAudio {
   static bool LogFailures;  // false: the sound system logs nothing
 
   // Returns an empty handle if playback is off, if no group has that name, or if the group doesn't play the sound now,
-  // such as during its cooldown.
+  // for example during its cooldown.
   static PlayingSound Play2D(const std::string& soundId, const SoundOptions& options = {});
   static PlayingSound Play3D(const std::string& soundId, Engine::Vector3 position, const SoundOptions& options = {});
   static PlayingSound Play3D(const std::string& soundId, Engine::Ref<Engine::SceneObject> follow,

@@ -5,9 +5,9 @@
 
 namespace Morvent {
 
-// Runs calls one after another. Code that may run within one of them and causes new events calls FinishAll first. That
-// runs the remaining calls of all sequences, so that all listeners receive all events in the order in which they
-// happened. Main thread only.
+// Runs calls one after another, such as those of an event's listeners. A listener may cause another event. So the
+// function that raises it, such as UIManager::ChangeState, first calls FinishAll, which runs the remaining calls: all
+// listeners receive the events in the order in which they happened. Main thread only.
 class CallSequence {
  public:
   static void Run(size_t count, const std::function<void(size_t)>& call);

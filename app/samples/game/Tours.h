@@ -26,7 +26,7 @@ class ScreensSeen {
 // Finds calls that the game sends far too often, for example because each response triggers the same call again.
 class CallRate : public Engine::Object {
  public:
-  static constexpr size_t MaxPerSecond = 20;  // of calls with equal content: many items may each need a call at once
+  static constexpr size_t MaxPerSecond = 20;  // of identical calls: many items may each need their own at once
   std::string Flood;                          // the first call that exceeded this; "": none
 
   void Follow();  // listens to the running game; to be called again after each start

@@ -9,7 +9,7 @@ namespace Quib::Samples {
 
 struct World;
 
-// A battle of the arena that players can look up later. A team is a list of what FighterOf returns.
+// A battle of the arena that players can look up later. TeamOf creates its teams.
 struct ArenaRecord {
   Engine::ValueList Attackers, Defenders;
   int32_t Stars = 0;  // negative: the time ran out

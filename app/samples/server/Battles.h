@@ -20,7 +20,7 @@ const Battle::BattleDataFolder& BattleData();  // the authored data of fighters 
 
 // A battle as the server has set it up. When the player reports the result, the server repeats the battle to check it.
 struct OpenBattle {
-  Client::TBattleParameters Parameters;  // without the id and the seed, which Begin adds
+  Client::TBattleParameters Parameters;  // Begin adds the id and the seed
   Battle::EVadovGameMode Mode = Battle::EVadovGameMode::None;
   std::string RegionId;
   bool FillsStarCrate = true;  // the player's stars count towards the star crate
@@ -39,7 +39,7 @@ struct OpenBattle {
 };
 struct Battles {  // per player
   std::optional<OpenBattle> Open;
-  // By id: the call that reported the accepted result; "": none, it counted as lost.
+  // By id: the call that reported the accepted result; "": none, the battle counted as lost.
   std::map<std::string, std::string> Ended;
 };
 

@@ -44,7 +44,7 @@ static TRetrieveMessagesResponse& History(ServerCall& call, const std::string& c
 
 static void Save(const TSaveMessageRequest& request, ServerCall& call) {
   TRetrieveMessagesResponse& history = History(call, request.ChannelName);
-  if (!call.Channel.CountEvent(call.Player().Id)) {
+  if (!call.Channel.AllowSending(call.Player().Id)) {
     ServerCall::Refuse(TECustomErrorType::ERROR_CHAT_HISTORY_CONTROLLER_UPDATE_HISTORY);
   }
   TChannelMessage& message = history.ChannelMessages.emplace_back();

@@ -182,7 +182,7 @@ void RealtimeService::Push(const std::string& channel, const std::string& event,
 
 // Counts an event of a member, on all connections together. Returns false above the limit: a client processes one event
 // per frame, and others need their share. A chat message counts twice, because it is also saved by a call.
-bool RealtimeService::Count(const std::string& member) {
+bool RealtimeService::Allow(const std::string& member) {
   static constexpr int32_t maximum = 20;
   const auto now = std::chrono::steady_clock::now();
   if (now - _second >= std::chrono::seconds(1)) {
@@ -191,9 +191,9 @@ bool RealtimeService::Count(const std::string& member) {
   }
   return ++_sentEvents[member] <= maximum;
 }
-bool RealtimeService::CountEvent(const std::string& member) {
+bool RealtimeService::AllowSending(const std::string& member) {
   std::lock_guard lock(_lock);
-  return Count(member);
+  return Allow(member);
 }
 
 void RealtimeService::Receive(const Peer& peer, const std::string& text) {
@@ -212,7 +212,7 @@ void RealtimeService::Receive(const Peer& peer, const std::string& text) {
     Unsubscribe(peer, caller, (*message)["data"]["channel"].ToText());
   } else if (event.starts_with("client-") && !IsOpenToAll(channel) && caller.Channels.contains(channel)) {
     const std::string& member = caller.Channels[channel];
-    if (!Count(member.empty() ? caller.SocketId : member)) {
+    if (!Allow(member.empty() ? caller.SocketId : member)) {
       return peer->Send(Problem(4301, "Nobody may send so many events"));
     }
     SendToOthers(&peer, channel, Message(event, (*message)["data"].ToText(), channel, member));

@@ -22,9 +22,9 @@ class RealtimeService {
             const std::string& sender = "");
   // Ends a member's subscription to the channel, and makes all permissions invalid that the member has for it.
   void Dismiss(const std::string& channel, const std::string& member);
-  // Counts something that this member says, here or in a call. Returns false above the member's limit per second: then
-  // it mustn't be delivered.
-  bool CountEvent(const std::string& member);
+  // Returns whether to deliver what this member says now, here or in a call. Each member has a limit per second, and
+  // each call of this function counts towards it.
+  bool AllowSending(const std::string& member);
   // Shows these members as present, though they have no connection.
   void ShowPresent(const std::string& channel, std::set<std::string> members);
   void Cut();  // breaks all connections
@@ -57,7 +57,7 @@ class RealtimeService {
   void Close(const Peer& peer);
   void Subscribe(const Peer& peer, Caller& caller, const Engine::Any& data);
   std::string Permission(const std::string& socketId, const std::string& channel, const std::string& member) const;
-  bool Count(const std::string& member);
+  bool Allow(const std::string& member);
   void Unsubscribe(const Peer& peer, Caller& caller, const std::string& channel);
   void Send(const Peer& peer, Caller& caller, const std::string& text);
   void SendToOthers(const Peer* sender, const std::string& channel, const std::string& text);
