@@ -34,7 +34,7 @@ static void HandlePaymentCheats(AppStore& store) {
 SampleGame::SampleGame(const std::string& dataFolder, bool isSeen)
     : Client({.Player = dataFolder, .IsHeadless = !isSeen}), Store(dataFolder + "/app_store.txt") {
   Engine::WebRequest::SetServer([](const Engine::WebRequest&) {  // requests to all other servers fail
-    return Engine::WebReply{Engine::WebResult::ConnectionError, 0, {}, "Nobody else is asked.", {}};
+    return Engine::WebReply{Engine::WebResult::ConnectionError, 0, {}, "The sample game reaches no other server.", {}};
   });
   KnowDevice();
   SampleServer::ConnectTo(Server.Address());
