@@ -43,7 +43,7 @@ class CampaignBattleModeFacade : public Engine::Object {
   void SelectChapter(const std::shared_ptr<ChapterInfo>& chapter);
   void SelectAct(const std::shared_ptr<ActInfo>& act);
   // Returns the act that the chapter's screen shows first: the one chosen last, otherwise the first that isn't
-  // completed. Null: the chapter has no act to show.
+  // completed, otherwise the last. Null: the chapter has no act to show.
   std::shared_ptr<ActInfo> ActToShow(const ChapterInfo& chapter) const;
   Campaign GetDailyChallengeCampaign() const;       // null: there is none today
   std::string GetNextValidCampaignUiState() const;  // after the shown one is completed and hidden
@@ -69,7 +69,7 @@ class CampaignBattleModeFacade : public Engine::Object {
   // The same, but if the player can't pay at all, a popup offers energy.
   int32_t GetMaxPossibleAutoWinsWithOwnedEnergyOrShowBuyEnergyPopup(const StageInfo& stage);
   void StageAutoWin(const Stage& stage);  // asks how often, if several wins are possible
-  // Locks the screen until `finished` is called: with the rewards, or without any after a failure.
+  // Locks the screen until `finished` is called with the rewards. After a failure there may be none.
   void RequestAutoWins(const StageInfo& stage, int32_t count, RewardsListener finished);
   Engine::Event<const std::shared_ptr<IStageInfo>&, int16_t> AutoWinSucceededCallback;  // the number of wins
 

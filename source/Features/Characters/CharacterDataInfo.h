@@ -89,7 +89,7 @@ class CharacterDataInfo : public Engine::Object,
   bool AllIngredients(std::span<const RecipeIngredient> ingredients) const;  // whether the player has them
   int32_t GoldToUpgradeQuality() const;                                      // -1: there is no higher rank
   const std::shared_ptr<GIRecipeUnlockCharacter>& GetUnlockRecipe() const { return UpgradeRecipes.Unlock; }
-  bool UpgradeQuality();  // true: a request was sent. Opens the store if the player lacks gold
+  bool UpgradeQuality();  // true: a request was sent. Opens the store if the player lacks a currency
 
   // ---- Evolution
 

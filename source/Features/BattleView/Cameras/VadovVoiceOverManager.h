@@ -9,8 +9,8 @@ namespace Quib {
 struct AttackerSelectedMessage;
 struct DamageOutcomeMessage;
 
-// Plays the fighters' voices: at their first turn, at their first critical hit, and whenever else they take damage or
-// dodge.
+// Plays the fighters' voices: an attacker's at its first turn and at its first critical hit, otherwise that of the
+// fighter who takes damage or dodges.
 class VadovVoiceOverManager : public Engine::Component {
  public:
   void HandleEnable() override { Listen(true); }

@@ -13,7 +13,7 @@ namespace Quib {
 struct EnterVadovCameraMessage;
 struct ExitVadovCameraMessage;
 
-// Shows effects on fighters by their authored timelines. Meanwhile the view is busy.
+// Shows effects on fighters by their authored timelines. Each effect defines for how long the view is busy.
 class BattleEffectFeedbackManager : public StagePart {
  public:
   BuffVfxManager SpecialBuffs, BossBuffs;
