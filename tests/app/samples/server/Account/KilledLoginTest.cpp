@@ -1,4 +1,4 @@
-// Kills the game at random moments. The player must keep the same account.
+// Kills the game at various moments. The player must keep the same account.
 #include "engine/files/Files.h"
 #include "source/Common/Storage/LoginData.h"
 #include "source/Game/Account/AccountSystem.h"

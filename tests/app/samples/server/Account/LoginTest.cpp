@@ -152,10 +152,10 @@ TEST_F(LoginTest, ANewNameIsUsedUnlessTheServerRejectsIt) {
       if (change) *change = {};
       if (change && success) change->Success = *success;
     });
-    std::optional<bool> isTaken;
-    Account().ChangePlayerName(name, [&](bool isSuccess) { isTaken = isSuccess; });
-    App->FramesUntil([&] { return isTaken.has_value(); });
-    EXPECT_EQ(isTaken, success.value_or(true)) << name;
+    std::optional<bool> isAccepted;
+    Account().ChangePlayerName(name, [&](bool isSuccess) { isAccepted = isSuccess; });
+    App->FramesUntil([&] { return isAccepted.has_value(); });
+    EXPECT_EQ(isAccepted, success.value_or(true)) << name;
   }
   EXPECT_EQ(Account().Name(), "Ben");
 }

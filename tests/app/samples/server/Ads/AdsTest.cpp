@@ -86,7 +86,7 @@ struct AdsTest : StartedGame {
 
 constexpr const char* _notShown = "video_ads_load_failed_message";
 
-TEST_F(AdsTest, AVideoIsShownAsSoonAsOneIsAvailable) {
+TEST_F(AdsTest, AVideoIsShownOnlyIfOneIsAvailable) {
   Ads::SetVideoAdsOpportunity(EAdPlacement::StoreOffer, 2);  // the SDK hasn't started yet
   Ads::ShowRewardedVideo(EAdPlacement::StoreOffer, {}, {});
   EXPECT_EQ(TakePopup(), _notShown);

@@ -21,7 +21,7 @@ struct AllianceCalls : ServiceCallGame {
     Morvent::UIManager::Instance().OnAfterViewStateChange.Add(
         [this](const auto&, const std::string& state, const auto&...) { Popups += state == "ALLIANCE_ERROR"; });
   }
-  void Found(const char* name) {
+  void CreateAlliance(const char* name) {
     Alliance->CreateAlliance("alliance", "recipe_alliance", {.Name = name}, MakeCallback("done"),
                              MakeCallback("refused"));
     ASSERT_EQ(AwaitCallback(), "done");

@@ -52,7 +52,7 @@ TEST_F(AllianceCallsTest, EachRefusedCallFailsOnceAndShowsAtMostOneMessage) {
 TEST_F(AllianceCallsTest, AFounderPaysLeadsAndAcceptsRequestsToJoin) {
   auto gold = [] { return Locator().Resolve<InventoryFacade>()->GetItemQuantity("gold"); };
   const auto before = gold();
-  Found("Owls");
+  CreateAlliance("Owls");
   EXPECT_EQ(gold(), before - 1000);
   {
     auto world = Server.World();
@@ -76,7 +76,7 @@ TEST_F(AllianceCallsTest, ACallWhoseResponseIsLostTakesEffectOnce) {
   const auto gold = [] { return Locator().Resolve<InventoryFacade>()->GetItemQuantity("gold"); };
   const auto before = gold();
   Server.InjectFault("/recipe/processCreateAllianceRecipe", Samples::Fault::Broken);
-  Found("Owls");
+  CreateAlliance("Owls");
   EXPECT_EQ(gold(), before - 1000);
 
   Client::TAlliancePlayer ben;
@@ -89,7 +89,7 @@ TEST_F(AllianceCallsTest, ACallWhoseResponseIsLostTakesEffectOnce) {
   // An officer, so only one rank higher.
   EXPECT_EQ(Server.World()->Of<Samples::Alliances>().ById.at("Owls").Facts.Players[1].Role, 1);
 
-  WaitForResponses();  // the lost response is only reported after the player's items were loaded
+  WaitForResponses();  // the message about the lost response appears after the items were loaded
   Popups = 0;
   Server.InjectFault("/alliance/leave", Samples::Fault::Broken);
   Alliance->LeaveDisbandAlliance(MakeCallback("done"), MakeCallback("refused"));
@@ -103,7 +103,7 @@ TEST_F(AllianceCallsTest, ACallWhoseResponseIsLostTakesEffectOnce) {
 }
 
 TEST_F(AllianceCallsTest, ACheckInsRewardCanBeClaimedTheNextDay) {
-  Found("Owls");
+  CreateAlliance("Owls");
   auto checkIns = Service<AllianceCheckInService>();
   auto state = [this](const Client::TAllianceCheckInEventState& now) {
     CallbackLog = Client::TEAllianceCheckInActionState(now.ClaimState) == Client::TEAllianceCheckInActionState::DONE

@@ -1,4 +1,4 @@
-// What the facade tells the screens about the player's alliance.
+// The facade through which screens use the player's alliance.
 #include "app/samples/server/Alliances.h"
 #include "engine/device/Bridge.h"
 #include "framework/Messaging/MessageRouter.h"
@@ -48,14 +48,14 @@ struct AllianceFacadeTest : StartedGame {
   static Engine::Ref<AllianceFacade> Own() { return Locator().Resolve<AllianceFacade>(); }
   bool Until(std::function<bool()> holds) { return App->FramesUntil(std::move(holds)); }
 
-  bool Found() {
+  bool CreateOwls() {
     Own()->OnAllianceChanged.Add([this](EAllianceChangeType change) { Changes.push_back(change); });
     std::string response;
     Own()->CreateAlliance({.Name = "Owls"}, [&response] { response = "done"; }, [&response] { response = "refused"; });
     return Until([&response] { return !response.empty(); }) && response == "done" &&
            Until([this] { return Server.Player()->Of<Membership>().ClientData == "Owls"; });
   }
-  // Lets others join at the server, or changes their ranks, and waits until the game knows it.
+  // Replaces the other members at the server, and sets the player's own rank. Waits until the game knows both.
   void SetMembers(const std::map<std::string, Role>& members, Role own) {
     static constexpr int32_t numbers[] = {0, 4, 1, 2};  // the numbers of the ranks in the server's records
     {
@@ -115,7 +115,7 @@ struct AllianceFacadeTest : StartedGame {
   static bool IsReceived(const std::string& allianceId) {
     return Locator().Resolve<ChatFacade>()->IsSubscribedToChannel("presence-alliance-" + allianceId);
   }
-  bool Listens(const std::string& allianceId) {  // waits until the game is subscribed to the alliance's channel
+  bool Subscribe(const std::string& allianceId) {  // to the alliance's channel; returns whether it succeeds
     if (!WaitInRealTime([] { return QuibPusher::Instance().IsPusherStarted(); })) return false;
     Locator().Resolve<ChatFacade>()->SubscribeToChannel("presence-alliance-" + allianceId, true);
     return WaitInRealTime([&] { return IsReceived(allianceId); });
@@ -143,7 +143,7 @@ TEST_F(AllianceFacadeTest, FoundingOrLeavingAnAllianceIsReportedOnce) {
   };
   EXPECT_FALSE(Own()->IsPlayerInAlliance());
   EXPECT_EQ(supportReads(), "NONE");
-  ASSERT_TRUE(Found());
+  ASSERT_TRUE(CreateOwls());
   EXPECT_EQ(supportReads(), "Owls");
   EXPECT_TRUE(Shows("ALLIANCE_CREATED"));
   EXPECT_EQ(Changes, std::vector{EAllianceChangeType::Created});
@@ -161,10 +161,10 @@ TEST_F(AllianceFacadeTest, FoundingOrLeavingAnAllianceIsReportedOnce) {
 }
 
 TEST_F(AllianceFacadeTest, AKickIsShownOnceEvenIfTheServerRefusesToRecordThat) {
-  ASSERT_TRUE(Found());
+  ASSERT_TRUE(CreateOwls());
   SetMembers({{"ann", Role::Leader}}, Role::Member);
   Morvent::UIManager::Instance().DisableLayer(1);  // closes the welcome message
-  ASSERT_TRUE(Listens("Owls"));
+  ASSERT_TRUE(Subscribe("Owls"));
   Server.Refuse("/alliance/updateAllianceMetadata", Client::TECustomErrorType::ERROR_ALLIANCE_UNAVAILABLE);
   Server.Player()->Of<Membership>().AllianceId = "";
   Server.Player()->Of<Membership>().State = Client::TEStateInAlliance::KICKED;
@@ -185,7 +185,7 @@ TEST_F(AllianceFacadeTest, AKickIsShownOnceEvenIfTheServerRefusesToRecordThat) {
 }
 
 TEST_F(AllianceFacadeTest, AKickIsDetectedEvenIfTheServersDataIsIncomplete) {
-  ASSERT_TRUE(Found());
+  ASSERT_TRUE(CreateOwls());
   const auto nothing = [change = MakeAllianceResponse({})](Client::TBase& record) {
     change(record);
     if (auto* profile = dynamic_cast<Client::TGetAllianceProfileResponse*>(&record)) profile->RequestState = {};
@@ -198,7 +198,7 @@ TEST_F(AllianceFacadeTest, AKickIsDetectedEvenIfTheServersDataIsIncomplete) {
     SCOPED_TRACE(name);
     Morvent::UIManager::Instance().DisableLayer(1);  // closes the welcome message
     SetMembers({{"ann", Role::Leader}}, Role::Member);
-    ASSERT_TRUE(Listens("Owls"));
+    ASSERT_TRUE(Subscribe("Owls"));
     ThrowOut();
     Server.AlterResponses(change);
     Changes.clear();
@@ -220,7 +220,7 @@ TEST_F(AllianceFacadeTest, AKickIsDetectedEvenIfTheServersDataIsIncomplete) {
 }
 
 TEST_F(AllianceFacadeTest, AKickDuringABattleIsHandledAfterwards) {
-  ASSERT_TRUE(Found());
+  ASSERT_TRUE(CreateOwls());
   SetMembers({{"ann", Role::Leader}}, Role::Member);
   ThrowOut();
   Changes.clear();
@@ -239,7 +239,7 @@ TEST_F(AllianceFacadeTest, AKickDuringABattleIsHandledAfterwards) {
 }
 
 TEST_F(AllianceFacadeTest, ALateKickDoesNotRemoveThePlayerFromANewAlliance) {
-  ASSERT_TRUE(Found());
+  ASSERT_TRUE(CreateOwls());
   SetMembers({{"ann", Role::Leader}}, Role::Member);
   ThrowOut();
   RunDuringMembershipCheck([this] {
@@ -254,7 +254,7 @@ TEST_F(AllianceFacadeTest, ALateKickDoesNotRemoveThePlayerFromANewAlliance) {
 }
 
 TEST_F(AllianceFacadeTest, AKickBeforeAFailedMoveIsShown) {
-  ASSERT_TRUE(Found());
+  ASSERT_TRUE(CreateOwls());
   SetMembers({{"ann", Role::Leader}}, Role::Member);
   Server.World()->Of<Samples::Alliances>().ById["Foxes"].Facts.AllianceId = "Foxes";
   Server.Player()->Of<Membership>() = {"", "Owls", Client::TEStateInAlliance::KICKED};
@@ -268,7 +268,7 @@ TEST_F(AllianceFacadeTest, AKickBeforeAFailedMoveIsShown) {
 }
 
 TEST_F(AllianceFacadeTest, ALateKickIsIgnoredIfThePlayerWasAcceptedAgain) {
-  ASSERT_TRUE(Found());
+  ASSERT_TRUE(CreateOwls());
   SetMembers({{"ann", Role::Leader}}, Role::Member);
   ThrowOut();
   RunDuringMembershipCheck([this] {
@@ -293,7 +293,7 @@ TEST_F(AllianceFacadeTest, AKickIsShownEvenIfOnlyAnotherDeviceKnewTheAlliance) {
 
 // Simulates a failure of the server's alliance service: the player's data has no alliance.
 TEST_F(AllianceFacadeTest, APlayerStaysAMemberIfOnlyTheirOwnDataLacksTheAlliance) {
-  ASSERT_TRUE(Found());
+  ASSERT_TRUE(CreateOwls());
   WaitForResponses();  // otherwise an older response with the alliance could arrive in between
   Server.AlterResponses(MakeAllianceResponse({}));
   const auto requested = [this] { return Server.Count("/alliance/getProfile"); };
@@ -328,7 +328,7 @@ TEST_F(AllianceFacadeTest, APlayerStaysAMemberIfOnlyTheirOwnDataLacksTheAlliance
 }
 
 TEST_F(AllianceFacadeTest, APlayerMissingInAPartialMemberListStaysAMember) {
-  ASSERT_TRUE(Found());
+  ASSERT_TRUE(CreateOwls());
   SetMembers({{"ann", Role::Leader}}, Role::Member);
   using enum Client::TEJoinRequestState;
   for (const auto& [state, count] : {std::pair(MEMBER, 2), {NONE, 2}, {NONE, 0}}) {  // 0: the number is missing
@@ -348,7 +348,7 @@ TEST_F(AllianceFacadeTest, APlayerMissingInAPartialMemberListStaysAMember) {
 }
 
 TEST_F(AllianceFacadeTest, LeavingIsNotShownAsAKick) {
-  ASSERT_TRUE(Found());
+  ASSERT_TRUE(CreateOwls());
   Server.AlterResponses([](Client::TBase& record) {  // the server removes the item of the alliance that the player left
     auto* reply = dynamic_cast<Client::TResponseWrapper*>(&record);
     if (!reply || !reply->ModifiedPlayerModels.IsSet()) return;
@@ -366,7 +366,7 @@ TEST_F(AllianceFacadeTest, LeavingIsNotShownAsAKick) {
 }
 
 TEST_F(AllianceFacadeTest, LeavingOnAnotherDeviceAppliesHereToo) {
-  ASSERT_TRUE(Found());
+  ASSERT_TRUE(CreateOwls());
   Server.Player()->Of<Membership>() = {"", "Owls", Client::TEStateInAlliance::LEFT};
   bool hasLeft = false;
   Own()->LeaveDisbandAlliance([&hasLeft] { hasLeft = true; });
@@ -376,8 +376,8 @@ TEST_F(AllianceFacadeTest, LeavingOnAnotherDeviceAppliesHereToo) {
 }
 
 TEST_F(AllianceFacadeTest, AMoveOnAnotherDeviceAppliesHereToo) {
-  ASSERT_TRUE(Found());
-  ASSERT_TRUE(Listens("Owls"));
+  ASSERT_TRUE(CreateOwls());
+  ASSERT_TRUE(Subscribe("Owls"));
   Morvent::UIManager::Instance().DisableLayer(1);  // closes the welcome message
   {
     auto world = Server.World();
@@ -397,8 +397,8 @@ TEST_F(AllianceFacadeTest, AMoveOnAnotherDeviceAppliesHereToo) {
 }
 
 TEST_F(AllianceFacadeTest, AnUnconfirmedMessageIsReportedUnlessThePlayerHasLeft) {
-  ASSERT_TRUE(Found());
-  ASSERT_TRUE(Listens("Owls"));
+  ASSERT_TRUE(CreateOwls());
+  ASSERT_TRUE(Subscribe("Owls"));
   WaitForResponses();
   int32_t failures = 0;
   Morvent::MessageRouter::AddListener<AllianceErrorNotificationMessage>([&failures](const auto&) { ++failures; });
@@ -428,7 +428,7 @@ TEST_F(AllianceFacadeTest, TheHubIsTrackedEvenWithoutEvents) {
     if (auto* response = dynamic_cast<Client::TListAllianceCheckInEventAndState*>(&record)) *response = {};
   });
   Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = publisher;
-  ASSERT_TRUE(Found());
+  ASSERT_TRUE(CreateOwls());
   WaitForResponses();
   Own()->OpenAllianceUI();
   Play(1);
@@ -454,13 +454,13 @@ TEST_F(AllianceFacadeTest, SwitchingBetweenTheRankingsRequestsThemOnce) {
 }
 
 TEST_F(AllianceFacadeTest, LeavingAnAllianceUnsubscribesFromItsChannel) {
-  ASSERT_TRUE(Found());
+  ASSERT_TRUE(CreateOwls());
   SetMembers({{"ann", Role::Leader}}, Role::Member);
   Server.World()->Of<Samples::Alliances>().ById["Foxes"].Facts.AllianceId = "Foxes";
-  ASSERT_TRUE(Listens("Owls"));
+  ASSERT_TRUE(Subscribe("Owls"));
   Own()->SwitchAlliance("Foxes", {}, {});
   EXPECT_TRUE(Until([] { return !IsReceived("Owls"); }));
-  ASSERT_TRUE(Listens("Foxes"));
+  ASSERT_TRUE(Subscribe("Foxes"));
   Own()->LeaveDisbandAlliance({});
   EXPECT_TRUE(Until([] { return !IsReceived("Foxes"); }));
   EXPECT_EQ(Own()->GetCurrentAllianceId(), "");
@@ -482,7 +482,7 @@ TEST_F(AllianceFacadeTest, AFailedInvitationDoesNotHideALaterAdmission) {
 }
 
 TEST_F(AllianceFacadeTest, LeavingSucceedsIfTheServersDataHasNoAllianceAnyMore) {
-  ASSERT_TRUE(Found());
+  ASSERT_TRUE(CreateOwls());
   Server.InjectFault("/alliance/leave", Samples::Fault::Broken);
   bool hasLeft = false;
   Own()->LeaveDisbandAlliance([&hasLeft] { hasLeft = true; });
@@ -534,7 +534,7 @@ static const Action _actions[] = {
 
 TEST_F(AllianceFacadeTest, RankChangesShowAtOnceAndAreUndoneIfRefused) {
   static constexpr int32_t numbers[] = {0, 4, 1, 2, -1, -1};
-  ASSERT_TRUE(Found());
+  ASSERT_TRUE(CreateOwls());
   for (const Action& action : _actions) {
     for (const bool isRefused : {false, true}) {
       SCOPED_TRACE(std::string(action.Name) + (isRefused ? ", refused" : ""));
@@ -559,7 +559,7 @@ TEST_F(AllianceFacadeTest, RankChangesShowAtOnceAndAreUndoneIfRefused) {
 TEST_F(AllianceFacadeTest, ConfirmingARankChangeAfterLosingTheAllianceDoesNothing) {
   for (const auto path :
        {&AllianceFacade::PromoteAllianceMember, &AllianceFacade::KickAllianceMemberWithConfirmationPopup}) {
-    ASSERT_TRUE(Found());
+    ASSERT_TRUE(CreateOwls());
     const bool isPromotion = path == &AllianceFacade::PromoteAllianceMember;
     SetMembers({{"ben", isPromotion ? Role::Coleader : Role::Member}}, Role::Leader);
     ((*Own()).*path)("ben");
@@ -576,7 +576,7 @@ TEST_F(AllianceFacadeTest, ConfirmingARankChangeAfterLosingTheAllianceDoesNothin
 }
 
 TEST_F(AllianceFacadeTest, TheAllianceIsRefreshedEachMinuteDespiteFailures) {
-  ASSERT_TRUE(Found());
+  ASSERT_TRUE(CreateOwls());
   auto requested = [this] { return Server.Count("/playermodel/listPlayerModelsByIds"); };
   Server.Refuse("/playermodel/listPlayerModelsByIds", Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION, 2);
   int32_t before = requested();

@@ -98,7 +98,7 @@ std::string Do(const std::string& command) {
   if (word == "say") {
     if (!_game.Until([] { return Chat()->IsSubscribedToChannel(Channel()); })) return "nobody listens";
     Chat()->SendChatMessage(Channel(), rest);
-    usleep(120'000);  // the server ignores members who send messages faster
+    usleep(120'000);  // the server refuses messages that are sent faster
     _game.Until([frames = 0]() mutable { return ++frames > 3; });
     return "said";
   }

@@ -29,7 +29,7 @@ struct ChatTest : AllianceCalls {
 
   void SetUp() override {
     AllianceCalls::SetUp();
-    Found("Owls");
+    CreateAlliance("Owls");
     Chat = Service<ChatServiceOnline>();
     Chat->ChatMessageReceived.Add(
         [this](const auto&, const ChatMessage& message) { Received.push_back(message.Message); });
@@ -211,7 +211,7 @@ TEST_F(ChatTest, ANewAllianceOfTheSameNameHasNoOldMessages) {
   Alliance->LeaveDisbandAlliance(MakeCallback("left"), {});
   ASSERT_EQ(AwaitCallback(), "left");
   EXPECT_EQ(say("a last word"), "lost");  // the game is still subscribed to the channel
-  Found("Owls");
+  CreateAlliance("Owls");
   Chat->RetrieveMessages(Owls, [this](const auto&, const auto& messages) {
     for (const ChatMessage& message : messages) CallbackLog += message.Message;
   });

@@ -1,4 +1,4 @@
-// The alliance's flag on all screens that show one.
+// The template with which screens show an alliance's flag.
 #include "engine/animation/Clip.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Text.h"

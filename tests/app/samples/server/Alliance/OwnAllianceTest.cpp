@@ -22,7 +22,7 @@ struct OwnAllianceTest : AllianceGame {
     Tap(page);
     Rest();
   }
-  void Found(const char* page, EAlliancePolicy policy = EAlliancePolicy::InviteOnly) {
+  void CreateAllianceAndOpen(const char* page, EAlliancePolicy policy = EAlliancePolicy::InviteOnly) {
     Service<AllianceServiceOnline>()->CreateAlliance(
         "alliance", "recipe_alliance", {.Name = "Night Owls", .Description = "We fly at night.", .Policy = policy},
         MakeCallback("done"), {});
@@ -43,7 +43,7 @@ struct OwnAllianceTest : AllianceGame {
 };
 
 TEST_F(OwnAllianceTest, TheLeaderAcceptsPromotesAndRemovesMembers) {
-  Found("Members");
+  CreateAllianceAndOpen("Members");
   EXPECT_TRUE(CanRead("Members: 1/50")) << Texts();
   Tap("Requests");
   Wait();
@@ -84,7 +84,7 @@ TEST_F(OwnAllianceTest, TheLeaderAcceptsPromotesAndRemovesMembers) {
 }
 
 TEST_F(OwnAllianceTest, NewRequestsAppearWhileTheScreenIsOpen) {
-  Found("Members", EAlliancePolicy::Open);
+  CreateAllianceAndOpen("Members", EAlliancePolicy::Open);
   Service<AllianceServiceOnline>()->EditAlliance(Own(), {.Name = "Night Owls", .Policy = EAlliancePolicy::InviteOnly},
                                                  MakeCallback("done"), {});
   ASSERT_EQ(AwaitCallback(), "done");
@@ -94,7 +94,7 @@ TEST_F(OwnAllianceTest, NewRequestsAppearWhileTheScreenIsOpen) {
 }
 
 TEST_F(OwnAllianceTest, ARequestsRowShowsItsResult) {
-  Found("Members");
+  CreateAllianceAndOpen("Members");
   Tap("Requests");
   Wait();
   Server.InjectFault("/alliance/acceptJoin", Fault::Refused);
@@ -127,7 +127,7 @@ TEST_F(OwnAllianceTest, ARequestsRowShowsItsResult) {
 }
 
 TEST_F(OwnAllianceTest, RequestsAreNotShownInAnotherAlliance) {
-  Found("Members");
+  CreateAllianceAndOpen("Members");
   EXPECT_TRUE(The<AllianceFacade>()->HasOpenRequestsToJoin());
   The<AllianceFacade>()->LeaveDisbandAlliance({});
   Rest();
@@ -145,7 +145,7 @@ TEST_F(OwnAllianceTest, RequestsAreNotShownInAnotherAlliance) {
 
 // Tove was removed before, and asks to join again.
 TEST_F(OwnAllianceTest, ARemovedPlayerIsAcceptedAgainOnlyAfterConfirmation) {
-  Found("Members");
+  CreateAllianceAndOpen("Members");
   Server.RunAsPlayer(
       [](Samples::ServerCall& call) { Samples::OwnAlliance(call).Facts.BannedPlayers.insert("resident_Tove"); });
   The<AllianceFacade>()->RequestRefreshedAlliance();
@@ -207,7 +207,7 @@ TEST_F(OwnAllianceTest, AMemberCanScrollThroughFiftyMembersAndLeave) {
 }
 
 TEST_F(OwnAllianceTest, AMembersProfileCanBeOpenedAndTheMemberRemoved) {
-  Found("Members");
+  CreateAllianceAndOpen("Members");
   Tap("Requests");
   Wait();
   Tap("Accept", "Vanja");
@@ -236,7 +236,7 @@ TEST_F(OwnAllianceTest, AMembersProfileCanBeOpenedAndTheMemberRemoved) {
 
 // The screen shows the alliance when the player is removed from it.
 TEST_F(OwnAllianceTest, ARemovedPlayerIsSentHome) {
-  Found("Manage");
+  CreateAllianceAndOpen("Manage");
   Server.RunAsPlayer([](Samples::ServerCall& call) {
     Samples::OwnAlliance(call).Facts.Players.clear();
     auto& membership = call.Player().Of<Samples::Membership>();
@@ -252,7 +252,7 @@ TEST_F(OwnAllianceTest, ARemovedPlayerIsSentHome) {
 
 // Simulates a restarted server that has lost all newly founded alliances.
 TEST_F(OwnAllianceTest, APlayerOfADissolvedAllianceIsSentHome) {
-  Found("Members");
+  CreateAllianceAndOpen("Members");
   Server.World().Of<Samples::Alliances>()->ById.erase("Night Owls");
   *Server.Player().Of<Samples::Membership>() = {};
   The<InventoryFacade>()->UpdatePlayerModels({});
@@ -263,14 +263,13 @@ TEST_F(OwnAllianceTest, APlayerOfADissolvedAllianceIsSentHome) {
   EXPECT_EQ(Own(), "");
 }
 
-// Whatever the player taps, and whatever happens to the connection.
 TEST_F(OwnAllianceTest, RandomTapsAndErrorsKeepTheMembersInSync) {
   static const std::vector<std::string> buttons{
       "Members", "Manage", "Requests", "Accept",   "Decline", "Refresh",   "Tove",   "Ugo",   "Vanja",
       "Promote", "Demote", "Profile",  "Trophies", "Level",   "Kick",      "Cancel", "Close", "OK",
       "Retry",   "Roles",  "Robin",    "Edit",     "Save",    "Last seen", "No",     "Chat"};
   static constexpr Fault faults[] = {Fault::Refused, Fault::Fails, Fault::Broken, Fault::Garbled};
-  Found("Members");
+  CreateAllianceAndOpen("Members");
   ForEachLife(1, 30, [this](uint32_t seed) {
     std::mt19937 random(seed);
     std::string story;
@@ -303,7 +302,7 @@ TEST_F(OwnAllianceTest, RandomTapsAndErrorsKeepTheMembersInSync) {
 }
 
 TEST_F(OwnAllianceTest, ARowShowsTheMembersDonations) {
-  Found("Members");
+  CreateAllianceAndOpen("Members");
   const auto rows = Engine::Scenes::FindAll<JoinedAllianceDetailsMemberViewModel>();
   ASSERT_FALSE(rows.empty());
   const struct {

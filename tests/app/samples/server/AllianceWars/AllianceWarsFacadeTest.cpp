@@ -130,7 +130,7 @@ TEST_F(AllianceWarsFacadeTest, AFormerOfficerIsToldWhyTheyCannotEnlist) {
 }
 
 TEST_F(AllianceWarsFacadeTest, EachCallerIsAnsweredOnce) {
-  ASSERT_TRUE(WaitInRealTime([frames = 0]() mutable {  // one reconnection happens here, which also reloads the war
+  ASSERT_TRUE(WaitInRealTime([frames = 0]() mutable {  // waits for the first reconnection, which also reloads the war
     const bool stands =
         QuibPusher::Instance().IsConnected() && !PusherConnectionControl::Instance().IsRefreshingPusher();
     return (frames = stands ? frames + 1 : 0) > 5;

@@ -115,7 +115,7 @@ TEST_F(WarAttacksTest, AnImpossibleAttackShowsTheReasonAndReturnsToTheMap) {
   ModePlayer::ChooseTeam();
   const auto expectMessage = [&](const std::string& words) {
     EXPECT_TRUE(WaitInRealTime([&] { return CanRead(words); })) << Texts();
-    EXPECT_TRUE(CanRead("Alliance wars") && !Shows("ERROR")) << Texts();  // no error is shown
+    EXPECT_TRUE(CanRead("Alliance wars") && !Shows("ERROR")) << Texts();
     Tap("OK");
     EXPECT_TRUE(App->FramesUntil(isAtMap)) << Texts();
   };
@@ -228,7 +228,7 @@ TEST_F(WarAttacksTest, AfterAKilledGameTheBattleIsResumedOrLost) {
   }
 }
 
-TEST_F(WarAttacksTest, ResumingABattleOfAFinishedWarSaysThatItIsOver) {
+TEST_F(WarAttacksTest, ResumingABattleAfterItsWarOrPhaseSaysThatItIsOver) {
   for (const bool isWarOver : {true, false}) {
     SCOPED_TRACE(isWarOver);
     App.reset();

@@ -102,8 +102,8 @@ TEST_F(WarCallsTest, ALeaderCanTakeAnAllianceThroughAWar) {
   EXPECT_EQ(AwaitCallback(), "taken");
   EXPECT_TRUE(Node("keep").DefenderTeams.empty());
   EXPECT_EQ(Server.Player()->Of<Samples::Warrior>().State.CoinsDonated, 120);
-  // The game has a war of its own besides `Event`. It learns about all this only from realtime messages, and blocks the
-  // same characters.
+  // Besides `Event`, the game has its own copy of the war. It learns about all this only from realtime messages, and
+  // blocks the same characters.
   EXPECT_TRUE(WaitInRealTime([&] { return !gadgets->IsBlockedToon("chief"); }));
 
   Calls->GetWarLog(
@@ -192,7 +192,7 @@ TEST_F(WarCallsTest, MessagesNewerThanAReceivedStateAreAppliedToIt) {
     CallbackLog += "heard";
     if (Event->StateData()) Node(message.NodeId).Apply(*message.NodeState, message.Timestamp);
   });
-  const auto isCalm = [this] {  // otherwise the facade's own requests would cause the messages to be sent again, too
+  const auto isCalm = [this] {  // otherwise the facade's own requests would also repeat the messages
     const auto wars = Locator().Resolve<AllianceWarsFacade>();
     return DoesListen && wars->EventStatus == EAllianceWarsStatus::AVAILABLE;
   };

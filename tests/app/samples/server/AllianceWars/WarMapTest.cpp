@@ -104,7 +104,7 @@ TEST_F(WarMapTest, AnOpenPopupSwitchesToTheRequestedNode) {
 TEST_F(WarMapTest, AnEndingPhaseOrLostConnectionBlocksNoOpenScreen) {
   ASSERT_TRUE(GoToWar());
   ASSERT_TRUE(Enter());
-  const auto breakLine = [this] {
+  const auto reconnect = [this] {
     const auto before = Wars()->GetWarGroupStateInfo();
     Wars()->OnRefreshConnection.Raise();
     return WaitInRealTime(
@@ -112,12 +112,12 @@ TEST_F(WarMapTest, AnEndingPhaseOrLostConnectionBlocksNoOpenScreen) {
   };
   Map()->GetNode("gate")->OnNodeClick();
   Wait(1);
-  ASSERT_TRUE(breakLine());
+  ASSERT_TRUE(reconnect());
   Wait();
   ASSERT_TRUE(CanSee("ALLIANCE_WARS_ENEMY_NODE_POPUP") && CanRead("The gate")) << Texts();
   Tap("Attack");
   ASSERT_TRUE(App->FramesUntil([] { return CanSee("SET_ATTACKERS"); })) << Texts();
-  EXPECT_TRUE(breakLine());
+  EXPECT_TRUE(reconnect());
   BeginNextPhase();
   ASSERT_TRUE(WaitInRealTime([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Invasion2; }));
   EXPECT_TRUE(WaitInRealTime([] { return CanSee("ALLIANCE_WARS_INVASION_RESULT"); })) << Texts();
@@ -147,7 +147,7 @@ TEST_F(WarMapTest, WithoutHornsTheTimeUntilTheNextOneIsShown) {
     energy.LastUpdate = Server.Time() - 105'000;  // each takes two minutes to refill
   }
   Locator().Resolve<ClientServices>()->Get<GameEnergyService>()->RequestUpdatedPlayerEnergy();
-  const auto horns = [] { return Texts().substr(0, Texts().find(' ')); };  // the first text on the screen
+  const auto horns = [] { return Texts().substr(0, Texts().find(' ')); };  // the first word on the screen
   EXPECT_TRUE(WaitInRealTime([&] { return horns().ends_with("s"); })) << Texts();
   EXPECT_TRUE(App->FramesUntil([&] { return horns() == "1/15"; }, 1500)) << Texts();
 }

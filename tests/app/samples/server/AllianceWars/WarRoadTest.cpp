@@ -120,7 +120,8 @@ TEST_F(WarRoadTest, UnavailableRewardsShowNoLoadingAnimation) {
   Wars()->Evaluate({}, {}, true);  // the game does this regularly
   ASSERT_TRUE(WaitInRealTime([&] { return Server.Count("/alliancewar/evaluate") > read; }));
   Wait(1);
-  EXPECT_EQ(Server.Count("/infobutton/listHashInfo"), requestCount);  // the failure is shown only once
+  // The rewards aren't requested again, so there is no second message.
+  EXPECT_EQ(Server.Count("/infobutton/listHashInfo"), requestCount);
   EXPECT_FALSE(CanTap("OK")) << Texts();
   Server.ClearFaults();
   ASSERT_TRUE(GoHome());

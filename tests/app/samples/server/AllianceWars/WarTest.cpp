@@ -131,7 +131,7 @@ std::string Attack(const std::string& nodeId, const std::string& attacker) {
   return end->IsVictory ? "won" : "lost";
 }
 
-// Joins that alliance, or leaves the current one for "", like the screens.
+// Joins the alliance, or leaves the current one if the id is "". Does it through the facade, like the screens.
 std::string Move(const std::string& allianceId) {
   const auto alliances = PlayedGame::Locator().Resolve<AllianceFacade>();
   allianceId.empty() ? alliances->LeaveDisbandAlliance({}) : alliances->JoinAlliance(allianceId, {}, {});

@@ -31,7 +31,7 @@ struct WarViewersTest : PlayedWar {
     };
     channel->Bind("client-alliance-war-update-viewers", listener, "test", 1);
     ASSERT_TRUE(WaitInRealTime([&] { return channel->IsSubscribed; }));
-    EXPECT_EQ(MessagesAfter(5), "");  // no responses to the map's own requests are left
+    EXPECT_EQ(MessagesAfter(5), "");  // by then the map's own request no longer delays the answers
     Enemy("gate")->EnableBusyState();
     EXPECT_EQ(MessagesAfter(1), "looks ");
   }
@@ -48,7 +48,7 @@ struct WarViewersTest : PlayedWar {
   }
 };
 
-TEST_F(WarViewersTest, SeveralRequestsGetOneCombinedAnswer) {
+TEST_F(WarViewersTest, RequestsAreAnsweredAtMostEveryTwoSeconds) {
   SendRequest(24);
   EXPECT_EQ(MessagesAfter(5), "looks looks ");
   SendRequest(1);

@@ -24,7 +24,7 @@ struct ArenaBattleTest : PlayedModes {
     return Harbour()->BattleInfo->DetailsDictionary[AccountSystem::Instance().Owner()].at(0);
   }
   static std::shared_ptr<ArenaTournamentInfo> Harbour() { return Arena()->GetTournamentById("arena_harbour"); }
-  void UntilLastSeconds() {  // of the time for the tournament's battles
+  void SkipToLastSeconds() {  // five seconds before the time for battles ends
     Server.AdvanceTime(Harbour()->GetNextStateTime() - Server.Time() - 5000);
     Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});  // the game learns the time from the response
     WaitForResponses();
@@ -70,13 +70,13 @@ TEST_F(ArenaBattleTest, TheTeamSelectionReportsTheEndEvenAfterARefusedStart) {
   ModePlayer::GiveUp();
   Wait(1);
   Tap("OK");
-  UntilLastSeconds();
+  SkipToLastSeconds();
   Play(6);
   EXPECT_TRUE(CanRead("Time is up")) << Texts();
 }
 
 TEST_F(ArenaBattleTest, ABattleRequestedInTimeIsFoughtDespiteALateResponse) {
-  UntilLastSeconds();
+  SkipToLastSeconds();
   Server.DelayResponses(_startCall, 1'000'000);
   ModePlayer::Begin("arena");
   ASSERT_TRUE(App->FramesUntil([this] { return Server.Count(_startCall) > 0; }));
@@ -87,7 +87,7 @@ TEST_F(ArenaBattleTest, ABattleRequestedInTimeIsFoughtDespiteALateResponse) {
 }
 
 TEST_F(ArenaBattleTest, ABattleThatTakesTooLongIsLost) {
-  UnseenBattle::Begins.Add([](auto&) { End()->Stage()->OnBattleFinished = {}; });  // lets the battle never end
+  UnseenBattle::Begins.Add([](auto&) { End()->Stage()->OnBattleFinished = {}; });  // so that the battle never ends
   ModePlayer::Begin("arena");
   ASSERT_TRUE(App->FramesUntil([] { return End()->WaitingFinishedRequest; }));
   UnseenBattle::Begins.Clear();

@@ -33,7 +33,7 @@ struct ArenaLogTest : TournamentPlayer {
     ASSERT_TRUE(App->FramesUntil([&] { return CanSee(state); })) << state;
     Wait();
   }
-  // Returns the listed rivals, with the points of those who were beaten: "Ann, Ben, Cleo 130".
+  // Returns the listed rivals, those of finished battles with the points: "Ann, Ben, Cleo, Ben 130".
   static std::string Rivals() {
     std::string rivals;
     for (const auto& rival : Engine::Scenes::FindAll<TournamentMatchmakingViewModel>().at(0)->Competitors.Value()) {

@@ -326,7 +326,7 @@ TEST_F(LobbyTest, RandomTapsAlwaysLeadHome) {
     if (State() == GameState::Home) Locator().Resolve<BackButtonFacade>()->GoHome();
     return GoHome();
   };
-  const int64_t end = Server.Time() + 6 * Day;  // by then the tournaments have ended
+  const int64_t end = Server.Time() + 6 * Day;  // until then the hub lists the tournaments
   ForEachLife(1, 40, [&](uint32_t seed) {
     std::mt19937 random(seed);
     std::string story;

@@ -253,8 +253,8 @@ TEST_F(TournamentTest, ABattleLeftInTheLastPoolIsNotLostInTheNextOne) {
   Arena()->PollTournaments();
   ASSERT_TRUE(WaitForState(Phase::StartElegible));
 
-  Server.InjectFault("/arena/getStates", Samples::Fault::Refused,
-                     1000);  // else the server ends it before the battles begin
+  // Otherwise such a request would end the old battle before the new pool's battles begin.
+  Server.InjectFault("/arena/getStates", Samples::Fault::Refused, 1000);
   ASSERT_TRUE(join());
   const auto& battles = Island()->BattleInfo->DetailsDictionary[AccountSystem::Instance().Owner()];
   EXPECT_TRUE(std::ranges::none_of(battles, &ArenaTournamentBattleDetail::HasValidScore));

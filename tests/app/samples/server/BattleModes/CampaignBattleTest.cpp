@@ -95,7 +95,7 @@ TEST_F(CampaignBattleTest, ARefusedUpdateIsRepeatedAfterAMinute) {
   Server.InjectFault("/campaign/v2/getUpdatedCampaignInfoList", Samples::Fault::Refused);
   Pass(Day);
   EXPECT_TRUE(App->FramesUntil([] { return Shows("ERROR"); }));
-  EXPECT_TRUE(GoHome() && !hasWins());  // otherwise the game would sell wins that the player already has
+  EXPECT_TRUE(GoHome() && !hasWins());  // now the game would sell wins that the player already has
   Pass(Minute);
   EXPECT_TRUE(App->FramesUntil(hasWins));
 
@@ -490,12 +490,12 @@ TEST_F(CampaignBattleTest, AResultThatAGatewaySendsTwiceCountsOnce) {
 TEST_F(CampaignBattleTest, ALeftBattleIsNotResumedWithAStrongerTeam) {
   const Engine::Ref<GadgetService> gadgets = ServiceLookup();
   ASSERT_TRUE(App->FramesUntil([gadgets] { return gadgets->IsListGadgetsRequestDone; }));
-  UnseenBattle::Begins.Add([](auto&) { End()->Stage()->OnBattleFinished = {}; });  // lets the battle never end
+  UnseenBattle::Begins.Add([](auto&) { End()->Stage()->OnBattleFinished = {}; });  // so that the battle never ends
   ModePlayer::Begin("campaign");
   ASSERT_TRUE(App->FramesUntil([] { return End()->WaitingFinishedRequest; }));
   ASSERT_TRUE(Leave());
   UnseenBattle::Begins.Clear();
-  gadgets->Equip(0, "my_gadget_3", "chief");  // together they form a set with a boost and a skill
+  gadgets->Equip(0, "my_gadget_3", "chief");  // this gadget and the next form a set with a boost and a skill
   gadgets->Equip(1, "my_gadget_6", "chief");
   const int32_t gold = Has("gold");
   ASSERT_TRUE(Fight("campaign"));

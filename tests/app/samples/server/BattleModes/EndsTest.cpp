@@ -57,7 +57,7 @@ TEST_P(EndsTest, TheEndScreenShowsTheResultAndWaitsForTheServer) {
       App->Frames(3);
       EXPECT_TRUE(CanRead(End()->IsVictory ? "VICTORY" : "DEFEAT")) << Texts();
       if (isLate) {
-        App->Frames(200);  // longer than all animations before it
+        App->Frames(200);  // longer than the animations before the button appears
         if (CanTap("Continue")) Tap("Continue");
         EXPECT_TRUE(IsAtTheEnd());
         Server.DelayResponses("/battle/finish", 0);
@@ -278,7 +278,7 @@ enum class Phase { Loading, Fighting, Ending };
 struct OutageTest : SeenEndsTest, testing::WithParamInterface<std::tuple<const char*, Phase>> {
   static constexpr const char* Message = "The connection was lost.";
 
-  void LoseLine(double seconds, bool comesBack) {
+  void LoseConnection(double seconds, bool comesBack) {
     Server.InjectFault("/", Samples::Fault::Fails, 1'000'000);
     Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});  // the game also sends requests of its own
     Play(seconds);
@@ -286,7 +286,7 @@ struct OutageTest : SeenEndsTest, testing::WithParamInterface<std::tuple<const c
     if (comesBack) Server.ClearFaults();
   }
   // Fights to the end of the battle, of which the server may not learn yet.
-  void FightWithoutLine(double seconds, bool comesBack) {
+  void FightWithoutConnection(double seconds, bool comesBack) {
     const auto [mode, phase] = GetParam();
     const int32_t ends = Server.Count("/battle/finish");
     const auto fight = [&] {
@@ -296,7 +296,7 @@ struct OutageTest : SeenEndsTest, testing::WithParamInterface<std::tuple<const c
     if (phase == Phase::Loading) {
       ASSERT_TRUE(BeginLoading(mode));
       Play(1);  // the fighters are also downloaded
-      LoseLine(seconds, comesBack);
+      LoseConnection(seconds, comesBack);
       ASSERT_TRUE(EndLoading());
       Tap("OK");
       fight();
@@ -304,12 +304,12 @@ struct OutageTest : SeenEndsTest, testing::WithParamInterface<std::tuple<const c
     }
     ASSERT_TRUE(Begin(mode));
     if (phase == Phase::Fighting) {
-      LoseLine(seconds, comesBack);
+      LoseConnection(seconds, comesBack);
       fight();
     } else {
       Server.InjectFault("/battle/finish", Samples::Fault::Fails);
       fight();
-      LoseLine(seconds, comesBack);
+      LoseConnection(seconds, comesBack);
     }
   }
 };
@@ -321,14 +321,14 @@ TEST_P(OutageTest, AWinCountsAndOnlyALastingOutageIsReported) {
   for (const double seconds : {3, 20}) {
     SCOPED_TRACE(seconds);
     const int32_t gold = Has("gold");
-    ASSERT_NO_FATAL_FAILURE(FightWithoutLine(seconds, true));
+    ASSERT_NO_FATAL_FAILURE(FightWithoutConnection(seconds, true));
     ASSERT_TRUE(App->FramesUntil([] { return !End()->WaitingFinishedRequest; })) << Texts();
     EXPECT_TRUE(End()->IsVictory && !Shows("ERROR")) << Texts();
     if (std::get<0>(GetParam()) == std::string("campaign")) EXPECT_EQ(Has("gold"), gold + 300);
     ASSERT_TRUE(Leave());
     EXPECT_FALSE(UndecidedBattle::Instance().IsFighting());  // otherwise lost connections would no longer be reported
   }
-  ASSERT_NO_FATAL_FAILURE(FightWithoutLine(3, false));
+  ASSERT_NO_FATAL_FAILURE(FightWithoutConnection(3, false));
   Play(50);
   EXPECT_FALSE(Shows("ERROR")) << Texts();
   Play(20);
@@ -342,7 +342,7 @@ TEST_P(OutageTest, AWinCountsAndOnlyALastingOutageIsReported) {
 struct MaintenanceTest : SeenEndsTest, testing::WithParamInterface<const char*> {
   static constexpr const char* Message = "We're doing some maintenance. Back in a moment!";
 
-  void LookAfter() { Server.Refuse("/", Client::TECustomErrorType::ERROR_CLIENT_MAINTENANCE_MODE, 1'000'000); }
+  void BeginMaintenance() { Server.Refuse("/", Client::TECustomErrorType::ERROR_CLIENT_MAINTENANCE_MODE, 1'000'000); }
   bool HasReported() {
     return App->FramesUntil([] { return CanRead(Message); }, 20'000);
   }
@@ -356,7 +356,7 @@ INSTANTIATE_TEST_SUITE_P(In, MaintenanceTest, testing::Values("campaign", "raid"
 TEST_P(MaintenanceTest, AWinCountsAfterMaintenanceWithAFullMinuteOfRetries) {
   const auto fightAndWait = [this] {
     ASSERT_TRUE(Begin(GetParam()));
-    LookAfter();
+    BeginMaintenance();
     Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
     Play(3);
     EXPECT_FALSE(CanRead(Message));
@@ -372,7 +372,7 @@ TEST_P(MaintenanceTest, AWinCountsAfterMaintenanceWithAFullMinuteOfRetries) {
     ASSERT_TRUE(HasReported()) << Texts();
     Play(200);
     Server.ClearFaults();
-    Server.InjectFault("/", Samples::Fault::Fails, 1'000'000);  // it is still starting
+    Server.InjectFault("/", Samples::Fault::Fails, 1'000'000);  // the server is still starting
     Tap("Retry");
     Play(50);
     EXPECT_FALSE(Shows("ERROR") || CanRead(Message)) << Texts();
@@ -388,7 +388,7 @@ TEST_P(MaintenanceTest, AWinCountsAfterMaintenanceWithAFullMinuteOfRetries) {
   EXPECT_TRUE(CanRead("The connection was lost.")) << Texts();
   Server.ClearFaults();
   ASSERT_TRUE(GoHome());
-  LookAfter();
+  BeginMaintenance();
   Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
   ASSERT_TRUE(HasReported()) << Texts();
   Server.ClearFaults();
@@ -432,7 +432,7 @@ TEST_P(MaintenanceTest, AWinCountsOnceDespiteAnExpiredLoginAndALostResponse) {
 // The downloads have stopped: from then on all battles would lack names, sounds and skills.
 TEST_P(MaintenanceTest, ABattleThatStartsBehindTheMessageIsEnded) {
   ASSERT_TRUE(BeginLoading(GetParam()));
-  LookAfter();
+  BeginMaintenance();
   Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
   ASSERT_TRUE(HasReported()) << Texts();
   ASSERT_TRUE(EndLoading());
@@ -484,7 +484,7 @@ TEST_F(SeenEndsTest, AWinIsRetriedForAMinuteIfTheNewLoginIsRefused) {
   EXPECT_EQ(Has("gold"), gold + 300);
 }
 
-// A restart wouldn't help.
+// A restart would load them, but during a battle the game doesn't restart.
 TEST_F(SeenEndsTest, NewDailyWinsArriveEvenAfterAnOutageDuringABattle) {
   const auto pass = [this](int64_t time) {
     Server.AdvanceTime(time);

@@ -239,7 +239,7 @@ TEST_P(ModesTest, NewlyEquippedGadgetsCountInTheBattle) {
   int32_t builtCount = 0;
   Morvent::MessageRouter::AddListener<VadovMaestroInitializationFinishedMessage>(
       [&builtCount](const auto&) { ++builtCount; });
-  gadgets->Equip(0, "my_gadget_3", "chief");  // together they form a set with a boost and a skill
+  gadgets->Equip(0, "my_gadget_3", "chief");  // this gadget and the next form a set with a boost and a skill
   gadgets->Equip(1, "my_gadget_6", "chief");
   ASSERT_TRUE(PlayedModes::Fight(GetParam().Name));
   EXPECT_EQ(worn, 2);

@@ -119,7 +119,7 @@ TEST_F(PastTimesTest, TimesInThePastCauseFewRequests) {
     EXPECT_TRUE(_requestedTwice.contains(time) || _requestedRarely.contains(time) || _requestedEndlessly.contains(time))
         << time << " needs a row above.";
   }
-  // Each game tests several times at once, which is faster. Times of the same record are tested in different games,
+  // Each game tests several of these fields, which is faster. Fields of the same record are tested in different games,
   // because they may cause the same call.
   std::vector<std::set<std::string>> games(6);
   size_t place = 0;

@@ -40,7 +40,7 @@ TEST_F(QuietHourTest, AnHourAtHomeCausesFewRequestsAndNoMemoryGrowth) {
   const size_t used = mallinfo2().uordblks;
   const double end = Engine::Time::UnscaledNow() + 3600;
   const auto isOver = [end] { return Engine::Time::UnscaledNow() >= end; };
-  while (!isOver()) App->FramesUntil(isOver, 1000, 0.1f);  // an hour is long enough for long frames
+  while (!isOver()) App->FramesUntil(isOver, 1000, 0.1f);  // long frames are faster, and enough here
   for (const auto& [path, count] : Counted(Server.RequestedPaths())) {
     const auto known = most.find(path);
     EXPECT_LE(count - before[path], known == most.end() ? 61 : known->second) << path;

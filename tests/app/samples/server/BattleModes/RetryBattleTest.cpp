@@ -48,7 +48,7 @@ static const BaseRetryBattleStrategy::Entry<GoingOn> _entry(Client::TEBattleType
 struct RetryBattleTest : PlayedModes {
   std::optional<Samples::OpenBattle> Open() { return Server.Player()->Of<Samples::Battles>().Open; }
 
-  // Ends the game before the server knows the result of the battle.
+  // Ends the game before the server knows the result of the battle, and starts it again.
   void BreakOff(bool goesOn = true) {
     const int32_t ends = Server.Count("/battle/finish");
     Server.InjectFault("/battle/finish", Samples::Fault::Silence);

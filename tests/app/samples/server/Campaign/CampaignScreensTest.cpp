@@ -53,7 +53,7 @@ struct CampaignScreensTest : PlayedModes {
     }
     Wait(1);
   }
-  // Selects a team and fights to the end. Returns to the screen with the button.
+  // Taps "Battle", selects a team and fights to the end. Then returns to the screen with that button.
   bool Fight(const std::function<void()>& dwell = [] {}) {  // called on the end screen
     Tap("Battle");
     Wait(1);
@@ -382,7 +382,7 @@ TEST_F(CampaignScreensTest, AChapterOpensAndClosesWithItsDay) {
 }
 
 TEST_F(CampaignScreensTest, AnOpenChapterThatClosesLeadsBack) {
-  for (const bool isOnlyOne : {false, true}) {  // in the latter case the list would open it again
+  for (const bool isOnlyOne : {false, true}) {  // true: the list opens its only chapter by itself
     if (isOnlyOne) {
       auto world = Server.World();
       auto& campaigns = world->Of<Samples::Campaigns>().Models.ListCampaignsResponse->CampaignV2List;

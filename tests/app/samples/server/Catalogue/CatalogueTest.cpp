@@ -136,7 +136,7 @@ TEST_F(CatalogueTest, AnEmptyResponseDoesNotRemoveTheCampaigns) {
   Server.Content().Serve(path, LoopbackServer::Page{Client::ResponseBody(Client::TListFixedCampaignModelsResponse())});
   Start();
   EXPECT_TRUE(GoHome());
-  EXPECT_TRUE(Models()->HasType(GameItemType::Campaign));  // those that the player has begun were requested
+  EXPECT_TRUE(Models()->HasType(GameItemType::Campaign));  // the models of the listed campaigns were requested
   Server.Content().Remove(path);
   const int32_t lists = ListRequests();
   Start();

@@ -31,9 +31,8 @@ using Whim = Samples::AppStore::Whim;
 
 static bool IsPaid(const Action& action) { return !action.Price.Item.empty(); }
 static bool IsPaidInMoney(const Action& action) { return action.Price.Item == "$"; }
-static bool IsBattle(const Action& action) {
-  return action.Route.starts_with("/team");
-}  // battles have prices of their own
+// PublishPrices doesn't change what battles cost.
+static bool IsBattle(const Action& action) { return action.Route.starts_with("/team"); }
 static bool IsBought(const Action& action) { return IsPaid(action) && !IsBattle(action); }
 static bool IsFree(const Action& action) { return !IsPaid(action) && action.Gain.Count == 0; }
 static bool IsEarned(const Action& action) {
@@ -440,7 +439,8 @@ bool ChangingGame::ReturnHome() {
     if (State() == GameState::Pranking) PressBackKey(), Wait();  // pauses the battle
     while (CanTap("Surrender")) Tap("Surrender"), Wait();
     bool isLeaving = false;
-    for (const char* route : {"Home", "Body", "Give up", "Give up", "Take it and go", "Leave"}) {  // most: hidden gifts
+    // All but "Home" are for the gift grab.
+    for (const char* route : {"Home", "Body", "Give up", "Give up", "Take it and go", "Leave"}) {
       if (CanTap(route)) Tap(route), Wait(), isLeaving = true;
     }
     if (!isLeaving) PressBackKey(), Wait();

@@ -4,8 +4,8 @@
 #include "tests/support/PlayedModes.h"
 
 // Tests what happens if something changes during an action of the player. Actions are the rows of a table, changes are
-// its columns. Each change happens before and after each of the action's taps, every time in a new game, and at the end
-// the game must be in order.
+// its columns. Each change happens before each of the action's taps, while a response is pending, and after the last
+// tap, every time in a new game. At the end the game must be in order.
 //   ./test changing                                       the cells that once found a fault
 //   ./test --long changing.*Payments                      all cells of a table
 //   CELL="a bag, the login ends" ./test changing.*a_bag   those whose names contain this; failures print them
@@ -41,7 +41,7 @@ struct Action {
   std::string Route, Taps;
   Amount Price, Gain;
   Quib::Times Times = Quib::Times::Again;
-  void (*Earn)(ChangingGame& game) = nullptr;  // called once, to prepare what the player will claim
+  void (*Earn)(ChangingGame& game) = nullptr;  // called once before `Route`, to prepare the action
   std::string Until;                           // the columns after which it may be too late for the action
   bool MayFail = false;                        // a battle: the player may pay and get nothing
   friend std::ostream& operator<<(std::ostream& out, const Action& action) { return out << action.Name; }

@@ -13,8 +13,10 @@ namespace {
 
 using Game = ChangingGame;
 
-// For rewards that must be earned first. Lets whole days pass, so that midnight stays as near as the column needs it.
+// ---- Earning rewards
+
 void Restart(Game& game) { game.BeginAt(game.Server.Time()); }
+// Lets whole days pass, so that midnight stays as near as the column needs it.
 void Pass(Game& game, int32_t days) {
   game.Sleep(days * Game::Day);
   game.GoHome();
@@ -30,7 +32,7 @@ void WatchVideo(Game& game, const char* placement) {
 
 // The columns after which a reward of the day, or of the alliance, has ended.
 const std::string _aDay = Weeks + ", midnight comes", _alliance = Weeks + ", the player is removed from the alliance",
-                  _longer = ", an event is extended";  // except for this part of it
+                  _longer = ", an event is extended";  // but the reward still ends
 
 Action Earned(const std::string& name, const std::string& route, const std::string& taps, const Amount& gain,
               const std::string& until = "", void (*earn)(Game&) = nullptr) {

@@ -28,7 +28,7 @@ struct CharacterScreenTest : CharacterScreen {
     const auto figure = Engine::Scenes::FindAll<PrizeCharacterViewModel>().at(0);
     EXPECT_TRUE(App->FramesUntil([&] { return figure->CharacterReady.Value(); }));
   }
-  // "**+....": a star, a promoted one, then those still missing.
+  // "+*.....": a promoted star, a normal one, then those still missing.
   static std::string Stars() {
     std::string row;
     for (const auto* star : Engine::Scenes::FindAll<CharacterStarSlotViewModel>()) {
@@ -85,8 +85,8 @@ TEST_F(CharacterScreenTest, ARankUpIsCelebratedBeforeTheNumbersChange) {
   EXPECT_EQ(Stars(), "*......");
   Tap("Rank up");
   Wait(0.3f);
-  EXPECT_TRUE(CanRead("Rank up!") &&
-              CanRead("12/10  pieces"));  // the old values are shown until the celebration is over
+  // The old values are shown until the celebration is over.
+  EXPECT_TRUE(CanRead("Rank up!") && CanRead("12/10  pieces"));
   EXPECT_TRUE(App->FramesUntil([] { return CanRead("New star!"); }));
   Rest();
   EXPECT_EQ(Stars(), "**.....");

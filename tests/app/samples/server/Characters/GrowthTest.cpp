@@ -1,4 +1,4 @@
-// Upgrading a character by taps: potions and evolutions. Also its values and skills, and the offer to unlock one.
+// Upgrading a character by taps: potions and evolutions. Also its values and skills, and unlocking a character.
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Inventory.h"
 #include "engine/animation/Animator.h"

@@ -113,7 +113,7 @@ TEST_F(CollectionScreenTest, AfterRandomTapsTheButtonsMatchTheList) {
     } else if (choice == std::size(buttons)) {
       Swipe({300, 300}, {300, float(Any(700))});
     } else {
-      TapAt({float(40 + Any(780)), float(20 + Any(500))});  // opens a character
+      TapAt({float(40 + Any(780)), float(20 + Any(500))});  // may open a character
     }
     Wait(0.2f);
     if (CanSee("COLLECTION_STATS")) {

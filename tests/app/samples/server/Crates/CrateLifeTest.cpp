@@ -231,7 +231,8 @@ TEST_F(CrateLifeTest, AWonCrateCanBeDiscarded) {
   }
 }
 
-// If the player closes that question, it isn't repeated at each return home: the crate waits in the banks' popup.
+// If the player closes the question about a crate's place, it isn't repeated at each return home: the crate waits in
+// the banks' popup.
 TEST_F(CrateLifeTest, AWonCrateCanWait) {
   Server.RunAsPlayer([](Samples::ServerCall& call) { Samples::GiveCrate(call, "crate_gold"); });
   The<InventoryFacade>()->UpdateSharedModels({});

@@ -1,4 +1,4 @@
-// The developers' switch that lets the server reject each battle as manipulated.
+// The developers' switch that falsifies each battle, so that the server rejects it.
 #include "app/samples/server/Raids.h"
 #include "engine/files/Files.h"
 #include "engine/ui/Pointer.h"

@@ -13,7 +13,7 @@ namespace {
 using Kestrix::Pandrel::PandrelTest;
 
 struct PanelsTest : StartedGame {
-  void Open(const char* text = "The text of a key") {  // opens the page with this text as input
+  void Open(const char* text = "The text of a key") {  // opens the page that shows this text
     Engine::Input::PressKey("[");
     App->FramesUntil([] { return CanTap("Next page"); });
     for (int32_t page = 0; page < 6 && !CanRead(text); ++page) {

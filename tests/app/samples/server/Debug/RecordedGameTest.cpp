@@ -23,7 +23,7 @@ struct RecordedGameTest : StartedGame {
   const std::string _usual = PandrelTest::Folder;
   std::optional<Samples::SampleServer> World;
 
-  bool Restart(const std::string& phone) {  // also with a new server
+  bool StartOn(const std::string& phone) {  // on this new phone, with a new server
     App.reset();
     World.emplace();
     PlayedGame::Start(Folder.Path + "/" + phone, World->Address());
@@ -34,7 +34,7 @@ struct RecordedGameTest : StartedGame {
 TEST_F(RecordedGameTest, ARecordingLeadsANewPhoneToTheSameScreen) {
   ForEachLife(2, 100, [this](uint32_t seed) {
     std::mt19937 random(seed);
-    ASSERT_TRUE(Restart("first" + std::to_string(seed)));
+    ASSERT_TRUE(StartOn("first" + std::to_string(seed)));
     Wait();
     const auto test = PandrelTest::Instantiate();
     auto& recorder = PandrelRecorder::Record(test);
@@ -52,7 +52,7 @@ TEST_F(RecordedGameTest, ARecordingLeadsANewPhoneToTheSameScreen) {
     test->Save("day");
     const auto states = Morvent::UIManager::Instance().CurrentStates();
 
-    ASSERT_TRUE(Restart("second" + std::to_string(seed)));
+    ASSERT_TRUE(StartOn("second" + std::to_string(seed)));
     Wait();
     ScreensSeen seen;
     const std::string problem = PlayTour("day", seen);

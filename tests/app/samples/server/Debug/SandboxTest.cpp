@@ -98,7 +98,7 @@ TEST_F(SandboxTest, AnyInputLeadsToAValidBattle) {
   EXPECT_TRUE(App->FramesUntil([] { return Shows("END_MATCH_BATTLE_SANDBOX"); }, 8000)) << Texts();
 }
 
-// Returns the recorded decisions one after the other.
+// Returns a player who repeats the recorded decisions.
 UnseenBattle::Player Again(std::vector<Battle::BattleValidationInput> inputs) {
   if (inputs.empty()) return {};
   return [inputs, next = size_t()](const Battle::WaitForInputVadovFlowEvent& inputRequest) mutable {
