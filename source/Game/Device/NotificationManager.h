@@ -12,7 +12,7 @@ class NotificationManager : public Engine::Object {
  public:
   NotificationManager();
 
-  bool EnableNotification() const;  // the player's switch; off until the player was asked
+  bool EnableNotification() const;  // the player's switch; off until it is first set
   void SetEnableNotification(bool isEnabled);
   bool HasNotificationData() const;  // true if the switch was ever set
 

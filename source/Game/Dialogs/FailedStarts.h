@@ -39,7 +39,8 @@ class FailedStarts : public Morvent::Singleton<FailedStarts> {
 
   std::map<std::string, double> _rememberedUntil;  // by a failure's name; all times are real seconds
   FibonacciBackoff _pause;
-  double _lastAt = 0, _loadedAt = 0;  // 0: not since the last failure
+  double _lastAt = 0;    // the last restart
+  double _loadedAt = 0;  // when the game had loaded; 0: not since that restart
   int32_t _uselessScopes = 0;
 };
 

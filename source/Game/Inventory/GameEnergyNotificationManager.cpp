@@ -44,7 +44,7 @@ void GameEnergyNotificationManager::Update(const GameEnergyService& energies) {
   for (int32_t id : scheduledBefore) device->CancelCustomNotification(id);
 
   Ends ends;
-  if (device->EnableNotification() || !device->HasNotificationData()) {  // a player who wasn't asked yet hasn't refused
+  if (device->EnableNotification() || !device->HasNotificationData()) {  // never set: the player hasn't refused
     for (auto addEnds : All()) addEnds(ends);
   }
   std::vector<int32_t> scheduled;

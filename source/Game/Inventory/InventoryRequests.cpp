@@ -1,4 +1,4 @@
-// The player's actions with items. Each of these calls costs something, so none is ever sent twice.
+// The player's actions with items. Each of these calls costs something, so none is resent after a lost response.
 
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/endpoints/economy.h"

@@ -200,8 +200,8 @@ class InventoryService : public IClientSubService {
     int64_t ServerTime = 0, ReceivedAt = 0;
   } _newestReply;
   int64_t _reloadCoversUntil = 0;  // the current reload covers replies to requests sent before this time; 0: no reload
-  // Every pending call for a complete list of the player's own items shares this pointer, so its use count tells how
-  // many there are.
+  // Every pending call for a complete list of the player's own items shares this pointer, so its use count tells
+  // whether there are any.
   const SharedGuard _lists = std::make_shared<bool>();
   Engine::Ref<FeatureItemService> _featureService;
   Engine::Ref<GameItemService> _gameItemService;

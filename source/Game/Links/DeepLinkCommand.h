@@ -35,7 +35,7 @@ class BaseDeepLinkCommand : public IDeepLinkCommand {
 // Closes all popups, except on the layers where the link wants one itself.
 void ClosePopups(const std::map<int32_t, std::string>& wanted = {});
 
-// Shows just these states, each on its layer, and home below them.
+// Shows just these states, each on its layer, and home if none of them is a main screen.
 class SetUiStatesCommand : public BaseDeepLinkCommand {
  public:
   explicit SetUiStatesCommand(std::string state, Engine::Any context = {}, DeepLinkCommand parent = {})

@@ -14,7 +14,7 @@ class GoToBeforeTeamSelectionCommand : public BaseQueueCommand {
   void Execute() override;
 };
 
-// Goes there through another screen, whose back button leads there.
+// Also goes there, but enters another state first. If that is a popup, it stays open over the screen.
 class GoToBeforeTeamSelectionAndChangeStateCommand : public GoToBeforeTeamSelectionCommand {
  public:
   explicit GoToBeforeTeamSelectionAndChangeStateCommand(std::string targetState)

@@ -77,7 +77,8 @@ class Pusher : public EventEmitter {
   void Disconnect();
   Engine::Routine DisconnectWhenAuthenticated();
 
-  // Returns null without a connection. Returns an existing channel as it is, whether or not it is subscribed yet.
+  // Returns null without a connection. If this connection already has the channel, returns it as it is, subscribed or
+  // not yet.
   Engine::Ref<Channel> Subscribe(const std::string& channelName, const std::string& playerId, NameHandler failed);
   // Returns the removed channel, in case the caller still needs it.
   Engine::Owned<Channel> Unsubscribe(const std::string& channelName);

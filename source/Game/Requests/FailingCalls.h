@@ -9,9 +9,8 @@
 
 namespace Quib {
 
-// Remembers the calls that have failed, for whatever reason, since the server last answered them. Decides whether a
-// call is worth retrying, and how long to wait for its response. If only some calls fail, one of the server's services
-// is down.
+// Remembers the calls that have failed since the server last answered them. Decides whether a call is worth retrying,
+// and how long to wait for its response. If only some calls fail, one of the server's services is down.
 class FailingCalls : public Engine::Object, public Morvent::Singleton<FailingCalls> {
  public:
   void Add(const Client::Request& request);
@@ -19,7 +18,8 @@ class FailingCalls : public Engine::Object, public Morvent::Singleton<FailingCal
   // True if more retries are pointless: the call has failed for a long time, or also before the game was restarted.
   bool IsRetryUseless(const Client::Request& request) const;
   // Seconds without data after which the request counts as failed; 0: the general limit. Short at first, because other
-  // requests wait behind this one. Grows with each attempt, and while the server responds slowly to all calls.
+  // requests wait behind this one. Grows with each attempt, and while the server responds slowly to all calls. If
+  // resending the request could do harm, only its retries have a short limit.
   int32_t SilenceLimitFor(const Client::Request& request) const;
   void HandleResponse(double silence);  // silence: seconds until the first data arrived
   static bool IsStarting();             // not all services are ready

@@ -60,7 +60,7 @@ class PlayerItemGameEnergy : public PlayerItemOf<PlayerItemGameEnergy> {
 
 class PlayerScheduledPeriodicReward : public PlayerItemOf<PlayerScheduledPeriodicReward> {
  public:
-  int64_t LastUpdate = 0;  // when the player last had it
+  int64_t LastUpdate = 0;  // when the player last got it
 
   explicit PlayerScheduledPeriodicReward(const Client::TScheduledPeriodicReward& record);
   std::string ToString() const override;
