@@ -25,7 +25,7 @@ struct IBrisomiPlayerPrefs {
   virtual void DeleteKey(const std::string& key) = 0;
   virtual void DeleteAll() = 0;
   virtual void Save() = 0;
-  virtual bool IsDirty() const { return false; }  // true if there are changes that only Save stores
+  virtual bool IsDirty() const { return false; }  // true if changes would be lost without Save
 };
 
 // For phones and computers: uses the engine's preferences.

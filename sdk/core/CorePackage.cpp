@@ -15,7 +15,7 @@ namespace Kestrix {
 static const Packages::Entry<CorePackage> _entry(1, "com.kestrix.sdk.core", "core", "6.4.0");
 
 // Creates the services that other packages get by an interface, and those that must exist from the start. GetService
-// creates all others on first use.
+// creates the package's other services on first use.
 void CorePackage::Init() {
   KestrixPlatform::Instance();
   auto& prefs = BrisomiPlayerPrefsFactory::GetBrisomiPlayerPrefsForRuntimePlatform();

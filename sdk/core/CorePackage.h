@@ -46,7 +46,7 @@ struct ICoreApi {
 
 struct IDeepLinkBroadcaster {
   virtual ~IDeepLinkBroadcaster() = default;
-  // Passes the link to the game when that is ready; drops an invalid one.
+  // Passes the link to the game once the game is ready; drops an invalid link.
   virtual void NotifyDeeplink(const std::string& link) = 0;
 };
 

@@ -23,7 +23,7 @@ class FrequencyService : public Engine::Object {
   void AddImpression(IFrequent& item) const;
   bool CanDisplay(IFrequent& item) const;
   std::set<FrequencyUnit> FrequencyUnitsUnfulfilled(IFrequent& item) const;  // of the caps that don't allow it
-  // Also starts a new window for each cap without an open one.
+  // Also starts a new window for each cap whose window isn't open.
   Kestrix::FrequencyCapping::NextOpportunity NextOpportunity(IFrequent& item) const;
 
  private:

@@ -29,7 +29,7 @@ class OidcAuthorizer : public AbstractServiceBehaviour {
   void Logout(const std::string& idToken = "", Engine::Callback<void()> onComplete = {});  // "": uses the stored token
   bool IsLoggingIn() const { return _isLoggingIn; }
   bool IsLoggingOut() const { return _isLoggingOut; }
-  bool IsHeadless = false;  // doesn't open the browser (AndroidAuthorizer does): something else has to open the page
+  bool IsHeadless = false;  // doesn't open the page, so something else has to; AndroidAuthorizer always opens it
 
   void HandleLoginRequest(const QueryMembers& query);  // called with the page's response
   void HandleLogoutRequest();

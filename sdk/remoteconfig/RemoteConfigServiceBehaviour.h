@@ -7,7 +7,7 @@
 namespace Kestrix::RemoteConfig {
 
 struct CommonRemoteConfig : RemoteSettings {
-  // For this many minutes after a successful download, the document isn't requested again.
+  // For this many minutes after a download, the document is requested again only if a refresh is forced.
   RemoteValue<float> ConfigFreshness{this, 60, "general/config_freshness", "KX.Config.ConfigFreshness", {.Above = 0}};
 };
 

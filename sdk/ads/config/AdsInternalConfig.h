@@ -32,8 +32,8 @@ struct AdsInternalConfig {
   }
   static RetryPolicy GetRetryPolicy(AdType type, AdMediator mediator);  // for loads
 
-  // After this time and the extra delay, a full-screen ad counts as dismissed even if its end was never reported.
-  // Negative: never.
+  // If the end of an interstitial or a rewarded ad isn't reported, the ad counts as dismissed after this time and the
+  // extra delay. Negative: never.
   static double GetFullscreenAdArtificialDismissDelaySeconds(AdType type, AdMediator mediator) {
     double otherwise = mediator == AdMediator::NIMBUS ? 60 : 5;
     return Get("fullscreen_artificial_dismiss_delay_seconds", otherwise, {type, mediator});

@@ -55,12 +55,12 @@ struct DemandConfig {
   bool IsProviderEnabled() const;
   bool IsProviderEnabled(const std::vector<AdType>& types) const;
   bool IsAdTypeEnabled(AdType type) const;
-  // True if these are Amazon's settings and `servingProvider` delivers its ads of this type.
+  // True if these are Amazon's settings and `servingProvider` delivers Amazon's ads of this type.
   bool IsAdTypeConfigServedByAmazonProvider(AdType type, ProviderType servingProvider) const;
   AdTypeDemandConfig ConfigOf(AdType type) const;  // empty settings if there are none
 
   static DemandConfig Get(ProviderType provider);  // from the current configuration of the publisher
-  static std::string GetTrackingInfo();            // lists the settings that it contains, as JSON
+  static std::string GetTrackingInfo();            // lists the ids and versions of these settings, as JSON
 };
 
 }  // namespace Kestrix::Ads

@@ -27,7 +27,8 @@ class AdsManagerService : public Engine::Object {
   explicit AdsManagerService(AdsEvents& events);
   void Init(bool isDebug);
   AdTypeManagers* Managers() const { return _managers.get(); }  // null until there are adapters
-  bool IsInitialized() const;                                   // true if all networks with ads have started or failed
+  // True once each network with ads has started, failed or been skipped.
+  bool IsInitialized() const;
   void GrantGdprConsent();
   void RevokeGdprConsent();
   void ShowMediationDebugger();

@@ -8,8 +8,8 @@
 
 namespace Kestrix::Ads {
 
-// The common interface to the libraries of all ad networks. Unsupported calls do nothing. The results of loads and
-// shows are reported to the listeners.
+// The common interface to the libraries of all ad networks. Unsupported calls do nothing. The listeners get the results
+// of the start, of loads and of shows.
 class MediatorAdapter : public Engine::Object {
  public:
   MediatorAdapter(Ads::DemandConfig demandConfig, Ads::UserInfo userInfo, bool isDebug)

@@ -22,8 +22,8 @@ class AssetBundleManager : public Engine::Object, public Morvent::Singleton<Asse
   bool ContainsBlocker() const;         // a caller waits for a bundle that isn't there yet
   bool ContainsInitialContent() const;  // some of the content isn't there yet
 
-  // In bytes. "Total": everything that was queued, whatever the name says. "Current": the part whose download has
-  // begun.
+  // In bytes. "Total" counts all bundles that were queued, "Current" those whose download has begun, even in names with
+  // "Downloaded".
   int64_t GetInitialContentTotalDownloadSize() const;
   int64_t GetInitialContentCurrentDownloadedSize() const;
   int64_t GetBlockingContentTotalDownloadSize() const;
@@ -44,8 +44,8 @@ class AssetBundleManager : public Engine::Object, public Morvent::Singleton<Asse
   void Reset();  // for a new start of the game
   void Stop();   // for an error screen
 
-  // The data of the battle rules. Stays open until a new version arrives. Null if it can't be opened; for a damaged
-  // download, the player is told then.
+  // The data of the battle rules. Stays open until a new version arrives. Null if it can't be opened; if it was
+  // downloaded, the player then sees an error.
   Engine::Ref<Engine::Bundle> GetOrLoadStatsBundle() { return _statsBundle.GetOrLoad(); }
   Engine::Ref<Engine::Bundle> GetOrLoadSkillBundle() { return _skillBundle.GetOrLoad(); }
   void GetOrLoadSkillBundleAsync(DataBundle::BundleCallback onComplete) {  // calls back once

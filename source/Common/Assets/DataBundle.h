@@ -14,7 +14,7 @@ class DataBundle : public Engine::Object {
 
   // folder: of the shipped bundle. failure: the text for the log; {0} stands for the file's path.
   DataBundle(AssetFileSystem& fileSystem, std::string folder, std::string name, std::string failure);
-  // Null if it can't be opened; for a damaged download, the player is told then.
+  // Null if it can't be opened; if it was downloaded, the player then sees an error.
   Engine::Ref<Engine::Bundle> GetOrLoad();
   void GetOrLoadAsync(BundleCallback onComplete);
   void Unload();

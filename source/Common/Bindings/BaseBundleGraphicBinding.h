@@ -16,7 +16,7 @@ namespace Quib {
 
 // The base of bindings that show a picture from the content bundles on the graphic of their object. The picture is
 // loaded while the object is active, with a loading wheel if that takes longer than a frame. It fades in, and is
-// released when the object becomes inactive.
+// released when the object becomes inactive, or with _doNotReloadAsset when it is destroyed.
 class BaseBundleGraphicBinding : public ObservedBinding<BaseLoadingWheelBinding> {
  public:
   bool SendMessageOnBundleAssetSet = false;  // a BundleAssetSetMessage, one for all pictures of a frame
