@@ -136,7 +136,7 @@ struct AllianceFacadeTest : StartedGame {
   }
 };
 
-TEST_F(AllianceFacadeTest, FoundingOrLeavingAnAllianceIsReportedOnce) {
+TEST_F(AllianceFacadeTest, AFoundedAllianceIsReportedOnceAndCanBeLeft) {
   const auto supportReads = [] {
     Locator().Resolve<HelpFacade>()->RequestSupport(true);
     return Engine::Bridge::Calls("Helpshift.ShowFAQs").back().Arguments[0]["customMetadata"]["alliance_name"];

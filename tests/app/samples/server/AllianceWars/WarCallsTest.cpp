@@ -140,7 +140,7 @@ TEST_F(WarCallsTest, DefendersAreBlockedWhateverTheOrderOfMessages) {
   EXPECT_FALSE(gadgets->IsBlockedToon("judge"));
 }
 
-TEST_F(WarCallsTest, ScoresAndRewardsFollowAtTheEndOfTheWar) {
+TEST_F(WarCallsTest, ScoresAreKnownDuringTheWarAndRewardsAfterIt) {
   Server.World()->Of<Samples::War>().Alliances = {"Foxes", "Owls"};
   for (int32_t i = 0; i < 2; ++i) BeginNextPhase();
   {

@@ -52,7 +52,7 @@ TEST_F(SleepTest, AMinuteAfterWakingTheGameShowsTheSameAsARestart) {
   }
 }
 
-TEST_F(SleepTest, ATournamentIsRequestedWhenItsTimeIsOver) {
+TEST_F(SleepTest, ATournamentDisappearsSoonAfterItsEnd) {
   ASSERT_TRUE(Begin(Midnight));
   const auto arena = Locator().Resolve<ArenaTournamentFacade>();
   ASSERT_TRUE(App->FramesUntil([&] { return arena->GetTournamentById("arena_island") != nullptr; }));

@@ -129,7 +129,7 @@ struct CrateDays : EveningTest {
     Server.ClearFaults();
     ASSERT_TRUE(GoHome(8000));
     Rest();
-    App->FramesUntil([&] { return Differences().empty(); }, 1500);  // gadgets are reloaded every ten seconds
+    App->FramesUntil([&] { return Differences().empty(); }, 1500);  // outdated gadgets are reloaded every ten seconds
     ExpectTheSame("all of it");
     if (!HasFailure()) ExpectSoundCrates();
   }

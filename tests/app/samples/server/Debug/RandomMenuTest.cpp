@@ -29,7 +29,7 @@ struct RandomMenuTest : StartedGame {
       // The pages
       "Next page", "Next page", "Next page", "Sandbox", "Currency", "Material", "All Calendars", "LoginCalendars",
       "Inbox Messages", "Stat Boost", "Character", "Crate", "Set Player Level", "Request",
-      // Actions.
+      // Actions
       "Rename the player", "Reload the quests", "Win all campaigns", "Found an alliance", "Tower: all are out",
       "Tower: all are well", "Toggle Stages Enabled\n(Standard)", "Customer support", "Must update", "Any server error",
       "Restart the game", "Tutorial", "Steps of the first hour", "Skip it", "Hidden gifts", "Ask the server again",
