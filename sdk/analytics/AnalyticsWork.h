@@ -9,8 +9,8 @@ namespace Kestrix::Analytics {
 
 class EventBatchRepository;
 
-// Runs the analytics jobs on the SDK's worker thread. With the watchdog enabled, reports if a flush or the sending
-// of stored batches takes too long. Thread-safe.
+// Runs the analytics jobs on the SDK's worker thread. With the watchdog enabled, reports if a flush or the sending of
+// stored batches takes too long. Thread-safe.
 class AnalyticsWork : public Engine::Object {
  public:
   explicit AnalyticsWork(const EventBatchRepository& repository);

@@ -40,8 +40,8 @@ struct IInstanceHandle {
 };
 
 // Loads assets and scenes from content bundles, and downloads missing bundles. Each callback is called once, but never
-// before the request returns. If loading fails, the handle has no asset, or `load` is empty. The callback isn't called if
-// the handle was unloaded before, or if Reset or StopRequests has removed the request.
+// before the request returns. If loading fails, the handle has no asset, or `load` is empty. The callback isn't called
+// if the handle was unloaded before, or if Reset or StopRequests has removed the request.
 struct IAssetLoader {
   // Without a load, the scene isn't available. If its activation is held back, the caller has to activate it.
   using SceneLoadCallback = Engine::Callback<void(const std::string& sceneName, std::optional<Engine::SceneLoad> load)>;

@@ -7,8 +7,8 @@
 
 namespace Quib {
 
-// If the sorting order of its canvas changes, changes that of the canvases and meshes below it by the same amount. Those
-// below another CanvasParent follow that one.
+// If the sorting order of its canvas changes, changes that of the canvases and meshes below it by the same amount.
+// Those below another CanvasParent follow that one.
 class CanvasParent : public Engine::Component {
  public:
   bool StaticChildren = false;  // the children are looked for only once
