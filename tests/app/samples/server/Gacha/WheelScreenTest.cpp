@@ -145,7 +145,7 @@ TEST_F(WheelScreenTest, TenSpinsAreConfirmedShownOneByOneAndListed) {
 
 TEST_F(WheelScreenTest, AWheelMayHaveAnyNumberOfWedges) {
   for (const auto& [name, wedges] : {std::pair("Heroes", 12), {"The south", 3}, {"North", 10}}) {
-    if (wedges == 3) Server.SetTime(Midnight + Hour + Minute);  // from then on the wheel of the south is open
+    if (wedges == 3) Server.SetTime(Midnight + Hour + Minute);  // at this time the wheel of the south is open
     Tap(name);
     ASSERT_TRUE(UntilReady()) << name;
     Wait(1);

@@ -114,7 +114,7 @@ TEST_F(WheelsTest, ASpinWhoseResponseIsLostIsPaidOnceAndGivesItsPrize) {
   EXPECT_TRUE(Shows("REWARD_SYSTEM_POPUP")) << Texts();
 }
 
-// The server never received the spin, but the player gets something from elsewhere.
+// The server doesn't execute the spin, but the player gets something from elsewhere.
 TEST_F(WheelsTest, RefilledEnergyIsNotTakenForAPrize) {
   for (const int32_t energies : {1, 2}) {  // one is refilled automatically; two were bought
     Server.InjectFault("/recipe/processOpenMultiGachaRecipe", Fault::Fails);
@@ -180,7 +180,7 @@ TEST_F(WheelsTest, GadgetsFromAWheelArriveEvenIfTheResponseIsLost) {
 
 TEST_F(WheelsTest, AnyItemOfTheCatalogueCanBeAPrize) {
   for (const char* id : {"gold", "ticket", "potion_small", "sage", "wood"}) {
-    Server.AlterResponses([id](Client::TBase& record) {  // the plain list is enough
+    Server.AlterResponses([id](Client::TBase& record) {  // `ItemDrops` is enough
       auto* response = dynamic_cast<Client::TOpenMultiGachaRecipeResponse*>(&record);
       if (!response) return;
       response->GachasOpen.at(0).RequestItemDrops.clear();
@@ -288,7 +288,7 @@ TEST_F(WheelsTest, WheelsOfOneTabTakeTurns) {
   EXPECT_NE(first, next);
   EXPECT_NEAR(double(Wheels->TimeLeftToNextRotation()), double(hour / 2), 60'000);
 
-  // This is how a screen selects the next wheel. At first the server can't respond.
+  // This is how a screen selects the next wheel. The server refuses the first request.
   Wheels->OnGachaRotated().Add([this] { Wheels->SelectGacha(Wheels->CurrentGachaTag()); });
   const std::string path = "/playermodel/listPlayerModelsByIds";
   The<ActionScheduler>()->CancelScheduledActionsByTag("alliance_details_refresh");  // it sends the same request

@@ -1,4 +1,4 @@
-// The gadgets of characters where others see them: in battles, and on the portraits of the collection.
+// How a character's gadgets are shown in battles, and on the portraits of the collection.
 #include "source/Features/BattleView/Director/VadovMaestro.h"
 #include "source/Features/BattleView/NewVadovFacade.h"
 #include "source/Features/BattleView/StageMessages.h"

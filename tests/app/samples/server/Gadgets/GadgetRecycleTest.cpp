@@ -49,7 +49,7 @@ struct GadgetRecycleTest : StartedGame {
   static int32_t Iron() { return The<InventoryFacade>()->GetItemQuantity("iron"); }
 };
 
-TEST_F(GadgetRecycleTest, OnlyRareGadgetsNeedConfirmation) {
+TEST_F(GadgetRecycleTest, OnlyEpicGadgetsNeedConfirmation) {
   Start();
   The<GadgetService>()->AddFavorite("my_gadget_1");
   The<GadgetService>()->Equip(0, "my_gadget_2", "chief");

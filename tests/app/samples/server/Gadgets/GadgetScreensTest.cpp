@@ -39,7 +39,7 @@ using Gadget = GadgetService::Gadget;
 constexpr const char* _packages = "/gadgets/updatePlayerGadgets";
 
 struct GadgetScreensTest : StartedGame {
-  // The player has `copies` more of each gadget in the sample, each one level higher, and enough to pay with.
+  // The player has `copies` more of each gadget in the sample, at the levels 2, 3 and so on, and enough to pay with.
   void Start(int32_t copies = 0) {
     {
       const auto owned = Server.Player().Of<Samples::PlayerGadgets>();
@@ -327,9 +327,9 @@ TEST_F(GadgetScreensTest, ManyVisitsLeaveNothingBehind) {
 
 // Even if the server sends wrong slots, all four gadgets must be shown.
 TEST(GadgetChoiceTest, EachEquippedGadgetHasItsOwnSlot) {
-  const auto places = [](std::vector<int32_t> reportCount) {
+  const auto places = [](std::vector<int32_t> sentSlots) {
     GadgetService::Gadgets worn;
-    for (const int32_t slot : reportCount) {
+    for (const int32_t slot : sentSlots) {
       Client::TPlayerGadget record;
       record.PlayerGadgetId = std::to_string(worn.size());
       record.EquippedSlot = slot;

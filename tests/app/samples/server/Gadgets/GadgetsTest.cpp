@@ -76,7 +76,7 @@ struct GadgetsTest : StartedGame {
     for (const auto& [stat, amount] : boosts) all += " " + Engine::EnumName(stat) + amount.ToString();
     return all;
   }
-  Things OwnGadget() {
+  Things OwnThings() {
     Things things{"gold " + std::to_string(Has("gold")), "iron " + std::to_string(Has("iron"))};
     for (const auto& gadget : Gadgets->GetPlayerGadgets()) {
       things.push_back(Reported(gadget->PlayerItemId, gadget->EquippedByCharacter, gadget->EquippedSlot, gadget->Level,
@@ -112,7 +112,7 @@ struct GadgetsTest : StartedGame {
     return things;
   }
   Things Differences() {
-    Things own = OwnGadget(), servers = TheServers(), differences;
+    Things own = OwnThings(), servers = TheServers(), differences;
     std::ranges::set_symmetric_difference(own, servers, std::back_inserter(differences));
     return differences;
   }
@@ -195,13 +195,13 @@ TEST_F(GadgetsTest, AnUnaffordableChangeDoesNothing) {
   Gadgets->Equip(0, "my_gadget_1", "chief");
   ASSERT_TRUE(Rest());
   for (const char* item : {"gold", "iron"}) { Service<InventoryService>()->SetItemAmount(item, 0); }
-  const Things before = OwnGadget();
+  const Things before = OwnThings();
   int32_t responses = 0;
   Gadgets->Unequip(0, "my_gadget_1");
   Gadgets->Switch(0, "my_gadget_1", "my_gadget_2");
   Gadgets->LevelUp("my_gadget_1", 2, [&] { ++responses; }, [&] { ++responses; });
   Gadgets->ConvertToScrap({Gadgets->GetPlayerGadget("my_gadget_2"), Gadgets->GetPlayerGadget("my_gadget_1")});
-  EXPECT_EQ(OwnGadget(), before);
+  EXPECT_EQ(OwnThings(), before);
   EXPECT_FALSE(Gadgets->CanLevelUp(Gadgets->GetPlayerGadget("my_gadget_1")));
   EXPECT_EQ(responses, 0);
 }

@@ -133,7 +133,7 @@ TEST_F(WornGadgetsTest, ABonusIsGreenForCharactersWhoGetIt) {
   EXPECT_TRUE(bonuses[3].IsRestrictedEffect);
 }
 
-// An equipped gadget shows one bonus per effect, so an effect of these sets never has a second one.
+// An equipped gadget shows only one bonus per effect, so the sample's effects must not have a second one.
 TEST_F(WornGadgetsTest, AnEquippedGadgetListsAllBonusesOfItsSet) {
   for (const char* name : {"guard", "storm", "thunder"}) {
     const auto worn = Gadgets->GetSingleGadgetSetDescriptionsContexts(*Set(name), 4, 4, "chief", true, false);

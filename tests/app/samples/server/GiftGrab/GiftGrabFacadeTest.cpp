@@ -148,7 +148,7 @@ TEST_F(GiftGrabFacadeTest, AfterARunOnAnotherDeviceTheNextPriceIsShown) {
   EXPECT_FALSE(Shows(ResourceSearchStates::FIND_RESOURCES)) << "it must not open again";
 }
 
-// Random runs, cards, busts and exits. Every third call fails in some way.
+// Enters, picks cards, pays after busts and leaves at random. About a third of the calls fail in some way.
 TEST_F(GiftGrabFacadeTest, AfterRandomErrorsTheItemsMatchTheServer) {
   using Samples::Fault;
   Begin(Midnight);

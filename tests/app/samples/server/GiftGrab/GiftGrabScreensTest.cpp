@@ -45,13 +45,12 @@ struct GiftGrabScreensTest : ClockedGame {
     Comes("Autoplay");
   }
   void Pick(int32_t card) {
-    ASSERT_TRUE(App->FramesUntil([&] { return Picks(); })) << Texts();
+    ASSERT_TRUE(App->FramesUntil([&] { return CanPick(); })) << Texts();
     Wait(0.2f);
     TapAt(PlaceOf(card));
-    EXPECT_FALSE(Picks()) << Texts();
+    EXPECT_FALSE(CanPick()) << Texts();
   }
-  // Returns whether one of the cards can be picked.
-  static bool Picks() {
+  static bool CanPick() {
     const auto cards = Engine::Scenes::FindAll<GiftGrabCardViewModel>();
     return !Shows("GIFT_GRAB_HIT_BLOCKER") &&
            std::ranges::any_of(cards, [](const auto* card) { return card->CardInputEnabled.Value(); });
@@ -100,12 +99,12 @@ TEST_F(GiftGrabScreensTest, AfterABustThePlayerPaysOrTheRunEnds) {
   Tap("Keep going");
   Wait();
   Tap("Yes");
-  ASSERT_TRUE(App->FramesUntil([] { return Picks(); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanPick(); }));
   EXPECT_EQ(Has("gems"), gems - 20);
   Wait();
   TapAt(PlaceOf(3));  // this card is already open
   Wait();
-  EXPECT_TRUE(Picks());
+  EXPECT_TRUE(CanPick());
   Pick(0);
   Pick(3);
   ASSERT_TRUE(Comes("Give up"));
@@ -146,7 +145,7 @@ TEST_F(GiftGrabScreensTest, StoppingInTimeKeepsTheGiftsAndAllowsAnotherRun) {
   const int32_t gems = Has("gems"), gold = Has("gold");
   Enter();
   Win(1);
-  ASSERT_TRUE(App->FramesUntil([] { return Picks(); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanPick(); }));
   Tap("Take it and go");
   Wait();
   EXPECT_TRUE(CanRead("You'll keep all your gifts. Stages to the next jackpot: 1")) << Texts();
@@ -165,7 +164,7 @@ TEST_F(GiftGrabScreensTest, StoppingInTimeKeepsTheGiftsAndAllowsAnotherRun) {
   Tap("Again");
   Wait();
   Tap("Play");
-  ASSERT_TRUE(App->FramesUntil([] { return CanRead("Stage 1") && Picks(); })) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return CanRead("Stage 1") && CanPick(); })) << Texts();
   EXPECT_EQ(Has("gems"), gems - 5);
   Win(5);
   TakeLoot();
@@ -190,7 +189,7 @@ TEST_F(GiftGrabScreensTest, StoppingInTimeKeepsTheGiftsAndAllowsAnotherRun) {
 TEST_F(GiftGrabScreensTest, ARestartReturnsToTheSameStateOfTheRun) {
   Enter();
   Win(2);
-  ASSERT_TRUE(App->FramesUntil([] { return CanRead("Stage 3") && Picks(); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanRead("Stage 3") && CanPick(); }));
   const auto comeBack = [this] {
     ASSERT_TRUE(Begin(Midnight + 2 * Hour));
     OpenCampaign();
@@ -199,7 +198,7 @@ TEST_F(GiftGrabScreensTest, ARestartReturnsToTheSameStateOfTheRun) {
     Tap("Play");
   };
   comeBack();
-  ASSERT_TRUE(App->FramesUntil([] { return CanRead("Stage 3") && Picks(); })) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return CanRead("Stage 3") && CanPick(); })) << Texts();
   EXPECT_TRUE(CanRead("750")) << Texts();
   Pick(3);
   ASSERT_TRUE(Comes("Keep going"));
@@ -209,13 +208,13 @@ TEST_F(GiftGrabScreensTest, ARestartReturnsToTheSameStateOfTheRun) {
   Tap("Keep going");
   Wait();
   Tap("Yes");
-  ASSERT_TRUE(App->FramesUntil([] { return Picks(); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanPick(); }));
   comeBack();
-  ASSERT_TRUE(App->FramesUntil([] { return Picks(); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanPick(); }));
   Wait();
   TapAt(PlaceOf(3));
   Wait();
-  EXPECT_TRUE(Picks());  // this card is already open
+  EXPECT_TRUE(CanPick());  // this card is already open
   Win(3);
   ASSERT_TRUE(App->FramesUntil([] { return Shows("GIFT_GRAB_PRIZE"); }));
   comeBack();
@@ -224,24 +223,24 @@ TEST_F(GiftGrabScreensTest, ARestartReturnsToTheSameStateOfTheRun) {
 
 TEST_F(GiftGrabScreensTest, AutoplayRunsTwiceAsFastUntilTheEnd) {
   Enter();
-  ASSERT_TRUE(App->FramesUntil([] { return Picks(); }));
+  ASSERT_TRUE(App->FramesUntil([] { return CanPick(); }));
   Tap("Switch");
   EXPECT_TRUE(App->FramesUntil([] { return Engine::Time::Scale() == 2; }));
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Give up") || CanTap("Home"); })) << Texts();
   EXPECT_EQ(Engine::Time::Scale(), 1);
 }
 
-// The table lets the player pick a card, but the server expects something else, or has no run.
+// The server refuses a card, because its run is in another state than the game's. Or it refuses to begin a run.
 TEST_F(GiftGrabScreensTest, TheGameFollowsTheServersStateOfTheRun) {
   using enum TECustomErrorType;
   for (const TECustomErrorType code : {ERROR_GIFT_GRAB_BUSTED, ERROR_GIFT_GRAB_WAITING_HIT}) {
     Enter();
-    ASSERT_TRUE(App->FramesUntil([] { return Picks(); }));
+    ASSERT_TRUE(App->FramesUntil([] { return CanPick(); }));
     Server.Refuse("/giftGrab/hit", code);
     Pick(0);
     EXPECT_TRUE(App->FramesUntil([&] {
       if (CanTap("OK")) Touch("OK");
-      return Picks();
+      return CanPick();
     })) << Texts();
     ASSERT_TRUE(Begin(Server.Time()));
   }
@@ -307,7 +306,7 @@ TEST_F(GiftGrabScreensTest, ARunLeavesNothingInMemory) {
   for (int32_t run = 0; run < 10 && !HasFailure(); ++run) {
     Win(1);
     ASSERT_TRUE(Comes("Take it and go"));
-    ASSERT_TRUE(App->FramesUntil([] { return Picks(); }));
+    ASSERT_TRUE(App->FramesUntil([] { return CanPick(); }));
     Tap("Take it and go");
     Wait();
     Tap("Leave");
@@ -385,7 +384,7 @@ TEST_F(GiftGrabScreensTest, OpeningTheTableWithoutItsSceneShowsTheInvitation) {
 }
 
 // Whatever the player taps, and whatever happens to the responses: there must soon be something to tap again, time must
-// run at normal speed outside the game, and the player must have what the server has given.
+// run at normal speed at home, and the player must have what the server has given.
 TEST_F(GiftGrabScreensTest, RandomTapsNeverStopTheGame) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   const std::vector<std::string> buttons{
@@ -415,7 +414,7 @@ TEST_F(GiftGrabScreensTest, RandomTapsNeverStopTheGame) {
       if (State() != GameState::GiftGrab && route != wayToTable.end() && random() % 8 > 0) {
         Tap(*route);
       } else {
-        if (Picks()) TapAt(PlaceOf(int32_t(random() % 4)));
+        if (CanPick()) TapAt(PlaceOf(int32_t(random() % 4)));
         std::vector<std::string> seen;
         std::ranges::copy_if(buttons, std::back_inserter(seen), &CanTap);
         story += TapAnything(random, seen.empty() ? buttons : seen);
@@ -427,7 +426,7 @@ TEST_F(GiftGrabScreensTest, RandomTapsNeverStopTheGame) {
         [] {
           const std::vector<const char*> routes{"Give up", "Home",   "Stay",    "Close", "OK",
                                                 "Retry",   "Cancel", "Not now", "Back",  "Switch"};
-          return IsHome() || Picks() || std::ranges::any_of(routes, [](const char* route) { return CanTap(route); });
+          return IsHome() || CanPick() || std::ranges::any_of(routes, [](const char* route) { return CanTap(route); });
         },
         500))
         << story << " | " << Texts();

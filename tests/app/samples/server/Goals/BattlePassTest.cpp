@@ -57,7 +57,8 @@ struct TwoSeasonsTest : BattlePassTest {
     BattlePassTest::SetUp();
     Season = Events->BattlePass->Id;
   }
-  // Adds a second season that begins and ends at these times from now. Returns which of the two is shown.
+  // Adds a second season that begins at `begin`, and lets the first one end at `end`, both counted from now. Returns
+  // the id of the season that is shown.
   std::string ReportAnother(int64_t begin, int64_t end = 90 * Day) {
     Server.AlterResponses(
         [season = Season, begin = Server.Time() + begin, end = Server.Time() + end](Client::TBase& record) {
@@ -128,7 +129,7 @@ TEST_F(BattlePassTest, ARepeatedSeasonIsPremiumOnlyIfTheServerSaysSo) {
   ASSERT_TRUE(App->FramesUntil([&] { return Events->IsPremiumBattlePass; }));
   std::string shown;
   Events->OnEventQuestsUpdated.Add([&](const auto&) { shown += Events->IsPremiumBattlePass ? "premium " : "free "; });
-  for (const bool isOwn : {true, false}) {  // first a date is corrected; then the next season begins
+  for (const bool isOwn : {true, false}) {  // first a date is corrected; then the season is repeated
     AtServer([isOwn](Samples::PlayerQuests& quests) { quests.HasPremiumBattlePass = isOwn; });
     Server.AlterResponses([isOwn](Client::TBase& record) {
       auto* response = dynamic_cast<Client::TGetQuestsResponse*>(&record);

@@ -155,7 +155,6 @@ TEST_P(ClaimTest, AfterAnyErrorTheRewardsMatchTheServer) {
 INSTANTIATE_TEST_SUITE_P(Claims, ClaimTest, testing::ValuesIn(_claimFaults),
                          [](const auto& info) { return info.param.Name; });
 
-// A refused reward doesn't restart the game.
 TEST_F(QuestClaimsTest, ARefusedClaimDoesNotRestartTheGame) {
   BeginAtNoon();
   const std::string login = "/authentication/v2/login";

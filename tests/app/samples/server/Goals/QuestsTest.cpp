@@ -13,7 +13,7 @@ TEST_F(QuestsTest, GoalsQuestsAndEventsAreInTheRightLists) {
   EXPECT_EQ(goals->CachedQuests.size(), 2u);
   EXPECT_EQ(goals->HeaderDailyGoal->ItemName, "goal_all");
   EXPECT_EQ(goals->NextResetDailyGoalsTimestamp, Midnight + Day);
-  EXPECT_EQ(goals->MainHudQuestInfo, Find("goal_potions"));  // the first one that can be claimed
+  EXPECT_EQ(goals->MainHudQuestInfo, Find("goal_potions"));  // the most important claimable one
   EXPECT_EQ(Find("goal_battles")->ButtonLink, "fablorn://gamemodes");
 
   std::string tabs;

@@ -231,7 +231,7 @@ TEST_F(AllianceHousesTest, ThePriceOfBattlesIsShownOnceEnergiesAreLoaded) {
   GoToWar();
   {
     auto world = Server.World();
-    Samples::BeginNextWarPhase(*world.operator->(), Server.Channel, Server.Time());  // starts an invasion
+    Samples::BeginNextWarPhase(*world.operator->(), Server.Channel, Server.Time());  // the second invasion
   }
   Server.InjectFault("/energy/listGame", Samples::Fault::Refused, 10);
   StartAtHome();

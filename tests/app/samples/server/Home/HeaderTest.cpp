@@ -39,7 +39,7 @@ TEST_F(HeaderTest, HomeHasNoBackButtonWhileTheStoreIsOffered) {
   for (const auto* header : headers) EXPECT_FALSE(header->ActivateLeftDefender);
 }
 
-// A player who lacks something and accepts the way to the store must return to the same screen.
+// A player who lacks something and agrees to visit the store must return to the same screen.
 TEST_F(HeaderTest, TheBackButtonReturnsFromTheStore) {
   Open("ACHIEVEMENTS");
   const auto store = The<StoreLinkFacade>();

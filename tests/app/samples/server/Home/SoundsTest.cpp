@@ -83,7 +83,7 @@ TEST(BattleSoundsTest, NoSoundEndsWithAClick) {
   }
 }
 
-TEST_F(SoundsTest, EachTapPlaysItsSoundOnce) {
+TEST_F(SoundsTest, EachTapPlaysOnlyItsOwnSound) {
   Start();
   ASSERT_TRUE(GoHome());
   const auto soundsOfTap = [](const char* target) {

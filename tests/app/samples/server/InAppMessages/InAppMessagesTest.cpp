@@ -157,8 +157,8 @@ TEST_F(InAppMessagesTest, EachPurchaseCountsOnce) {
   }
 }
 
-// The server never received the purchase, but the same items arrive from elsewhere.
-TEST_F(InAppMessagesTest, AnOfferStaysIfItsPurchaseNeverArrived) {
+// The server doesn't execute the purchase, but the same items arrive from elsewhere.
+TEST_F(InAppMessagesTest, AnOfferStaysIfItsPurchaseFailed) {
   Add("offer_wood", {{"product_id", "product_wood"}, {"max_purchases", "1"}, {"has_home_icon", "true"}});
   Publisher.Send();
   App->FramesUntil([this] { return Messages->GetPaymentCounterByMessageId("offer_wood") != nullptr; });
@@ -306,7 +306,7 @@ TEST_F(InAppMessagesTest, RandomTapsNeverBlockTheNextMessage) {
 // ---- With the publisher's real SDK
 
 struct MessageRulesTest : MessagesGame {
-  std::string Seen;  // the visible titles
+  std::string Seen;  // the titles of all messages shown so far
 
   void Start() {
     MessagesGame::Start();

@@ -141,7 +141,7 @@ TEST_F(InboxScreenTest, ReopeningBeforeTheResponseListsEachLetterOnce) {
 TEST_F(InboxScreenTest, OpeningTheInboxBeforeTheFirstListStillShowsTheMail) {
   Begin();
   Server.DelayResponses("/inbox/getPlayerInbox", 60'000);
-  Wait(6);  // by then the list was requested
+  Wait(6);  // by then the list has been requested
   Morvent::UIManager::Instance().ChangeState("INBOX", std::string("welcome"));
   Wait(1);
   Server.DelayResponses("/inbox/getPlayerInbox", 0);

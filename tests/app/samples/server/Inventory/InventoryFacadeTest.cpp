@@ -43,7 +43,7 @@ struct InventoryFacadeTest : StartedGame {
     Service = Locator().Resolve<ClientServices>()->Get<InventoryService>();
   }
   auto Owned() { return Server.Player().Of<Samples::Inventory>(); }  // the inventory at the server
-  void HaveExperience(int32_t experience) {                          // at the server; waits until the game has it
+  void HaveExperience(int32_t experience) {                          // at the server and in the game
     const auto owned = Owned();
     auto& progress = owned->Items.PlayerAccountProgressionListResponse->PlayerAccountProgressionList[0];
     progress.CurrentLevelExperience = experience;
@@ -354,7 +354,7 @@ TEST_F(InventoryFacadeTest, AFailedLevelUpIsRetriedWithMoreExperience) {
   EXPECT_TRUE(App->FramesUntil([&] { return levels().first > before.first && levels().second > before.second; }));
 }
 
-// The player has used the potions, but the call for the new level never reached the server.
+// The player has used the potions, but the server neither executes the call for the new level nor responds to it.
 TEST_F(InventoryFacadeTest, ALostLevelUpIsRetriedOnceAfterAMinute) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   const std::string path = "/recipe/processUpgradeCharacterLevelRecipe";

@@ -65,7 +65,7 @@ std::shared_ptr<CharacterDataInfo> SomeCharacter(Random& random) {
 
 // ---- Actions on screens
 
-// Taps these targets one after the other if they are visible, and any one of several equal ones.
+// Taps these targets one after the other, if they are visible. Of several equal ones it taps a random one.
 void TapThrough(Random& random, std::initializer_list<std::string> targets) {
   for (const std::string& target : targets) {
     const auto positions = Kestrix::Pandrel::TargetFinder::Places(target);
@@ -83,12 +83,12 @@ void RaiseBoost(Random& random) {
 std::string NameOf(const std::shared_ptr<CharacterDataInfo>& hero) {
   return GetLocalizedCharacterName(hero->GameItem->Name());
 }
-void OpenOtherProfile(Random& random) {
+void OpenSomeCharacter(Random& random) {
   // The button at home opens the tab that was used last, the second tap that of the heroes.
   TapThrough(random, {"Heroes", "Heroes", NameOf(SomeCharacter(random))});
 }
 void LevelUpCharacter(Random& random) {
-  OpenOtherProfile(random);
+  OpenSomeCharacter(random);
   switch (random() % 3) {
     case 0:
       return TapThrough(random, {"Level up", "Plus", random() % 2 ? "Plus" : "Small potion", "Level up"});
@@ -103,7 +103,7 @@ void SaveATeam(Random& random) {
                       "Add a hero", NameOf(SomeCharacter(random)), "SAVE", "OK"});
 }
 void ChangeAGadget(Random& random) {
-  OpenOtherProfile(random);
+  OpenSomeCharacter(random);
   TapThrough(random, {"Gadgets", "All gadgets", "Show all", "Show equipped", "ListedGadget"});
   switch (random() % 4) {
     case 0:

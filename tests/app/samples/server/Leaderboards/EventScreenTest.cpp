@@ -197,7 +197,7 @@ TEST_F(AllianceEventTest, TheScreenListsAlliancesAndTheirMembers) {
   EXPECT_TRUE(CanRead("Rank 11+") && !CanRead("Robin")) << Texts();
   Tap("Top");
   Wait(2);
-  EXPECT_TRUE(CanRead("North Wind") && CanRead("1,160")) << Texts();  // next to three prizes
+  EXPECT_TRUE(CanRead("North Wind") && CanRead("1,160")) << Texts();  // in a row with three prizes
   Tap("MembersTab");
   Wait(2);
   EXPECT_TRUE(CanRead("Robin") && CanRead("70")) << Texts();

@@ -58,7 +58,7 @@ TEST_F(EventsTest, ABattleImprovesThePositionWithoutARequest) {
   EXPECT_EQ(Server.Player().Of<Samples::EventPoints>()->ByEvent["race_1"], score);
 }
 
-TEST_F(EventsTest, TwoPlayersSeeEachOtherInTheRanking) {
+TEST_F(EventsTest, AnotherPlayerAppearsInTheRanking) {
   {
     auto world = Server.World();
     world->Register("ben").Of<Samples::EventPoints>().ByEvent["race_1"] = 1000;

@@ -43,7 +43,7 @@ struct LeagueScreenTest : PlayedModes {
     return page && page->ShowButtonsBinding && !page->IsLoadingBadgeData && !page->IsLoadingRewards &&
            std::ranges::none_of(blocks, [](const auto* block) { return block->IsLoading.Value(); });
   }
-  // Checks that the crest, the players and the rewards belong to the named league.
+  // Checks that the buttons and the players belong to the named league.
   static void Check() {
     const auto leagues = The<LeaderboardFacade>();
     const auto& page = *Page();

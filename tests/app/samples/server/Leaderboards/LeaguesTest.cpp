@@ -78,8 +78,8 @@ TEST_F(LeaguesTest, PromotionsAndDemotionsAreReportedInOrder) {
   EXPECT_EQ(ReportedAtHome(), "");  // the game has already reported that league
 }
 
-// A second player on the same server must be ranked by trophies, and so must that player's alliance.
-TEST_F(LeaguesTest, TwoPlayersSeeEachOtherInTheRanking) {
+// A second player on the same server must be ranked by trophies, and listed with their alliance.
+TEST_F(LeaguesTest, AnotherPlayerAppearsInTheRanking) {
   {
     auto world = Server.World();
     Samples::ServerPlayer& ben = world->Register("ben");
@@ -285,7 +285,7 @@ TEST_F(LeaguesTest, ANewLevelOpensLeaderboardsAndKeepsTheOpenOnes) {
   EXPECT_EQ(leagues->GetPlayerLeagueId(id), "bronze");
 }
 
-// Sent at home, because a refusal during the start would restart the game.
+// The request is triggered at home, because a refusal during the start would restart the game.
 TEST_F(LeaguesTest, LeaguesThatFailedToLoadAreRequestedLater) {
   const std::string path = "/leaderboards/getLeaderboardConfigs";
   Server.InjectFault(path, Samples::Fault::Refused, 1000);

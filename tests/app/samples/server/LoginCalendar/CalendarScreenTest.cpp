@@ -243,7 +243,7 @@ TEST_F(CalendarScreenTest, TheShownCalendarIsSoldByTheCurrentOffer) {
     EXPECT_TRUE(WaitForResponses());
     Wait(1);
   };
-  for (const char* id : {"offer_potion_small", ""}) {  // a response without a calendar changes nothing
+  for (const char* id : {"offer_potion_small", ""}) {  // a response without an offer changes nothing
     offer(id);
     EXPECT_EQ(Calendars()->GetCalendars().at(0)->StoreProductId, "offer_potion_small");
     EXPECT_TRUE(CanRead("Gems for everyone who joins.") && CanRead("400")) << Texts();

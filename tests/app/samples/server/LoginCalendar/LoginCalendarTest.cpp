@@ -1,4 +1,5 @@
-// Days of calendars are claimed at once. Whatever happens to the call, the game must match the server at the end.
+// A calendar's reward is given before the server responds. Whatever happens to the call, the game must match the server
+// at the end.
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/LoginCalendars.h"
 #include "framework/Messaging/MessageRouter.h"
@@ -148,7 +149,7 @@ TEST_F(LoginCalendarTest, CalendarsStoredByAnotherVersionAreReloaded) {
   EXPECT_EQ(Week()->Drops.at(2).ItemId, "piece_frost");
 }
 
-// The game ends before the server receives the claim, which the device remembers.
+// The game ends before the server has executed the claim, which the device remembers.
 TEST_F(LoginCalendarTest, ADayThatTheServerHasNotGivenCanBeClaimedAgain) {
   ASSERT_TRUE(ComeHome());
   Server.InjectFault(Path, Fault::Silence);

@@ -172,7 +172,8 @@ TEST_F(ProfileCardTest, ATitleCanBeSetAndRemoved) {
     Wait();
   };
   OpenOwn();
-  const auto showsTeam = [] { return Texts().find("Latest team | 3 | 2 |") != std::string::npos; };  // sorted by level
+  // The levels of its two characters identify the team.
+  const auto showsTeam = [] { return Texts().find("Latest team | 3 | 2 |") != std::string::npos; };
   EXPECT_TRUE(showsTeam()) << Texts();
   choose("Lark", "Close");
   EXPECT_TRUE(CanRead("No title yet") && showsTeam()) << Texts();
@@ -213,7 +214,7 @@ TEST_F(ProfileCardTest, EachPlayerHasACard) {
       {"Wilhelmina North", std::pair(std::string("rival"), std::string("tournament"))},
       {"Odd", std::string("resident_Odd")},                   // from another alliance, in the player's league
       {"Marlow", std::make_shared<MatchmakingEntry>(noOne)},  // an opponent without a real player
-      {"Robin", std::pair(AccountSystem::Instance().Owner(), MakeCallback("back"))}};  // the player, as others see them
+      {"Robin", std::pair(AccountSystem::Instance().Owner(), MakeCallback("back"))}};  // the player's own card, by id
   for (const auto& [name, who] : cards) {
     Open(who);
     EXPECT_TRUE(CanRead(name)) << Texts();

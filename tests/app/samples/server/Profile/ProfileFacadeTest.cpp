@@ -62,7 +62,7 @@ TEST_F(ProfileFacadeTest, OnlyOwnedTitlesAreListed) {
 
 TEST_F(ProfileFacadeTest, HighScoresStayAfterLosses) {
   Server.RunAsPlayer([](Samples::ServerCall& call) {
-    Samples::Give(call, "trophies", -15);  // from the initial ones
+    Samples::Give(call, "trophies", -15);  // from the 40 at the start
     Samples::Give(call, "masks", 20);
     Samples::Give(call, "masks", -5);
   });

@@ -142,7 +142,7 @@ TEST_F(ProfileTest, ANameChangeOnAnotherDeviceUpdatesThePrice) {
   Server.AlterResponses([](Client::TBase& record) {
     if (auto* status = dynamic_cast<Client::TGetPlayerNameStatusResponse*>(&record)) status->CurrentChanges = 1;
   });
-  Service->GetPlayerProfileData([this](const PlayerProfileData&) { ++Responses; }, {});  // opens the player's card
+  Service->GetPlayerProfileData([this](const PlayerProfileData&) { ++Responses; }, {});  // as the player's card does
   ASSERT_TRUE(WaitForResponses());
   EXPECT_EQ(NameConfig().GetCurrentChangeCost().at(0).ItemAmount, 50);
 }

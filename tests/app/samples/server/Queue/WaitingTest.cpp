@@ -14,7 +14,7 @@ namespace {
 using Morvent::UIManager;
 
 struct WaitingTest : StartedGame {
-  std::string Seen;  // the states opened since the last call, in order
+  std::string Seen;  // the opened states, in order, since it was last cleared
 
   void Start() {
     StartedGame::Start();

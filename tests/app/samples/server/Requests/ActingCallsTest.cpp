@@ -341,8 +341,8 @@ bool NeedsRow(const Client::Operation& operation) {
 // minute later. Unsaved: it reports a database failure.
 ENUM(Loss, Cut, Swallowed, BadGateway, Emptied, Late, Unsaved);
 
-// A gateway that loses the first response to each action. The server has executed the call, and the player has one more
-// gold.
+// A gateway that loses the first response to each action. The server has executed the call, and has given one gold to
+// the player, except for `Acts` and `IsDone`.
 struct ActingCallsTest : ClockedGame {
   using Page = LoopbackServer::Page;
 
@@ -355,7 +355,7 @@ struct ActingCallsTest : ClockedGame {
 
   // Returns what is wrong after the action; "": nothing.
   std::string Do(const Action& action, Loss how) {
-    // Otherwise the player's items show that it has worked.
+    // In all other cases the game can find out that the call has worked.
     const bool mayAskToCheck = action.Again == Acts || how == Loss::Late;
     {
       const auto world = Server.World();
@@ -410,7 +410,7 @@ struct ActingCallsTest : ClockedGame {
     reason.Type = type;
     return {Encoded(reason), Client::ErrorResponse::HTTP_STATUS_CUSTOM_ERROR};
   }
-  std::string Act() {  // returns the player's items after the action
+  std::string Act() {  // returns the changes for the player
     std::string changes;
     Server.RunAsPlayer([&](Samples::ServerCall& call) {
       const bool ownsMore = ++_acted == 1 && _action->Again != Acts && _action->Again != IsDone;
@@ -434,7 +434,7 @@ struct ActingCallsTest : ClockedGame {
     return response;
   }
 
-  // Runs the game for this many seconds, and until no response is pending.
+  // Runs the game for this many seconds. Then waits until no response is pending, unless `isLost`.
   void Rest(double seconds, bool isLost = false) {
     const double end = Engine::Time::UnscaledNow() + seconds;
     while (isLost && Engine::Time::UnscaledNow() < end) App->Frame(0.5f);
@@ -470,7 +470,8 @@ class LostResponsesTest : public ActingCallsTest, public testing::WithParamInter
 TEST_P(LostResponsesTest, EachCallWhoseResponseIsLostTakesEffectOnce) {
   Begin();
   for (const Action& action : _actions) {
-    // For all other calls the first counts as no loss, and after the second the player is asked to try again.
+    // For all other calls an empty response isn't a loss, and after a database failure the player is asked to try
+    // again.
     const bool isForPaying = GetParam() == Loss::Emptied || GetParam() == Loss::Unsaved;
     if (isForPaying && action.Again != Pays && action.Again != Acts) continue;
     EXPECT_EQ(Do(action, GetParam()), "") << action.Path;

@@ -12,7 +12,7 @@ struct FailedCallsTest : StartedGame {
   static constexpr const char* Path = "/player/v1/getPlayer";
   static constexpr const char* List = "/playermodel/listPlayerModels";
 
-  // How often the call is sent before its caller is told of the failure.
+  // Returns how often the call is sent before the failure is reported to its caller.
   int32_t Fail(const CallRules& rules) {
     SomeService service(*Locator().Resolve<ClientServices>());
     WaitForResponses();

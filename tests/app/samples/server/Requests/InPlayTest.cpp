@@ -210,7 +210,7 @@ TEST_F(InPlayTest, RepeatedFailuresAreReportedOnceUntilASuccess) {
   }
   EXPECT_EQ(reportCount, 2);
   Server.Refuse("/inbox/getPlayerInbox", refusal, 2);
-  for (const int32_t messages : {3, 4}) {  // opened by the player
+  for (const int32_t messages : {3, 4}) {  // as when the player opens the mail
     letters->GetMessages([](const auto&) {}, {});
     App->Frame();
     WaitForResponses();

@@ -1,4 +1,4 @@
-// Evenings with purchases, spins and claims, while a gateway loses the response to every third action.
+// Evenings with purchases, spins and claims, while a gateway loses the responses to about a third of the actions.
 #include <random>
 
 #include "app/samples/server/Inventory.h"
@@ -36,7 +36,7 @@ struct LossyEveningsTest : ClockedGame {
   using Page = LoopbackServer::Page;
 
   void LoseResponses(uint32_t seed) {
-    const auto random = std::make_shared<std::mt19937>(seed);  // shared by all copies of the gate
+    const auto random = std::make_shared<std::mt19937>(seed);  // shared by all copies of the callback
     Server.Content().Through([this, random](const auto& request, const auto& page) {
       const auto world = Server.World();  // the server handles one call at a time
       Page response = page(request);
@@ -50,7 +50,7 @@ struct LossyEveningsTest : ClockedGame {
     });
   }
 
-  // Returns the player's actions, and the failures that were reported.
+  // Returns the player's actions. The test fails if an error message appears.
   std::string Go(const Trip& trip, std::mt19937& random) {
     std::string story = trip.Door;
     if (*trip.House) Town::GoTo(trip.House);

@@ -28,7 +28,7 @@ struct LevelUpTest : StartedGame {
     Start();
     ASSERT_TRUE(GoHome());
   }
-  void HaveExperience(int32_t experience) {  // at the server; waits until the game has it
+  void HaveExperience(int32_t experience) {  // at the server and in the game
     Client::TPlayerAccountProgression progress;
     {
       const auto owned = Server.Player().Of<Samples::Inventory>();

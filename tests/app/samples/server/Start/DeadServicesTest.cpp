@@ -90,7 +90,7 @@ TEST_F(DeadServicesTest, TheGameStartsWithoutAllOptionalServices) {
 }
 
 // The game requests these every ten minutes.
-TEST_F(DeadServicesTest, FailedRareRequestsCauseAtMostOneRestart) {
+TEST_F(DeadServicesTest, FailedRareRequestsRestartTheGameOnce) {
   Start();
   ASSERT_TRUE(GoHome());
   for (const char* path : {"/giftGrab/getConfig", "/team/evaluate", "/zaph/alliance/getZaphAllianceEvents"}) Kill(path);
@@ -102,8 +102,8 @@ TEST_F(DeadServicesTest, FailedRareRequestsCauseAtMostOneRestart) {
   EXPECT_EQ(Server.Count("/feature/list"), starts + 1);
 }
 
-// Each call is tested in a game of its own, in eight groups that run in parallel. A short run only tests one call of
-// two groups.
+// Each call is tested in a game of its own, in eight groups that run in parallel. A short run only tests one call in
+// each of two groups.
 struct DeadCallTest : DeadServicesTest, testing::WithParamInterface<int32_t> {
   void SetUp() override {
     if (!IsLongRun() && GetParam() % 4 != 0) GTEST_SKIP();

@@ -21,7 +21,7 @@ namespace {
 constexpr int32_t _lastSeconds = 60;  // players wait for two, but a busy machine may need more
 
 struct Action {
-  std::string HeldBackBy;  // the file with the listener for the player's leaving
+  std::string HeldBackBy;  // the file that saves the action when the player leaves the game
   void (*Do)(PlayedGame& game);
   bool (*IsThere)();
 };
@@ -52,7 +52,7 @@ const Action _actions[] = {
     {"CharacterFavoriteStateViewModel",
      [](PlayedGame&) {
        Open("COLLECTION_STATS", std::string("mend"));
-       for (const bool hasFocus : {false, true}) Engine::Application::SetFocus(hasFocus);  // opens another app
+       for (const bool hasFocus : {false, true}) Engine::Application::SetFocus(hasFocus);  // visits another app
        Hands::Tap("NoFavorite");
      },
      [] { return The<CollectionFacade>()->IsCharacterFavorite("mend"); }},
@@ -86,7 +86,8 @@ const Action _actions[] = {
      }},
 };
 
-// These also listen to it, but only notify others, or store which messages the player has seen.
+// These files also notice that the player leaves, but then only notify others, or store which messages the player has
+// seen.
 const std::set<std::string> _others = {
     "AnalyticsManager", "ChatServiceOnline",          "EventLeaderboardServiceOnline",  "HoldBinding",
     "StatBoostFacade",  "LocalNotificationScheduler", "HomeScreenNotificationBadgeNode"};
@@ -144,7 +145,7 @@ TEST_F(LastRequestTest, TheLastRequestIsSentEvenIfItWaitsForARetry) {
   Server.InjectFault(Path, Samples::Fault::Fails);
   Send();
   ASSERT_TRUE(WaitForResponses());
-  Play(0.8);  // of the second until the next one
+  Play(0.8);  // the retry would follow after a second
   EXPECT_EQ(Server.Count(Path), 1);
   EXPECT_TRUE(HasCountedAfterTheNextStart());
 }

@@ -1,4 +1,4 @@
-// The screen that is shown while the game loads a battle.
+// The screens that are shown while the game starts, and while it loads a battle.
 #include "engine/animation/Animator.h"
 #include "engine/core/Random.h"
 #include "engine/ui/Hits.h"

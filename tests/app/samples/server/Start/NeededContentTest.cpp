@@ -14,7 +14,7 @@
 #include "source/Game/Catalogue/RegionSetup.h"
 #include "tests/support/StartedGame.h"
 
-// Simulates the free space on the disk. Writing reduces it, and nothing increases it again.
+// Simulates the free space on the disk. Writing reduces it, and deleting files doesn't increase it again.
 static std::atomic<int64_t> _room = INT64_MAX;
 extern "C" ssize_t write(int file, const void* data, size_t size) {
   struct stat facts;

@@ -53,7 +53,8 @@ struct StartFaultsTest : StartedGame {
   }
 };
 
-// A way to fail, and the fifth of the requests that fails, so that the tests can run in parallel.
+// A way to fail, and the first request that fails in this way; from there on every fifth one does. So the tests can run
+// in parallel.
 struct FailedRequestTest : StartFaultsTest, testing::WithParamInterface<std::pair<Fault, size_t>> {
   // Returns all requests of a start. Bundles of one folder are downloaded in the same way, so they are grouped.
   std::vector<std::vector<std::string>> Requests() {

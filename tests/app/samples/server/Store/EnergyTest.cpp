@@ -31,7 +31,7 @@ TEST_F(EnergyTest, EnergyCanBeBoughtForGems) {
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
 }
 
-// The server uses an id of the player's own for the counter.
+// The counter has its own id; `ItemId` names its product.
 TEST_F(EnergyTest, ThePriceCanFallWhileThePopupIsOpen) {
   {
     auto world = Server.World();

@@ -170,8 +170,8 @@ TEST_F(MoneyTest, PurchasesArriveEvenIfTheFirstResponseIsLost) {
   }
 }
 
-// The repeated call is refused because the server has already delivered the product. It may also refuse only the
-// repeated one.
+// The repeated call is refused because the server has already delivered the product. Or the server refuses only the
+// first call, and delivers after the repeated one.
 TEST_F(MoneyTest, ADeliveredPurchaseIsNotReportedAsFailed) {
   Start();
   const std::pair<const char*, std::function<void()>> losses[] = {

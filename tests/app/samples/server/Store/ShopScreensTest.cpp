@@ -335,7 +335,7 @@ TEST_F(ShopScreensTest, CardsFollowThePlayersItems) {
   EXPECT_NE((*potions)->CostAmountColor.Value(), Engine::Color(1, 1, 1, 1));  // not white: too expensive now
 }
 
-// A link to an offer opens its card, also if the store is already open.
+// A link to an offer leads to its card, even if the store is already open.
 TEST_F(ShopScreensTest, ALinkedCardIsHighlighted) {
   const auto lead = [](EStoreIdentifier store, const char* offer) {
     The<ShopFacade>()->SelectStore(store, offer);
@@ -409,7 +409,7 @@ TEST_F(ShopScreensTest, AnOffersCountdownIsPlacedCorrectlyWithoutRewards) {
   }
 }
 
-// The numbers of cards in the upper and lower row for this many certain rewards, and whether others are possible.
+// "32+": three cards in the upper row, two in the lower one, and a hint that there are more rewards.
 TEST_F(ShopScreensTest, RewardsAreShownInTwoRows) {
   std::vector<StoreFacade::Card> cards;
   The<StoreFacade>()->GetStoreProductList("my_offers", cards);
@@ -496,7 +496,7 @@ TEST_F(ShopScreensTest, ThePromotionStoreAppearsOnceItIsLoaded) {
 }
 
 TEST_F(ShopScreensTest, EachStoreHasItsButton) {
-  UIManager::Instance().ChangeState("SHOP_BUILDINGS");  // without a store this screen requests one
+  UIManager::Instance().ChangeState("SHOP_BUILDINGS");  // without a store this screen opens the list of stores
   Wait(1);
   ASSERT_TRUE(CanSee("SHOP")) << Texts();
   for (const auto* button : Engine::Scenes::FindAll<ShopButtonViewModel>()) EXPECT_NE(button->StoreName.Value(), "");
