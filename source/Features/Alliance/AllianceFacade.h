@@ -149,7 +149,7 @@ class AllianceFacade : public Engine::Object {
   void OpenEditAllianceUI() const;
   void OpenJoinNewAlliancePopup(Done confirm, Done cancel) const;  // asks whether to leave the current alliance
   void ShowAllianceJoinedFeedbackPopup(const AllianceCreateJoinContext& context) const;
-  Engine::Event<const std::vector<std::string>&> OnAllianceTopBarUpdated;  // the currencies to show
+  Engine::Event<const std::vector<std::string>&> OnAllianceTopBarUpdated;  // the ids of the leaderboards to show
   Engine::Event<const std::shared_ptr<SearchAllianceResult>&> OnAllianceSearchRowSelected;
   std::optional<Client::TECustomErrorType> CustomErrorType;  // for the popup of alliance errors
   std::optional<EClientErrorType> ClientErrorType;

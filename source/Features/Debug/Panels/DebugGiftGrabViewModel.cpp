@@ -26,7 +26,7 @@ void DebugGiftGrabViewModel::ShowStatus() {
   const auto status = game ? game->CurrentStatus() : nullptr;
   const auto rules = game ? game->CurrentConfig() : nullptr;
   if (!status || !rules) {
-    Status = "He can't play.";
+    Status = "The player can't play now.";
     return;
   }
   Status = StringUtils::TryFormat("{0} of {1} runs in this period, {2} busts", status->TimesPlayed,

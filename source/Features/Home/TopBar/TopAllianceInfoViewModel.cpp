@@ -38,7 +38,7 @@ void TopAllianceInfoViewModel::Refresh() {
   Trophies = alliance ? alliance->TrophySum : 0;
 }
 
-// The list may also contain ids of currencies, which are ignored here.
+// Ignores ids of unknown leaderboards.
 void TopAllianceInfoViewModel::HandleTopBar(const std::vector<std::string>& leaderboardIds) {
   std::vector<std::shared_ptr<EventLeaderboardInfo>> infos;
   for (const std::string& id : leaderboardIds) {
