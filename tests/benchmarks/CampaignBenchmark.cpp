@@ -12,7 +12,7 @@
 namespace Quib {
 namespace {
 
-// Adds stages to the act until there are `count`.
+// Adds or removes stages until the act has `count`.
 void MakeStages(Samples::SampleServer& server, const std::string& actId, size_t count) {
   const auto campaigns = server.World().Of<Samples::Campaigns>();
   auto& acts = campaigns->Models.ListActsResponse->ActList;

@@ -1,5 +1,5 @@
-// Battles in the whole game, one after the other: the memory and time of the 50th, divided by those of the 5th. Goal:
-// at most 1.1 for each. Listeners that are never removed increase both.
+// Battles in the whole game, one after the other: the components and the memory left after the 50th, divided by those
+// after the 5th. Goal: at most 1.1 for each. Listeners that are never removed increase the memory.
 #include <benchmark/benchmark.h>
 #include <malloc.h>
 

@@ -107,7 +107,7 @@ TEST(DamagedBytes, RecordsNestedTooDeeplyAreRejected) {
     EXPECT_THROW(ThriftConvert::DeserializeObject<TString>(Nest(65, format), format), DepthLimitError);
     EXPECT_THROW(ThriftConvert::DeserializeObject<TString>(Nest(1000000, format), format), DepthLimitError);
   }
-  // Nested lists, whose depth isn't limited by records.
+  // Nested lists count as levels, too.
   Engine::Bytes lists(100000, 0x19);
   EXPECT_THROW(ThriftConvert::DeserializeObject<TInteger>(lists), DepthLimitError);
 }
@@ -138,7 +138,7 @@ TEST(DamagedBytes, CollectionsOfEmptyRecordsAreLimited) {
   struct Case {
     const char* Name;
     const RecordTable& Table;
-    Engine::Bytes Start;  // header of the field and the element type
+    Engine::Bytes Start;  // header of the field; for lists also the element type
     std::function<void(Engine::Bytes& bytes, uint32_t element)> Add;
     uint32_t Count;
   };

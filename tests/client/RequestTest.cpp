@@ -88,7 +88,7 @@ TEST(Request, ARequestUnwrapsItsResponse) {
   EXPECT_EQ(parsed->GetServiceResponse(), nullptr);
   EXPECT_FALSE(parsed->RemovedItemsIds().IsSet());
 
-  // A call without response data ignores them, even if they are invalid.
+  // A call that expects no response data ignores it, even if it is invalid.
   wrapper.ThriftResponseData = {0xff};
   EXPECT_EQ(
       BanUnderAgePlayer({}, {}).ParseResponseWrapper(ThriftConvert::SerializeObject(wrapper))->GetServiceResponse(),

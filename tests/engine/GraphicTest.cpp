@@ -75,7 +75,7 @@ TEST_F(GraphicTest, EscapedTagsAreShownAsText) {
 TEST_F(GraphicTest, ATextFullOfBrokenTagsIsParsedQuickly) {
   for (const std::string broken : {"<", "<b", "</noparse", "<b ", "<noparse><b "}) {
     std::string text;
-    // If every tag were searched from each character, this would take an hour.
+    // Searching the rest of the text again for each broken tag would take an hour.
     while (text.size() < 3'000'000) text += broken;
     EXPECT_LE(Engine::RichText(text + ">").Letters.size(), text.size() + 1);
   }
@@ -296,7 +296,7 @@ TEST_F(GraphicTest, ASlicedPictureKeepsItsCorners) {
   EXPECT_EQ(inner.Position, (Engine::Vector3{-90, -10, 0}));
   EXPECT_NEAR(inner.Uv[0].X, 0.1f, 1e-6f);
   EXPECT_NEAR(inner.Uv[0].Y, 0.2f, 1e-6f);
-  image.GetRect().SizeDelta = {20, 60};  // too narrow for both margins, so both shrink
+  image.GetRect().SizeDelta = {20, 60};  // too narrow for both borders, so both shrink
   mesh = image.Mesh();
   EXPECT_EQ(mesh.Quads[1].Position, (Engine::Vector3{-5, -10, 0}));
   EXPECT_NEAR(mesh.Quads[1].Uv[0].X, 0.1f, 1e-6f);

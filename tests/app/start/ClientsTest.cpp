@@ -141,30 +141,30 @@ class ServerProcess {
   explicit ServerProcess(const std::string& port = OwnPort())
       : ServerProcess({BesideProgram("server"), "--port", port}) {
     std::string words;
-    for (char letter; read(_reported, &letter, 1) == 1 && letter != '\n';) words += letter;
+    for (char letter; read(_output, &letter, 1) == 1 && letter != '\n';) words += letter;
     const size_t start = words.find("http://");
     if (start != std::string::npos) Address = words.substr(start, words.find(". ") - start);
   }
   explicit ServerProcess(std::vector<std::string> command) {
-    int reportCount[2];
-    if (pipe(reportCount)) throw Engine::Error("Can't create a pipe.");
+    int ends[2];
+    if (pipe(ends)) throw Engine::Error("Can't create a pipe.");
     _process = fork();
     if (_process < 0) throw Engine::Error("No server can be started.");  // otherwise `End` would end all processes
     if (_process == 0) {
       prctl(PR_SET_PDEATHSIG, SIGKILL);
-      dup2(reportCount[1], 1);
+      dup2(ends[1], 1);
       std::vector<char*> words;
       for (std::string& word : command) words.push_back(word.data());
       words.push_back(nullptr);
       execvp(words[0], words.data());
       _exit(3);
     }
-    close(reportCount[1]);
-    _reported = reportCount[0];
+    close(ends[1]);
+    _output = ends[0];
   }
   ~ServerProcess() {
     End(SIGKILL);
-    close(_reported);
+    close(_output);
   }
   int End(int signal) {  // returns the exit status
     int status = 0;
@@ -175,7 +175,7 @@ class ServerProcess {
 
  private:
   pid_t _process = 0;
-  int _reported = -1;
+  int _output = -1;
 };
 
 // Runs the code from the document unchanged, except for the two addresses.

@@ -108,7 +108,7 @@ TEST_F(SmallComponentsTest, AnObjectIsRemovedOnOtherPlatforms) {
   component.RemoveComponentOnRuntime = true;
   component.Android = component.All = component.None = true;
   Object.SetActive(true);
-  App.Frame();  // the buttons clear the flag, which is checked after the frame
+  App.Frame();  // `None` clears all platforms in this frame; the check follows
   EXPECT_TRUE(Object.IsActive());
   EXPECT_FALSE(Object.Find<Component>());
   Object.Add<Component>().DestroyObjectOnRuntime = true;

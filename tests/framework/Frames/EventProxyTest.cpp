@@ -24,7 +24,7 @@ struct EventProxyTest : testing::Test {
     App.emplace();
     App->Start();
   }
-  // Returns a call that appends its letter to the log.
+  // Returns a call that appends its letter to `Story`.
   EventProxy::Command MakeCall(char letter) {
     return [this, letter] { Story += letter; };
   }

@@ -137,7 +137,7 @@ TEST_F(StateComponentsTest, AFlowReturnsToTheStateThatWasLeftLast) {
   EXPECT_EQ(Now(), "HOME ");
 }
 
-TEST_F(StateComponentsTest, AStackReopensItsStatesInReverseOrder) {
+TEST_F(StateComponentsTest, AStackReopensEarlierStatesInReverseOrder) {
   LoadButtons(R"({ "name": "Again", "Image": {}, "StateStackComponent": { "_possibleStateList": ["HOME"] } })");
   UIManager& manager = UIManager::Instance();
   Tap("Again");

@@ -1,4 +1,4 @@
-// Kills the game at random moments: all events stored in files must still arrive.
+// Kills the game at different moments: all events stored in files must still arrive.
 #include <unordered_set>
 
 #include "engine/net/WebRequest.h"

@@ -45,7 +45,7 @@ struct BugsnagTest : StartedSdk {
     _known = 0;
   }
   static ErrorReporter::IErrorReporterApi& Api() { return *ErrorReporter::ErrorReporterPackage::ErrorReporterApi; }
-  // Returns the calls since the last call: "LeaveBreadcrumb["text",{},"log"];"
+  // Returns the library's calls since this function was last called: "LeaveBreadcrumb["text",{},"log"];"
   std::string Called(const std::string& operation = "") {
     std::string called;
     auto calls = Bridge::Calls("Bugsnag.");

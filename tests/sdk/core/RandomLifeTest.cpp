@@ -21,7 +21,7 @@ namespace {
 
 using Page = LoopbackServer::Page;
 
-// Changes starts, players, pauses and networks at random, while the publisher's services return anything.
+// Restarts the game and changes players, pauses and networks at random, while the publisher's services return anything.
 struct RandomLifeTest : StartedSdk {
   size_t Below(size_t count) { return size_t(Random() % count); }
   template <class T>

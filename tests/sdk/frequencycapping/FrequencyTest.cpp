@@ -185,7 +185,7 @@ TEST_F(FrequencyTest, TwoEqualCapsCountOnceAcrossRestarts) {
   EXPECT_FALSE(Service.CanDisplay(message));
 }
 
-// Any stored state can be used, and its caps still expire.
+// Any stored state can be used, and new impressions are counted.
 TEST_F(FrequencyTest, DamagedCountsNeverCauseAnError) {
   const int64_t numbers[] = {0, 1, -1, INT32_MAX, INT32_MIN, INT64_MAX, INT64_MIN, 1706695200};
   auto number = [&] { return numbers[size_t(Engine::Random::Range(0, 8))]; };

@@ -29,7 +29,7 @@ struct HelpshiftTest : StartedSdk {
   }
   static ICustomerSupportApi& Api() { return *CustomerSupport::CustomerSupportPackage::CustomerSupportApi; }
   static void SignIn(const std::string& userId) { CorePackage::CoreApi->SetProfileUserId(userId); }
-  // Returns the calls since the last call: "Login[{"userId":"7"}];Logout[];"
+  // Returns the library's calls since this function was last called: "Login[{"userId":"7"}];Logout[];"
   std::string Called() {
     std::string called;
     auto calls = Bridge::Calls("Helpshift.");

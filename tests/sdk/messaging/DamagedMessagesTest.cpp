@@ -150,7 +150,7 @@ TEST_F(DamagedMessagesTest, AfterAnyDamageTheNextValidResponseIsUsed) {
   }
 }
 
-// ---- Killed at random moments
+// ---- Killed at different moments
 
 void Play(const std::string& folder, const std::string& host) {
   AddSdk();

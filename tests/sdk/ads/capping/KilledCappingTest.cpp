@@ -1,4 +1,4 @@
-// Kills the game at random moments: the counts must be the last stored ones, without damage.
+// Kills the game at different moments: the counts must be the last stored ones, without damage.
 #include "engine/net/WebRequest.h"
 #include "sdk/ads/capping/CappingService.h"
 #include "tests/support/KilledGame.h"

@@ -1,5 +1,5 @@
 // Simulates networks that report on their own threads, late, twice or inconsistently. Each load and each show must
-// still have exactly one result.
+// still have at most one result.
 #include <thread>
 
 #include "engine/core/Random.h"
@@ -56,7 +56,7 @@ struct RandomNoticesTest : StartedAds {
   std::vector<RecordingAdEvents::Event> Reported;
 };
 
-TEST_F(RandomNoticesTest, EachLoadAndShowHasOneResultAndOneReport) {
+TEST_F(RandomNoticesTest, EachLoadAndShowEndsAtMostOnce) {
   Start();
   Listen();
   int32_t ended = 0;

@@ -11,7 +11,7 @@ struct BannersTest : GameWithAds {
     Start(prepare);
     Reported();
   }
-  std::string Reported() {  // the events received by both the game and the analytics
+  std::string Reported() {  // the events that the game has received, then those of the analytics
     App->Frames(2);
     return Received() + " " + Events.TakeNames();
   }

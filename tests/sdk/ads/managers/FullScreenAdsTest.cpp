@@ -18,7 +18,7 @@ struct FullScreenAdsTest : GameWithAds {
     Api().ShowRewarded({"totem"});
     App->Frames(2);
   }
-  std::string Reported() {  // the events of rewarded ads received by both the game and the analytics
+  std::string Reported() {  // the events of rewarded ads that the game has received, then those of the analytics
     App->Frames(2);
     return Received() + " " + Events.TakeNames();
   }

@@ -47,7 +47,7 @@ struct RandomAdsTest : GameWithAds {
   }
 
   static std::string NameOf(const FullScreen& ads) { return Engine::ToLower(Engine::EnumName(ads.Type)); }
-  // Each show requested by the game must be running or have been reported.
+  // Each show requested by the game must still be running, or its end must have been reported.
   void CheckResponses() {
     std::istringstream received(Received());
     for (std::string event; std::getline(received, event, ';');) {

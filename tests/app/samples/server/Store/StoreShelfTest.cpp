@@ -49,7 +49,7 @@ TEST_F(StoreShelfTest, CardsDescribeAndSellTheirProducts) {
   EXPECT_NE(Cards().find("ticket for 20"), std::string::npos);
 }
 
-// One call requests all products of a store; otherwise each card would send its own.
+// One call requests the rewards of all products of a store; otherwise each card would send its own.
 TEST_F(StoreShelfTest, ANewRegionReloadsTheProductsRewards) {
   const auto isRequestedOnce = [this] {
     const int32_t before = Server.Count("/infobutton/listProductRewardInfo");
@@ -89,7 +89,7 @@ TEST_F(StoreShelfTest, SpendingGemsNeedsConfirmation) {
   EXPECT_EQ(tried, "begun begun not ");
 }
 
-// The event that both products belong to.
+// Knows a single event, which both products belong to.
 struct Events : LiveOpsEventFacade {
   PlayerEvent Run;
   PlayerEvent GetPlayerEventForStoreProduct(const StoreProduct& product) const override {

@@ -154,7 +154,7 @@ TEST_F(SavedTeamsTest, EachSavedTeamIsTrackedOnce) {
   Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi =
       Engine::Ref<Kestrix::Analytics::IAnalyticsEventApi>(received);
   ASSERT_EQ(Save({"mend"}), "saved");
-  EXPECT_EQ(received.TeamActions, 2);  // both have changed their places
+  EXPECT_EQ(received.TeamActions, 2);  // each save sends all teams, with their places
 }
 
 static std::string Described(const std::string& character, const std::string& name) {
@@ -169,7 +169,7 @@ TEST_F(SavedTeamsTest, ActionsDuringASaveAlsoReachTheServer) {
   };
   struct Action {
     void (*Do)();
-    std::string First, Last;  // the server's state before and after the late response
+    std::string First, Last;  // the teams at the end, listed before and after "mend"
   };
   const Action actions[] = {
       {[] { Choose({"judge"}), Tabs()->CreateAndSaveTeam(); }, "chief ", "judge "},

@@ -84,7 +84,7 @@ TEST_F(TeamPopupsTest, UnavailableCharactersShowTheReasonUntilTheNextTap) {
   EXPECT_FALSE(CanRead("Chief is already in."));
 }
 
-// Each reason has its own text, with everything that it refers to.
+// Each reason has its own text, without unfilled placeholders.
 TEST_F(TeamPopupsTest, EachReasonHasACompleteText) {
   OpenStage();
   Tap("Add a hero");
@@ -110,7 +110,7 @@ TEST_F(TeamPopupsTest, EachReasonHasACompleteText) {
 }
 
 // The crate's only rule requires one character, and is met once that character is selected.
-TEST_F(TeamPopupsTest, ARuleThatCannotBeMetAnyMoreIsGreyedOut) {
+TEST_F(TeamPopupsTest, ARuleWithoutFreePlacesIsGreyedOut) {
   const auto raids = The<MatchMakingFacade>();
   MatchMakingFacade::Result found;
   raids->MatchmakingTargetUpdate.Add([&](const auto& result) { found = result; });

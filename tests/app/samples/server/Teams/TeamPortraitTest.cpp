@@ -29,7 +29,7 @@ struct TeamPortraitTest : StartedGame {
   }
 };
 
-TEST_F(TeamPortraitTest, APortraitShowsItsCharacterAndWhatPreventsIt) {
+TEST_F(TeamPortraitTest, APortraitShowsWhetherItsCharacterIsAvailable) {
   Show(std::make_shared<TeamTazoCharacterContext>(CharacterOf("chief")));
   EXPECT_TRUE(Portrait->Unlocked);
   EXPECT_EQ(Portrait->Level.Value(), 3);

@@ -193,7 +193,7 @@ TEST_F(TeamScreensTest, ANewTeamNeedsAFreeSlot) {
   EXPECT_TRUE(!CanRead("No slots left") && CanTap("My team #3"));
 }
 
-TEST_F(TeamScreensTest, RepeatedSpacesInANameAreMerged) {
+TEST_F(TeamScreensTest, RepeatedSpacesInANameCountAsOne) {
   const auto count = &CustomizeTeamInfoPopupViewModel::CountCharacters;
   const std::pair<const char*, int32_t> names[] = {{"One four", 8}, {"One   four", 8}, {"   ", 0},
                                                    {"", 0},         {"  a  ", 3},      {"\xC3\x84\xF0\x9F\xA6\x89", 2}};
@@ -273,7 +273,7 @@ TEST_F(TeamScreensTest, AfterRandomTapsTheCardsMatchTheServersTeams) {
       Tap(target);
     }
     story += std::string(target) + ", ";
-    if (any(4) == 0) {  // opens another screen, which sends the changes
+    if (any(4) == 0) {  // switches to another app and back, which sends the changes
       for (const bool hasFocus : {false, true}) Engine::Application::SetFocus(hasFocus);
       story += "away, ";
     }

@@ -202,19 +202,19 @@ TEST_F(TeamSelectionTest, RulesListMissingAndUnsuitableCharacters) {
 }
 
 TEST_F(TeamSelectionTest, FourPlacesHaveRulesWhateverTheServerSays) {
-  for (const int32_t reportCount : {0, 5}) {
+  for (const int32_t maxDefenders : {0, 5}) {
     {
       const auto catalogue = Server.World().Of<Samples::Catalogue>();
       auto& configs = catalogue->Models.CompetitivePlayConfigListResponse->CompetitivePlayConfigList;
-      configs.at(0).MaxNumberOfDefenders = reportCount;
+      configs.at(0).MaxNumberOfDefenders = maxDefenders;
       catalogue->Publish();
     }
     Start();
     ASSERT_TRUE(GoHome());
     Teams = Locator().Resolve<TeamSelectionFacade>();
     Teams->SetupContext(For("boss", {Rule("strong", 4, {}, false, 2)}));
-    EXPECT_EQ(Of("chief"), State::Available) << reportCount;
-    EXPECT_EQ(Of("wall"), State::BlockedByRules) << reportCount;
+    EXPECT_EQ(Of("chief"), State::Available) << maxDefenders;
+    EXPECT_EQ(Of("wall"), State::BlockedByRules) << maxDefenders;
   }
 }
 

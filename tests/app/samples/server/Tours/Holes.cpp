@@ -155,12 +155,12 @@ static void ChangeField(TBase& response, const std::string& hole, void (*change)
   });
 }
 
-// True for an enumeration, also as the keys of a map or the elements of a list. Their last value gets an unknown
-// number.
+// True for an enumeration, and for a map or list that contains one.
 static bool HasNames(const FieldEntry& field) {
   const ContainerKind* held = field.Kind->Container;
   return field.Kind->Names || (held && (held->Key.Names || held->Element.Names));
 }
+// Replaces the enumerator by an unknown number; in a map or list, the last one.
 static void SayUnknown(TBase& record, const FieldEntry& field) {
   char* value = reinterpret_cast<char*>(&record) + field.Offset;
   if (!FieldAccess::IsSet(field, record)) return;

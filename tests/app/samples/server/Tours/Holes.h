@@ -24,7 +24,7 @@ struct Holes {
   static void Make(Samples::SampleServer& server, const std::vector<std::string>& holes);
   static void Fill(Samples::SampleServer& server);  // from now on nothing is left out
 
-  // Calls `visit` for all texts in the record, with the field's name and the text: TQuest.Id.
+  // Calls `visit` for each text in the record, with the name of its field, such as TQuest.Id.
   static void ForEachText(Client::TBase& record,
                           const std::function<void(const std::string& name, std::string& text)>& visit);
   // Lets `change` remove records from a list and add others.

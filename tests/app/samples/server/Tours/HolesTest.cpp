@@ -1,5 +1,5 @@
 // The game must not crash if the server leaves something out or sends more than usual, or if its content is of a kind
-// that the sample doesn't have. The player must always have something to tap.
+// that the sample doesn't have. The player must always find a way home.
 //   HOLE="field TQuest.Id" ./test HolesTest.*goals     # a single one, with the recording "goals"
 //   ./test --long HolesTest                            # each field, entry and bundle, more of each record, new numbers
 //   PICTURES=/tmp/x HOLE=…                             # pictures of the result
@@ -264,7 +264,8 @@ TEST_F(HolesMadeTest, RemovedDataIsMissingInTheGame) {
   const auto judge = catalogue->GetGameItemById<GICharacter>("judge");
   EXPECT_FALSE(catalogue->GetGameItemById("chief"));
   EXPECT_TRUE(judge && judge->RelatedRegionList().empty() && !judge->RelatedFamilyList().empty());
-  EXPECT_EQ(catalogue->GetGameItemById<GICrate>("crate_gold")->Rarity(), ECrateRarity::Wood);  // an unknown rarity
+  // An unknown rarity counts as wood.
+  EXPECT_EQ(catalogue->GetGameItemById<GICrate>("crate_gold")->Rarity(), ECrateRarity::Wood);
   const auto reported = Server.World().Of<Samples::Catalogue>();
   const auto& characters = reported->Models.CharacterListResponse->CharacterList;
   EXPECT_TRUE(std::ranges::any_of(characters, [](const auto& character) { return character.Id == "chief"; }));

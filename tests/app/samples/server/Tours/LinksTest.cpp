@@ -77,7 +77,7 @@ TEST_F(EventLinksTest, ALinkToAnUnknownTowerOpensTheLastOne) {
   The<EnduranceTowerFacade>()->RequestRefreshEvaluate();
   WaitForResponses();
   Follow("endurance-tower?event_id=climb_2");
-  Tap("OK");  // the initial contents of the stash
+  Tap("OK");  // closes the popup with the initial contents of the stash
   Wait(1);
   const std::string tower = Texts();
   ASSERT_TRUE(GoHome());

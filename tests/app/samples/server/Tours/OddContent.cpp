@@ -80,7 +80,7 @@ static bool IsIdentity(const std::string& field) {
   return field.ends_with(".Id") || field == "TLeaderboardConfig.LeaderboardId";
 }
 
-// Returns a copy with an identity of its own. References to `thing` are replaced by references to the copy.
+// Returns a copy with an id of its own. Where the record refers to `thing`, the copy refers to the copy of `thing`.
 static std::unique_ptr<TBase> Twin(const TBase& record, const std::string& number, const std::string& thing = "") {
   std::unique_ptr<TBase> twin(record.Table().Copy(record));
   Holes::ForEachText(*twin, [&](const std::string& name, std::string& text) {

@@ -1,5 +1,5 @@
-// Plays the whole game: repeats recordings of players, each on a new phone, from the first start to the home screen and
-// back there. Together they show every screen.
+// Plays the whole game: each test starts it on a new phone and replays a recording, which leads from the home screen
+// back to it. Together the recordings show every screen.
 #include "app/samples/game/Tours.h"
 
 #include <ostream>
@@ -72,7 +72,7 @@ TEST_P(ToursTest, EachRecordingLeadsFromHomeAndBack) {
 INSTANTIATE_TEST_SUITE_P(Each, ToursTest, testing::ValuesIn(_tours), [](const auto& info) { return info.param; });
 
 // Several rounds of recordings that can be repeated without changes. Lists grow with the player's items; after three
-// rounds they have everything.
+// rounds the player has all of them.
 struct RoundsTest : NewPhone, testing::WithParamInterface<const char*> {};
 TEST_P(RoundsTest, LaterRoundsLeaveNoMoreInMemory) {
   ScreensSeen seen;

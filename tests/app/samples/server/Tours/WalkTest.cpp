@@ -20,7 +20,8 @@ struct WalkTest : Walker, testing::WithParamInterface<uint32_t> {
     Walk = PandrelTest::Instantiate();
     return isHome;
   }
-  void InjectFault() {  // lets one out of ten responses fail
+  // One time out of ten: lets the next response fail, or starts or ends a delay.
+  void InjectFault() {
     if (Any(10) != 0) return;
     const auto faults = Engine::EnumValues<Samples::Fault>();
     const uint32_t kind = Any(uint32_t(faults.size()) + 3);

@@ -38,7 +38,7 @@ struct TowerScreensTest : PlayedModes {
   static constexpr const char* Lighthouse = "climb_1";
   static constexpr const char* Belfry = "climb_2";
 
-  // Opens this tower like a link.
+  // Opens this tower as a link to it does.
   void Enter(const std::string& eventId) {
     Towers()->SelectEnduranceTower(Towers()->GetEnduranceTowerEvent(eventId));
     App->FramesUntil([] { return Seen().find(':') != std::string::npos; }, 200);
@@ -107,7 +107,7 @@ struct TowerScreensTest : PlayedModes {
     ModePlayer::ChooseTeam();
     return UntilEnd() && End()->IsVictory;
   }
-  bool GoOn() {  // returns to the screen where the team was selected
+  bool GoOn() {  // returns to the screen before the team selection
     Locator().Resolve<EndMatchFacade>()->LeaveBattleToBeforeTeamSelection();
     const auto queue = Locator().Resolve<QueueService>();
     const bool isBack = App->FramesUntil([queue] {

@@ -87,11 +87,11 @@ TEST_F(TowerTest, WoundsStayRevivalsCostMoreAndTheStashFills) {
   for (const auto& [id, hp] : lostAtStart) EXPECT_EQ(hp, 0) << id;
 
   ASSERT_TRUE(Climb({"chief", "judge", "mend"}));
-  EXPECT_EQ(lostAtStart.count("ember"), 1u);  // she belongs to the tower
+  EXPECT_EQ(lostAtStart.count("ember"), 1u);  // the tower lends her to the player
   ASSERT_FALSE(Newest()->StashLocked);
   EXPECT_EQ(Newest()->StashContent.size(), 3u);
   Towers()->OnEnduranceTowerStatesUpdated.Add([] { throw Engine::MissingError("a screen that fails"); });
-  Towers()->RequestClaimStash("climb_1", "lamp");  // and the stash's own screen was closed
+  Towers()->RequestClaimStash("climb_1", "lamp");  // works although a screen fails and the stash's own is closed
   ASSERT_TRUE(App->FramesUntil([] { return Towers()->GetCachedState("climb_1")->CurrentStageId == "roof"; }));
   EXPECT_EQ(Has("iron"), iron - 4 + 6);
 }
@@ -316,7 +316,7 @@ TEST_F(TowerTest, TheErrorForAnInvalidBattleCanBeForced) {
   EXPECT_TRUE(App->FramesUntil([] { return Shows("ERROR"); }));
 }
 
-TEST_F(TowerTest, TheEndOfATowerReloadsTheTowersOnce) {
+TEST_F(TowerTest, TheEndOfATowerCausesOnlyAFewRequests) {
   ASSERT_TRUE(App->FramesUntil([] { return Towers()->GetMainEnduranceTowerEvent() != nullptr; }));
   const int32_t before = Server.Count("/enduranceTower/evaluate");
   Server.AdvanceTime(8 * Day);

@@ -122,7 +122,7 @@ TEST_F(FirstHourTest, TheTutorialCanBePlayedWithoutRecordedResponses) {
   EXPECT_TRUE(App->FramesUntil([this] { return HasServerCompletedTutorial(); }));
 }
 
-// A step that can't be resumed starts again with the last one that can.
+// If the current step can't be resumed, a restart goes back to the last one that can.
 TEST_F(FirstHourTest, ARestartContinuesTheTutorial) {
   PlayTo("intro_curtain 0");
   Begin();

@@ -49,7 +49,7 @@ struct LessonTest : Newcomer {
     Service<FeatureItemService>()->UpdatePlayerFeatures(message);
   }
   static void OpenGadgets() { Open({EPlayerItemType::GadgetsUnlocker}); }
-  // They wait in the queue until something else lets it continue.
+  // Adds a popup to the queue, where it waits until something else lets the queue continue.
   static void LeaveNews(bool areLostDuringLessons = false) {
     The<QueueService>()->Enqueue(
         std::make_shared<ChangeStateQueueCommand>("ALLIANCE_KICK_FEEDBACK",
@@ -256,7 +256,7 @@ TEST_F(LessonTest, ATutorialDoesNotInterruptTheGiftGrab) {
   EXPECT_TRUE(Shows("GIFT_GRAB") && State() == GameState::GiftGrab) << Texts();
 }
 
-TEST_F(LessonTest, OnlyTutorialBattlesAreTrackedAsSuch) {
+TEST_F(LessonTest, BattlesDuringATutorialAreTrackedAsSuch) {
   ASSERT_NO_FATAL_FAILURE(LetItStepAside("VADOV"));
   Kestrix::Analytics::RecordingEventApi events;
   Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = events;
@@ -303,8 +303,8 @@ TEST_F(LessonTest, ATutorialMakesRoomForPopupsAndContinues) {
   EXPECT_FALSE(CanRead(Words));
 }
 
-// The next moment begins once the screen there has reported what it shows. The last one waits at a place that no tap
-// leads to.
+// The second moment begins once the collection has sent its message. The third one waits on another screen, which the
+// tutorial doesn't open.
 TEST_F(LessonTest, ATutorialStaysOnTheScreenItOpensWithoutBlockingIt) {
   auto& moments = Moments();
   moments.resize(3, moments[0]);
@@ -382,7 +382,7 @@ TEST_F(LessonTest, ATutorialWithAClaimAtHomeIsShown) {
   EXPECT_TRUE(App->FramesUntil([] { return CanRead(Words); }));
 }
 
-// At home the player can do anything until they return to it.
+// At home the player can do anything until they return to the tutorial's screen.
 TEST_F(LessonTest, GoingHomeWithoutTheTutorialsActionIsAllowed) {
   ASSERT_NO_FATAL_FAILURE(LetItStepAside());
   TutorialStepConfig& moment = Moments()[1];

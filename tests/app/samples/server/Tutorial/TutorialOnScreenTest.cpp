@@ -70,7 +70,7 @@ TEST_F(TutorialOnScreenTest, TheLoadingAnimationEndsWhenTheIntroStarts) {
   EXPECT_TRUE(App->FramesUntil([] { return !LoadingAnimationViewModel::IsThere(); }, 50));
 }
 
-// By then the tutorial is already loaded, below the picture of the start.
+// The tutorial is loaded before the loading animation ends, but must stay below its picture.
 TEST_F(TutorialOnScreenTest, AResumedTutorialSpeaksAfterTheLoadingAnimation) {
   ASSERT_TRUE(PlayTo("first_battle 1")) << Story;
   Reset();
@@ -165,7 +165,7 @@ TEST_F(TutorialOnScreenTest, SkippingTheIntroAtTheEndOfAnActLeadsHome) {
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Skip"); }));
   auto* intro = Engine::Scenes::FindAll<IntroTutorialActions>().at(0);
   intro->OnSkipTapped();
-  intro->AdvanceStep();  // called by the animation of the act
+  intro->AdvanceStep();  // as the animation of the act does
   EXPECT_TRUE(PlayTo("first_battle 1", 1000)) << Story << Texts();
 }
 

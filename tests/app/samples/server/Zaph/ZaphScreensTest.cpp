@@ -62,7 +62,7 @@ struct ZaphScreensTest : PlayedModes {
     Wait(1);
     return isThere;
   }
-  void ReadWinner() {
+  void OpenBestHeroes() {
     The<ZaphEventFacade>()->OpenZaphEvent(Crew());
     ASSERT_TRUE(Until("About")) << Texts();
     Tap("About");
@@ -146,7 +146,7 @@ TEST_F(ZaphScreensTest, AnEventWithoutAnEndHasNoCountdown) {
   EXPECT_FALSE(CanRead("Ends in")) << Texts();
 }
 
-TEST_F(ZaphScreensTest, TheRewardCanBeClaimedAfterTheEnd) {
+TEST_F(ZaphScreensTest, OpeningAnEndedEventGivesTheReward) {
   const int32_t gold = Has("gold");
   Server.Player().Of<Samples::EventPoints>()->ByEvent["crew_race"] = 5000;
   Server.AdvanceTime(6 * Day + Hour);
@@ -163,7 +163,7 @@ TEST_F(ZaphScreensTest, WithoutVictoriesNoHeroesAreRecommended) {
     auto* toons = dynamic_cast<Client::TZaphAllianceTrendingToonsResponse*>(&record);
     if (toons) toons->RankedToonsByStage["crew_shallows"].clear();
   });
-  ReadWinner();
+  OpenBestHeroes();
   EXPECT_TRUE(CanRead("Nobody knows yet who wins here.") && !CanRead("They reach Ash before the tide turns"))
       << Texts();
 }
@@ -192,7 +192,7 @@ TEST_F(ZaphScreensTest, AnAchievementIsClaimedForAllStagesAtOnce) {
 
 TEST_F(ZaphScreensTest, ACharactersScreenReturnsToItsPage) {
   BeatThreeStages();
-  ReadWinner();
+  OpenBestHeroes();
   Tap("Toon");
   ASSERT_TRUE(App->FramesUntil([] { return CanSee("COLLECTION_STATS"); })) << Texts();
   Wait(2);

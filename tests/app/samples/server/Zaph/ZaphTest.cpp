@@ -58,7 +58,7 @@ TEST_F(ZaphTest, AVictoryIsShownAtOnceAndRewardedOnce) {
   ASSERT_TRUE(Fight("zaph"));
   EXPECT_TRUE(End()->IsVictory);
   EXPECT_EQ(Rewards(), "150 gold ");
-  EXPECT_TRUE(App->FramesUntil([&] {  // the victory may have changed the order
+  EXPECT_TRUE(App->FramesUntil([&] {  // the victory may have changed the ranking
     return Server.Count("/leaderboards/event/getLeaderboardView") > standings;
   }));
   const int64_t score = shallows->HighestScore();
