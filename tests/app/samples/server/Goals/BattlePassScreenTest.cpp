@@ -25,8 +25,7 @@ struct BattlePassScreenTest : QuestsTest {
     ASSERT_TRUE(Until([] { return CanSee("BATTLE_PASS") && CanTap("Claim all"); })) << Texts();
     Wait(1);
   }
-  // Sells the pass for gems instead of money, or for a video. The product keeps its price in gems, but a video replaces
-  // it.
+  // Sells the pass for gems instead of money, or for a video. With a video, the price in gems isn't used.
   void SellForGems(bool orForAVideo = false) {
     const auto catalogue = Server.World().Of<Samples::Catalogue>();
     std::erase_if(catalogue->Models.TransactionProductListResponse->TransactionProductList,

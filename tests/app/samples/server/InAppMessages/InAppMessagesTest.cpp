@@ -306,7 +306,7 @@ TEST_F(InAppMessagesTest, RandomTapsNeverBlockTheNextMessage) {
 // ---- With the publisher's real SDK
 
 struct MessageRulesTest : MessagesGame {
-  std::string Seen;  // the titles of all messages shown so far
+  std::string Seen;  // the titles of the messages that have opened
 
   void Start() {
     MessagesGame::Start();

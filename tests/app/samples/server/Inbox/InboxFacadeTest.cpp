@@ -131,7 +131,7 @@ TEST_F(InboxFacadeTest, AClaimedLetterIsNotCountedWhateverItContained) {
 TEST_F(InboxFacadeTest, AGadgetInALettersCrateIsShownOnce) {
   Begin();
   Server.RunAsPlayer(
-      [](Samples::ServerCall& call) { Samples::GiveContents(call, "crate_gold"); });  // the next one has a gadget, too
+      [](Samples::ServerCall& call) { Samples::GiveContents(call, "crate_gold"); });  // only the next one has a gadget
   Client::TItemDrop crate;
   crate.ItemId = "crate_gold";
   AtServer()->Letters[2].ClaimablePrizes = std::vector{crate};

@@ -470,8 +470,8 @@ class LostResponsesTest : public ActingCallsTest, public testing::WithParamInter
 TEST_P(LostResponsesTest, EachCallWhoseResponseIsLostTakesEffectOnce) {
   Begin();
   for (const Action& action : _actions) {
-    // For all other calls an empty response isn't a loss, and after a database failure the player is asked to try
-    // again.
+    // Except for `Pays` and `Acts`, an empty response isn't a loss, and after a database failure the player is asked to
+    // try again.
     const bool isForPaying = GetParam() == Loss::Emptied || GetParam() == Loss::Unsaved;
     if (isForPaying && action.Again != Pays && action.Again != Acts) continue;
     EXPECT_EQ(Do(action, GetParam()), "") << action.Path;

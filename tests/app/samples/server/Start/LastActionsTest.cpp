@@ -86,8 +86,7 @@ const Action _actions[] = {
      }},
 };
 
-// These files also notice that the player leaves, but then only notify others, or store which messages the player has
-// seen.
+// These files also notice that the player leaves, but save at most which badges the player has seen.
 const std::set<std::string> _others = {
     "AnalyticsManager", "ChatServiceOnline",          "EventLeaderboardServiceOnline",  "HoldBinding",
     "StatBoostFacade",  "LocalNotificationScheduler", "HomeScreenNotificationBadgeNode"};

@@ -62,7 +62,7 @@ TEST_F(NewContentTest, StoredContentLeadsHomeEvenIfTheHostDoesNotRespond) {
   letGo(last);
   Wait(5);
   EXPECT_TRUE(Shows("HOME")) << Texts();
-  Server.ClearFaults();  // the server can only end once it holds back no response
+  Server.ClearFaults();  // the server can't end while it holds back a response
 }
 
 // The list of bundles fails to load. The others arrive while the player reads that the start has failed.

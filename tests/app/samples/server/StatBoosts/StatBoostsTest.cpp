@@ -231,7 +231,7 @@ TEST_F(StatBoostsTest, TheRefundPriceRisesAndIsResetLater) {
     EXPECT_EQ(Boosts->GetTabRefundCost(Tab::StatBoostV1Arena)->Amount, price);
     refund();
   }
-  EXPECT_TRUE(Boosts->GetCharacterBoosts("chief").empty());  // not even boosts for everybody
+  EXPECT_TRUE(Boosts->GetCharacterBoosts("chief").empty());  // the boost for all characters doesn't apply either
   EXPECT_EQ(drops, Cube + " 6;" + Cube + " 2;" + Cube + " 2;");
   EXPECT_EQ(Has("gold"), gold - 50);
   EXPECT_EQ(Has(Cube), 20);

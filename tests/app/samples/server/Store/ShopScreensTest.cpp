@@ -409,7 +409,7 @@ TEST_F(ShopScreensTest, AnOffersCountdownIsPlacedCorrectlyWithoutRewards) {
   }
 }
 
-// "32+": three cards in the upper row, two in the lower one, and a hint that there are more rewards.
+// "32+": three rewards in the upper row, two in the lower one, and a hint that there are more.
 TEST_F(ShopScreensTest, RewardsAreShownInTwoRows) {
   std::vector<StoreFacade::Card> cards;
   The<StoreFacade>()->GetStoreProductList("my_offers", cards);
