@@ -45,8 +45,8 @@ class BattleModeServiceOnline : public BattleServiceBase {
 
   void RequestStartStage(const StageInfo& stage, Ids attackers,
                          Engine::Callback<void(const Client::TBattleParameters&)> started, Done refused);
-  // `finished` is always called. After a failure it gets no rewards, unless the server has still given some for
-  // automatic wins.
+  // `finished` is always called. After a failure it gets no rewards, except those of automatic wins that the server has
+  // counted anyway.
   void RequestEndStage(const std::string& campaignId, EndedBattle battle, RewardsListener finished);
   void RequestStageAutoWin(const StageInfo& stage, int32_t autoWinCount, RewardsListener finished);
   void RefreshStage(const std::shared_ptr<StageInfo>& stage);  // lets the player win the stage again in this period

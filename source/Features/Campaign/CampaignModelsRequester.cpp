@@ -37,7 +37,7 @@ std::vector<std::string> CampaignModelsRequester::InvalidOf(const List& campaign
 
 Engine::Routine CampaignModelsRequester::RequestCampaignModels(List campaigns, RequestQueue priority) {
   std::vector<std::string> missing = InvalidOf(campaigns);
-  for (int32_t tries = 2; tries > 0 && !missing.empty(); --tries) {  // the service tries again later
+  for (int32_t tries = 2; tries > 0 && !missing.empty(); --tries) {  // after that, the service retries
     Engine::Operation<bool> request;
     _gameItemService->RequestUpdateCampaignModels(
         missing, priority, [request](const TListCampaignModelsResponse&) mutable { request.Finish(true); },

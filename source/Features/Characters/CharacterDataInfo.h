@@ -89,7 +89,7 @@ class CharacterDataInfo : public Engine::Object,
   bool AllIngredients(std::span<const RecipeIngredient> ingredients) const;  // whether the player has them
   int32_t GoldToUpgradeQuality() const;                                      // -1: there is no higher rank
   const std::shared_ptr<GIRecipeUnlockCharacter>& GetUnlockRecipe() const { return UpgradeRecipes.Unlock; }
-  bool UpgradeQuality();  // true: a request was sent. Opens the store if the player lacks a currency
+  bool UpgradeQuality();  // true: a request was sent. If a currency is missing, a screen shows where to get it
 
   // ---- Evolution
 
@@ -112,7 +112,7 @@ class CharacterDataInfo : public Engine::Object,
                                      const Costs& costs);
   int32_t GetMaxXpUpgradeWithGold(int32_t gold, int32_t maxXp) const;
   static float ClampMultiplier(double multiplier);  // rounds up to five decimals
-  // True: a request was sent; otherwise `callback` isn't called. If the player lacks gold, the store opens.
+  // True: a request was sent; otherwise `callback` isn't called. If gold is missing, a screen shows where to get it.
   bool UseXpPotions(const std::vector<std::shared_ptr<GIPotion>>& potions,
                     Engine::Callback<void(bool isDone)> callback);
 

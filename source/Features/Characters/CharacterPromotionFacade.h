@@ -81,7 +81,7 @@ class CharacterPromotionFacade : public Engine::Object {
   std::shared_ptr<PromotionStoreConfig> _storeConfig;                     // null: there is no such store
   std::shared_ptr<CharacterPromotionRatesConfig> _conversionRatesConfig;  // null: nothing is given in exchange
   RotationStoreInfo _storeInfo;
-  bool _hasCurrentOffers = false;  // false: the server may have other ones by now
+  bool _hasCurrentOffers = false;  // false: the server may have other offers by now
   ServerAlarm _nextOffers{Engine::Bind<&CharacterPromotionFacade::RequestOffersUpdate>(this)};
 };
 

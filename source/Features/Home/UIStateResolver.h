@@ -22,7 +22,7 @@ struct UIStateResolver {
   static void GoToTournamentHub();
   static void GoToGiftGrab();
   static void GoToAllianceWarsHomeSlot();  // opens the home screen and moves the camera to the wars' tower
-  // `remainingPhaseTime` is in seconds. If the player can't enter, a message says why.
+  // `remainingPhaseTime` is in seconds. If the player can't enter, a message says why, once the war's status is known.
   static void GoToAllianceWars(int64_t remainingPhaseTime);
 };
 

@@ -9,8 +9,8 @@ namespace Quib {
 struct AttackerSelectedMessage;
 struct DamageOutcomeMessage;
 
-// Plays the fighters' voices: an attacker's at its first turn and at its first critical hit, otherwise that of the
-// fighter who takes damage or dodges.
+// Plays a fighter's voice at its first turn and at its first critical hit. At any other hit, even a dodged one, it
+// plays the target's voice.
 class VadovVoiceOverManager : public Engine::Component {
  public:
   void HandleEnable() override { Listen(true); }

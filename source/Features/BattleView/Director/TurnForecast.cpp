@@ -44,8 +44,7 @@ static std::optional<int32_t> TicksLeft(const std::vector<ActionBar>& bars) {
   return least;
 }
 
-// Fills all bars until one is full, and returns the fullest one; of equal ones the first. Null: no bar will ever be
-// full.
+// Fills all bars until one is full, and returns the fullest; of equal ones the first. Null: no bar will ever be full.
 static ActionBar* NextOf(std::vector<ActionBar>& bars) {
   const auto ticks = TicksLeft(bars);
   if (!ticks) return nullptr;

@@ -20,7 +20,7 @@ class VadovMaestro : public Engine::Object {
 
   VadovMaestro(std::shared_ptr<Battle::BattleInstance> battleInstance, IVadovView& vadovView);
 
-  void StartBattle();  // the battle begins once the view is idle and no start request is pending
+  void StartBattle();  // waits until the view is idle and BattleFacade::ReadyForBattleStart is true
   void SurrenderBattle();
   bool IsVadovReady() const { return _isVadovReady; }  // the loading screen can go
 

@@ -24,7 +24,7 @@ class MaterialSwapManager : public Engine::Object {
   // Shows this effect over the lasting ones.
   void ChangeMaterialShader(const std::string& effectName, bool applyToEyes);
   void ChangeMaterialShader(bool applyToEyes);  // back to the lasting effects
-  void ResetDefaultShaders();                   // hides the lasting effects, too
+  void ResetDefaultShaders();                   // hides the lasting effects, too, except tints
 
  private:
   struct EffectSetup {

@@ -50,7 +50,7 @@ class BattleEffectFeedbackManager : public StagePart {
   void PlayMaterial(const std::string& modifier, float transition, float hold, const Feedback& feedback);
 
   MaterialSwapManager& LooksOf(const ISceneObject& fighter);
-  void HideLooks(const EnterVadovCameraMessage& closeUp);  // close-ups show the fighters without effect materials
+  void HideLooks(const EnterVadovCameraMessage& closeUp);  // close-ups show the fighters with their default shaders
   void ReturnLooks(const ExitVadovCameraMessage&);
 
   int32_t _maxVfxPerCharacter = 0;

@@ -63,7 +63,8 @@ void CharacterTextFeedbackViewModel::ShowNext() {
   next.Context.LeftAnimation = _isLeftAnimation;
   const auto instance = SceneObjectPool::GetObjectFromPool(next.Look->Owner());
   instance->SetParent(next.Parent->Owner(), /*keepWorldPlace=*/false);
-  // The newest text appears where the two rows meet, so that the others don't move when the oldest one disappears.
+  // The newest text appears at the bottom of the upper row or at the top of the lower one, so that the others don't
+  // move when the oldest one disappears.
   instance->SetSiblingIndex(next.Parent == _upperRow ? std::numeric_limits<int32_t>::max() : 0);
   auto& text = *instance->Find<VadovTextFeedback>();
   text.SetData(next.Context);

@@ -25,7 +25,7 @@ class FollowerComponent : public BaseSceneComponent {
   void GlidePosition(const ISceneObject& glideFrom, const ISceneObject& glideTo, float duration, bool resetPosition,
                      float pathScale, char interpolationType);
   bool FollowerGliding() const { return _followerGliding; }
-  void SetSmoothTime(float seconds) { _smoothTime = seconds; }  // how long it takes to turn like the helper
+  void SetSmoothTime(float seconds) { _smoothTime = seconds; }  // about how long it takes to reach the helper's angles
   void SetDefaultSmoothTime() { _smoothTime = DEFAULT_SMOOTH_TIME; }
 
   void HandleEnable() override;

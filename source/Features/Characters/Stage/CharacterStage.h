@@ -23,7 +23,7 @@ class CharacterStage : public ViewModel {
   const std::shared_ptr<CharacterDataInfo>& Character() const { return _character; }  // null: none is selected
   const CharacterProgress& Shown() const { return _shown; }
 
-  // ---- Upgrades. If the player can't pay, these functions open the screen where the missing item is available
+  // ---- Upgrades. If a currency is missing, a screen shows where to get it
 
   // `done` gets whether the server has accepted. If no request is sent, `done` is released without a call.
   void LevelUp(const Potions& potions, Engine::Callback<void(bool isDone)> done);

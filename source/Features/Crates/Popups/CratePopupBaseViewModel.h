@@ -55,7 +55,7 @@ class CratePopupBaseViewModel : public InitializableViewModel {
   void ConfirmGems();
   void GenerateBanksList(const std::shared_ptr<GICrate>& crate);
   void CheckCrateDefendersRestrictions();
-  void ShowBanks();  // informs the player if too few characters are left to defend a crate
+  void ShowBanks();  // informs the player if too few suitable characters are left to defend a crate
 
   // The contents come with a RewardDropMessage, unless `Holds` has them. `Model` replaces the crate's own model.
   struct Opening {
