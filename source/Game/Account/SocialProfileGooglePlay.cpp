@@ -24,7 +24,7 @@ void SocialProfileGooglePlay::Init() {
 
 void SocialProfileGooglePlay::GenerateNewAccessToken(TokenHandler callback) {
   Engine::Routines::Stop(_signIn);
-  PassToken("");  // to the last caller, whose callback is replaced now
+  PassToken("");  // to the previous caller, whose callback is replaced now
   _waitsForToken = std::move(callback);
   _signIn = Engine::Routines::Start(SignIn());
 }

@@ -85,8 +85,8 @@ void AnalyticsManager::SendFirebaseEvent(const std::string& name, const Paramete
   if (_safeToUseFirebase) Engine::Bridge::Call("Firebase.LogEvent", {name, parameters});
 }
 
-// Firebase supports texts, 64-bit integers and doubles, so 32-bit integers and floats are converted. Of any other
-// value, even a double, only the name is sent.
+// Converts texts, integers and floats to the types that Firebase supports. Of any other value, even a double, only the
+// name is sent.
 AnalyticsManager::Parameters AnalyticsManager::ConvertExtrasToFirebaseParameters(const Parameters& extras) {
   Parameters parameters;
   for (const auto& [name, value] : extras) {

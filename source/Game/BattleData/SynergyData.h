@@ -19,7 +19,7 @@ FLAGS(SynergyTarget)
 // As the designers number them; the battle's own numbers differ.
 ENUM(SynergyGameMode, None = 0, Campaign = 1, Brawl = 2, Arena = 3, Zaph = 4, AllianceWars = 5, EnduranceTower = 6);
 
-// A skill that takes effect on some characters if certain others take part in the battle.
+// A skill that takes effect on some characters if certain characters are in the battle, or in a certain game mode.
 struct SynergyData {
   using CharacterTags = Engine::OrderedMap<std::string, std::vector<std::string>>;  // by character id
 

@@ -21,7 +21,7 @@ class VadovSkillDataProvider : public Battle::IVadovSkillDataProvider {
   explicit VadovSkillDataProvider(std::string version) : _version(std::move(version)) {}
   const std::string& Version() const override { return _version; }
   const SkillRef& GetSkill(std::string_view skillId) override;
-  // Returns null for an unknown skill. If no group contains it, logs an error that names the caller.
+  // Returns null for an unknown skill. If the mapper doesn't list it, logs an error that names the caller.
   const SkillRef& GetCharacterSkill(std::string_view skillId,
                                     std::source_location caller = std::source_location::current());
   void GetSkills(const std::vector<std::string>& skillIds, std::vector<SkillRef>& skills) override;

@@ -4,8 +4,8 @@
 
 namespace Quib {
 
-// Handles a lost connection. If it broke while the catalogue's version was being requested, requests the catalogue, up
-// to three times, before the player is told.
+// Handles a lost connection. If it broke while the catalogue's version was being requested, requests the catalogue a
+// few times before the player is told.
 class ConnectionLostErrorHandler : public ErrorHandlerOf<ConnectionLostError> {
  protected:
   void Handle(const ConnectionLostError& error) override {

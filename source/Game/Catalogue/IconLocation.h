@@ -16,8 +16,7 @@ struct IconLocation {
 };
 IconLocation FindIconLocation(const GIModel& item);
 
-// The bundle with the icon of a character piece, a material, a potion, an energy or the player's experience. Empty for
-// all other items.
+// The bundle with the icon of a catalogue item. Known only for some types of items, otherwise empty.
 std::optional<std::string> TryGetBundleNameFromGameItemId(const std::string& gameItemId);
 
 }  // namespace Quib

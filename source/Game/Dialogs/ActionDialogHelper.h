@@ -46,7 +46,7 @@ struct ActionDialogHelper {
   static void ShowGemDialog(Engine::Callback<void()> confirmActionCallback, EActionDialogueType dialogueType,
                             const std::string& dialogueMessageLocKey, const std::string& gemAmount,
                             bool closeOnBackgroundClick, Engine::Callback<void()> cancelCallback, int32_t layer);
-  // Whether to ask before a price is paid: only if it is in gems and the player has enough, after the first tutorial.
+  // Whether to ask before a price is paid: if it is in gems, the player has enough, and the first tutorial is over.
   static bool ShouldShowGemDialog(int32_t gemCost, const std::string& itemCostId);  // "": gems
   static void ShowMaterialDialog(Engine::Callback<void()> confirmActionCallback, const std::string& dialogueTitleLocKey,
                                  const std::string& dialogueMessageLocKey, const std::string& materialId,

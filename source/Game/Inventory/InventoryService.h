@@ -87,8 +87,7 @@ class InventoryService : public IClientSubService {
                              RequestQueue priority = RequestQueue::Default);
   void UpdateCrates(Engine::Callback<void(const Items&)> callback, Done errorCallback);
   void UpdateTrophies(Engine::Callback<void(const Items&)> callback);
-  // Delivers the crates that are due. After a failure, `delivered` isn't called, and the player isn't told.
-  void RefreshCrateSlots(Done delivered = {});
+  void RefreshCrateSlots(Done delivered = {});  // delivers the crates that are due; no callback after a failure
   void UpdatePaymentCounters(Done done = {});
   void RequestLiveOpsEventsUpdate(Done callback);
   void CleanUp();          // makes the server delete what is no longer needed

@@ -55,7 +55,7 @@ bool FailingCalls::IsRetryUseless(const Client::Request& request) const {
     return request.SubmissionCounter >= enough && !UndecidedBattle::Instance().IsStillRetried();
   }
   const Failures failures = FailuresOf(request);
-  if (failures.Latest == 0) return false;  // the restart of the game may have helped
+  if (failures.Latest == 0) return false;  // no failure since the restart of the game, which may have helped
   return failures.LastAt - failures.FirstAt >= longEnough ||
          ((failures.Earlier > 0 || failures.IsServiceDown) && failures.Count() >= enough);
 }

@@ -24,8 +24,8 @@ using Morvent::UIManager;
 
 void WaitAndRetryErrorHandler::Handle(const Client::ErrorResponse& error, Client::Request& request) {
   const bool isUnanswered = Kind == EFailure::Network || Kind == EFailure::Timeout;
-  // If the login has expired, the minute of a call that decides a battle begins now. So the new login is retried for
-  // that long, too.
+  // A call that decides a battle is retried for a minute. This minute also begins when the server refuses the login, so
+  // that the new login is retried for as long.
   if (isUnanswered || (Kind == EFailure::Login && request.Rules.IsBattleCritical))
     FailingCalls::Instance().Add(request);
   CarryOut(NextStep(Kind, request), error, request);

@@ -21,7 +21,8 @@ struct GIModelReference {
 class PrioritizedElement : public Engine::Object, public IAssetMapHolder {
  public:
   std::string Tag;
-  int16_t Weight = 0;  // the lightest reference comes first; if several groups contain it, the heaviest group counts
+  // The lightest reference comes first. If several groups have a reference with the same tag, the heaviest group wins.
+  int16_t Weight = 0;
   int32_t LevelRequirement = 0;
   std::string Description;  // the key of a text, or a currency
   EPrioritizedElementDescriptionType DescriptionType = EPrioritizedElementDescriptionType::Currency;

@@ -17,7 +17,7 @@ class RewardDrop : public Engine::Object {
   int32_t Min = 0, Max = 0;
   bool IsSpecial = false;
   bool IgnoreQuantityCap = false;
-  std::shared_ptr<Quib::PlayerItemDropAsync> PlayerItemDropAsync;  // the gadget that is given; null for other items
+  std::shared_ptr<Quib::PlayerItemDropAsync> PlayerItemDropAsync;  // the player's new gadget; null in the catalogue
   bool IsChance = false;                                           // shown as a mere chance
 
   std::shared_ptr<GIModel> GetGameItem() const;  // null if unknown

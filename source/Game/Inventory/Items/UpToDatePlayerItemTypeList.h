@@ -21,8 +21,8 @@ class InventoryWatch : public Engine::Object {
   bool _enabled = false;
 };
 
-// All items of one class that the player has. Follows the inventory, and calls back when items were added, removed or
-// replaced by other objects, but not when only their values have changed.
+// All items of one class that the player has. Follows the inventory, and calls back when the list has changed, but
+// not when only the values of an item have.
 //   UpToDatePlayerItemTypeList<PlayerItemStore> _stores(
 //       inventory.GetItemsByType<PlayerItemStore>(EPlayerItemType::Store),
 //       Engine::Bind<&ShopFacade::UpdateStoreContext>(this), true);
