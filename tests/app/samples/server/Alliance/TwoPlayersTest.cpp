@@ -14,7 +14,7 @@ class TwoPlayers {
  public:
   explicit TwoPlayers(uint32_t seed) : _random(seed) {}
 
-  // Repeats these taps until `isDone` returns true, but at most eight times.
+  // Repeats these taps until `isDone` returns true, or gives up after several attempts.
   bool Do(Member& player, const std::vector<std::string>& taps, const std::function<bool()>& isDone) {
     for (int32_t attempt = 0; attempt < 8 && !isDone(); ++attempt) {
       for (const std::string& tap : taps) {
@@ -33,7 +33,7 @@ class TwoPlayers {
       EXPECT_EQ(player->Do("rows " + Saved()), Saved()) << Story;
     }
   }
-  // Lets late responses arrive, waits until the screen is free, removes unused faults, and closes each message.
+  // Ends what Disturb has begun, waits until the screen is free, and closes each message.
   void Settle(Member& player) {
     Server.DelayResponses("/alliance/", 0);
     EXPECT_EQ(player.Do("rest"), "free") << Story;

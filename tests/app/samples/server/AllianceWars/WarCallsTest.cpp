@@ -140,7 +140,7 @@ TEST_F(WarCallsTest, DefendersAreBlockedWhateverTheOrderOfMessages) {
   EXPECT_FALSE(gadgets->IsBlockedToon("judge"));
 }
 
-TEST_F(WarCallsTest, ScoresAreKnownDuringTheWarAndRewardsAfterIt) {
+TEST_F(WarCallsTest, ScoresCanBeSeenDuringTheWarAndRewardsClaimedAfterIt) {
   Server.World()->Of<Samples::War>().Alliances = {"Foxes", "Owls"};
   for (int32_t i = 0; i < 2; ++i) BeginNextPhase();
   {

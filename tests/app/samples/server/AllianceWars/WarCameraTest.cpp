@@ -193,7 +193,7 @@ TEST_F(WarCameraTest, ZonesShowTheStateOfTheVisibleMap) {
 
   Tap("Defend");
   EXPECT_TRUE(App->FramesUntil([] { return Controller::GetInstance()->IsWarMapPlayerView(); }));
-  Morvent::UIManager::Instance().DisableLayer(2);  // removes the clouds that cover the map
+  Morvent::UIManager::Instance().DisableLayer(2);  // closes the loading screen that covers the map
   App->Frames(2);
   EXPECT_TRUE(seesZones()) << Texts();
 }

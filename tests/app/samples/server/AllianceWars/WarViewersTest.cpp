@@ -48,7 +48,7 @@ struct WarViewersTest : PlayedWar {
   }
 };
 
-TEST_F(WarViewersTest, RequestsAreAnsweredAtMostEveryTwoSeconds) {
+TEST_F(WarViewersTest, ManyRequestsGetFewAnswers) {
   SendRequest(24);
   EXPECT_EQ(MessagesAfter(5), "looks looks ");
   SendRequest(1);

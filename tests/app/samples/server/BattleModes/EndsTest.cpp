@@ -484,7 +484,7 @@ TEST_F(SeenEndsTest, AWinIsRetriedForAMinuteIfTheNewLoginIsRefused) {
   EXPECT_EQ(Has("gold"), gold + 300);
 }
 
-// A restart would load them, but during a battle the game doesn't restart.
+// At home an outage restarts the game, which then loads the new wins. During a battle the game doesn't restart.
 TEST_F(SeenEndsTest, NewDailyWinsArriveEvenAfterAnOutageDuringABattle) {
   const auto pass = [this](int64_t time) {
     Server.AdvanceTime(time);

@@ -382,7 +382,7 @@ TEST_F(CampaignScreensTest, AChapterOpensAndClosesWithItsDay) {
 }
 
 TEST_F(CampaignScreensTest, AnOpenChapterThatClosesLeadsBack) {
-  for (const bool isOnlyOne : {false, true}) {  // true: the list opens its only chapter by itself
+  for (const bool isOnlyOne : {false, true}) {  // true: the campaign's card leads directly to it, so it stays open
     if (isOnlyOne) {
       auto world = Server.World();
       auto& campaigns = world->Of<Samples::Campaigns>().Models.ListCampaignsResponse->CampaignV2List;

@@ -31,8 +31,8 @@ using Whim = Samples::AppStore::Whim;
 
 static bool IsPaid(const Action& action) { return !action.Price.Item.empty(); }
 static bool IsPaidInMoney(const Action& action) { return action.Price.Item == "$"; }
-// PublishPrices doesn't change what battles cost.
 static bool IsBattle(const Action& action) { return action.Route.starts_with("/team"); }
+// False for battles, because PublishPrices doesn't change what they cost.
 static bool IsBought(const Action& action) { return IsPaid(action) && !IsBattle(action); }
 static bool IsFree(const Action& action) { return !IsPaid(action) && action.Gain.Count == 0; }
 static bool IsEarned(const Action& action) {
