@@ -55,8 +55,8 @@ class QuibStaticContentManager : public IQuibStaticContentManager, public Morven
   bool IsUpToDate() override;
   void Initialize() override;
   void UpdateStaticContent(const std::string& clientVersion) override { UpdateStaticContent(clientVersion, {}); }
-  // If the request for the versions fails, UpdateStaticContentFinished isn't raised. Instead, `failed` is called, after
-  // the player has been told. Throws InvalidOperationError before `Initialize`.
+  // If the request for the versions fails, `failed` is called after the error was reported to the player, and
+  // UpdateStaticContentFinished isn't raised. Throws InvalidOperationError before `Initialize`.
   void UpdateStaticContent(const std::string& clientVersion, Engine::Callback<void()> failed);
   // Takes the server's response to that request, and runs the whole update.
   void UpdateStaticContent(const Client::TGetGameContentVersionConfigResponse& response);

@@ -11,7 +11,7 @@ struct LanguageConfig;
 // The source of the localization service's texts.
 class BaseLocaleImpl : public Engine::Object {
  public:
-  Engine::Event<> OnInitialized;  // once, when the first texts were read, or if there are none
+  Engine::Event<> OnInitialized;  // once, after the first texts were read, or if there are none
   bool Initialized() const { return _isInitialized; }
 
   virtual const LanguageConfig& CurrentLanguage() const = 0;

@@ -72,8 +72,8 @@ class CoreLocalizationContentManager : public BaseLocalizationContentManager {
   bool _isVersionMatchFinished = false;
 };
 
-// Texts for events. The result of their version check is reported only after that of the core texts. If both have the
-// same version, there are no such texts.
+// Texts for events. The result of their first version check is reported only after that of the core texts. If both have
+// the same version, there are no such texts.
 class LiveOpsLocalizationContentManager : public BaseLocalizationContentManager {
  public:
   explicit LiveOpsLocalizationContentManager(Engine::Ref<CoreLocalizationContentManager> coreManager);

@@ -13,7 +13,7 @@ class BaseLocaleImpl;
 struct ExoticTextMeshFontMapping;
 struct IAssetHandle;
 
-// A message that is sent once, when the first texts were read, or if there are none.
+// A message that is sent once, after the first texts were read, or if there are none.
 struct LocalizationReadyMessage {};
 
 // The texts of the player's language. Keys are case-sensitive. If a key has no text, the key itself is shown.

@@ -105,8 +105,9 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
   Engine::Event<const Client::ErrorResponse*> OnAllianceRequestError;
   Engine::Event<> OnRefreshConnection;  // the connection was lost, and messages with it: the war must be reloaded
 
-  virtual Event GetCurrentEventData() const { return _eventData; }          // null if there is none
-  virtual std::shared_ptr<WarGroupStateInfo> GetWarGroupStateInfo() const;  // null before the preparation
+  virtual Event GetCurrentEventData() const { return _eventData; }  // null if there is none
+  // Null before the preparation, or if there is no war.
+  virtual std::shared_ptr<WarGroupStateInfo> GetWarGroupStateInfo() const;
   EAllianceWarsPhase GetWarPhase() const;
   bool IsEnlistmentPhase() const;
   bool IsPlayerAtWarOrCelebrating() const { return GetWarGroupStateInfo() != nullptr; }

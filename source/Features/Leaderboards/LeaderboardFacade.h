@@ -57,7 +57,7 @@ class LeaderboardFacade : public Engine::Object {
   League GetNextLeague(Id leaderboardId, Id leagueId) const;
   static std::string NameOf(const LeaderboardLeagueInfo& league);  // in the player's language, in capitals
   // Loads the colours, the picture and the name of a league. `loaded` gets the name alone if the league has no look,
-  // and nothing if there is no league. It isn't called if `loader` loads another look or is disposed of before.
+  // and nothing if there is no league. It isn't called if `loader` meanwhile loads another look or is disposed of.
   static void LoadLeaderboardLeagueAssets(
       LeaderboardLeaguePalleteLoader& loader, const League& league,
       Engine::Callback<void(const LeaderboardLeagueAssets&, const std::string& leagueAssetId)> loaded);

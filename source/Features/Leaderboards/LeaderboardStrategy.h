@@ -40,8 +40,7 @@ class LeaderboardStrategy : public Engine::Object {
 
   // ---- The player
 
-  // Reuses the last response for a minute, unless the player's points have changed since the last visit to the home
-  // screen.
+  // Reuses the last response for a minute, unless the player's points have changed.
   void GetMyLeagueRankInfo(Engine::Callback<void(const Ranking&)> callback, Done failed);
   void GetLeagueTopPlayers(Id leagueId, Engine::Callback<void(const Ranking&)> callback, Done failed);
   // The last ranking that contained the player; null if there was none yet.

@@ -9,7 +9,7 @@ namespace Quib {
 class GameItemService;
 class InventoryService;
 
-// Loads the tutorial's content, reports the player's progress to analytics, and tells the server when the first
+// Loads the tutorial's content, reports the player's progress to analytics, and notifies the server when the first
 // tutorial has been completed.
 class TutorialServiceOnline : public IClientSubService {
  public:

@@ -43,15 +43,15 @@ void BaseAllianceFlagBinding::SetPalette(const Engine::Ref<AllianceFlagPaletteAs
 }
 
 bool AllianceFlagSourceAndPaletteBinding::IsLoaded(const AllianceFlagSourceAndPaletteAssetIds& ids) const {
-  return ids == _requestedIds && _setMeshMaterialsComponent && _setMeshMaterialsComponent->Texture() &&
+  return ids == _loadedIds && _setMeshMaterialsComponent && _setMeshMaterialsComponent->Texture() &&
          _setMeshMaterialsComponent->Material();
 }
 
 void AllianceFlagSourceAndPaletteBinding::SetValue(const Engine::Any& value) {
   const auto* ids = value.As<AllianceFlagSourceAndPaletteAssetIds>();
   if (!ids || ids->FlagSourceAssetId.empty() || ids->FlagPaletteAssetId.empty()) return;
-  if (IsLoaded(*ids) || (_isLoading && *ids == _requestedIds)) return;
-  _requestedIds = *ids;
+  if (IsLoaded(*ids) || (_isLoading && *ids == _loadedIds)) return;
+  _loadedIds = *ids;
   LoadingWheelSetActive(true);
   _flag.Load(*ids, Engine::Bind<&AllianceFlagSourceAndPaletteBinding::Show>(this), _loadSmallFlag);
 }

@@ -44,7 +44,7 @@ class AllianceFlagSourceAndPaletteBinding : public BaseAllianceFlagBinding {
   void Show();
 
   bool _loadSmallFlag = false;
-  AllianceFlagSourceAndPaletteAssetIds _requestedIds;
+  AllianceFlagSourceAndPaletteAssetIds _loadedIds;  // of the last requested flag
   AllianceFlag _flag;
   DESCRIBED(AllianceFlagSourceAndPaletteBinding)
 };

@@ -10,7 +10,7 @@ namespace Client {
 struct TAllianceWarStateEntry;
 }
 
-// The state of a war that is being fought.
+// The state of a war from its preparation on.
 struct AllianceWarsStateData {
   std::string Identifier;
   std::shared_ptr<WarGroupStateInfo> WarGroup;
@@ -33,7 +33,8 @@ class AllianceWarsEventData : public Engine::Object {
 
   AllianceWarsEventData(const Client::AllianceWarEvaluationResult& record, std::string playerAllianceId, Buffs player,
                         Buffs enemy);
-  const std::shared_ptr<AllianceWarsStateData>& StateData() const { return _state; }  // null before the preparation
+  // Null before the preparation, or if the alliance has missed the enlistment.
+  const std::shared_ptr<AllianceWarsStateData>& StateData() const { return _state; }
   void SetStateData(const Client::TAllianceWarStateEntry& record, int64_t serverTime);
 
   const Buffs& GetPlayerBuffCache() const { return _playerBuffs; }

@@ -16,7 +16,7 @@ class QuibAnimationView : public StagePart {
 
   using StagePart::StagePart;
 
-  // Plays the skill's own clips. Each begins when all clips for which the battle must wait are over.
+  // Plays the skill's own clips. The next one begins when all clips for which the battle waits are over.
   void PlaySceneMaestroAnimation(const Clips& clips);
   void PlaySceneObjectAnimation(const AnimationComponent& sceneObject, const Clips& clips, bool useBlend,
                                 bool needToWait);
