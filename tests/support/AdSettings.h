@@ -27,7 +27,7 @@ class AdSettings {
                                            {"tags", tags}});
     return *this;
   }
-  AdSettings& Provider(const std::string& name, const std::string& json) {  // general settings: is it on, its keys
+  AdSettings& Provider(const std::string& name, const std::string& json) {  // whether it is enabled, and its keys
     return Set("AdsDemand-android", "general_config", json, {"provider_" + name});
   }
   // "rewarded": each provider's settings for that type.

@@ -30,7 +30,7 @@ struct ClockedGame : StartedGame {
     StartAt(serverTime);
     return GoHome();
   }
-  void StartAt(int64_t serverTime) {  // without waiting for the first frame
+  void StartAt(int64_t serverTime) {  // returns before the first frame
     Server.SetTime(serverTime);
     Start();
     _serverStart = serverTime - Milliseconds(Engine::Time::UnscaledNow());

@@ -8,8 +8,7 @@
 
 namespace Quib {
 
-// Returns the number of components in all scenes, and the number of references to assets, after the last visit has
-// ended.
+// Returns the number of components in all scenes, and of references to assets, after unused assets were released.
 inline std::pair<size_t, int32_t> CountLiving() {
   Hands::Wait(3);  // an asset is kept for two more seconds
   const auto& loader = dynamic_cast<const AssetBundleLoaderV2&>(AssetBundleLoadFacade::AssetLoader());

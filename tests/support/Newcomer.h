@@ -94,7 +94,7 @@ struct Newcomer : PlayedModes {
     const auto owned = Server.Player().Of<Samples::Inventory>();
     return !owned->Items.PlayerTutorialConfigListResponse->PlayerTutorialConfigList.at(0).CompletedGroupTags.empty();
   }
-  static void ForgetTutorial() {  // simulates a new device without any data
+  static void ForgetTutorial() {  // simulates a device that doesn't know the tutorial's progress
     for (const auto key :
          {EPersistentDataKey::TutorialCompletedStepsIds, EPersistentDataKey::TutorialOnRailsRecoveryStepKey,
           EPersistentDataKey::FtueMarkedAsCompletedInBackend}) {

@@ -8,7 +8,7 @@
 
 namespace Quib {
 
-// Calls `live` with one random seed after another until one fails. Failures contain the seed.
+// Calls `live` with one seed after another until one fails. Failures contain the seed.
 //   LIFE=7 ./test WarTest        # only seed 7
 //   ./test --long WarTest        # LONG_RUNS=1: many seeds; with LIFE=7 starting there
 inline void ForEachLife(uint32_t usual, uint32_t many, const std::function<void(uint32_t seed)>& live,

@@ -4,7 +4,7 @@
 #include "source/Common/Localization/LanguageConfig.h"
 #include "tests/support/TestFolder.h"
 
-// A table of texts that content management has already delivered to the device.
+// A table of texts, which the test delivers to the device instead of the content management.
 class TableOfTexts : public Quib::ILocalizationContentManager {
  public:
   explicit TableOfTexts(int32_t priority = 0) : _priority(priority) {}

@@ -18,7 +18,7 @@ struct Town {
     }
     throw Engine::MissingError("Unknown house.", name);
   }
-  // Moves the camera to the house. If the game opens an event that has just begun, goes back.
+  // Moves the camera to the house, and again if the game then moves it to an event that has just begun.
   static void GoTo(const std::string& name) {
     const auto isBeforePlayer = [&name] {
       const auto middle = House(name).Owner().Require<Engine::BoxCollider>().WorldCenter();

@@ -171,7 +171,7 @@ TEST_F(DynamicConfigTest, EachPlayerGetsTheirOwnConfiguration) {
   EXPECT_EQ(Requested() + Value(), R"(["Rules","Ads"];of )");
   signIn("Ann");
   Settle();
-  EXPECT_EQ(Requested() + Value(), "of ");  // until Bob's own values are there, those without a user are valid
+  EXPECT_EQ(Requested() + Value(), "of ");  // until Ann's own values are there, those without a user are used
   Wait(6);
   Return();
   EXPECT_EQ(Requested() + Value() + Value("Ads"), R"(["Rules"]Ann;["Rules","Ads"]Bob;of Bobof Bob)");
@@ -212,8 +212,8 @@ TEST_F(DynamicConfigTest, TheShippedConfigurationIsUsedUntilThereIsANewerOne) {
   EXPECT_EQ(Value(), "built");
 }
 
-// Damages files and responses in many ways: all data that can be read must be complete, and the next valid response
-// must be accepted.
+// Damages the file and the response in many ways: what remains can be read without a crash, and the next valid response
+// is used.
 TEST_F(DynamicConfigTest, AfterAnyDamageTheNextValidResponseIsUsed) {
   Server.SetConfigProperties(ConfigWith("1"));
   Start();

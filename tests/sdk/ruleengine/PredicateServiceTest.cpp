@@ -36,7 +36,7 @@ struct Values : GenericNamespaceProcessor {
   Engine::ValueMap Known;
 };
 
-// Returns numbers without converting them.
+// Returns an integer as it is. GenericNamespaceProcessor would convert it to a double.
 struct PlainValues : Engine::Object, INamespaceProcessor {
   RuleValue Process(const std::string&) override { return 12; }
 };
@@ -143,7 +143,7 @@ TEST_F(PredicateServiceTest, VeryLongRulesAreEvaluated) {
   EXPECT_TRUE(_reporter.Reports.empty());
 }
 
-// AND and OR must give the same result for a rule as for its single conditions. Invalid rules may have any value.
+// A true rule has a true condition, and a false rule a false one. Invalid rules may have any value.
 TEST_F(PredicateServiceTest, RandomRulesAreEvaluatedWithoutErrors) {
   std::mt19937 random(Engine::Random::Seed());
   const auto any = [&](const std::vector<std::string>& choices) { return choices[random() % choices.size()]; };

@@ -139,7 +139,7 @@ TEST_F(VideoTest, TheEndOfAVideoOpensItsLink) {
   EXPECT_EQ(api.GetURL() + std::to_string(api.GetVideoLength() + api.GetCurrentTime()), "0.000000");
   Load(R"("loop": false)");
   App->Frames(12, 1);
-  EXPECT_EQ(Take(), "");  // the last frame remains visible
+  EXPECT_EQ(Take(), "");  // without a link, the layout stays open
   Engine::VideoPlayer::SimulatedLength = -1;
   Load(R"("loop": false)");
   App->Frames(12, 1);

@@ -18,7 +18,7 @@ struct ConditionBattle {
   }
   VadovCharacter& Get(char name) { return *Model->AllCharacters.at(size_t(name - 'a')); }
 
-  // "ab/d": passes for a and b as X and for d as Z. "x2" at the end: repeats twice.
+  // "ab/d": passes for a and b as X and for d as Z. "x2" at the end: a repeat count of 2.
   std::string Evaluate(const Condition& condition, EActivationMoment moment = EActivationMoment::None,
                        char owner = 'a') {
     ConditionEvaluation evaluation = condition.Evaluate(moment, Context, Get(owner));

@@ -63,7 +63,7 @@ TEST_F(ConditionTest, AStatThatConditionsCannotReadIsAnError) {
                Engine::ArgumentError);
 }
 
-// Each candidate, from the last one on, is compared with another random fighter.
+// Each candidate, from the last one on, is compared with another random fighter, until none is left.
 TEST(ComparisonTest, AComparisonDrawsForEachCandidate) {
   ConditionBattle battle({{.Id = "a"}, {.Id = "b", .Attack = 50}, {.Id = "c", .Attack = 200}},
                          {{.Id = "d"}, {.Id = "e"}, {.Id = "f"}});
@@ -80,7 +80,7 @@ TEST_F(ConditionTest, HowManyMustQualifyFollowsTheSubject) {
   EXPECT_EQ(Evaluate(Built(EachEnemy, {isUnmarked})), "ef/abcdefx2");
   EXPECT_EQ(Evaluate(Built(AllEnemies, {isUnmarked})), "no");
   EXPECT_EQ(Evaluate(Built(AllAllies, {isUnmarked})), "bc/abcdef");
-  // Only the number of fighters counts, and there needn't be another party.
+  // For "all", only the number of fighters counts, and there needn't be another party.
   auto unmarked = ConditionBuilder()
                       .AddXConstraint(isUnmarked)
                       .AddZConstraint(HasTagConstraint("nobody's"))

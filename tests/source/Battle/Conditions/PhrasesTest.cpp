@@ -19,8 +19,8 @@ struct PhrasesTest : testing::Test, ConditionBattle {
   }
 };
 
-// Checks who is X and who is Z in each kind of event. Only fighters with the tag can be Z, but X contains the fighters
-// of all events of that kind.
+// Checks who is X and who is Z in each kind of event. In the first phrase, X also contains b, who has only hit e, which
+// isn't marked.
 TEST_F(PhrasesTest, AnEventNamesItsFighters) {
   const Tag shield("Shield"), both[] = {Tag("other"), shield};
   const auto& heal = Model->Arena.Make<HealEffect>();

@@ -3,7 +3,7 @@
 using namespace Quib::Battle;
 using namespace Quib::Battle::Support;
 
-// Attack and defence are equal here, so half of the power becomes damage.
+// By default, attack and defence are equal, so half of the power becomes damage.
 struct DamageBattle : StatusBattle {
   using StatusBattle::StatusBattle;
   std::string Deal(CustomFloat power, bool invisible = false) {

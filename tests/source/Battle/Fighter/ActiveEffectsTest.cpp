@@ -8,7 +8,7 @@ using namespace Quib::Battle;
 using namespace Quib::Battle::Support;
 using enum EDurationTickEvent;
 
-// Statuses on the defender, which each test adds itself.
+// Statuses that each test puts on the fighters itself.
 struct ActiveEffectsTest : testing::Test, OneAgainstOne {
   ActiveStatusEffect& Put(EStatusEffectType type, EDurationTickEvent tickEvent, int32_t ticks, VadovCharacter& target,
                           ActiveEffect::Form form = ActiveEffect::Form::Status) {

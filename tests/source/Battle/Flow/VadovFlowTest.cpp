@@ -85,8 +85,7 @@ TEST(VadovFlowTest, ALongBattleIsNotTakenForAnEndlessOne) {
   EXPECT_GE(turns, 5);
 }
 
-// At the three moments of the start and before the end, whether or not they are toggle skills that could be switched
-// on.
+// Team skills run at the three moments of the start and before the end, even toggle skills whose condition isn't met.
 TEST(VadovFlowTest, TeamSkillsRunAtEachOfTheirMoments) {
   std::vector<Trigger> triggers;
   triggers.emplace_back(MomentValidator(), Condition(), One<AmbianceEffect>());

@@ -176,7 +176,7 @@ TEST(BattleReplayTest, AnEndlessBattleIsStopped) {
   }
 }
 
-// These skills trigger each other within one turn, which is limited to a number of steps.
+// Each of these skills makes itself run again without end, so the first turn would never begin.
 TEST(BattleReplayTest, EndlessSkillsAreStopped) {
   auto callEcho = [](auto& use) { use.SkillId = "echo"; };
   Effects calls = One<UseSkillEffect>(callEcho);

@@ -238,7 +238,7 @@ uint32_t GetDigest(std::string_view text) {
 class Course {
  public:
   std::vector<uint32_t> Digests;
-  std::string Chosen;  // the events at the chosen place, in words
+  std::string Chosen;  // the event at the chosen place, in words
   bool IsEndless = false;
 
   explicit Course(BattleInstanceData data, size_t chosenPlace = SIZE_MAX) : _chosenPlace(chosenPlace) {
@@ -363,7 +363,7 @@ TEST(RandomSkillsTest, SkippingIdlePassivesDoesNotChangeABattle) {
   for (int32_t seed = 1; seed <= count; ++seed) {
     const Course usual(MakeBattle(seed)), always(MakeBattle(seed, PassiveRuns::Always));
     // Endless battles are stopped after a number of steps. Skipped passives take no steps, so one battle may stop
-    // earlier than the other. Only the events of both are compared.
+    // earlier than the other. Only the events that both have reached are compared.
     const size_t common = std::min(usual.Digests.size(), always.Digests.size());
     const auto [one, other] = std::ranges::mismatch(usual.Digests, always.Digests);
     const auto place = size_t(one - usual.Digests.begin());

@@ -217,7 +217,7 @@ TEST(PassiveHandlerTest, OnlyTheFirstRoundOfPassivesUsesTheMoment) {
   EXPECT_TRUE(field.Context.NewOutcomes[1]->As<ReceiveTagOutcome>());
 }
 
-// This test and the next one: a passive that is skipped must leave the same previous targets as if it had run.
+// This test and the next one: a skipped passive must leave the previous and the random targets as if it had run.
 TEST(PassiveHandlerTest, AnUntriggeredPassiveStillDeterminesItsTargets) {
   auto avenger = MakeSkill("avenger", ESkillType::Passive, Shout(), {},
                            ConditionBuilder()
@@ -231,7 +231,7 @@ TEST(PassiveHandlerTest, AnUntriggeredPassiveStillDeterminesItsTargets) {
   EXPECT_EQ(previous[0], &field.Right);
 }
 
-TEST(PassiveHandlerTest, OnlyPassivesThatCanRunDrawNewTargets) {
+TEST(PassiveHandlerTest, OnlyPassivesThatCanRunResetTheRandomTargets) {
   auto avenger = MakeSkill("avenger", ESkillType::Passive, Shout(), {},
                            ConditionBuilder().AddXConstraint(KnocksOutConstraint()).Build(ETargetType::Self));
   auto riddle = std::make_shared<ISkill>("riddle", "riddle", "", "", "", "", 0, 0, "1", ESkillType::Passive,
@@ -250,8 +250,8 @@ TEST(PassiveHandlerTest, OnlyPassivesThatCanRunDrawNewTargets) {
   EXPECT_FALSE(drawsAgainAfter(unreadable));
   EXPECT_TRUE(drawsAgainAfter(waiting));
 
-  // The passives of a knocked-out fighter don't even wait, so they look up no new targets. An invalid one is still
-  // reported.
+  // The passives of a knocked-out fighter are skipped completely, so they don't reset the random targets. An invalid
+  // one is still reported.
   for (const auto& skill : {avenger, std::shared_ptr<const ISkill>(riddle)}) {
     afterTheFallen.Right.AddSkill(VadovPassiveSkill::Create(*skill, afterTheFallen.Model->Arena));
   }

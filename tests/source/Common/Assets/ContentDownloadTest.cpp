@@ -111,7 +111,7 @@ struct ContentDownloadTest : testing::Test {
   TestFolder Folder;
   BundleHost Host;
 
-  // How often each bundle was requested since the last call.
+  // Returns the bundles requested since the last call, each as often as it was requested.
   std::string Fetched() {
     std::string names;
     for (const auto& [name, item] : Host.Items) {

@@ -40,7 +40,7 @@ struct AnimationBindingsTest : testing::Test, TestScene {
   }
   static MotionViewModel& Screen() { return Find<MotionViewModel>("Screen"); }
   static bool Shows(const char* name, const char* state) { return Find<Engine::Animator>(name).State().IsNamed(state); }
-  // Goes from "off" to "on" by each of its parameters, and back by "back".
+  // Goes from "off" to "on" by "go", and back by "back".
   static std::string Animator(const std::string& states = R"("on": { "Next": [ { "To": "off", "If": ["back"] } ] })") {
     return R"("Animator": { "Controller": { "type": "AnimatorController",
       "Parameters": { "go": "trigger", "back": "trigger", "open": false, "step": 0, "share": 0.0 },

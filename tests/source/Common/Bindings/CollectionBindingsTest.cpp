@@ -100,7 +100,7 @@ TEST_F(CollectionBindingsTest, RowsDisappearWithTheirListIfConfigured) {
   LoadList(std::string(R"("CollectionBinding": { "_bindingProperty": "Rows", "ItemTemplate": "#Row",
     "_destroyElementsOnDisable": true, "ForceReordering": true }, )") +
            _row);
-  Screen().Rows = Names{"a", "b"};  // disables and enables the list
+  Screen().Rows = Names{"a", "b"};  // `ForceReordering` disables and enables the list
   EXPECT_EQ(Shown(), "a b");
   Object("List").SetActive(false);
   App->Frame();

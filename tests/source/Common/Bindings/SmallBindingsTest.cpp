@@ -30,7 +30,7 @@ DESCRIBE(WheelViewModel, Quib::ViewModel, Wheel, Progress, IsOpen, OnSpinEnd);
 
 struct WheelTest : testing::Test, TestScene {
   WheelTest() {
-    // Each ending is a state, from which the wheel stops at its prize.
+    // Each ending is a state. After its clip, the wheel goes to "prize_shake".
     std::string any, states;
     for (const char* trigger : {"spin_start", "spin_end_01", "spin_end_02", "spin_end_03", "spin_end_04",
                                 "spin_end_jackpot", "skip_animation"}) {

@@ -63,7 +63,7 @@ TEST_F(PopupComponentsTest, ATapBesideAPopupClosesIt) {
   EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(PopupComponentsTest, ATapBesideAPopupCanOpenAStateOrCallAFunction) {  // also while there is no tutorial
+TEST_F(PopupComponentsTest, ATapBesideAPopupCanOpenAStateOrCallAFunction) {  // also without a TutorialFacade
   LoadPopup(R"("_action": { "_changeState": "HOME" }, "_callExecuteActionAtEndOfFrame": false)");
   Open();
   TapAt(5, 5);

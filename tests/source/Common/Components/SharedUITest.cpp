@@ -1,4 +1,4 @@
-// Fonts, pictures and materials that many scenes use by their index, in the fonts of the player's language.
+// Fonts, pictures and materials that many scenes use by their index. The fonts are those of the player's language.
 #include <gtest/gtest.h>
 
 #include "framework/Locator/ServiceFactory.h"

@@ -159,7 +159,7 @@ TEST_F(StaticContentTest, AFailedUpdateKeepsTheContentAndCanBeRepeated) {
   EXPECT_EQ(Installed(), "new");
 }
 
-// The new files are there, but the checksums that confirm them are still being written.
+// The new files are there, but the checksum that confirms them is still being written.
 TEST_F(StaticContentTest, ARestartDoesNotDisturbARunningInstallation) {
   Ship("1", "shipped");
   Host.Serve("/texts/2/en.tgz", {.Body = Text(Archive(std::string(30'000'000, 'x'), "data/new.csv"))});

@@ -67,7 +67,7 @@ TEST_F(StaticContentUpdateTest, AfterTheFirstDownloadOnlyChangesAreLoaded) {
   auto end = device.Update(Versions("1"));
   EXPECT_TRUE(end.WasSuccessful && end.HasAnyRequiredManagers());
   EXPECT_TRUE(device.Content.IsUpToDate());
-  EXPECT_EQ(Host.Count(), 5);  // the texts of events are the same file as the game's, so they aren't downloaded
+  EXPECT_EQ(Host.Count(), 5);  // for events, the version is the same, which means that they have no texts
   EXPECT_EQ(device.FirstBundle<OnlineBundleContentManager>(), "bundle1");
   EXPECT_EQ(device.Texts(), "texts 1");
   EXPECT_EQ(device.Content.GetManager<OnlineBundleContentManager>()->BundleBaseUrl(), "https://cdn/bundles/1/android");

@@ -39,7 +39,7 @@ TEST(Rijndael256Test, TheCipherMatchesLibmcrypt) {  // its expected values come 
   for (const auto& one : cases) {
     Rijndael256 cipher(one.Key);
     Bytes encrypted = cipher.Encrypt(one.Plain, one.InitialisationVector);
-    ASSERT_EQ(encrypted.size(), 96u);  // followed by a whole block of padding
+    ASSERT_EQ(encrypted.size(), 96u);  // the text and a whole block of padding
     EXPECT_EQ(Engine::Hex({encrypted.begin(), encrypted.begin() + 64}), one.Encrypted);
     EXPECT_EQ(cipher.Decrypt(encrypted, one.InitialisationVector), one.Plain);
   }

@@ -77,7 +77,7 @@ struct LocalizationContentTest : testing::Test {
   void Publish(const std::string& version, const std::string& table, const std::string& lines) {
     Host.Serve("/localization/" + version + "/" + table + ".tgz", {.Body = Packed(table, lines)});
   }
-  // The versions that the server names, and the result of each manager.
+  // Updates the texts to the versions that the server names. Returns the result of each manager.
   std::string Update(const std::string& core, const std::string& events) {
     Client::TGetGameContentVersionConfigResponse response;
     response.GameContentInfo->CdnPath = "cdn.game";

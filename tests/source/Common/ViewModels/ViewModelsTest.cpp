@@ -347,7 +347,7 @@ TEST_F(ViewModelsTest, TheBackKeyGoesToTheTopmostButton) {
   EXPECT_EQ(press(), "");
   tutorial->IsCompleted = true;
 
-  // After this button there is no other one on the screen, and the same press must not count twice.
+  // Closing the popup leaves only "Last", which must not react to the same key press.
   Find<Engine::Button>("Popup").Clicked.Add([&]() {
     manager.DisableLayer(1);
     Object("Popup").SetActive(false);

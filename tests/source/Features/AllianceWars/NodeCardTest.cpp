@@ -52,7 +52,7 @@ TEST_F(NodeCardTest, TheCardDependsOnTheNodeAndTheRole) {
   }
 }
 
-// Otherwise the player would see a free place, and no reason why they can't take it.
+// Without a text, the player would see a free place, but not why they can't take it.
 TEST_F(NodeCardTest, AFreeNodeShowsWhyThePlayerCannotDefendIt) {
   for (const char* id : {"gate", "keep", "tower"}) Place(id);
   Node("owls", "gate") = Node("owls", "tower") = Defended("");

@@ -1,4 +1,4 @@
-// The level of a buff for each donation, and the counts of the war's overview.
+// The level of a buff for each donation, and the ranks and milestones of the war's overview.
 #include "protocol/war_maps.h"
 #include "source/Common/Util/MathUtils.h"
 #include "source/Features/AllianceWars/Buffs/AllianceWarsBuffInfoViewModel.h"

@@ -27,7 +27,7 @@ TEST(ArenaPusherMessagesTest, ALeaderboardContainsEachPlayersDefenders) {
         "boostMapList": [ { "stat": 3, "value": 1500 } ], "gadgets": [ { "stats": { "1": 200 } } ] } ] } ] })");
   ASSERT_EQ(reported.Competitors.size(), 2u);
   EXPECT_EQ(reported.Version, 3);
-  EXPECT_FALSE(reported.Competitors[0]->HasScore);  // whatever the number says
+  EXPECT_FALSE(reported.Competitors[0]->HasScore);  // no finished battle yet, so the score doesn't count
   EXPECT_TRUE(reported.Competitors[1]->HasScore);
   const Arena::Character& ember = reported.Competitors[1]->Defenders.at(0);
   EXPECT_EQ(ember.ActivePromotion, 4);

@@ -305,12 +305,12 @@ TEST_F(BattleRoadTest, TheEndScreenReceivesTheModesResponse) {
     EXPECT_EQ(shown, message.EndedBattleInstance);
     EXPECT_TRUE(System.WaitingFinishedRequest);
     System.CallAfterResponse(
-        [this] { Received += "at last "; });  // a screen that asks before the response is notified later
+        [this] { Received += "at last "; });  // requested before the response, so the callback waits for it
     finished(drops);
     EXPECT_EQ(Received, "answered at last ");
     EXPECT_EQ(System.Rewards, drops);
     System.CallAfterResponse(
-        [this] { Received += "at once "; });  // a screen that asks after the response is notified at once
+        [this] { Received += "at once "; });  // requested after the response, so the callback runs at once
     EXPECT_EQ(Received, "answered at last at once ");
   }
   stage->OnBattleFinished = {};

@@ -108,9 +108,9 @@ TEST_F(EventQuestsTest, AFollowingQuestReplacesAFinishedOne) {
   event.EndDate = INT64_MAX;
   event.RelatedQuests = {"a", "b", "c", "d"};
   AddQuest("a", AVAILABLE, 1);
-  AddQuest("b", AVAILABLE, 1);  // in the same place: both are there
+  AddQuest("b", AVAILABLE, 1);  // with the same priority as "a": both are listed
   AddQuest("stranger", AVAILABLE, 1);
-  Response.EventQuests.emplace_back().Id = "d";  // has no record that says what the quest is
+  Response.EventQuests.emplace_back().Id = "d";  // its configuration is missing
   Service.OnGetEventQuestResponse(Response);
   EXPECT_EQ(Quests(), "a b ");
   const auto first = Service.GetQuestsCached(false)[0];

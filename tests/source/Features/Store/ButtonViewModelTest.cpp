@@ -39,7 +39,7 @@ struct ButtonViewModelTest : testing::Test, TestScene {
     UIManager::Instance().RegisterState(1, "SHOP");
     Glidan::ServiceFactory::Instance().RegisterSingleton<Quib::InventoryFacade>(Engine::MakeOwned<Purse>());
   }
-  // Returns what the player sees of the button: hidden, closed, or its price's colour.
+  // Returns how the player sees the button: "hidden", "closed", "too dear" or "open".
   static std::string Look() {
     auto& pay = Find<PayViewModel>("Pay");
     if (!pay.IsButtonVisible.Value()) return "hidden";

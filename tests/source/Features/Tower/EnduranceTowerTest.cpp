@@ -50,7 +50,7 @@ TEST(EnduranceTowerTest, ProgressToTheStashContinuesAcrossFloors) {
   }
 }
 
-// The stages of each floor, and how many are won. W: won, E: open, L: locked; in lower case it waits for the stash.
+// The stages of each floor, and how many are won. W: won, E: open, L: locked; lower case: it waits for the stash.
 TEST(EnduranceTowerTest, StagesOpenOneByOneAndWaitForTheStash) {
   struct Climb {
     int32_t Floor, Stage;

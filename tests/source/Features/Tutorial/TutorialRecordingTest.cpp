@@ -41,7 +41,7 @@ TEST(TutorialRecordingTest, RecordingsAreFoundByStableHashes) {
             0);
 }
 
-// A response that was recorded in a step: its moment, the request, its time. Its place in the list is its name.
+// A response that was recorded in a step: its moment, the request, its time. Tests identify it by its index.
 struct RecordedResponse {
   int32_t Step, Moment;
   std::string Requested;
@@ -78,11 +78,11 @@ TEST_P(TutorialSearchTest, TheBestRecordedResponseIsFound) {
 INSTANTIATE_TEST_SUITE_P(
     All, TutorialSearchTest,
     testing::Values(Search{"NothingRecorded", {}, 1, 0, -1},
-                    Search{"TheSameQuestionHoweverFar", {{1, 3, "gems"}, {1, 9, "gold"}, {1, 3, "wood"}}, 1, 3, 1},
+                    Search{"TheSameRequestHoweverFar", {{1, 3, "gems"}, {1, 9, "gold"}, {1, 3, "wood"}}, 1, 3, 1},
                     Search{"TheNearestMoment", {{1, 0, "gems"}, {1, 4, "gems"}, {1, 2, "gems"}}, 1, 3, 1},
                     Search{"OfTwoTheEarlier", {{1, 4, "gold"}, {1, 2, "gold"}}, 1, 3, 0},
                     Search{"AnotherStepOnlyForTheSame", {{1, 0, "gems"}, {3, 0, "gems"}, {2, 0, "wood"}}, 1, 0, 0},
-                    Search{"NeighboursWithOtherQuestions", {{2, 0, "gems"}, {4, 0, "gems"}}, 3, 0, -1},
+                    Search{"NeighboursWithOtherRequests", {{2, 0, "gems"}, {4, 0, "gems"}}, 3, 0, -1},
                     Search{"TheNextStepBeforeTheLast", {{2, 0, "gold"}, {4, 0, "gold"}, {9, 0, "gems"}}, 3, 0, 1}),
     [](const auto& info) { return info.param.Name; });
 

@@ -236,7 +236,7 @@ TEST_F(AnalyticsManagerTest, AScreenIsMeasuredFromItsLastStart) {
   analytics.EndSnappinessMeasure("open");
   analytics.EndSnappinessMeasure("open");
   analytics.StartSnappinessMeasure("open");
-  Engine::Application::SetPause(true);  // time in the background doesn't count as waiting
+  Engine::Application::SetPause(true);  // a pause cancels the measurement
   Engine::Application::SetPause(false);
   analytics.EndSnappinessMeasure("open");
   const int64_t waited = int64_t((Engine::Time::Real() - start) * 1000);

@@ -10,7 +10,7 @@ namespace {
 using Fault = LoopbackServer::Fault;
 
 struct DeviceServiceTest : Kestrix::StartedSdk {
-  // The token of the analytics that a login has after that time, or a note that it would still wait.
+  // Returns the analytics token that a login has after that time, or "waits" if it would still wait.
   std::string TokenWithin(double seconds) {
     Start(
         [] { Engine::Bridge::SetResponse("Device.AdvertisingIdentifier", Engine::ValueMap{{"AdvertisingId", "ad"}}); });

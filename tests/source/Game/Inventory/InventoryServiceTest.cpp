@@ -1,4 +1,4 @@
-// Changes, removals, predictions and their undoing in the player's items.
+// Tests how the player's items are changed, removed and predicted, and how predictions are undone.
 #include "source/Game/Inventory/InventoryService.h"
 
 #include <gtest/gtest.h>

@@ -24,8 +24,8 @@ struct BusyLoadingTest : testing::Test, TestScene {
     manager.RegisterState(8, "FORCE_UPDATE");
     Game = Glidan::ServiceFactory::Instance().Resolve<Quib::QuibStateManager>();
   }
-  // Returns what layer 8 shows after each step: a slow request begins (+) or ends (-), the intro begins (i) or ends
-  // (h).
+  // Returns whether the loading animation is shown ("x") or not (".") after each step: a slow request begins (+) or
+  // ends (-), the intro begins (i) or ends (h).
   std::string Play(const std::string& steps) {
     std::string shown;
     for (const char step : steps) {

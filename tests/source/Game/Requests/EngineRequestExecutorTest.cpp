@@ -70,7 +70,7 @@ TEST_F(EngineRequestExecutorTest, LongResponsesMayTakeLongerOnSlowConnections) {
   const std::string page = "HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body;
   const auto step = std::chrono::microseconds(1'500'000 / page.size());
   std::shared_ptr<Line> line;
-  do {  // a busy machine may itself be silent: then the request is repeated, and this proves nothing
+  do {  // a busy machine may itself be late: then this attempt proves nothing, and is repeated
     line = std::make_shared<Line>();
     Server.HandOver("POST /", [line, page, step, due = Clock::now()](int caller) mutable {
       for (const char& byte : page) {

@@ -71,7 +71,7 @@ TEST_F(QuibSceneManagerTest, AStateLoadsMissingScenesAndUnloadsOthers) {
   EXPECT_EQ(Loaded(), (Names{"scene_ui", "home"}));
   EXPECT_EQ(Engine::Scenes::Active()->Name, "home");
   EXPECT_TRUE(UIManager::Instance().CurrentStates().empty());  // the loading screen is closed
-  Go(GameState::Gacha);                                        // all scenes that exist, and one more
+  Go(GameState::Gacha);                                        // all scenes that are loaded, and one more
   EXPECT_EQ(Loaded(), (Names{"scene_ui", "home", "wheel"}));
   Go(GameState::Gacha);
   Go(GameState::Authenticating);  // has no scenes

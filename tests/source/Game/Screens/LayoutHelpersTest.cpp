@@ -29,7 +29,7 @@ struct LayoutHelpersTest : testing::Test, TestScene {
 TEST_F(LayoutHelpersTest, EachHelperWorksAsConfigured) {
   struct Row {
     const char* Objects;
-    const char* Operation;  // called by a button or an animation; null: it needs only frames
+    const char* Operation;  // called by a button or an animation; "": it needs only frames
     float (*Read)();
     float Expected;
   };

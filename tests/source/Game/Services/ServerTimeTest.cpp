@@ -63,7 +63,7 @@ TEST_F(ServerTimeTest, AnAlarmRingsOnceAtItsServerTime) {
   alarm.Set(_noon + 60'000);
   PassSeconds(58);
   EXPECT_EQ(rung, 0);
-  ReportTime(std::to_string(_noon + 30'000));  // the phone's clock was too quick
+  ReportTime(std::to_string(_noon + 30'000));  // the device's clock ran too fast
   PassSeconds(28);
   EXPECT_EQ(rung, 0);
   PassSeconds(4);
@@ -91,7 +91,7 @@ TEST_F(ServerTimeTest, AnAlarmForThePastDoesNotRingInEachFrame) {
   owner->Alarm.Set(_noon + 10'000);  // a new alarm for a future time
   PassSeconds(7);
   EXPECT_EQ(owner->Rung, 4);
-  PassSeconds(600);  // the server keeps sending a past time, so the alarm rarely rings
+  PassSeconds(600);  // always set for the same past time, the alarm rings rarely
   EXPECT_GE(owner->Rung, 14);
   EXPECT_LE(owner->Rung, 24);
   owner.reset();

@@ -377,7 +377,7 @@ TEST_F(PooledListTest, SettingAListAgainKeepsThePosition) {
   }
   Set(Numbers(100, 149));
   EXPECT_EQ(Shown(), "110-123");
-  Set(Numbers(100, 99));  // while it is loaded again
+  Set(Numbers(100, 99));  // empty, while the list is loaded again
   Set(Numbers(100, 149));
   EXPECT_NEAR(Places().at(110).Y, 0, 50);
   Set(Numbers(100, 110));  // the player's scroll position no longer exists

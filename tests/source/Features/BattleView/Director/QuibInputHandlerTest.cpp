@@ -24,7 +24,7 @@ struct QuibInputHandlerTest : testing::Test, BattleStage {
   VadovCharacter &Ann = *Instance.VadovModel->Team1[0], &Bob = *Instance.VadovModel->Team2[0],
                  &Cid = *Instance.VadovModel->Team2[1];
   std::unique_ptr<WaitForInputVadovFlowEvent> InputRequest;
-  std::string Response;  // of the player, since it was last read
+  std::string Response;  // the player's target and skill since it was last read: "cid strike"
   std::vector<std::string> Aimed, Refused;
   std::vector<UISkillInfo> Buttons;
   bool AreButtonsShown = false;

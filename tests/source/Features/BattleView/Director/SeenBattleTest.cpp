@@ -1,4 +1,4 @@
-// A battle from the player's first turn to its end, as the rules play it and the stage shows it.
+// A whole battle, as the rules play it and the stage shows it.
 #include <gtest/gtest.h>
 
 #include "framework/Messaging/MessageRouter.h"

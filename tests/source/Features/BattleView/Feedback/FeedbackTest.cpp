@@ -18,7 +18,7 @@ using Morvent::MessageRouter;
 struct FeedbackTest : testing::Test, BattleStage {
   Support::OneAgainstOne Fight{{.Id = "ann"}, {.Id = "bob"}};
   VadovCharacter &Ann = Fight.Attacker, &Bob = Fight.Defender;
-  std::string Reported;  // "bob hit 200, bob 800"
+  std::string Reported;  // "bob Hit 200, bob 800"
 
   FeedbackTest() {
     Fighter(Ann.UniqueId, EVadovTeam::Team1);

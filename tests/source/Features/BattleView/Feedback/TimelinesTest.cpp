@@ -52,7 +52,7 @@ struct TimelinesTest : testing::Test, BattleStage {
     effect.Name = id;
     View->Effects->AddVfxTemplate(id, effect.Require<VfxSceneObject>());
   }
-  // Requests effects for one moment, and returns what is playing some frames later: "boost boost flag".
+  // Requests effects at the same time, and returns what is playing some frames later: "boost boost flag".
   using Requested = std::vector<std::pair<const char*, int32_t>>;
   std::string Show(const Requested& effects, int32_t frames = 2) {
     for (const auto& [effect, count] : effects) View->EffectFeedback->PlayEffectFeedback(effect, Bob, count);

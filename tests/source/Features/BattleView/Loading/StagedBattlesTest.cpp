@@ -163,7 +163,7 @@ struct StagedBattlesTest : testing::Test {
     }
   }
 
-  // Taps fighters at random, then all skills, until one of them is accepted.
+  // Taps some fighters, then all skills in a random order. The first one that can be used is accepted.
   void TapAtRandom(const Battle::VadovModel& model) {
     std::vector<std::string> skills;
     for (const Battle::VadovCharacter* character : model.AllCharacters) {
