@@ -144,7 +144,7 @@ class StoreFacade : public Engine::Object {
 
   bool Begin(Purchase purchase);
   bool CanBegin(const Purchase& purchase) const;
-  bool CanPay(const Purchase& purchase) const;
+  bool EnsureCanPay(const Purchase& purchase) const;
 
   void StartPurchaseCallback(const PurchaseProductResult& started);
   void PurchaseProductCallback(const MobilePurchase& payment);

@@ -79,7 +79,7 @@ bool StoreFacade::Begin(Purchase purchase) {
   if (_purchase || !CanBegin(purchase)) return false;
   CurrentProduct = purchase.Product;
   const bool isForItems = purchase.Product->IsForItems();
-  if (isForItems && !CanPay(purchase)) return false;
+  if (isForItems && !EnsureCanPay(purchase)) return false;
   if (purchase.StoreProduct) {
     The<ShopFacade>()->TrackShopEvent("click_buy", "", purchase.Product->Id(),
                                       _storeService->GetProductCost(*purchase.StoreProduct));
@@ -118,7 +118,7 @@ bool StoreFacade::CanBegin(const Purchase& purchase) const {
 }
 
 // If the player can't pay, this shows where to get the missing items.
-bool StoreFacade::CanPay(const Purchase& purchase) const {
+bool StoreFacade::EnsureCanPay(const Purchase& purchase) const {
   Items price = GetPaymentItems(*purchase.Product, purchase.StoreProduct.get());
   for (auto& item : price) item.Amount *= purchase.Multiplier;
   if (CanPurchase(price)) return true;

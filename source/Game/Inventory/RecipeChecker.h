@@ -35,8 +35,8 @@ class RecipeChecker {
   }
 
   using Ingredients = std::vector<RecipeIngredient>;
-  // Which of golden tickets, tickets, gold and gems are missing, in this order. The store opens where the first one is
-  // sold.
+  // Which of golden tickets, tickets, gold and gems are missing, in this order. The player is led to a place where the
+  // first one is available.
   static std::vector<EStoreElement> GetInsufficientStoreElements(const Ingredients& recipeIngredients);
   // Whether currentAmount is enough for the first ingredient of this kind; true if there is none.
   static bool EnoughRecipeItem(const Ingredients& recipeIngredients, int32_t currentAmount, const std::string& itemId);
