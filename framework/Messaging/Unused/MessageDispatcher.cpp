@@ -9,7 +9,7 @@ DESCRIBE(StringMessageDispatcher, Engine::Component, Test, MessageNames, Message
 
 void LogNamesWithoutMessage(const Engine::Component& dispatcher, size_t names, size_t messages) {
   Engine::Log::Error("The dispatcher of " + dispatcher.Owner().Name + " has " + std::to_string(names) + " names for " +
-                     std::to_string(messages) + " messages. Messages without a name aren't raised.");
+                     std::to_string(messages) + " messages. The extra names raise nothing.");
 }
 
 }  // namespace Morvent

@@ -51,7 +51,7 @@ TEST_F(MessageComponentsTest, MessagesAreDispatchedByName) {
   EXPECT_EQ(Received(), "one ");
   ASSERT_EQ(Engine::Log::Lines().size(), 1u);
   EXPECT_EQ(Engine::Log::Lines()[0].Text,
-            "The dispatcher of Door has 3 names for 2 messages. Messages without a name aren't raised.");
+            "The dispatcher of Door has 3 names for 2 messages. The extra names raise nothing.");
 }
 
 TEST_F(MessageComponentsTest, ACollisionDispatchesItsMessageIfEnabled) {
