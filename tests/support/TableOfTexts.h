@@ -4,7 +4,7 @@
 #include "source/Common/Localization/LanguageConfig.h"
 #include "tests/support/TestFolder.h"
 
-// A table of texts, which the test delivers to the device instead of the content management.
+// Stands in for a content manager of texts: the test itself delivers the table.
 class TableOfTexts : public Quib::ILocalizationContentManager {
  public:
   explicit TableOfTexts(int32_t priority = 0) : _priority(priority) {}

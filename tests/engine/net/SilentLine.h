@@ -6,8 +6,8 @@
 
 #include <string>
 
-// Simulates a dead connection: the present clients of this address receive nothing any more, not even a disconnect,
-// until a call with `silent` = false. Returns false if there is no client, or if the system doesn't allow it.
+// Simulates a dead connection: the current clients of this address receive nothing, not even a disconnect, until a call
+// with `silent` = false. Returns false if there is no client, or if the system doesn't allow it.
 inline bool SilenceCallersOf(const std::string& address, bool silent = true) {
   const int port = std::stoi(address.substr(address.rfind(':') + 1));
   sock_filter nothing{.code = BPF_RET | BPF_K, .jt = 0, .jf = 0, .k = 0};

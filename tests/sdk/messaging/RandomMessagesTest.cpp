@@ -156,7 +156,7 @@ struct RandomMessagesTest : StartedMessages {
   std::string User = "Ann";
   std::vector<std::string> Opened;
   std::map<std::string, int32_t> Counts;  // by player and message
-  bool IsWhole = true;                    // the limits of the latest messages haven't been damaged
+  bool IsWhole = true;                    // the latest messages haven't been damaged
 };
 
 TEST_F(RandomMessagesTest, EachRequestHasOneResultWithinTheCaps) {

@@ -63,7 +63,7 @@ TEST_F(ConditionTest, AStatThatConditionsCannotReadIsAnError) {
                Engine::ArgumentError);
 }
 
-// Each candidate, from the last one on, is compared with another random fighter, until none is left.
+// Each candidate, from the last one on, is compared with another random fighter, until all fighters have been drawn.
 TEST(ComparisonTest, AComparisonDrawsForEachCandidate) {
   ConditionBattle battle({{.Id = "a"}, {.Id = "b", .Attack = 50}, {.Id = "c", .Attack = 200}},
                          {{.Id = "d"}, {.Id = "e"}, {.Id = "f"}});

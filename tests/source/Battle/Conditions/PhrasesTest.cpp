@@ -19,8 +19,8 @@ struct PhrasesTest : testing::Test, ConditionBattle {
   }
 };
 
-// Checks who is X and who is Z in each kind of event. In the first phrase, X also contains b, who has only hit e, which
-// isn't marked.
+// Checks who is X and who is Z in each kind of event. In the first phrase, X also contains b, although b has only hit e,
+// who isn't marked.
 TEST_F(PhrasesTest, AnEventNamesItsFighters) {
   const Tag shield("Shield"), both[] = {Tag("other"), shield};
   const auto& heal = Model->Arena.Make<HealEffect>();

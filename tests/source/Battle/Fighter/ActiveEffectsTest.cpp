@@ -8,7 +8,7 @@ using namespace Quib::Battle;
 using namespace Quib::Battle::Support;
 using enum EDurationTickEvent;
 
-// Statuses that each test puts on the fighters itself.
+// A duel in which each test puts its own statuses on the fighters.
 struct ActiveEffectsTest : testing::Test, OneAgainstOne {
   ActiveStatusEffect& Put(EStatusEffectType type, EDurationTickEvent tickEvent, int32_t ticks, VadovCharacter& target,
                           ActiveEffect::Form form = ActiveEffect::Form::Status) {

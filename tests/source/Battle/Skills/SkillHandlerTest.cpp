@@ -217,7 +217,7 @@ TEST(PassiveHandlerTest, OnlyTheFirstRoundOfPassivesUsesTheMoment) {
   EXPECT_TRUE(field.Context.NewOutcomes[1]->As<ReceiveTagOutcome>());
 }
 
-// This test and the next one: a skipped passive must leave the previous and the random targets as if it had run.
+// This test and the next one: a skipped passive must change the previous and the random targets as if it had run.
 TEST(PassiveHandlerTest, AnUntriggeredPassiveStillDeterminesItsTargets) {
   auto avenger = MakeSkill("avenger", ESkillType::Passive, Shout(), {},
                            ConditionBuilder()
@@ -250,8 +250,7 @@ TEST(PassiveHandlerTest, OnlyPassivesThatCanRunResetTheRandomTargets) {
   EXPECT_FALSE(drawsAgainAfter(unreadable));
   EXPECT_TRUE(drawsAgainAfter(waiting));
 
-  // The passives of a knocked-out fighter are skipped completely, so they don't reset the random targets. An invalid
-  // one is still reported.
+  // The passives of a knocked-out fighter don't reset the random targets, but an invalid one is still reported.
   for (const auto& skill : {avenger, std::shared_ptr<const ISkill>(riddle)}) {
     afterTheFallen.Right.AddSkill(VadovPassiveSkill::Create(*skill, afterTheFallen.Model->Arena));
   }

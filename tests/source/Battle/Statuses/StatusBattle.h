@@ -8,7 +8,7 @@
 
 namespace Quib::Battle::Support {
 
-// A duel. Its functions run an effect and return the kinds of its outcomes: "ReceiveTag StatusEffectAdd".
+// A duel. `Do` and `Apply` run an effect and return the kinds of its outcomes: "ReceiveTag StatusEffectAdd".
 struct StatusBattle : OneAgainstOne {
   using OneAgainstOne::OneAgainstOne;
 

@@ -181,7 +181,7 @@ static void PlayWithFailuresAndResets(int32_t seed) {
   check(true);
 }
 
-TEST(RandomAssetBundleFailuresTest, EachCallbackIsCalledOnceUnlessTheGameIsReset) {
+TEST(RandomAssetBundleFailuresTest, EachCallbackIsCalledOnceUnlessTheLoaderIsReset) {
   ForEachLife(20, 2000, &PlayWithFailuresAndResets);
 }
 

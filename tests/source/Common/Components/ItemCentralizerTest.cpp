@@ -46,7 +46,7 @@ TEST_F(ItemCentralizerTest, TheListGlidesToItsRow) {
   for (const Case one : {Case{-1, 0}, {0, 0}, {7, 550}, {19, 1700}}) {  // none; at the top; in the middle; at the end
     LoadList(one.Mine);
     App->Frames(20);
-    App->Frame(0);  // no time passes in this frame, as while a response is pending
+    App->Frame(0);  // no time passes in this frame, as when a test waits for a response
     App->Frames(130);
     EXPECT_NEAR(Scrolled(), one.Scrolled, 2) << one.Mine;
     EXPECT_EQ(Find<Engine::ScrollView>("List").Movement, "Elastic");

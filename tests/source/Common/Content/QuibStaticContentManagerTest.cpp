@@ -67,7 +67,7 @@ TEST_F(StaticContentUpdateTest, AfterTheFirstDownloadOnlyChangesAreLoaded) {
   auto end = device.Update(Versions("1"));
   EXPECT_TRUE(end.WasSuccessful && end.HasAnyRequiredManagers());
   EXPECT_TRUE(device.Content.IsUpToDate());
-  EXPECT_EQ(Host.Count(), 5);  // for events, the version is the same, which means that they have no texts
+  EXPECT_EQ(Host.Count(), 5);  // events have no texts of their own, as their version is the same
   EXPECT_EQ(device.FirstBundle<OnlineBundleContentManager>(), "bundle1");
   EXPECT_EQ(device.Texts(), "texts 1");
   EXPECT_EQ(device.Content.GetManager<OnlineBundleContentManager>()->BundleBaseUrl(), "https://cdn/bundles/1/android");

@@ -107,7 +107,7 @@ TEST_F(LocalizationServiceTest, TheGameRunsWithoutTextTables) {
   EXPECT_TRUE(Becomes("title", "Shop"));
 }
 
-// When they arrive, the service of the restarted game has already read the old texts.
+// When the new texts arrive, the service of the restarted game has already read the old texts.
 TEST_F(LocalizationServiceTest, TextsThatArriveAfterAFailureAreUsed) {
   Core.Bring("1", "title|Shop");
   Core.Bring("2", "", false);

@@ -89,7 +89,7 @@ TEST_F(AudioSchedulerTest, SoundsCanInterruptRepeatAndStop) {
   EXPECT_EQ(PlayingSounds(), "b");
   scheduler->Play("b", Flags::Stop | Flags::Repeat, {.Priority = 9});
   EXPECT_EQ(PlayingSounds(), "-");
-  EXPECT_EQ(Listen(2), "- a");  // a repeats after another sound has been started
+  EXPECT_EQ(Listen(2), "- a");  // "a" repeats only after another sound was started
 }
 
 TEST_F(AudioSchedulerTest, SoundsPlayAtTheirPosition) {

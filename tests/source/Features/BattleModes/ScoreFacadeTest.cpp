@@ -29,7 +29,7 @@ struct ScoreFacadeTest : OwnedItemsTest {
 
   int32_t Power = 2500;  // of Ann's team
 
-  // Ann beats Xan, and then beats Yve or loses to her; or she surrenders at once.
+  // Ann beats Xan, and then beats Yve or loses to her. Or Ann surrenders at once.
   enum Outcome { Won, Lost, Surrendered };
   void End(Outcome outcome, bool isArena = false) {
     using namespace Support;

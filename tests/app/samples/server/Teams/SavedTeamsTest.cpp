@@ -169,7 +169,7 @@ TEST_F(SavedTeamsTest, ActionsDuringASaveAlsoReachTheServer) {
   };
   struct Action {
     void (*Do)();
-    std::string First, Last;  // the teams at the end, listed before and after "mend"
+    std::string First, Last;  // the expected teams before and after "mend"
   };
   const Action actions[] = {
       {[] { Choose({"judge"}), Tabs()->CreateAndSaveTeam(); }, "chief ", "judge "},

@@ -1,4 +1,4 @@
-// Plays the whole game: each test starts it on a new phone and replays a recording, which leads from the home screen
+// Plays the whole game. Each recording is replayed on a new phone after the first start, and leads from the home screen
 // back to it. Together the recordings show every screen.
 #include "app/samples/game/Tours.h"
 

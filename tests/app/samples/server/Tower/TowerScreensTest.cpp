@@ -38,7 +38,7 @@ struct TowerScreensTest : PlayedModes {
   static constexpr const char* Lighthouse = "climb_1";
   static constexpr const char* Belfry = "climb_2";
 
-  // Opens this tower as a link to it does.
+  // Opens this tower as a tap on its card does.
   void Enter(const std::string& eventId) {
     Towers()->SelectEnduranceTower(Towers()->GetEnduranceTowerEvent(eventId));
     App->FramesUntil([] { return Seen().find(':') != std::string::npos; }, 200);

@@ -303,7 +303,7 @@ TEST_F(LessonTest, ATutorialMakesRoomForPopupsAndContinues) {
   EXPECT_FALSE(CanRead(Words));
 }
 
-// The second moment begins once the collection has sent its message. The third one waits on another screen, which the
+// The second moment begins after a potion was used in the collection. The third one waits on another screen, which the
 // tutorial doesn't open.
 TEST_F(LessonTest, ATutorialStaysOnTheScreenItOpensWithoutBlockingIt) {
   auto& moments = Moments();
