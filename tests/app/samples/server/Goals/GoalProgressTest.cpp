@@ -40,9 +40,9 @@ TEST_F(GoalProgressTest, ANewPlayersActionsAdvanceTheGoals) {
   Load();
   const std::map<std::string, std::string> progress{
       // includes the tutorial's battle
-      {"goal_battles", "2/3"},    {"goal_potions", "2/2"},     {"goal_spins", "0/1"},
-      {"all_goals", "1/3"},       {"harvest_battles", "2/12"}, {"harvest_stars", "6/10"},
-      {"harvest_potions", "3/8"}, {"harvest_all", "0/6"},      {"milestone_1", "1/10"}};
+      {"goal_battles", "2/3"},     {"goal_potions", "2/2"},   {"goal_spins", "0/1"},      {"all_goals", "1/3"},
+      {"harvest_battles", "2/12"}, {"harvest_stars", "6/10"}, {"harvest_potions", "3/8"}, {"harvest_gold", "390/500"},
+      {"harvest_all", "0/6"},      {"milestone_1", "1/10"}};
   for (const auto& [name, expected] : progress) EXPECT_EQ(Progress(name), expected) << name;
   EXPECT_EQ(StateOf("goal_potions"), "Claimable");
   EXPECT_EQ(StateOf("goal_battles"), "Available");
