@@ -28,7 +28,7 @@ void DropDown::SetValue(int32_t value, bool isSilent) {
 }
 
 void DropDown::HandleLoaded() { SetValue(_value, true); }
-void DropDown::HandleFrame() { ShowChoice(); }  // code changes Options without telling
+void DropDown::HandleFrame() { ShowChoice(); }  // code may change Options at any time
 
 void DropDown::ShowChoice() {
   if (!Caption) return;
@@ -71,6 +71,7 @@ void DropDown::Show() {
   DrawAbove(list, _listOrder);
   for (size_t i = 0; i < Options.size(); ++i) {
     SceneObject& row = CreateRow(list, i);
+    _made.push_back(row);
     auto& choice = row.Add<DropDownRow>();
     choice.Of = this;
     choice.Index = int32_t(i);
@@ -119,7 +120,6 @@ SceneObject& DropDown::CreateRow(SceneObject& list, size_t index) {
   row.FindAllBelow<Label>(true)[size_t(place)]->Text = Options[index];
   sample.SetActive(false);
   row.SetActive(true);
-  _made.push_back(row);
   return row;
 }
 

@@ -198,6 +198,16 @@ TEST_F(ControlsTest, ADropDownCopiesTheRowOfItsList) {
   EXPECT_EQ(list->Children().size(), 1u);
 }
 
+TEST_F(ControlsTest, ADropDownRemovesItsOptionsFromAListWithoutASampleRow) {
+  auto& object = Read(R"({ "type": "Template", "name": "fruit", "Image": {},
+    "DropDown": { "Options": ["apple", "pear"], "List": "#list" }, "children": [{ "name": "list", "active": false }] })");
+  auto dropDown = object.Find<Engine::DropDown>();
+  dropDown->Show();
+  dropDown->Hide();
+  App.Frame();
+  EXPECT_TRUE(object.Child("list")->Children().empty());
+}
+
 TEST_F(ControlsTest, ATextInputAcceptsOnlyWhatItsValidatorsAllow) {
   auto& input = Control<Engine::TextInput>("name");
   Record(input.Changed);
