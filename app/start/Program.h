@@ -14,7 +14,7 @@ struct Arguments {
   Quib::Options Options;  // all options that the program has
 };
 
-// A program of this folder. With --help it prints what it does and its options.
+// A program in app/. With --help it prints what it does and its options.
 struct Program {
   static constexpr size_t AnyNumber = SIZE_MAX;
 

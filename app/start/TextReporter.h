@@ -9,7 +9,7 @@
 
 namespace Quib {
 
-// Plays the game without a display: prints each text when a player could first read it, and accepts every dialog.
+// Plays the game without a display: prints each text when a player could first read it, and accepts dialogs.
 class TextReporter : public Engine::Object {
  public:
   explicit TextReporter(std::ostream& out, GameState end = GameState::Home);

@@ -21,7 +21,7 @@ T Authored(const std::string& name) {
   return record;
 }
 void ReadRecord(const Engine::Any& tree, Client::TBase& record);  // reads a part of such a file
-// Calls `change` for each text in the record and in all nested records, so that it can replace the text.
+// Calls `change` for the texts in the record and in its nested records, so that it can replace them.
 void ChangeTexts(Client::TBase& record, const std::function<void(std::string&)>& change);
 
 }  // namespace Quib::Samples

@@ -12,7 +12,8 @@ namespace Quib {
 
 // Calls `begin` and describes the battle that it starts, turn by turn, with its rewards.
 void DescribeFight(Engine::Application& app, const std::function<void()>& begin, std::ostream& out);
-// Fights a battle of that mode and describes it in the same way. The player is at home before and after it.
+// Waits for the home screen, fights a battle of that mode and describes it in the same way. Afterwards the game shows
+// the screen before the selection of the team again.
 void DescribeBattle(Engine::Application& app, const std::string& mode, std::ostream& out);
 
 }  // namespace Quib

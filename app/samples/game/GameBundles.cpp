@@ -38,8 +38,8 @@ static void Publish(ContentHost& host, const std::string& version, Types type, c
   host.PublishList(type, version, Engine::Json::Write(list));
 }
 
-// Returns the assets that don't ship with the game: a bundle for each path without its extension, which is the name
-// that the game requests.
+// Returns the assets that the game downloads: a bundle for each path without its extension, which is the name that the
+// game requests.
 static std::map<std::string, std::vector<std::string>> AssetsByBundle() {
   static const std::set<std::string> shipped{"Assets/BuiltIn", "Assets/Features", "Assets/Samples", "Assets/UI/Kit",
                                              "Assets/project.asset"};
@@ -105,7 +105,7 @@ const BundlesByName& AssetBundles() {
   return bundles;
 }
 
-// Returns the authored tutorial together with the responses to its recorded steps.
+// Writes a file with the authored tutorial and the responses to its recorded steps, and returns its path.
 static std::string MakeTutorial(const std::string& folder) {
   const std::string name = std::string(TutorialContentConstants::BaseFilenameSO), made = folder + "/" + name;
   Engine::Any authored = Engine::Json::Parse(Engine::Files::ReadText("Assets/Samples/game/Tutorial/" + name));

@@ -7,7 +7,7 @@ namespace Quib {
 
 using BundlesByName = std::map<std::string, Engine::Bytes>;
 
-// All assets that don't ship with the game, packed once for all servers in this process.
+// All assets that the game downloads, packed once for all servers in this process.
 const BundlesByName& AssetBundles();
 
 // Publishes all bundles: the assets, the battle data from that folder, and the tutorial.

@@ -4,7 +4,7 @@
 
 namespace Quib::Samples {
 
-// Shows rewards as the game's lists do: most items of the catalogue, 1,500 of each capped item, some chances and
+// Shows rewards as the game's lists do: most items of the catalogue, many of each capped item, some chances and
 // promotions. Afterwards the player owns the maximum of every capped item that they already had.
 class GoodsViewModel : public ViewModel {
  public:

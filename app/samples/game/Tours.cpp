@@ -53,7 +53,7 @@ void ScreensSeen::Look() {
     if (since->second < 0 || Engine::Time::Now() - since->second < timeToComeIn) continue;
     since->second = -1;  // this state is done
     CommandKind::TakeScreenshot(state);
-    // Only developers see these screens, so keys are allowed there.
+    // Only developers see these screens, so they may have such faults.
     if (std::ranges::count(current, Morvent::UIManager::Instance().DebugState)) continue;
     for (const Engine::Label* label : TargetFinder::Labels()) {
       if (IsLikeKey(label->PlainText())) KeysShown.insert(state + ": " + label->PlainText());

@@ -20,7 +20,7 @@ class ScreensSeen {
   void Look();  // to be called in each frame; takes a picture of each state once it has opened, if pictures are wanted
 
  private:
-  std::map<std::string, float> _since;  // the current states, with the time when they began
+  std::map<std::string, float> _since;  // the current states, with the time when they began; -1: already checked
 };
 
 // Finds calls that the game sends far too often, for example because each response triggers the same call again.

@@ -51,7 +51,7 @@ DESCRIBE(RecordedTutorial, void, Owner, Replies);
 
 struct RecordedCall {
   int32_t PathHash;
-  std::unique_ptr<TBase> (*MakeResponse)();  // null: the call has no response
+  std::unique_ptr<TBase> (*MakeResponse)();  // returns null if the call has no response
 };
 template <class TCall>
 static RecordedCall CallOf() {
@@ -141,7 +141,7 @@ class Recorder {
          .RequestBytesIndex = _recording.GetBytesIndex(ThriftConvert::SerializeObject(body))});
   }
 
-  // Returns the changed items as the server would send them.
+  // Changes the amounts of the owned items. Returns the changed items as the server would send them.
   TListPlayerModelsResponse Change(const std::map<std::string, int32_t>& amounts, int32_t sign) {
     TListPlayerModelsResponse changed;
     const auto change = [&](auto list) {

@@ -46,7 +46,7 @@ class LoopbackServer {
   }
   bool Serves(const std::string& path) const;         // has a page for it, or below it if it ends with "/"
   int32_t Count(const std::string& path = "") const;  // requests for this path or below it; "": all
-  std::vector<Request> Requests() const;              // all requests, in the order of their arrival
+  std::vector<Request> Requests() const;              // in the order of their arrival
 
   // For a server whose function writes the whole response, with status line and headers. "" never answers; no value
   // closes the connection.

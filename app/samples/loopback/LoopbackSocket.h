@@ -24,7 +24,7 @@ class LoopbackSocket {
     std::function<void(const Peer&)> Closed;
   };
 
-  // In bytes. A connection with more unsent data than this is cut, because it would fill the memory.
+  // In bytes. A connection with more unsent data than this is dropped, because it would fill the memory.
   static constexpr size_t MaxUnsent = 4 << 20;
 
   explicit LoopbackSocket(Events events, const LoopbackPlace& place = {});

@@ -25,7 +25,7 @@ using namespace Client;
 using enum TECustomErrorType;
 using PoolState = TEArenaEventState;
 
-struct Tournaments {  // their dates are relative to the first request
+struct Tournaments {  // their dates are relative to `Opened`
   TEvaluateArenaTournamentResponse Offered = Authored<TEvaluateArenaTournamentResponse>("arena");
   std::vector<TTournamentPlayerInfo> Rivals = Authored<TArenaLeaderboard>("rivals").CompetitorsInfo;
   int64_t Opened = 0;

@@ -9,8 +9,8 @@ class RealtimeService;
 struct ServerPlayer;
 struct World;
 
-// Updates the arena to this time: a pool is full one minute after the player has joined it, the player is attacked
-// halfway through its battles, and finally the battles end. Notifies the subscribers.
+// Updates the arena to this time: pools fill up, rivals attack the players, and finally the battles end. Notifies the
+// subscribers.
 void MoveArena(World& world, RealtimeService& channel, int64_t time);
 
 // Returns true for the channel of a pool that the player is in.

@@ -27,7 +27,7 @@ struct OpenBattle {
   // Applies the result to the mode, and fills the mode's part of the response. A lost battle has no stars.
   std::function<void(const Client::TBattleResult& result, Client::TBattleResume& response, ServerCall& call)> Finish;
 
-  // What the game needs to resume the battle after it was closed.
+  // What the game needs to resume the battle after a restart.
   struct ResumeInfo {
     Client::TEBattleType Type;
     std::map<std::string, std::string> Data;  // besides the id of the battle

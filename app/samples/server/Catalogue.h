@@ -20,8 +20,8 @@ struct Catalogue {
   int32_t _published = 0;
 };
 
-// Ids of /feature/list that are locked, for all players or for a single one. All other features are open from the first
-// day.
+// Ids of /feature/list that are locked: for all players, or for a single one until they have reached the necessary
+// level.
 struct LockedFeatures : std::set<std::string> {};
 // This feature opens when the player first evolves a character.
 inline constexpr const char* AdvancedTuneUps = "72221df6-1dbf-309a-860d-fabd2f17bb3c";

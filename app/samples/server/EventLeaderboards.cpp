@@ -15,7 +15,7 @@ namespace Quib::Samples {
 using namespace Client;
 using Record = TLeaderboardEventCompetitorInformation;
 
-struct Events {  // their dates are relative to the first request
+struct Events {  // their dates are relative to `Opened`
   TGetLeaderboardsResponse Offered = Authored<TGetLeaderboardsResponse>("events");
   int64_t Opened = 0;
 };

@@ -11,7 +11,7 @@ class SampleServer;
 //   news south_back.svg      shows a message of the publisher with that picture
 //   thank wood 20            shows this as a reward, but doesn't give it: use "give" for that
 //   gifts gold 100 gems 5    shows gifts, but doesn't give them
-//   show PRIZE_MATERIAL      opens a UI state over the current ones; a link would go home first
+//   show PRIZE_MATERIAL      opens a UI state at once; a link would go home first
 //   phone PlayGames.IsAuthenticated false   sets what the phone answers from now on
 //   phone offline            or "phone online"
 //   alliance kick            removes the player from the alliance

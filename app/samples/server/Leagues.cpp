@@ -13,7 +13,7 @@ using namespace Client;
 
 struct Ladders {
   TGetLeaderboardConfigsResponse Offered = Authored<TGetLeaderboardConfigsResponse>("leagues");
-  int64_t Opened = 0;  // the time of the first request
+  int64_t Opened = 0;  // the time when the first season began
 };
 struct LeagueCareer {  // per player
   struct Ladder {
@@ -22,7 +22,7 @@ struct LeagueCareer {  // per player
     bool HasRestarted = false;       // the game was restarted after that
   };
   std::map<std::string, Ladder> Ladders;   // by leaderboard
-  std::map<std::string, int64_t> Seasons;  // by leaderboard: the last season whose reward was claimed
+  std::map<std::string, int64_t> Seasons;  // by leaderboard: the season of the last claim, or the first one
   std::set<std::string> ClaimedPromotions;
   std::map<std::string, int64_t> Payouts;  // by leaderboard: the last one paid, or the last before the player joined
 };
@@ -94,8 +94,8 @@ static TLeaderboardEntryInfo Entry(World& world, ServerPlayer& player, int32_t t
   return entry;
 }
 
-// Adds the residents, who have few trophies, to the first league, and other invented players to the rest. Those have no
-// alliance.
+// Adds some residents, who have few trophies, to the first league, and other invented players to the rest. Those have
+// no alliance.
 static void AddInvented(World& world, const TLeaderboardConfig& config, int32_t league,
                         std::vector<TLeaderboardEntryInfo>& players) {
   static constexpr const char* names[] = {

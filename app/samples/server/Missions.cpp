@@ -112,7 +112,7 @@ static Rewards RewardsOf(int32_t tier, const TCharacter& character, ServerCall& 
 
 static int32_t TimesInEvent() { return int32_t(Config().EventDuration / Config().EventResetTime); }
 
-// Draws the amounts for each place. They depend on the event and the place, not on the character there.
+// Draws the amounts for each place. They don't depend on the character there.
 static void DrawRewards(Expedition& expedition, ServerCall& call) {
   const int32_t tier = TierOf(expedition);
   for (int32_t draw = int32_t(expedition.Start / Config().EventDuration); auto& slot : expedition.Progress.Slots) {

@@ -127,7 +127,7 @@ struct AllianceSearch {
   bool IsLooking = false;
 };
 
-// Fills in the player's characters, the team of their last battle, and their achievements.
+// Fills in the player's characters, the team of their last raid, and their completed quests.
 static void FillHistory(ServerPlayer& player, TPlayerProfile& profile) {
   profile.Characters.clear();
   for (const auto& owned : player.Of<Inventory>().Items.PlayerCharacterListResponse->PlayerCharacterList) {

@@ -5,7 +5,8 @@
 
 namespace Quib::Samples {
 
-// Returns the profile of a player who is on some list, filled from that list. Many of these players have no account.
+// Returns the profile of a player who is on some list, to be filled in from that list. Many of these players have no
+// account.
 Client::TPlayerProfile& ListedProfile(World& world, const std::string& playerId);
 // Sets the defenders, which are the only known characters of such a player.
 template <class Defenders>

@@ -15,8 +15,7 @@ enum class GoalAction { WinBattle, WinAdventure, WinStar, UsePotion, RaiseHero, 
 // "harvest_wood".
 void Count(ServerCall& call, GoalAction action, int64_t times = 1, const std::string& what = "");
 
-// A player's current quests: those of today and of the running events. At first those in
-// Assets/Samples/game/Goals/quests.json.
+// A player's current quests, created from Assets/Samples/game/Goals/quests.json.
 struct PlayerQuests {
   Client::TGetQuestsResponse All;
   int64_t Day = -1;                          // the day for which they were created

@@ -59,7 +59,7 @@ class SampleServer {
   // its items.
   void RunAsPlayer(const std::function<void(Samples::ServerCall&)>& action);
 
-  int64_t Time() const;  // Unix milliseconds: this machine's time until it is set, then constant
+  int64_t Time() const;  // Unix milliseconds: this machine's time until a clock or a constant time is set
   void SetTime(int64_t time) {
     SetClock([time] { return time; });
   }

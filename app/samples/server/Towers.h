@@ -5,7 +5,7 @@
 
 namespace Quib::Samples {
 
-struct Towers {  // their dates are relative to the first request
+struct Towers {  // their dates are relative to `Opened`
   Client::TEvaluateEnduranceTowerResponse Offered = Authored<Client::TEvaluateEnduranceTowerResponse>("towers");
   int64_t Opened = 0;
 };

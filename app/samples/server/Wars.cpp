@@ -49,7 +49,8 @@ static bool IsWanted(World& world, const War& war) {
   });
 }
 
-// Gives each resident a node to defend, as long as there are some. Every third node is left to players.
+// Gives each resident a node to defend, as long as there are some. If the alliance has players, every third node is
+// left to them.
 static void PlaceResidents(World& world, War& war, const Alliance& alliance) {
   if (!IsLedByResident(world, alliance)) return;
   std::vector<ServerPlayer*> defenders;
@@ -74,7 +75,7 @@ static void PlaceResidents(World& world, War& war, const Alliance& alliance) {
 
 // ---- Phases
 
-// Chooses the map for the alliance's size. All maps are the same island under different names.
+// Chooses the map for the first alliance's size. All maps are the same island under different names.
 static void ChooseMap(World& world, War& war) {
   AllianceWarConfig& config = *war.Offered.AllianceWarConfig;
   const size_t members = FactsIn(world, war.Alliances[0]).Players.size();

@@ -7,8 +7,8 @@
 
 namespace Quib::Samples {
 
-// The war of four alliances, in which each one meets the three others. Its phases end by the clock, or when a test ends
-// them. Places that are still free after the enlistment go to alliances of residents.
+// The war of four alliances, in which each one meets the three others. Places that are still free after the enlistment
+// go to alliances led by residents.
 struct War {
   Client::AllianceWarEvaluationResult Offered = Authored<Client::AllianceWarEvaluationResult>("war");
   EAllianceWarsPhase Phase = EAllianceWarsPhase::Enlistment;
@@ -29,10 +29,9 @@ struct Warrior {
   bool IsClaimed = false;
 };
 
-void MoveWar(World& world, RealtimeService& channel, int64_t time);  // ends phases whose time is over
+void MoveWar(World& world, RealtimeService& channel, int64_t time);  // ends phases in time, and calls MoveResidents
 void BeginNextWarPhase(World& world, RealtimeService& channel, int64_t time);
-// Lets residents attack: each of their alliances begins an attack, or ends the one it has begun. Happens sixty times in
-// an invasion, and whenever a test calls it.
+// Lets residents attack: each of their alliances begins an attack, or ends the one it has begun.
 void MoveResidents(World& world, RealtimeService& channel, int64_t time);
 void EnlistOthers(World& world);  // fills all places but one: the war begins when the next alliance enlists
 // Sets the length of a phase in milliseconds; the enlistment takes a fifth of it. By default a war takes 26 minutes.

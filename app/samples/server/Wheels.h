@@ -10,7 +10,7 @@ struct TOpenMultiGachaRecipeResponse;
 
 namespace Quib::Samples {
 
-// Fills in the wheels that the player is offered now. Seasonal wheels take turns, each for an hour.
+// Fills in the wheels that the player is offered now. Wheels that share a place take turns.
 void FillWheels(ServerCall& call, Client::TListPlayerModelsResponse& response);
 // Spins the wheel after the player has watched a video for it.
 void SpinForVideo(ServerCall& call, const Client::TOpenGachaRecipeRequest& request,

@@ -6,7 +6,7 @@
 
 namespace Quib::Samples {
 
-struct BossEvents {  // their dates are relative to the first request
+struct BossEvents {  // their dates are relative to `Opened`
   Client::TGetZaphAllianceEventsResponse Events = Authored<Client::TGetZaphAllianceEventsResponse>("zaph_events");
   Client::TGetZaphAllianceStagesResponse Stages = Authored<Client::TGetZaphAllianceStagesResponse>("zaph_stages");
   int64_t Opened = 0;
