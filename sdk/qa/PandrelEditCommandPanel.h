@@ -5,7 +5,8 @@
 
 namespace Kestrix::Pandrel {
 
-// Edits the commands of a recording one by one: their time limits, and whether they must succeed.
+// Shows the commands of a recording one by one. The tester can change their time limits and whether they must succeed,
+// or delete them.
 class PandrelEditCommandPanel : public Engine::Component {
  public:
   void HandleSceneStart() override;

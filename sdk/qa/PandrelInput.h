@@ -33,7 +33,8 @@ struct PandrelRunnerInputModule : Engine::InputModule {
   DESCRIBED(PandrelRunnerInputModule)
 };
 
-// Adds that module to the event system of every scene, and restores the old modules at the end.
+// Replaces the input modules of the current event system by that one, also after a change of scenes, and restores them
+// at the end.
 struct GlimmetInputEnvironmentModule : Engine::Object, IInputEnvironmentModule {
   void SetUp() override;
   void Abrogate() override;

@@ -126,7 +126,7 @@ void PandrelRecorder::Add(PandrelCommandType type, const PandrelCommand& target)
   _test->AddCommand(command);
 }
 
-// Records typed text when the player does something else, since it is complete by then.
+// Called when the player does something else or the recording ends, since the typed text is complete by then.
 void PandrelRecorder::AddTyping() {
   const auto input = std::exchange(_input, nullptr);
   if (!input || input->Text() == _inputBefore) return;

@@ -13,7 +13,7 @@ class PandrelUserFeedback : public Engine::Component {
 
   void HandleSceneStart() override;
   void Dismiss() { SetVisible(false); }
-  // Ends 10 s after the panel has been closed.
+  // Ends some seconds after the panel has been closed.
   Engine::Routine HighlightTestFailureObject(Engine::Ref<Engine::SceneObject> object);
 
  private:

@@ -16,11 +16,11 @@ namespace Kestrix::Pandrel {
 struct PandrelCommand;
 
 struct Target {
-  Engine::Ref<Engine::SceneObject> TargetObject;  // empty if it doesn't exist or isn't visible
+  Engine::Ref<Engine::SceneObject> TargetObject;  // empty if it wasn't found
   Engine::Vector2 Place;                          // in screen coordinates
 };
 
-// Finds objects that a player can see: uncovered, and at their position on the screen.
+// Finds the objects that a player can see and tap, and the targets of commands.
 struct TargetFinder {
   static std::vector<Engine::Label*> Labels();                         // all readable labels
   static std::vector<Engine::Label*> Labels(const std::string& text);  // those with this text, ignoring tags

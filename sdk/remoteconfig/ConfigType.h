@@ -10,7 +10,7 @@ namespace Kestrix::RemoteConfig {
 struct ConfigProperty {
   std::string key, id, description;
   int32_t version = 0;
-  std::string value;  // JSON, unless it is a text or a number
+  std::string value;  // plain text or JSON
   std::string configType;
   std::vector<std::string> tags;
 

@@ -17,7 +17,7 @@ struct RemoteConfigProcessors : Engine::Object {
   std::vector<Engine::Ref<RemoteSettings>> _processors;
 };
 
-// Notifies when a configuration has been read, or when there is no newer one.
+// Notifies when all modules have their settings, from a new configuration or from the stored values.
 struct RemoteConfigProvider : Engine::Object {
   Engine::Event<> OnRemoteConfigLoaded;
 };

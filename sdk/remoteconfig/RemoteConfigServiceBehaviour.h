@@ -11,8 +11,9 @@ struct CommonRemoteConfig : RemoteSettings {
   RemoteValue<float> ConfigFreshness{this, 60, "general/config_freshness", "KX.Config.ConfigFreshness", {.Above = 0}};
 };
 
-// The publisher's static configuration: one document for all players of this app. Requests a newer one at the start and
-// passes it to the settings of all modules; without one, these keep their values.
+// The publisher's static configuration: one document for all players of this app. Requests it at the start, unless the
+// last download is recent, and passes it to the settings of all modules. Without a new one, these use their stored
+// values.
 class RemoteConfigServiceBehaviour : public AbstractServiceBehaviour {
  public:
   explicit RemoteConfigServiceBehaviour(const CommonRemoteConfig& config) : _config(config) {}

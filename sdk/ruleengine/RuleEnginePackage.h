@@ -45,7 +45,7 @@ class EventMetaData {
   Engine::ValueMap _data;
 };
 
-// An invalid rule is reported and counts as false; an empty one is true.
+// A rule that can't be evaluated is reported and counts as false; an empty one is true.
 struct IPredicateApi {
   virtual ~IPredicateApi() = default;
   virtual bool Eval(const std::string& predicate) = 0;

@@ -7,7 +7,7 @@
 namespace Kestrix::RuleEngine {
 
 namespace {
-// The maximum depth of a tree, since functions that process it are recursive and could exhaust the stack.
+// Both limit the depth of a tree, since functions that process it are recursive and could exhaust the stack.
 constexpr int32_t _maxLevels = 200;
 constexpr int32_t _maxOperators = 5000;
 

@@ -24,7 +24,7 @@ void BattleEventListeners::Add(Handler handler, FlowEventKinds wanted) {
   _wanted |= wanted;
 }
 
-// A listener that is added while an event is raised gets only the next one.
+// A listener that is added while an event is raised gets only later events.
 void BattleEventListeners::Raise(BattleInstance& sender, const VadovFlowEventArgs& e) const {
   FlowEventKinds kind = EventKindsOf(e.VadovFlowEvent->Kind);
   const auto handlers = _handlers;
@@ -41,7 +41,7 @@ void BattleInstance::StartBattle() {
   ProcessEventQueue();
 }
 
-// Stops the battle at once. This is only logged, so the caller must tell the view.
+// Stops the battle at once. No listener is notified, so the caller must inform the view.
 void BattleInstance::SurrenderBattle() {
   if (_battleState == EBattleState::Ended || _surrendered) return;
   _surrendered = true;

@@ -52,7 +52,7 @@ struct BattleTeam {
   std::string ToString() const;
 };
 
-// Everything that is needed to play or replay a battle.
+// Everything that is needed to start a battle. A replay also needs the player's decisions.
 struct BattleInstanceData {
   BattleTeam LeftTeam, RightTeam;
   std::vector<std::shared_ptr<IScoringRule>> ScoringRules;

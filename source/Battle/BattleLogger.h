@@ -15,7 +15,7 @@ ENUM(BattleLogItems, None = 0, PassiveSkillToggle = 1, OutOfTurnOutcomes = 2, Sk
      ErrorMessage = 1024, InfoMessage = 2048, All = 4095)
 FLAGS(BattleLogItems)
 
-// Logs one battle in words, as LogItems says, and writes a JSON summary at its end.
+// Logs the parts of one battle that LogItems names: events in words, and at the end a summary in JSON.
 class BattleLogger : public Engine::Object {
  public:
   using BattleLogMethod = Engine::Callback<void(const std::string& message)>;

@@ -104,7 +104,7 @@ struct BattleUtils {
   static BattleValidationResult BattleIsValidWithScoringRule(std::shared_ptr<BattleInstance> battleInstance,
                                                              std::deque<BattleValidationInput> battleInputs,
                                                              bool forceLogResult);
-  // Picks any target that isn't knocked out, even a hidden one, and any skill. So the inputs may be invalid.
+  // Picks random skills, and random targets that aren't knocked out. These may be hidden, so the inputs may be invalid.
   static BattleGenerationResult GenerateBattle(const BattleGenerationData& battleGenerationData, bool forceLogResult);
   // A decision for the player's team, and the function that makes it.
   struct Decision {

@@ -12,7 +12,7 @@
 
 namespace Quib::Battle {
 
-// Passes the log messages of one battle's rules on to a listener, or to the console if there is none.
+// Passes the log messages of one battle's rules on to the listeners, or to the console if there are none.
 class BattleLoggerMessageRouter {
  public:
   using Listener = Engine::Callback<void(const std::string&)>;

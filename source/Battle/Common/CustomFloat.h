@@ -188,7 +188,7 @@ inline constexpr CustomFloat CustomFloat::Zero{0, 0};
 inline constexpr CustomFloat CustomFloat::One{1, 0};
 inline constexpr CustomFloat CustomFloat::MaxValue{INT32_MAX, 0};
 
-// A long table of numbers, stored as it was read. Elements are normalised on access.
+// A long table of numbers, stored as it was read. An exponent that is out of bounds is corrected on access.
 struct CustomFloatArray {
   static const CustomFloatArray One;
 

@@ -12,8 +12,8 @@
 
 namespace Quib::Battle {
 
-// A map from texts to values, for battles on many threads. Reading takes no lock and writes nothing, so no thread waits
-// for another. References to a value stay valid until the map is destroyed, even if the value was removed.
+// A map from texts to values, for battles on many threads. Reading takes no lock and writes nothing, so readers never
+// wait. References to a value stay valid until the map is destroyed, even if the value was removed.
 template <class Value, class SameKey = Engine::EqualIgnoringCase>
 class PublishedMap {
  public:

@@ -10,7 +10,7 @@
 namespace Quib::Battle {
 
 struct NewVadovEffectFactory {
-  // Null for "" and "none". Throws ArgumentError.
+  // Returns null for the names "" and "none". Throws ArgumentError.
   static std::unique_ptr<const BaseEffect> CreateEffect(std::string_view conditionContent, std::string_view effectName,
                                                         std::string_view durationContent,
                                                         std::string_view chanceContent, std::string_view powerContent,

@@ -22,15 +22,15 @@ struct EngineJsonParserWrapper : IJsonParser {
 // A skill that is missing or invalid is either logged, and the battle goes on without it, or it is an error.
 enum class SkillErrorMode : uint8_t { Log, Throw };
 
-// Loads skills from files that contain a group each. A group is read only once, because rules compare skills by their
-// address.
+// Loads skills from files that contain a group each. A group is read only once, unless the cache is cleared, because
+// rules compare skills by their address.
 class JsonSkillDataProvider : public IVadovSkillDataProvider {
  public:
   JsonSkillDataProvider(std::string version, std::string skillsFolder, std::shared_ptr<const IJsonParser> jsonParser,
                         SkillErrorMode errorMode = SkillErrorMode::Log);
   const std::string& Version() const override { return _version; }
-  // With SkillErrorMode::Throw it never returns null. Throws ArgumentError or KeyNotFoundError if there is no such
-  // skill, and FormatError if its file is invalid.
+  // Throws ArgumentError for an id that belongs to no group, and FormatError if the file is invalid. With
+  // SkillErrorMode::Throw, it also throws KeyNotFoundError instead of returning null.
   const std::shared_ptr<const ISkill>& GetSkill(std::string_view skillId) override;
   void GetSkills(const std::vector<std::string>& skillIds, std::vector<std::shared_ptr<const ISkill>>& skills) override;
   void ClearCache() override;

@@ -56,7 +56,7 @@ class PhraseTable {
 
 ECharacterStat ParseStat(std::string_view content);
 ESkillType ParseSkillType(std::string_view content);
-Interval<int32_t> ParseInterval(std::string_view parameter);  // "2", "1-3", a decimal
+Interval<int32_t> ParseInterval(std::string_view parameter);  // "2", "1-3", a decimal; invalid numbers count as 0
 EffectDuration ParseDuration(std::string_view conditionContent, std::string_view durationContent,
                              EDurationTickEvent defaultTickEvent = EDurationTickEvent::TurnEnd);
 // "cf(…)"; the default for "" and "none".

@@ -30,8 +30,7 @@ struct AssistSkillData {
 };
 
 // Decides who may act, which fighters a skill reaches, and how a hit turns out. It contains the battle's random number
-// generator. Comments say when an operation draws a number, because one draw more or less changes the rest of the
-// battle.
+// generator, where one draw more or less changes the rest of the battle.
 class VadovValidator {
  public:
   explicit VadovValidator(VadovModel& vadovModel);
@@ -44,8 +43,8 @@ class VadovValidator {
   void GetTargetsFor(const VadovCharacter& attacker, CharacterList& validTargets, CharacterList& tauntTargets,
                      CharacterList& stealthTargets, CharacterList& aliveTargets) const;
   // Finds the targets of a skill of `self`, and remembers them as the previous targets. Draws at most one random
-  // number, for random types. Before the first turn there is no selected target or turn owner: for these types,
-  // GetTargets then throws, and GetTargetSet returns an empty set.
+  // number, for random types. As long as there is no selected target or turn owner, GetTargets throws for these types,
+  // and GetTargetSet returns an empty set.
   CharacterList GetTargets(ETargetType targetType, const VadovCharacter& self);
   CharacterSet GetTargetSet(ETargetType targetType, const VadovCharacter& self);
   // True for types that mean the same fighters in whatever state they are.
@@ -131,8 +130,8 @@ class VadovValidator {
   CharacterSet _team1, _team2;
   Xorshift32Random _rngProvider;
   ShuffleBag<VadovCharacter*> _shuffleBagCharacterList;
-  // The targets of the running triggers, the innermost last. The first entry contains those of the last trigger that
-  // has ended.
+  // The targets of the running triggers, the innermost last. The first entry contains those of a trigger that has
+  // ended.
   std::vector<Parties> _conditionalTargets, _momentTargets;
   PreviousTargets _previousTargets;
   std::vector<PreviousTargets> _previousTargetStack;

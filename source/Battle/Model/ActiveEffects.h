@@ -82,8 +82,8 @@ class ActiveIdleSwapStatusEffect : public ActiveStatusEffect {
         AnimationName(idleAnimationName) {}
 };
 
-// A fighter's active effects, the oldest first. Loops go from the newest to the oldest and access the list again in
-// each step, because effects may end meanwhile.
+// A fighter's active effects, the oldest first. Loops in which effects may end go from the newest to the oldest, and
+// access the list again in each step.
 class VadovCharacterActiveEffects {
  public:
   int32_t Count() const { return int32_t(_activeEffects.size()); }

@@ -6,7 +6,7 @@
 
 namespace Quib::Battle {
 
-// A set of a battle's fighters, which are identified by their index and always in this order.
+// A set of a battle's fighters, which are identified by their index.
 class CharacterSet {
  public:
   static constexpr int32_t MaxCharacters = 64;

@@ -12,8 +12,8 @@
 
 namespace Quib::Battle {
 
-// A fighter's tags. Each tag knows how many effects have added it, and when it was last added, because of two
-// contradictory tags the newer one counts.
+// A fighter's tags. Each one stores how many effects have added it, and when it was last added: if two tags contradict
+// each other, the newer one counts.
 class VadovCharacterTags {
  public:
   VadovCharacterTags() = default;

@@ -43,7 +43,7 @@ class VadovModel {
   const std::string RegionId;
   const std::vector<std::string> DefenderTeamBehaviors;  // by slot, "" for none
   std::vector<VadovCharacter*> Team1, Team2;             // in slot order
-  std::vector<VadovCharacter*> AllCharacters;            // Team1, then Team2: the order of every loop over fighters
+  std::vector<VadovCharacter*> AllCharacters;            // Team1, then Team2
   VadovCharacter* TurnOwner = nullptr;
   VadovCharacter* SelectedTarget = nullptr;
   VadovActiveSkill* SelectedSkill = nullptr;  // null if the input didn't name one of the turn owner's skills

@@ -25,7 +25,7 @@ class BattleDataFolder {
   std::string _path;
 };
 
-// Battles between random teams of four characters from a folder, with all kinds of scoring rules and achievements. Each
+// Battles between random teams of the characters in a folder, with all kinds of scoring rules and achievements. Each
 // seed gives another battle.
 class SampleBattles {
  public:

@@ -20,7 +20,7 @@ struct ConditionEvaluation {
   int32_t RepeatCount = 0;
   bool IsMaxRepeat = false;  // RepeatCount limits how many of the trigger's effects a target can have
   bool OverwritesConditionalTargets = false;
-  CharacterSet XTargets, ZTargets;  // set if the condition has passed
+  CharacterSet XTargets, ZTargets;  // only valid if the condition has passed
 };
 
 // Decides whether something may happen, how often, and which fighters it affects. All battles share the object, because

@@ -102,7 +102,7 @@ struct EffectOf : Base {
 
 struct ApplyStatusEffect : EffectOf<EEffectKind::ApplyStatusEffect, BaseTimedEffect> {
   std::vector<EStatusEffectType> StatusEffectTypes;
-  Interval<int32_t> Amount{1};     // how often each effect is applied; drawn for each one
+  Interval<int32_t> Amount{1};     // how often each status is applied; drawn for each one
   bool Randomize = false;          // draws random statuses from the list instead of applying all
   bool IgnoreDebuffStats = false;  // ignores debuff resistance and accuracy
 };

@@ -37,7 +37,7 @@ ENUM(EActivationMoment, None, BeforeBattleStart, BattleStart, TurnStart, BeforeS
      DebuffResisted, DebuffAccuracyHappened, OnAOEDamageActivation, Steals, IsStolenFrom, BeforeBattleEnd,
      LateBattleStart, BeforeDamageActivation)
 
-// TurnEnd to Damage count a lasting effect down. The others end it in ways of their own.
+// TurnEnd to Damage count a lasting effect down. The others end it in ways of their own, or never.
 ENUM(EDurationTickEvent, TurnEnd, TurnStart, Skill, Damage, Instant, Permanent, Toggle, HasSkill, ChillyStacks,
      BreakFreeze)
 ENUM(EActiveEffectEvent, Apply, Remove, TurnStart, TurnEnd, Convert, Scramble, Update)
@@ -63,7 +63,7 @@ ENUM(DebuffResultType, NONE, RESISTANCE, ACCURACY, ABSOLUTE_RESISTANCE)
 ENUM(EVadovFlowState, None, Loading, BeforeBattleStart, BattleStart, Tick, TurnStart, WaitForInput, Vadov, TurnEnd,
      BattleEnd, BeforeBattleEnd, LateBattleStart)
 
-// The tuning values for the rules, which the designers' data sets.
+// The tuning values of the rules, which come from the designers' data.
 ENUM(EGlobalVadovVariable, None, SpeedMultiplier, DefenseMultiplier, CriticalMultiplier, MaxSpeedBarFillTime,
      BaseDodgeChance, BaseCounterChance, BaseLifestealPercentage, BaseIgnoreDefense, BaseIgnoreDodge,
      StatusEffectAttackUpBonus, StatusEffectDefenseUpBonus, StatusEffectSpeedUpBonus, StatusEffectCriticalChanceUpBonus,

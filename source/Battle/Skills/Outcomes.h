@@ -10,9 +10,9 @@
 #include "source/Battle/Skills/Effects.h"
 #include "source/Battle/Skills/OutcomeKinds.h"
 
-// Records of everything that happens in a battle, in the order in which it happens. Conditions, scores, achievements
-// and the view get the results of effects only from these records. They are allocated in the battle's arena, and refer
-// to texts and tags of their effects. Create them with VadovContext::AddOutcome.
+// Records of what happens in a battle, in the order in which it happens. Conditions, scores, achievements and the view
+// read them. They are allocated in the battle's arena, and refer to texts and tags of their effects. Create them with
+// VadovContext::AddOutcome.
 
 namespace Quib::Battle {
 
@@ -391,7 +391,7 @@ struct VisualEffectOutcome : OutcomeOf<EOutcomeKind::VisualEffectOutcome> {
         Parameter2(effect.Parameter2) {}
 };
 
-// Tags that a fighter has got or lost. If a tag expires it is lost, but nobody has removed it. A conversion removes,
+// Tags that a fighter has got or lost. If a tag expires, it is lost, but nobody has removed it. A conversion removes,
 // loses and receives tags.
 struct TagOutcome : BaseEffectOutcome {
   static constexpr OutcomeKinds LoseTag =

@@ -24,7 +24,7 @@ class VadovContext {
   VadovContext(const VadovContext&) = delete;
   VadovContext& operator=(const VadovContext&) = delete;
 
-  // The outcomes from before this context began. Conditions read them.
+  // The earlier outcomes, which conditions read.
   OutcomeView CurrentOutcomes() const { return _current; }
   OutcomeKinds CurrentKinds() const { return _currentKinds; }  // the classes of these outcomes
   // Refers to the outcomes without copying them, so they must not change meanwhile.
@@ -33,7 +33,7 @@ class VadovContext {
     _current = other._current;
     _currentKinds = other._currentKinds;
   }
-  // Uses the current and the new outcomes of the other context.
+  // Makes the current and the new outcomes of the other context the current ones of this context.
   void CopyAllOutcomesOf(const VadovContext& other);
   void AddToCurrent(BaseEffectOutcome& outcome);
   void MoveNewToCurrent();

@@ -14,7 +14,8 @@ bool RollResistance(VadovContext& context, EVadovEffectResist resist, const Base
 CustomFloat HandlePercentageDamageResistance(VadovContext& context, const BaseEffect& effect, VadovCharacter& target,
                                              VadovCharacter& perpetrator);
 
-// For damage that isn't an attack: a sturdy target survives once, with 1 health. Returns false if it takes the damage.
+// For percentage damage and damage over time: a sturdy target survives once, with 1 health. Returns false if it takes
+// the damage.
 bool SurvivesAsSturdy(VadovContext& context, const BaseEffect& effect, VadovCharacter& perpetrator,
                       VadovCharacter& target, int32_t damage);
 void AddKnockoutOutcomes(VadovContext& context, const BaseEffect& effect, VadovCharacter& perpetrator,

@@ -1,5 +1,5 @@
 // Effects that remove, convert, steal or redistribute statuses. The new status is always a plain one: a stolen Chilly
-// no longer thaws with the others.
+// doesn't end when the fighter freezes.
 
 #include "source/Battle/Flow/VadovValidator.h"
 #include "source/Battle/Model/VadovModel.h"

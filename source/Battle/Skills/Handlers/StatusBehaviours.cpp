@@ -159,7 +159,7 @@ static void DamageOverTime(VadovContext& context, const ActiveStatusEffect& acti
   if (!wasKnockedOut && target.IsKnockedOut()) AddKnockoutOutcomes(context, unit, perpetrator, target);
 }
 
-// An idle swap only makes the view play another animation. Once stolen, it has no animation any more.
+// An idle swap only makes the view play another animation.
 static void AddIdleSwapEvent(VadovContext& context, ActiveStatusEffect& activeEffect, EActiveEffectEvent effectEvent) {
   const auto* idleSwap = activeEffect.As<ActiveIdleSwapStatusEffect>();
   bool isTurn = effectEvent == EActiveEffectEvent::TurnStart || effectEvent == EActiveEffectEvent::TurnEnd;
