@@ -18,7 +18,7 @@ struct VisibilityChangedEventArgs {
 ENUM(EViewState, None = 0, Shown = 1, Hidden = 2);
 
 // The root of a screen, panel or popup. Its ViewConfiguration lists the states in which it is visible; its animator
-// shows and hides it. In the functions below, an empty state name means any state.
+// shows and hides it.
 class AbstractView : public Engine::Component {
  public:
   using StateList = std::vector<std::string>;
@@ -26,14 +26,14 @@ class AbstractView : public Engine::Component {
 
   Engine::Event<AbstractView&, const VisibilityChangedEventArgs&> VisibilityChange;
   Engine::Event<AbstractView&> TransitionStarting;
-  Engine::Any Context;  // data passed to this view with the last change of state
+  Engine::Any Context;  // data that a change of state has passed to this view
 
-  virtual void BindManager() = 0;  // registers with its controller, which shows the view if its state is active
+  virtual void BindManager() = 0;  // registers with its controller, which shows the view if one of its states is active
   void HandleCreation() override;
   void HandleSceneStart() override;
   virtual void InvokeVisibilityChange(const VisibilityChangedEventArgs& e);
 
-  // True from the request to show the view, before its animation ends.
+  // True from the request to show the view until the request to hide it, even during the animations.
   bool IsVisible() const { return _lastViewState == EViewState::Shown; }
   bool IsPlayingHideAnimation();
   ViewConfiguration& Configuration();

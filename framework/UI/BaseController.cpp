@@ -77,7 +77,7 @@ bool BaseController::IsViewHiding() const {
 
 // ---- Changes of state
 
-// Calls `visit` for the views that exist when the change of state begins; others may be added or removed meanwhile.
+// Calls `visit` for the views that are registered now; `visit` may add or destroy views.
 void BaseController::ForEachView(const std::function<void(AbstractView&)>& visit) {
   RemoveMissingViews();
   auto views = PooledList<Engine::Ref<AbstractView>>::Get(_view);

@@ -8,14 +8,14 @@
 
 namespace Morvent {
 
-// Connects the UI manager with all views of one class: passes changes of state on to them and receives their events.
-// The manager creates one controller per class when its first view registers.
+// Connects the UI manager with all views that use this class of controller: passes changes of state on to them and
+// receives their events. The manager creates it when the first of these views registers.
 class BaseController : public Engine::Object {
  public:
   BaseController();
 
-  virtual void OnHide(AbstractView&) {}        // its elements have been deactivated
-  virtual void OnShow(AbstractView&) {}        // its elements have been activated
+  virtual void OnHide(AbstractView&) {}        // after its animation
+  virtual void OnShow(AbstractView&) {}        // before its animation
   virtual void OnTransition(AbstractView&) {}  // the view stays visible in another state
   virtual void DisableController();            // called when the manager drops it, since it has no views
   virtual void RegisterView(AbstractView& pView);

@@ -11,7 +11,7 @@ namespace Morvent {
 
 class StateDebuggerView;
 
-// Refills the overlay after every change while it is visible.
+// Refills the overlay after every change of state while it is visible.
 class StateDebuggerController : public BaseController {
  public:
   StateDebuggerController();

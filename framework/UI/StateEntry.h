@@ -9,7 +9,7 @@ namespace Morvent {
 
 // The states of a layer.
 struct StateEntry {
-  static constexpr const char* EmptyStateName = "NONE";  // reported for a layer without a state
+  static constexpr const char* EmptyStateName = "NONE";  // stands for a layer without a state
   int32_t Layer = 0;
   std::vector<std::string> StateList;
   RECORD(StateEntry)

@@ -9,8 +9,8 @@
 
 namespace Morvent {
 
-// Registers the states and their layers with the UI manager, binds the views of its scene and enters the initial
-// states. There is one in the scene of the interface.
+// Registers the states and their layers with the UI manager, binds the views below it, or all loaded ones if there are
+// none, and enters the initial states.
 class UIConfiguration : public Engine::Component {
  public:
   // Returns the states of the shared asset if one is assigned, otherwise the configuration's own.

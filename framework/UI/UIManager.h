@@ -54,8 +54,8 @@ class ViewStateEvent {
   std::shared_ptr<const HandlerList> _listeners;
 };
 
-// Stores the current UI states: up to 32 layers with one named state each, main screens on layer 0, popups above. It
-// only keeps the names and reports changes; the views react to them through their controllers.
+// Stores the current UI state of each layer: main screens are on layer 0, popups above. It only reports changes; the
+// views react to them through their controllers.
 class UIManager : public Engine::Component {
   std::unique_ptr<IDebugListenersStrategy> _debugListeners = MakeDebugListenersStrategy();  // used by the events
 
@@ -97,7 +97,7 @@ class UIManager : public Engine::Component {
   std::vector<std::pair<std::string, Engine::Any>> CurrentStateContextMap() const;
 
   void SetStateChangeCooldown(float pCooldown) { _stateChangeCooldown = pCooldown; }  // real seconds
-  // If true, requests are ignored while a view is being hidden.
+  // If true, ChangeState and ForceState do nothing while a view is being hidden.
   void SetBlockStateChangeDuringTransitions(bool doBlock) { _blockStateChangeDuringTransitions = doBlock; }
   void SetUIStateValidator(std::shared_ptr<IUIStateValidator> v);
   void UseDefaultUIStateValidator() { _uiStateValidator = _defaultUIStateValidator; }
@@ -117,7 +117,7 @@ class UIManager : public Engine::Component {
 
   const std::vector<DebugListenerItem>* GetCurrentListeners() const { return _debugListeners->GetItems(); }
 
-  const std::string DebugState = "DEBUG_STATE_TEMP";  // state of the debug overlay, opened with the keys [ and ]
+  const std::string DebugState = "DEBUG_STATE_TEMP";  // state of the debug overlay, opened and closed with [ or ]
   void IncludeDebugStates();
 
   void HandleCreation() override;

@@ -5,9 +5,9 @@
 
 namespace Kestrix::Ads {
 
-// The game's interface to its ads: passes each call to the manager of the ad type. Nothing is loaded or shown until the
-// networks have started. Earlier, as soon as there are managers, the game can check whether an ad is allowed, and report
-// skipped opportunities.
+// The game's interface to its ads: passes calls to the manager of the ad type. Nothing is loaded or shown until the
+// networks have started. Earlier, as soon as there are managers, the game can check whether an ad is allowed, and
+// report skipped opportunities.
 class AdsApi : public Engine::Object, public IAdsApi, public IAdsExperimentalApi {
  public:
   void Init(bool isDebug) override { _service.Init(isDebug); }

@@ -15,7 +15,7 @@ ENUM(EventPriority, Low, Medium, High);
 using Parameters = Engine::ValueMap;      // values by name: texts, numbers, flags, bytes, dates and enumerations
 using Text = std::optional<std::string>;  // events distinguish absent and empty
 
-// The data of the larger events. The members are named like the events' parameters.
+// The data of the larger events.
 struct FirstTimeExperienceStep {
   Text TutorialVersion, TutorialName;
   int32_t Step = 0;

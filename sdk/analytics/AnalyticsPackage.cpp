@@ -29,7 +29,7 @@ static void ReportAdvertisingId(AnalyticsEventInternalApi& events) {
   }));
 }
 
-// Adds the processors that receive each event of the game, besides the sender.
+// Adds the processors that receive the game's events, besides the sender.
 static void AddProcessors(EventProcessorService& processors) {
   auto& eventNamespace = Factory::Make<EventNamespaceProcessor>();
   processors.RegisterEventProcessor(Factory::Make<StandardizationEventProcessor>());

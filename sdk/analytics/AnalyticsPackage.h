@@ -9,7 +9,7 @@ namespace Kestrix::Analytics {
 // Controls the sending of events.
 struct IAnalyticsApi {
   virtual ~IAnalyticsApi() = default;
-  // Sends the collected events. `onFinish` is called once per batch sent, so never without events or without a device
+  // Sends the collected events. `onFinish` is called once per batch, but never without events or without a device
   // token.
   virtual void Flush(Engine::Callback<void(bool isSent)> onFinish = {}) = 0;
   virtual void Flush(Engine::Callback<void()> onFinishSuccessfully) = 0;

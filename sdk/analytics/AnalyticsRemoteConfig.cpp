@@ -15,8 +15,7 @@ void AnalyticsRemoteConfig::ClearCachedValues() {
   }
 }
 
-// Returns the device's random number from 1 to 99. It is generated once, so that a percentage always selects the same
-// devices. 100: not generated yet.
+// Returns the device's random number from 1 to 99. It is stored, so that a percentage always selects the same devices.
 int32_t AnalyticsRemoteConfig::HeartbeatSamplingId() {
   int32_t id = Prefs.GetInt(_samplingIdKey, 100);
   if (id != 100) return id;

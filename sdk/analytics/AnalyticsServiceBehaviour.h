@@ -8,8 +8,8 @@
 
 namespace Kestrix::Analytics {
 
-// Decides when events are sent: at the start and whenever the network is available again. When the game is paused, they
-// are stored in files, since the system may then end it.
+// Starts the regular sending of events. They are also sent when the network becomes available and after a pause. When
+// the game is paused, they are stored in files, since the system may then end it.
 class AnalyticsServiceBehaviour : public AbstractServiceBehaviour {
  public:
   AnalyticsServiceBehaviour(BatchBuilderService& batchBuilder, BatchSenderService& sender,

@@ -18,7 +18,7 @@ class AnalyticsWork : public Engine::Object {
   void Report(std::exception_ptr error, std::string_view context, const Engine::ValueMap& metadata = {}) const;
   void SetWatchDogStatus(bool isEnabled) { _isWatchDogEnabled = isEnabled; }
 
-  // Progress counters for the watchdog's reports.
+  // Values for the watchdog's reports.
   const std::string SessionId;
   std::atomic<int32_t> NumFlushExecuted = 0, NumBatchesSend = 0, PendingEvents = 0;
 

@@ -5,8 +5,7 @@
 
 namespace Kestrix::Analytics {
 
-// Sends the collected events every two minutes, or at the interval that the publisher had set when the game started.
-// Main thread only.
+// Sends the collected events regularly, at the interval that was configured when the game started. Main thread only.
 class AutomaticFlushService : public Engine::Object {
  public:
   AutomaticFlushService(BatchBuilderService& batchBuilder, const AnalyticsRemoteConfig& config)

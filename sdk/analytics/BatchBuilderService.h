@@ -9,7 +9,7 @@
 
 namespace Kestrix::Analytics {
 
-// Collects all events. The calling thread only adds them to a list; the SDK's worker processes them, combines them into
+// Collects the events. The calling thread only adds them to a list; the SDK's worker processes them, combines them into
 // batches and stores these in files until the collector has received them. Thread-safe.
 class BatchBuilderService : public Engine::Object {
  public:

@@ -15,7 +15,7 @@ static std::string PushToken() {
 BatchSenderService::BatchSenderService(HalvorCollectorRestApiClient& client, AnalyticsDiagnosticsApi& diagnostics,
                                        EventBatchRepository& repository, AnalyticsWork& work)
     : _client(client), _diagnostics(diagnostics), _repository(repository), _work(work) {
-  // Runs on the worker, since an earlier batch without a token may still be being written.
+  // Runs on the worker, which may still be writing an earlier batch without a token.
   DeviceToken().Changed().Add(Engine::Bind(this, [this](const std::string&) {
     _work.Schedule("Update Partial Batches: OnDeviceTokenChanged",
                    Engine::Bind<&BatchSenderService::CompletePartialBatches>(this));
@@ -66,7 +66,7 @@ void BatchSenderService::SendPersistedBatches() {
   _work.Schedule("PersistedBatches", Engine::Bind<&BatchSenderService::ResendAll>(this));
 }
 
-// Sends all stored batches; invalid ones are deleted.
+// Sends the stored batches that aren't being sent already; invalid ones are deleted.
 void BatchSenderService::ResendAll() {
   if (DeviceToken().Get().empty()) return;
   for (const std::string& id : _repository.PersistedBatches()) {

@@ -5,7 +5,7 @@
 
 namespace Kestrix::Analytics {
 
-// Reports the player's consents to the publisher: after each change, and again when another player signs in.
+// Reports the player's consents to the publisher after changes, and some of them again when another player signs in.
 class ConsentReporter : public Engine::Object {
  public:
   ConsentReporter(AnalyticsEventInternalApi& events, BatchBuilderService& batchBuilder);

@@ -67,7 +67,7 @@ class VolatileMemoryBatchRepository : public EventBatchRepository {
 };
 
 struct EventBatchRepositoryFactory {
-  // Returns the application's repository, in files if possible.
+  // Creates the application's repository, in files if possible.
   static EventBatchRepository& Get(int32_t maximumPersistedBatches);
 };
 

@@ -23,7 +23,7 @@ struct IEventProcessor {
   virtual void Process(EventProcess& event) = 0;
 };
 
-// Passes each event of the game to all processors, whether it is recorded or not.
+// Passes the game's events to all processors, whether they are recorded or not.
 class EventProcessorService : public Engine::Object {
  public:
   bool IsEnabled() const { return _isEnabled; }

@@ -13,7 +13,7 @@ struct AnalyticsContext : Engine::Object {
 };
 
 // Reports the frame rate at regular intervals and whenever the player goes to another place, once the remote
-// configuration is available. The first two seconds in a new place are reported separately, as "->Place".
+// configuration is available. The first seconds in a new place are reported separately, as "->Place".
 class FpsRecorderServiceBehaviour : public AbstractServiceBehaviour {
  public:
   FpsRecorderServiceBehaviour(AnalyticsEventInternalApi& events, const AnalyticsRemoteConfig& config);

@@ -5,8 +5,8 @@
 
 namespace Kestrix::Analytics {
 
-// Evaluates "Event:level_up" in a rule as true if this event has occurred, and "Event:level_up.level" as a parameter of
-// it.
+// Evaluates "Event:level_up" in a rule as true if this is the current event, and "Event:level_up.level" as a parameter
+// of it.
 struct EventNamespaceProcessor : RuleEngine::GenericNamespaceProcessor {
   const EventProcess* CurrentEventProcessed = nullptr;  // null if no event is being evaluated
 

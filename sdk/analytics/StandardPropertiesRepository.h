@@ -11,8 +11,8 @@ class StandardPropertiesRepository : public Engine::Object {
   explicit StandardPropertiesRepository(const ClientIdProvider& clientId) : _clientId(clientId) {}
   Engine::ValueMap GetStandardProperties() const;
 
-  // Returns the properties for the registration, as far as they are known. Some ids are determined asynchronously: wait
-  // for them first, ten seconds at most.
+  // Returns the properties for the registration, as far as they are known. Some ids are determined asynchronously: call
+  // WaitForDeviceIds first.
   virtual Engine::ValueMap GetRegisterProperties() const = 0;
   virtual Engine::Routine WaitForDeviceIds() = 0;
 

@@ -7,8 +7,8 @@
 
 namespace Kestrix::Attribution {
 
-// Finds out which advertiser has brought an installation, and reports the player's later events to the attribution
-// services.
+// Reports the player's events to the attribution services, which determine the advertiser that has led to an
+// installation.
 struct IAttributionApi {
   virtual ~IAttributionApi() = default;
   virtual void RequestTrackingAuthorizationWithCompletionHandler(

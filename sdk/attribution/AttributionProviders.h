@@ -5,12 +5,12 @@
 
 namespace Kestrix::Attribution {
 
-// A service that determines the source of installations. The values set here are valid for this run only.
+// A service that determines the source of installations.
 struct IAttributionInternalApi : IAttributionApi {
   virtual void SetAppVersion(const std::string& version) = 0;
   virtual void SetHalvorDeviceToken(const std::string& deviceToken) = 0;  // the device's token at the event collector
   virtual void SetPushToken(const std::string& pushToken) = 0;
-  virtual Engine::Event<int32_t>& OnConversionValueChanged() = 0;  // a rating of the player defined by the app store
+  virtual Engine::Event<int32_t>& OnConversionValueChanged() = 0;  // a rating of the player for the app store
   virtual void SetContextInstall(const std::string& clientGeneratedKey) = 0;
   virtual void StartInternalApi() = 0;
   virtual void SetDataSharingConsent(bool isGranted) = 0;

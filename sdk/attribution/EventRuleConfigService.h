@@ -15,8 +15,8 @@ struct AttributionRule {
   RECORD(AttributionRule)
 };
 
-// Forwards events by rules that the publisher sets remotely. A rule is valid from the download that contains it until
-// the end of this run.
+// Forwards events by rules that the publisher sets remotely. Once a rule has been read, it remains valid until the end
+// of this run.
 class EventRuleConfigService : public Engine::Object {
  public:
   EventRuleConfigService(IAttributionApi& attribution, std::string eventForwarderConfigName);

@@ -7,8 +7,8 @@
 
 namespace Kestrix {
 
-// Detects whether the app runs on an emulator. The device is asked only once, which takes some time. Thread-safe. Each
-// request reports the result on the main thread to all callbacks that haven't been removed.
+// Detects whether the app runs on an emulator. The device checks this only once, since it takes some time. Thread-safe.
+// Each request reports the result on the main thread to all callbacks that haven't been removed.
 class AndroidEmulatorDetector : public Engine::Object {
  public:
   using Callback = Engine::Callback<void(bool)>;

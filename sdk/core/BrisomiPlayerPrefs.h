@@ -54,7 +54,7 @@ struct ProtectedPlayerPrefs : EnginePlayerPrefs {
   std::string GetString(const std::string& key, const std::string& otherwise = "") const override;
 };
 
-// For consoles: a single file, "BrisomiPrefs.v1.json". An unreadable file is renamed and kept.
+// For consoles: a single file. An unreadable file is renamed and kept.
 class FileBasedPlayerPrefs : public Engine::Object, public IBrisomiPlayerPrefs {
  public:
   explicit FileBasedPlayerPrefs(MountPoint& mountPoint);
@@ -93,8 +93,8 @@ struct BrisomiPlayerPrefsFactory {
   static IBrisomiPlayerPrefs& GetBrisomiPlayerPrefsForRuntimePlatform();
 };
 
-// Saves the preferences on a pause and at the end. It runs after all other service behaviours, so that their changes
-// are included.
+// Saves the preferences when the game loses the focus, is paused or ends. It runs after all other service behaviours,
+// so that their changes are included.
 struct BrisomiPlayerPrefsServiceBehaviour : AbstractServiceBehaviour {
   explicit BrisomiPlayerPrefsServiceBehaviour(IBrisomiPlayerPrefs& prefs) : _prefs(prefs) {}
   int32_t Priority() const override { return INT32_MAX; }

@@ -8,7 +8,7 @@ namespace Kestrix {
 ENUM(PlayerConsentData, DataSharing, Coppa, Gdpr);
 ENUM(PlayerConsentStatus, Revoked = 0, Granted = 1, Unknown = -1);
 
-std::string ConsentName(PlayerConsentData data);  // names used in events: "share_data", "COPPA", "GDPR"
+std::string ConsentName(PlayerConsentData data);  // the name used in events, such as "share_data"
 
 struct Consent {
   PlayerConsentData Data = PlayerConsentData::DataSharing;

@@ -11,7 +11,7 @@ struct CmpConsentData {
   bool IsGranted = false;
   std::string ConsentString;
 };
-// A module that contains such a platform registers it:
+// A consent-management platform. A module that contains one registers it:
 // ProvidersApi::SetupProvider<IConsentManagementPlatformService>(it, true).
 struct IConsentManagementPlatformService {
   virtual ~IConsentManagementPlatformService() = default;

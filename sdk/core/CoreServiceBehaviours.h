@@ -21,7 +21,7 @@ class CoreServiceBehaviour : public AbstractServiceBehaviour {
   CoreApi& _coreApi;
 };
 
-// Checks every ten seconds whether the type of network has changed. Shorter interruptions aren't noticed.
+// Checks regularly whether the type of network has changed. Shorter interruptions aren't noticed.
 class NetworkReachabilityServiceBehaviour : public AbstractServiceBehaviour {
  public:
   int32_t Priority() const override { return 10001; }

@@ -46,8 +46,8 @@ class DataSharingConsentProvider : public ConsentProvider, public IDataSharingCo
   Engine::Event<bool> _onChanged, _onChangedLocally;
 };
 
-// Asks the privacy service whenever it may have a new value: at the start, for another user, when the network is
-// available again, and when the player returns to the game.
+// Requests the consent from the privacy service whenever it may have changed there: at the start, for another user,
+// when the network is available again, and when the player returns to the game.
 class ProvidersServiceBehaviour : public AbstractServiceBehaviour {
  public:
   explicit ProvidersServiceBehaviour(IDataSharingConsentProvider& dataSharing) : _dataSharing(dataSharing) {}

@@ -10,7 +10,7 @@ namespace Kestrix {
 // The SDK's interface to the engine. Main thread only.
 struct EngineFacade {
   static std::string AppVersion() { return Engine::Device().Version; }
-  static Engine::Platform RuntimePlatform() {  // throws OutOfRangeError on a platform without storage
+  static Engine::Platform RuntimePlatform() {  // throws OutOfRangeError on an unsupported platform
     const Engine::Platform platform = Engine::Device().Platform;
     if (platform != Engine::Platform::Editor && platform != Engine::Platform::Unknown) return platform;
     throw Engine::OutOfRangeError("Unsupported runtime platform.", "runtimePlatform");

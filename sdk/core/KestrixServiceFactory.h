@@ -28,8 +28,8 @@ struct KestrixServiceFactory {
     File(typeid(T), nullptr);
   }
 
-  // Returns the registered object. A class that isn't registered is created on first use by its default constructor;
-  // otherwise this throws MissingError.
+  // Returns the registered object. If there is none, it is created by the default constructor of T; without such a
+  // constructor, this throws MissingError.
   template <class T>
   static T& GetService() {
     Engine::Object* found = nullptr;

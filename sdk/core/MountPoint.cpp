@@ -42,7 +42,8 @@ std::string Absolute(const std::string& path) {
 
 }  // namespace
 
-// Other ids get a name that begins with a dot, which an unchanged id never does, so all names are unique.
+// An id that isn't a valid file name gets one that begins with a dot. An unchanged id never does, so all names are
+// unique.
 std::string MountPoint::NameOf(const std::string& id) {
   bool isPlain = !id.empty() && id.size() <= 200 && !id.starts_with('.') &&
                  !id.ends_with(Engine::UnfinishedExtension) &&
@@ -204,7 +205,7 @@ void MountPoint::DeleteDirectory(const std::string& path, bool recursive) {
 // ---- The folders of the modules
 
 static const std::string& PersistentFolder() {
-  EngineFacade::RuntimePlatform();  // throws on a platform without storage
+  EngineFacade::RuntimePlatform();  // throws on an unsupported platform
   return Engine::Device().DataFolder;
 }
 

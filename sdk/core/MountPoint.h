@@ -55,7 +55,7 @@ class MountPoint : public Engine::Object {
 // Provides each module with a persistent folder and a temporary one, which the device may delete.
 class MountPointService : public Engine::Object {
  public:
-  MountPointService();  // throws OutOfRangeError on a platform without storage
+  MountPointService();  // throws OutOfRangeError on an unsupported platform
 
   // Returns the same folder for the same identifier, such as "brisomi-analytics".
   MountPoint& GetMountPointForLocalPersistentStorage(const std::string& identifier);

@@ -6,7 +6,7 @@
 
 namespace Kestrix {
 
-// Information about the player that rules and messages refer to by name.
+// Information about the player or the device that rules and messages refer to by name.
 struct IAttributesProvider {
   virtual ~IAttributesProvider() = default;
   virtual Engine::Any Get(const std::string& key) = 0;  // empty if unknown

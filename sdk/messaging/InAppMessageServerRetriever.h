@@ -29,7 +29,7 @@ class InAppMessageServerRetriever : public Engine::Object {
   Engine::Routine Request(std::string path, IInAppMessageApi::ResponseCallback callback);
   Engine::Bytes SerializeAttributes(const std::string& userId);
 
-  // Attributes of the player set by the game. They are kept, since the game may not send all of them each time.
+  // Sent with each request. The game's attributes are kept, since it may not provide all of them each time.
   Engine::ValueMap _requestAttributes;
   std::string _userId;  // the player to whom they belong
 };

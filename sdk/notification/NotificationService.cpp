@@ -15,7 +15,7 @@ static bool IsPushMessage(const INotificationApi::Payload& payload) {
   return payload.contains("notification_type") && payload.at("notification_type") == Engine::Any("remote");
 }
 
-// Returns false if there is no listener.
+// Returns false if the game isn't ready or there is no listener.
 bool NotificationService::Notify(const Listeners& listeners, const Notification& notification) const {
   if (!_readyForNotificationCallbacks || listeners.Count() == 0) return false;
   Engine::FrameClock::Guard("A notification was not handled",

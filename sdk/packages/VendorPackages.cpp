@@ -1,5 +1,5 @@
-// Modules that consist only of a vendor's library or of functions for others. They are in the list of packages, but
-// have nothing to start.
+// Modules that consist only of a vendor's library or of functions for other modules. They are in the list of packages,
+// but have nothing to start.
 #include "sdk/core/Packages.h"
 
 namespace Kestrix {

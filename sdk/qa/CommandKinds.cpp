@@ -1,4 +1,4 @@
-// The table of all command types, with their names, whether they are actions of the player, and their implementations.
+// The table of the command types, with their names, whether they are actions of the player, and their implementations.
 
 #include <filesystem>
 
@@ -93,8 +93,8 @@ static bool Type(PandrelCommand& command) {
   return true;
 }
 
-// Drags for a fifth of a second, then holds still before releasing: a list released while moving would coast a little
-// differently each time.
+// Drags for a moment, then holds still before releasing: a list released while moving would coast a little differently
+// each time.
 static bool DragTo(PandrelCommand& command, Vector2 end) {
   constexpr float duration = 0.2f;
   const auto press = Engine::EventSystem::LastEvent(Finger);

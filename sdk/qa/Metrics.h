@@ -12,7 +12,8 @@ namespace Kestrix::Pandrel {
 // between launches.
 struct PandrelRunMetricSet {
   std::string runId, metricName, clientId;
-  // Times in seconds since the start of the run; a time of 0 marks the end of the samples.
+  // Times in seconds since the launch, after `Merge` since the start of the run; a time of 0 marks the end of the
+  // samples.
   std::vector<float> sampleTimes, sampleValues;
 
   static float CurrentRunTimeOffset();  // the time within the run at which this launch began

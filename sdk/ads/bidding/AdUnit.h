@@ -18,7 +18,7 @@ struct LineItem {
 struct AdUnit {
   std::string adUnitId;
   std::vector<LineItem> lineItems;
-  bool IsValidAdUnit() const;  // checks that the ad unit, its items and their networks have ids
+  bool IsValidAdUnit() const;  // checks that the ad unit has an id, and each item an id and a network
   RECORD(AdUnit)
 };
 

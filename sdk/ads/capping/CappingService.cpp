@@ -4,7 +4,7 @@
 
 namespace Kestrix::Ads {
 
-// The current rules with the number of impressions so far, including those under earlier rules.
+// The current rules, with the stored counts of those that haven't changed.
 struct CountedRule : FrequencyCapping::IFrequent {
   CountedRule(const CappingService::Rules& rules, const AdsUserStats& stats, const std::string& id)
       : _frequency(rules) {

@@ -103,7 +103,7 @@ static void ReadPaddings(const Any& json, std::vector<Padding>& paddings) {
   }
 }
 
-// Returns the first entry for the provider; the document lists all of them.
+// Returns the first entry for the provider; the document has entries for several providers.
 static Any FindEntry(AdType type, ProviderType provider) {
   auto property = AdTypeProperty(type);
   const Any document = property ? property->GetValueAsJson() : Any();

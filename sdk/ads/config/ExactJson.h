@@ -6,7 +6,7 @@
 
 namespace Kestrix::Ads {
 
-// Reads a member only if it has exactly this type: bool, double, int32_t (any number, truncated), std::string,
+// Reads a member only if it has exactly this type: bool, double or int32_t (any number), std::string,
 // Engine::ValueList, or an enumeration by name. A member of another type counts as missing.
 template <class T>
 std::optional<T> FindExact(const Engine::Any& json, std::string_view name) {

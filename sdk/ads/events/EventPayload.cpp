@@ -58,7 +58,7 @@ void EventPayload::Send() {
   }
 }
 
-// Adds the frame rate during a banner.
+// Measures the frame rate while a banner is shown, and adds it to the event for the banner's end.
 void EventPayload::AddFrames() {
   auto reporter = KestrixServiceFactory::GetServiceIfExists<FpsReporter>();
   if (!reporter || _adType != AdType::BANNER) return;

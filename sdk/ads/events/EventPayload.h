@@ -58,7 +58,7 @@ class EventPayload {
   }
   EventPayload& WithPlacement(const char* key, const Placement& placement);  // its extras, too: "load_placement_extras"
   EventPayload& WithNetwork(const std::string& network);
-  // Add the settings of the publisher that allowed the ad to be loaded or to be shown at a placement.
+  // Add the publisher's settings that decide whether an ad may be loaded, or shown at a placement.
   EventPayload& WithAdsEnabled();
   EventPayload& WithSupplyConfig(const Placement& placement);
   EventPayload& AddIsSessionTracked();

@@ -7,8 +7,8 @@
 
 namespace Kestrix::Ads {
 
-// Passes the frame times to the recorders. If it is among the service behaviours, banner events contain the frame rate
-// during the banner.
+// Passes the frame times to the recorders. If it is among the service behaviours, the event for a banner's end contains
+// the frame rate during the banner.
 class FpsReporter : public AbstractServiceBehaviour {
  public:
   using BannerRecorder = BinaryRecorder<IntervalFpsRecorder, WelfordRecorder>;

@@ -19,7 +19,7 @@ struct AdTypeManagers : Engine::Object {
   BannerAdsManager Banner;
 };
 
-// Starts the ad networks as soon as the game wants ads and the publisher's settings are available. It tells them who
+// Starts the ad networks once the game has called Init and the publisher's settings are available. It tells them who
 // the player is and what the player consents to. For a player who is shielded from ads, no network is started or
 // informed.
 class AdsManagerService : public Engine::Object {

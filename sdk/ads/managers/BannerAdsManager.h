@@ -16,7 +16,7 @@ class BannerAdsManager : public AdTypeManager {
   void LoadAndShow(const Placement& placement, int32_t x, int32_t y);
   void Show(const Placement& placement, int32_t x, int32_t y);  // shows a banner that is already loaded
   void Move(const Placement& placement, int32_t x, int32_t y);
-  void Hide(AdDismissedReason reason);  // also cancels a banner that is still loading
+  void Hide(AdDismissedReason reason);  // also cancels an unfinished LoadAndShow
   void FadeIn(float seconds);
   void FadeOut(float seconds);
   void SkipOpportunity(const Placement& placement, const Refusal& refusal) const;  // for loading and for showing

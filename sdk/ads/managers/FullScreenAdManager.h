@@ -51,7 +51,7 @@ class FullScreenAdManager : public AdTypeManager {
 
   FullScreenEvents& _events;
   Ads::RetryService& _retryService = KestrixServiceFactory::GetService<Ads::RetryService>();
-  std::shared_ptr<AdCompetition> _competition;  // the last one; null without bidding
+  std::shared_ptr<AdCompetition> _competition;  // the last one; null if no network bids for this ad type
   int32_t _competitionsLost = 0;                // by the bidder's current ad
   bool _hasNotifiedAvailable = false;           // since the last show
   bool _shouldNotifyLoaded = false;             // the game has requested the load

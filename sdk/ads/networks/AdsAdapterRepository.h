@@ -9,8 +9,8 @@ namespace Kestrix::Ads {
 struct AdsAdapterRepository : Engine::Object {
   Engine::OrderedMap<ProviderType, Engine::Ref<ProviderManager>> ProviderManagers;
   Engine::Ref<ProviderManager> MainProviderManager;
-  std::map<AdType, Engine::Ref<MediatorAdapter>> MediatorAdapters;     // of the main mediator
-  std::map<AdType, Engine::Ref<MediatorAdapter>> RtbMediatorAdapters;  // for the network that bids in real time
+  std::map<AdType, Engine::Ref<MediatorAdapter>> MediatorAdapters;     // of the main mediator; OFFERWALL: of Tapjoy
+  std::map<AdType, Engine::Ref<MediatorAdapter>> RtbMediatorAdapters;  // of the network that bids in real time
   Ads::FacebookAdapter FacebookAdapter;
 };
 

@@ -5,7 +5,7 @@
 
 namespace Kestrix::Ads {
 
-// Calls a class of an ad network's library on the device. An error there doesn't affect the game or the other networks.
+// Calls a class of an ad network's library on the device.
 class NetworkLibrary {
  public:
   explicit NetworkLibrary(const std::string& name) : _class(Engine::JavaObject::Class(name)) {}

@@ -6,7 +6,7 @@
 
 namespace Kestrix::Ads {
 
-// Simulates the library of an ad network on devices without one. Starting always succeeds. A load takes five seconds
+// Simulates the library of an ad network on devices without one. Starting always succeeds. A load takes a few seconds
 // and succeeds half of the time. A full-screen ad ends by itself, a rewarded one with a reward.
 class SimulatedNetwork : public Engine::Object {
  public:
@@ -30,7 +30,7 @@ class SimulatedNetwork : public Engine::Object {
   virtual bool Load(AdType type);
   virtual void Show(AdType type);
 
-  // The names of the library's functions end with `Name`; those for Amazon's ads also contain "Amazon":
+  // The names of most functions in the library end with `Name`; those for Amazon's ads also contain "Amazon":
   // "loadRewardedAmazonMax".
   struct Library {
     ProviderType Provider;

@@ -11,8 +11,8 @@ struct EligibleResult {
   std::string Reason;  // the name of an AdSkipReason
 };
 
-// Decides whether the publisher's rules allow an ad now: by its type, its placement, the opportunity, and the time
-// since the last one.
+// Decides whether the publisher's rules allow an ad now: by its type, its placement, the opportunity, and how often
+// such ads were shown.
 class AdsSupplyService : public Engine::Object {
  public:
   AdsSupplyService();

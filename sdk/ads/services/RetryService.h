@@ -18,7 +18,7 @@ class RetryService : public Engine::Object {
 
  private:
   struct RetryProcess {
-    const Kestrix::RetryPolicy RetryPolicy;  // from the configuration at the first retry
+    const Kestrix::RetryPolicy RetryPolicy;  // from the configuration at the first use
     int32_t RetryCount = 0;
     bool ProcessRunning = false;
   };
