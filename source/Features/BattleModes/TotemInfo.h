@@ -14,10 +14,10 @@ struct TTotem;
 }
 class GameItemFacade;
 
-// The state of an event, as the totems on the home screen and in the arena show it.
+// The state of a boss event, as the totems on the home screen and on a battle's stage show it.
 ENUM(EZaphEventState, Idle = 0, ComingSoon = 1, Preview = 2, Activation = 3, Active = 4, Ended = 5);
 
-// An object that stands in the arena of some battles.
+// An object on the stage of some battles.
 class TotemInfo : public Engine::Object {
  public:
   std::string ImagePath, TotemAssetPath;

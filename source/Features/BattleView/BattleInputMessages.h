@@ -38,7 +38,7 @@ struct UISkillAndAttackerInfo {
 };
 
 // Raised in this order when the player's turn begins. ShowDefenderSelection and SetSelectedDefender are raised again
-// for each target that the player taps.
+// for each valid target that the player taps.
 struct ShowDefenderSelection {};
 struct SetSelectedDefender {
   Engine::Ref<ISceneObject> SelectedDefender;
@@ -83,7 +83,7 @@ struct ShowStatsTooltipMessage {  // the player holds a row of buffs
 };
 struct ClearStatsToolTipMessage {};
 
-// Raised once the player has chosen; PingVadovTargets follows just before the skill plays.
+// The first is raised once the player has chosen, the others in this order when a skill begins.
 struct HideAttackerSkills {};
 struct HideAttackerSelection {};
 struct HideDefenderSelection {};

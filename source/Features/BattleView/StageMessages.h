@@ -8,7 +8,7 @@
 #include "engine/core/Object.h"
 #include "engine/core/Type.h"
 
-// Messages about the battle's stages, their cameras and voices.
+// Messages about the stage of a battle.
 namespace Quib {
 
 namespace Battle {

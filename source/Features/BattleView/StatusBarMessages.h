@@ -71,7 +71,7 @@ struct StatusEffectStatusBarMessage {
   Engine::Ref<ISceneObject> SceneObject;
   Battle::EStatusEffectType StatusEffectType = Battle::EStatusEffectType::None;
 };
-struct PingStatusEffectStatusBarMessage {  // shows why the fighter can't be a target
+struct PingStatusEffectStatusBarMessage {  // shows which effect prevents the choice of a target
   Engine::Ref<ISceneObject> SceneObject;
   Battle::EStatusEffectType StatusEffectType = Battle::EStatusEffectType::None;
 };

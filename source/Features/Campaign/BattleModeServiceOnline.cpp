@@ -110,7 +110,7 @@ Engine::Routine BattleModeServiceOnline::ProcessList(TListCampaignInfoResponse r
 }
 
 // Requests the list again later if the catalogue lacks models of listed campaigns. The interval grows, because a server
-// may permanently list a campaign that it doesn't have.
+// may permanently list a campaign that is missing in its catalogue.
 void BattleModeServiceOnline::RequestMissingModels(const CampaignModelsRequester::List& campaigns) {
   Morvent::EventProxy::StopCoroutine(_nextList);
   const Ids ids = _campaignModelsRequester.InvalidOf(campaigns);
@@ -140,8 +140,8 @@ void BattleModeServiceOnline::ApplyList(const TListCampaignInfoResponse& respons
     const auto known = Find(id);
     const bool isNew = _campaignsId.insert(id).second;
     if (isNew && model->IsAvailable()) _campaigns.push_back(std::make_shared<CampaignInfo>(record, WeightOf(id)));
-    // Data from the tutorial's recorded responses has no reset time either. A campaign with fewer stars than before has
-    // restarted.
+    // Data without a reset time may come from the tutorial's recorded responses. A campaign with fewer stars than
+    // before has restarted.
     const bool isOutdated = known && (known->NextResetTime == 0 || record.EarnedStars < known->EarnedStars);
     if (isNew || isOutdated) withoutStatus.push_back(id);
   }

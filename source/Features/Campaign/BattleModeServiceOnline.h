@@ -80,7 +80,7 @@ class BattleModeServiceOnline : public BattleServiceBase {
   void CheckCampaignEvents(const LiveOpsEventsUpdatedMessage& message);
 
   Campaigns _campaigns;
-  std::set<std::string> _campaignsId;  // all that the server lists, including those that can't be shown
+  std::set<std::string> _campaignsId;  // also those that can't be shown
   std::set<std::string> _outdated;     // those whose last update has failed
   PendingCalls _lists, _refreshes;
   int32_t _emptyLists = 0;                        // consecutive responses in which no campaign has chapters
@@ -94,7 +94,7 @@ class BattleModeServiceOnline : public BattleServiceBase {
   Engine::Ref<FixedCampaignModelsService> _fixedCampaignModelsService;
   Engine::Ref<GlobalTimeService> _globalTimeService;
   ServerAlarm _nextReset;
-  RequestSchedule _resetPolling{5};  // retries after at most five minutes, because new wins may be waiting
+  RequestSchedule _resetPolling{5};  // minutes; short, because new wins may be waiting
 };
 
 }  // namespace Quib

@@ -76,7 +76,7 @@ class CampaignBattleModeFacade : public Engine::Object {
   // ---- For the screens of a stage
 
   int32_t GetRefreshCostForStage(const StageInfo* stage) const;  // gems
-  bool RefreshStage(const Stage& stage);                         // false: gems are missing, and a search for them opens
+  bool RefreshStage(const Stage& stage);  // false: gems are missing, and a screen shows where to get them
   BattleFacade::Strengths MakeDefenders(const StageInfo& stage) const;  // as strong as in the battle
   std::string GetMatchTitle(const StageInfo& stage) const;              // "Battle 3"
   std::string GetStageUnlockDescription(const StageInfo& stage) const;  // "": it is open

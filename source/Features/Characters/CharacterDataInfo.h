@@ -42,7 +42,7 @@ struct MultiplierAndExperience {
 };
 
 // A character from the player's point of view: its data, its progress, and what the next step takes. There is one
-// object for each character of the catalogue. All operations return the current state.
+// object for each character of the catalogue. Its functions read the player's current items.
 class CharacterDataInfo : public Engine::Object,
                           public Battle::IRestrictedCharacter,
                           public std::enable_shared_from_this<CharacterDataInfo> {

@@ -79,7 +79,7 @@ static std::shared_ptr<T> Find(const std::unordered_map<std::string, std::shared
   return found == all.end() ? nullptr : found->second;
 }
 
-// Reads the recipes for unlocking each character, for the next star and for evolutions.
+// Reads the recipes for unlocking the characters, for their ranks and for their evolutions.
 static void ReadRecipes(const GameItemFacade& catalogue, const CharacterFacade& characters) {
   const auto forEachCharacterOf = [&characters](const GIRecipe& recipe, auto give) {
     for (int32_t hash : recipe.ApplicableToHash()) {

@@ -10,7 +10,8 @@ class CharacterDataInfo;
 class GIPotion;
 struct CharacterXpPotionModel;
 
-// The level of a character for screens, and a plan of the potions to use. All operations return the current state.
+// The level of a character for screens, and a plan of the potions to use. Its functions read the character's current
+// progress.
 class CharacterLevelModel {
  public:
   explicit CharacterLevelModel(std::shared_ptr<CharacterDataInfo> character) : _character(std::move(character)) {}

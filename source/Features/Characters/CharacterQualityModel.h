@@ -11,8 +11,8 @@ namespace Quib {
 class CharacterDataInfo;
 class CharacterFacade;
 
-// The progress of a character towards being unlocked, or towards the next rank. All operations return the current
-// state.
+// The progress of a character towards being unlocked, or towards the next rank. Its functions read the player's current
+// items.
 class CharacterQualityModel {
  public:
   NESTED_ENUM(EUpgradeState, PiecesToActivate, ReadyToActivate, PiecesToRankUp, ReadyToRankUp, AtMaximumQuality);

@@ -25,11 +25,11 @@ class Ambiance : public Engine::Object {
   const std::string& Id() const { return _config->Id; }
   bool HasRetraceStep() const { return !_config->retraceStep.LutId.empty(); }
 
-  // Until ClearOverwrites, the mood fades in within the given time. If the mood has only one picture and no retrace
-  // step, that picture also replaces its own steps.
+  // Until ClearOverwrites, the mood fades in within the given time. If the mood has only one LUT and no retrace step,
+  // that LUT also replaces its steps.
   void Overwrite(float transitionTime);
   void ClearOverwrites();
-  // `before` are the colours that a step named "beforeconfig" restores.
+  // `before` are the colours that a step with the LutId "beforeconfig" restores.
   Steps GetSteps(bool isRetraced, const Engine::Ref<Engine::Texture>& before);
 
   void OnStartStep(const AmbianceMoment& step);

@@ -17,7 +17,7 @@ class CommandCall {
   QuibVadovView& View;
   const std::string Name;  // the command's name, as written
   const std::vector<std::string> Arguments;
-  const Engine::Ref<ISceneObject> Sender;  // null: the clip belongs to the skill itself
+  const Engine::Ref<ISceneObject> Sender;  // the object on which the clip plays
 
   CommandCall(QuibVadovView& view, std::string name, std::vector<std::string> arguments,
               Engine::Ref<ISceneObject> sender)

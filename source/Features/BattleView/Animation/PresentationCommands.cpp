@@ -1,4 +1,4 @@
-// The commands of clips for a skill's presentation: effects, sounds, light and moods.
+// The commands of clips for a skill's presentation, such as effects, sounds and light.
 #include "engine/render/Renderer.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/Scenes/GameObjectUtils.h"

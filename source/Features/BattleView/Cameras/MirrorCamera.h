@@ -6,7 +6,8 @@ namespace Quib {
 
 struct StageChangeMessage;
 
-// Mirrors the picture of the camera beside it, and reverses that while a defender acts in close-up.
+// Mirrors the picture of the camera beside it if `MirrorByDefault` is true. While a defender acts in close-up, this is
+// reversed.
 class MirrorCamera : public Engine::Component {
  public:
   bool MirrorByDefault = true;

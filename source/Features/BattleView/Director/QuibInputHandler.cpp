@@ -64,7 +64,7 @@ void QuibInputHandler::ExplainRefusal(const std::string& targetId) const {
 
 // ---- The skill
 
-// Refuses a skill that isn't ready. The rules would play it, but then the server would reject the whole battle.
+// Refuses a skill that isn't ready. The rules would play it, but then the server may reject the whole battle.
 void QuibInputHandler::HandleSelectedSkill(const OnSelectedSkill& message) {
   if (!_inputRequest) return;
   BattlePooledList<VadovActiveSkill*> skills;

@@ -32,7 +32,7 @@ struct SkillInfo;
 struct RunSkillData {
   std::string SkillId;  // the name of its Animation
   std::string AttackerId;
-  std::vector<std::string> DefenderIds;                    // the fighters opposite the attacker
+  std::vector<std::string> DefenderIds;                    // the targets in the other team
   std::vector<std::string> AllyIds, EnemyIds, NemesisIds;  // highlighted before the skill plays
 };
 

@@ -88,8 +88,8 @@ static const Outcomes* OutcomesOf(const BaseVadovFlowEvent& flowEvent) {
   return lasting ? &lasting->Outcomes : nullptr;
 }
 
-// Called when passive skills have triggered each other until the rules stopped them, after a thousand reactions.
-// Showing them one by one would take minutes, so those that aren't shown yet are joined into as few events as possible.
+// Called when passive skills have triggered each other until the rules stopped them. Showing them one by one would take
+// minutes, so those that aren't shown yet are joined into as few events as possible.
 void VadovMaestro::MergeReactions() {
   const auto end = _eventQueue.end();
   auto first = std::find_if_not(_eventQueue.rbegin(), _eventQueue.rend(), &IsOfSkill).base();
@@ -106,7 +106,7 @@ void VadovMaestro::MergeReactions() {
     if (const Outcomes* outcomes = OutcomesOf(*reaction)) {
       joined.insert(joined.end(), outcomes->begin(), outcomes->end());
     } else {
-      flush();  // knockouts and revivals keep their place in between
+      flush();  // other events, such as knockouts, keep their place in between
       _eventQueue.push_back(reaction);
     }
   }

@@ -132,7 +132,7 @@ void MaterialSwapManager::UpdatePersistentEffect(const PlayMaterialEventArgs& e)
   ShowLasting(e.TransitionDuration);
 }
 
-// The player hasn't seen this effect begin, so it moves below the visible one.
+// The player doesn't see this change, so the effect moves below the visible one.
 void MaterialSwapManager::UpdatePersistentEffectCount(const std::string& effectName, int32_t changeCount,
                                                       float transitionDuration) {
   if (Count(effectName, changeCount)) {

@@ -12,7 +12,7 @@ class FeedbackManager : public StagePart {
   using StagePart::StagePart;
 
   void ProcessFeedbacks(Battle::OutcomeView outcomes);
-  void FlushFeedbacks();                      // all steps from 0 on; those below 0 are never shown
+  void FlushFeedbacks();                      // all steps from 0 on; drops those below 0
   void FlushFeedbacks(int32_t feedbackStep);  // only that step
   void FlushFeedbacksDelayed(float delay);    // seconds; the view is busy until then
   void ResetFeedbackSystem();                 // the battle is over

@@ -8,8 +8,8 @@
 #include "source/Features/BattleView/StageMessages.h"
 #include "source/Features/BattleView/TextFeedbackMessages.h"
 
-// Events that affect a fighter, ready to be shown. Screens read the fields of the payloads that have a `Message`. Each
-// payload is constructed from its outcome; `Absorb` merges a later one into it.
+// Events that affect a fighter, ready to be shown. Screens read the fields of the payloads that have a `Message`.
+// `Absorb` merges a later payload into this one, if both can be shown as one.
 namespace Quib {
 
 namespace Battle {

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// The long health bar of a boss. It must be emptied several times, once for each colour of the stage.
+// The long health bar of a boss. It must be emptied once for each of its colours.
 class BossStatusBarViewModel : public CharacterStatusBarViewModel {
  public:
   PropertyBinding<Engine::Color> BackHealthColor;  // of the part behind the current one

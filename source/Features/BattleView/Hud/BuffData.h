@@ -12,8 +12,8 @@ struct ISkill;
 
 ENUM(EBuffKind, Assist, StatusEffect, Personality, Special, Boss);
 
-// Equal buffs of a fighter: one icon on the status bar, with their number. CharacterBuffStackSetup defines their look
-// and their order.
+// Equal buffs of a fighter, which the status bar shows together. CharacterBuffStackSetup defines their look and their
+// order.
 struct BuffData {
   EBuffKind Kind = EBuffKind::Assist;
   Battle::EStatusEffectType StatusEffectType = Battle::EStatusEffectType::None;  // only for a status effect

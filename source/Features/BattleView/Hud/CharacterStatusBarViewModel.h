@@ -47,7 +47,7 @@ class CharacterStatusBarViewModel : public ViewModel {
   void OnReleaseStatusBar();
 
  protected:
-  // Called for each step of the health's animation. The value may lie between two whole numbers.
+  // During an animation, the value may lie between two whole numbers.
   virtual void ShowHealth(double health);
   // The speed of the bar's animation for a change of this size.
   virtual float HpLerpSpeed(int32_t) const { return _hpLerpSpeed; }

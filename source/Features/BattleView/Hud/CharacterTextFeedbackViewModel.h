@@ -13,8 +13,8 @@ namespace Quib {
 
 class VadovTextFeedback;
 
-// The floating texts of a fighter: hits and heals in the upper row, all others in the lower one. One text appears per
-// frame; the others wait, in the lower row until there is room.
+// The floating texts of a fighter: damage and healing in the upper row, most others in the lower one. One text appears
+// per frame; the others wait, in the lower row until there is room.
 class CharacterTextFeedbackViewModel : public ViewModel {
  public:
   using Template = Engine::Ref<VadovTextFeedback>;

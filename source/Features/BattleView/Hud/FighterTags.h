@@ -13,8 +13,8 @@ namespace Quib {
 template <class T>
 class FighterTags : public Morvent::PoolableList<T> {
  public:
-  // `offset` is the height above the fighter's feet, in the scene. Returns null if the fighter already has a copy, or
-  // if there is no fighter.
+  // `offset` begins at the fighter's feet, in units of the scene. Returns null if the fighter already has a copy, or if
+  // there is no fighter.
   T* Add(const Engine::Ref<ISceneObject>& fighter, Engine::Vector3 offset = {}) {
     if (!fighter || Of(fighter)) return nullptr;
     T& tag = this->Instantiate();

@@ -22,8 +22,8 @@ struct BuffTextListLayout {
   RECORD(BuffTextListLayout)
 };
 
-// The balloon beside a fighter's bar that describes each buff while the player holds the bar. The lines stand below
-// each other, or in two columns if there are too many.
+// The balloon beside a fighter's bar that describes a row of buffs while the player holds it. The lines stand below
+// each other. If there are too many, helpful and harmful buffs get a column each.
 class StatsTooltipViewModel : public ViewModel {
  public:
   void HandleCreation() override;

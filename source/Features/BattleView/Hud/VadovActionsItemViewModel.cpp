@@ -48,7 +48,7 @@ void VadovActionsItemViewModel::ShowGadgetSet(const Battle::ISkill& skill) {
   GadgetSkillSetBonusNumber = set ? count : 0;
 }
 
-// Refuses a skill that isn't ready. The rules would play it, but then the server would reject the whole battle.
+// Refuses a skill that isn't ready. The rules would play it, but then the server may reject the whole battle.
 void VadovActionsItemViewModel::OnClick() {
   if (IsActive) Morvent::MessageRouter::RaiseMessage(OnSelectedSkill{SkillId});
 }

@@ -7,8 +7,8 @@
 
 namespace Quib {
 
-// The files of a battle. Each is loaded once and stays until the battle ends. An empty result means that the file is
-// missing or late; the log says which.
+// The files of a battle. Each is loaded once and stays until the battle ends. An empty result means that the file can't
+// be used; the log says why.
 //   const auto skill = co_await _assets.Load<SkillImplNew>(path);
 class BattleAssets : public Engine::Object {
  public:

@@ -263,7 +263,7 @@ Engine::Routine VadovViewLoader::AddSpecialBuffs(std::vector<std::string> skillI
   for (const Engine::RoutineHandle& part : coming) co_await part;
 }
 
-// Reads the effects' names from the events ("vfx stars once"), because the timelines contain their commands there.
+// Reads the effects' names from the events' `Function`, where these timelines have their commands: "vfx stars once".
 Engine::Routine VadovViewLoader::AddStatusVfx() {
   const auto feedback = co_await _view.Assets->Load<BattleEffectFeedbackAsset>(BattleEffectFeedbackAsset::Path);
   if (!feedback) co_return;

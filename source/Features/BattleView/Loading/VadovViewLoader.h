@@ -19,7 +19,7 @@ struct CharacterImpl;
 struct PropData;
 struct SpecialBuffVFXDependency;
 
-// Loads what a battle needs onto the stage. Whatever can't be loaded is left out; the routines always end.
+// Loads what a battle needs onto the stage. Whatever can't be loaded is left out or replaced; the routines always end.
 class VadovViewLoader : public StagePart {
  public:
   using StagePart::StagePart;

@@ -6,7 +6,7 @@ namespace Quib {
 
 struct StageChangeMessage;
 
-// Keeps its object at the position of a helper. Everything on the stage is moved this way.
+// Keeps its object at the position of a helper. Fighters, props and effects are moved this way.
 class FollowerComponent : public BaseSceneComponent {
  public:
   bool Smooth = false;            // turns with the helper gradually

@@ -14,7 +14,7 @@ class CampaignRegionViewModel : public FSMButtonViewModel {
   PropertyBinding<std::string> ConcludedStages;  // "3/12"
   PropertyBinding<std::string> CampaignRegionImagePath;
   PropertyBinding<bool> Available, EnableToggle, RecentlyUnlocked;
-  PropertyBinding<bool> ShowsLevel;  // a closed act also requires the level in the title, which its lock doesn't show
+  PropertyBinding<bool> ShowsLevel;  // the player's level is too low for a closed act, and its lock doesn't show that
 
   void SetData(const Engine::Any& data) override;  // an ActInfo
   void OnShow() override;

@@ -10,7 +10,7 @@ class GICharacterAttributeData;
 // Holds a character's strength for the view models on the same object, each of which shows a part of it.
 class CharacterEntityViewModel : public EntityViewModel<std::shared_ptr<GICharacterAttributeData>> {
  public:
-  // For the player's own characters the result is their current strength.
+  // For a CharacterDataInfo, the result is the character's current strength.
   bool TryToGetData(const Engine::Any& data, std::shared_ptr<GICharacterAttributeData>& result) override;
   DESCRIBED(CharacterEntityViewModel)
 };

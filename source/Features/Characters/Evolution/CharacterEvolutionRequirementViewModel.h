@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// A material for an evolution. A tap opens the screen where it is available, or explains it.
+// A material for an evolution. A tap explains it, or shows where to get it if the player has too little.
 class CharacterEvolutionRequirementViewModel : public ViewModel {
  public:
   PropertyBinding<bool> HasEnough;

@@ -7,7 +7,7 @@ namespace Quib {
 struct CharacterLevelUpMessage;
 struct CharacterRankUpMessage;
 
-// Plays the selected character's voice when the view of a new or upgraded character is ready.
+// Plays the selected character's voice when the clip for a new or upgraded character requests it.
 class VoiceOverDispatcher : public Engine::Component {
  public:
   void HandleEnable() override;

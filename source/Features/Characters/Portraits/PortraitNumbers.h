@@ -9,7 +9,7 @@ namespace Quib {
 
 class GICharacterAttributeData;
 
-// The values of a character that every portrait shows. View models derive from it and list these bindings as their own.
+// The values of a character for its portraits. View models derive from it and list these bindings as their own.
 struct PortraitNumbers {
   PropertyBinding<std::shared_ptr<GICharacter>> CharacterGameItem;
   PropertyBinding<bool> HasCharacter;  // the player owns the character
