@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-// The authored file whose fields are currently being filled.
+// An authored file that is being read.
 struct AuthoredFile {
   virtual ~AuthoredFile() = default;
   // Reports a member that the record doesn't have, probably a spelling mistake. Data from elsewhere may contain unknown

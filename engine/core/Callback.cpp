@@ -6,8 +6,7 @@
 namespace Engine {
 
 // The place in the code where a lambda is defined. The compiler names one in Screen::OnShow()
-// "Quib::Screen::OnShow()::$_0", and a lambda inside that one "Quib::Screen::OnShow()::{lambda()#1}::operator()()
-// const::{lambda()#1}".
+// "Quib::Screen::OnShow()::$_0", or "Quib::Screen::OnShow()::{lambda()#1}" if the function is inline.
 struct CallPlace {
   std::string Class, Operation;
 };

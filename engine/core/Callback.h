@@ -224,7 +224,7 @@ struct Event {
     list.swap(alive);
     return dead;
   }
-  List& Writable() const {  // copies the list while it is being raised
+  List& Writable() const {  // copies the list if the event is being raised
     if (!_listeners) _listeners = std::make_shared<List>();
     if (_listeners.use_count() > 1) _listeners = std::make_shared<List>(*_listeners);
     return *_listeners;

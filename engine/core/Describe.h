@@ -33,7 +33,7 @@ struct IsArray : std::false_type {};
 template <class T, size_t N>
 struct IsArray<std::array<T, N>> : std::true_type {};
 
-// A field that also keeps its original data, such as the calls of an authored event.
+// A field that converts itself from and to authored data, such as the calls of an authored event.
 template <class T>
 concept IsAuthored = requires(T& field, const T& original, const Any& data, const CopyMap& map) {
   field.SetAuthored(data);
@@ -282,7 +282,7 @@ struct OperationCall<R (C::*)(A...) const> : OperationCall<R (C::*)(A...)> {};
 template <class R, class C, class... A>
 struct OperationCall<R (C::*)(A...) noexcept> : OperationCall<R (C::*)(A...)> {};
 
-// What a table stores per field. All but its location depends only on the value's type.
+// The access to a field, which all fields with the same type of value share.
 template <class T>
 struct ValueAccess {
   static Any Get(void* place);

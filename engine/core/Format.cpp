@@ -1,4 +1,4 @@
-// The number patterns of FormatList. Numbers are rounded and grouped as decimal digits, so that 2.675 gives 2.68.
+// FormatList and its patterns. Numbers are rounded and grouped as decimal digits, so that 2.675 gives 2.68.
 #include <algorithm>
 #include <charconv>
 #include <cmath>
@@ -92,7 +92,7 @@ struct Piece {
 };
 using Section = std::vector<Piece>;
 
-// How many digits a section can show, and how many it always shows.
+// The number of placeholders for digits in a section, and how many of them always show a digit.
 struct Room {
   int Before = 0, After = 0, NeededBefore = 0, NeededAfter = 0;  // before and after the decimal point
   int Percents = 0;

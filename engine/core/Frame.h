@@ -31,7 +31,7 @@ struct FrameStep {
   static void Run(When when);
 };
 
-// Resets the state of an engine folder for each Application: `start` functions run in the order of `phase`, `end`
+// Starts and ends a part of the program with each Application: `start` functions run in the order of `phase`, `end`
 // functions in reverse.
 struct ApplicationPart {
   enum class Phase { Device, Files, Workers, Network, Assets, Bundles, Scenes, Game };
@@ -42,7 +42,7 @@ struct ApplicationPart {
 
 // Work to finish after the player has quit and before the program ends:
 //   static const ShutdownStep _silence([] { …; return ShutdownStep::IsDone(); });
-// Frames continue until every IsDone returns true, for the time that Application::Run allows. An empty IsDone means
+// Frames continue until every IsDone returns true, but not longer than Application::Run allows. An empty IsDone means
 // that there is nothing to wait for.
 struct ShutdownStep {
   using IsDone = std::function<bool()>;

@@ -90,7 +90,7 @@ Quaternion Quaternion::FromDirection(Vector3 forward, Vector3 up) {
   Vector3 x = Cross(up, z).Normalized();
   if (x == Vector3()) x = Cross(std::abs(z.Y) < 0.9f ? Vector3{0, 1, 0} : Vector3{0, 0, -1}, z).Normalized();
   Vector3 y = Cross(z, x);
-  // Starts with the largest component, to avoid dividing by nearly zero.
+  // Starts with a large component, to avoid dividing by nearly zero.
   float trace = x.X + y.Y + z.Z;
   Quaternion turn;
   if (trace > 0) {

@@ -90,13 +90,13 @@ auto RunInBackground(F work) -> Operation<std::invoke_result_t<F>> {
 }
 
 // A coroutine that the frame loop runs step by step. Inside it, `co_await` accepts a Wait; a Routine, which runs nested
-// to its end; a RoutineHandle, which continues in the frame in which that routine ends; or an Operation, which returns
-// its result. Routines return nothing and pass results to callbacks.
+// to its end; a RoutineHandle, to wait until that routine ends; or an Operation, which returns its result. Routines
+// return nothing and pass results to callbacks.
 //
-// A routine that is a member function ends when its object is destroyed, wherever it was started; a free function ends
-// with the object that is its first argument. Arguments are passed by value. The first step runs during the start, so a
-// routine may end before its handle is stored. Stopping a routine destroys its coroutine frame immediately, or after
-// the current step if it stops itself; clean-up belongs in destructors.
+// A routine that is a member function ends when its object is destroyed, wherever it was started. Arguments are passed
+// by value. The first step runs during the start, so a routine may end before its handle is stored. Stopping a routine
+// destroys its coroutine frame immediately, or after the current step if it stops itself; clean-up belongs in
+// destructors.
 struct Routine {
   struct promise_type;
   using Frame = std::coroutine_handle<promise_type>;

@@ -74,7 +74,7 @@ struct CopyMap {
   virtual Object* Counterpart(Object* original) const = 0;  // null: not part of the tree
 };
 
-// How a described field is read, written and copied; one static record per value type.
+// How a described field is read, written and copied.
 struct FieldAccess {
   Any (*Get)(void* place);
   void (*Set)(void* place, const Any& value);
@@ -88,7 +88,7 @@ struct Field {  // `owner` is an Object* for a described class, otherwise the re
   Bindable* (*Binding)(void* owner);  // null for a stored field
 
   Any Get(void* owner) const { return Access ? Access->Get(Place(owner)) : Any(); }
-  void Set(void* owner, const Any& value) const {  // converts like authored data; throws InvalidCastError if it can't
+  void Set(void* owner, const Any& value) const {  // converts like authored data; throws an Error if it can't
     if (Access) Access->Set(Place(owner), value);
   }
   void Copy(void* from, void* to, const CopyMap& map) const {
@@ -99,7 +99,7 @@ struct NamedOperation {  // an operation callable by name
   std::string_view Name;
   std::vector<std::type_index> Parameters;  // a Ref<T> counts as T
   std::type_index Result;                   // typeid(void) if it returns nothing
-  // Converts numbers and texts; throws ArgumentError for a wrong number or type of arguments.
+  // Converts numbers and texts; throws an Error for a wrong number or type of arguments.
   Any (*Call)(Object& target, std::span<const Any> arguments);
 };
 
@@ -179,7 +179,7 @@ struct ReferenceReader {
 };
 
 // Converts authored data: texts and numbers into each other, names of enumerators, lists, maps, records by their
-// members, references through the current reader. Throws InvalidCastError if it can't.
+// members, references through the current reader. Throws an Error if it can't.
 template <class T>
 void FromAny(const Any& data, T& target);
 template <class T>

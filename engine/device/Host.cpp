@@ -58,7 +58,7 @@ static void DescribeLocale(DeviceFacts& facts) {
 
 // ---- The machine
 
-// Returns a text such as "Linux OS 6.1.0", in the format of phones: servers read the number after "OS".
+// Returns a text such as "Linux OS 6.1.0", in the format of phones: the version sent to servers is the part after "OS".
 static std::string OperatingSystem() {
   utsname system{};
   uname(&system);

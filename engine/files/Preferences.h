@@ -28,8 +28,7 @@ class Preferences {  // one value per key; reading it as another type returns `o
   // next call tries again.
   static void Save();
 
-  // Loads the values saved in that folder and forgets all others; called by Application. "": nothing is written to
-  // disk.
+  // Loads the values saved in that folder and forgets all others. "": nothing is written to disk.
   static void Open(const std::string& folder);
 
  private:

@@ -47,7 +47,7 @@ static Reachability FindReachability() {
   return found;
 }
 
-// Writes only changes, so that a value set by a test or a cheat stays until then.
+// Writes only changes, so that a value set by a test or a cheat stays until the next change.
 static const FrameStep _step(FrameStep::When::Load, [] {
   using Clock = std::chrono::steady_clock;
   static Clock::time_point next;

@@ -137,7 +137,7 @@ class CurlTransfer {
     std::string_view line(data, size);
     size_t colon = line.find(':');
     if (line.starts_with("HTTP/")) {
-      headers.clear();  // those of the previous response, a redirection
+      headers.clear();  // those of the previous response, such as a redirection
     } else if (colon != std::string_view::npos) {
       std::string_view value = line.substr(colon + 1);
       value.remove_prefix(std::min(value.find_first_not_of(" \t"), value.size()));

@@ -14,7 +14,7 @@ namespace Engine {
 ENUM(WebResult, InProgress, Success, ConnectionError, ProtocolError, DataError);
 struct Address {
   std::string Scheme, Host, Path, Query;                      // the query without its question mark
-  int32_t Port = 0;                                           // 0 if the scheme has no default port
+  int32_t Port = 0;                                           // 0 if none is given and the scheme has no default
   static std::optional<Address> Parse(std::string_view url);  // absolute addresses only
   std::string Text() const;
   bool operator==(const Address&) const = default;
@@ -47,8 +47,8 @@ struct WebRequest : Object {  // main thread only, except Fetch
   HeaderMap Headers;
   Bytes Body;                  // sent unchanged
   int32_t TimeoutSeconds = 0;  // 0 for no limit
-  // Set it to false for a request that contains a secret: a redirection sends all headers to the new host. The response
-  // with the redirection, a status from 300 to 399, is then a Success.
+  // Set it to false for a request that contains a secret: a redirection may send its headers to the new host. The
+  // response with the redirection, a status from 300 to 399, is then a Success.
   bool FollowsRedirections = true;
   float StallSeconds = 0;  // ConnectionError if no data arrives for this time; 0: no limit
   std::string File;        // if set, a complete body is stored there instead of in the reply

@@ -14,7 +14,7 @@ struct Mesh : DataAsset {
   DESCRIBED(Mesh)
 };
 
-// Base class of the mesh, skinned, sprite, line and trail renderers.
+// Base class of the renderers below.
 struct Renderer : Component {
   std::vector<Ref<Material>> SharedMaterials;
   std::vector<Ref<Material>>& Materials();  // replaces the shared materials by private copies and returns them
@@ -50,7 +50,7 @@ struct TrailRenderer : Renderer {
 
 // A flat figure made of the pictures below it. It always faces the camera and is drawn as a unit, later pictures on
 // top. The pictures look to the right; a figure turned to the left is mirrored. Below a canvas it belongs to the
-// interface, and one unit is a pixel.
+// interface and uses the canvas's units.
 struct Figure : Component {
   DESCRIBED(Figure)
 };

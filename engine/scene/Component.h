@@ -27,7 +27,7 @@ struct Component : Object {
   virtual void HandleFrame() {}
   virtual void HandleLateFrame() {}
   virtual void HandleDisable() {}
-  virtual void HandleDestruction() {}  // fields and handles are still valid
+  virtual void HandleDestruction() {}  // the component's fields are still valid
   virtual void HandleFocus(bool) {}
   virtual void HandlePause(bool) {}
   virtual void HandleQuit() {}

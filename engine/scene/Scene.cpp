@@ -380,7 +380,7 @@ void World::MarkDestroyed(const Ref<Object>& target) {
     component->GetLife()->Now = Life::State::Destroyed;
     Enlist(*component, false);
   } else {
-    target->GetLife()->Now = Life::State::Destroyed;  // an asset is freed by its loader
+    target->GetLife()->Now = Life::State::Destroyed;  // a scene, or an asset, which its loader frees
   }
   _world.Dying.push_back(target);
 }

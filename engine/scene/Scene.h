@@ -26,7 +26,7 @@ struct World {
   static void Start();  // starts with one unnamed scene
   static void End();    // calls the last handlers of all objects and frees them
 
-  static std::vector<Scene*> Scenes();  // in the order requested, pending ones too
+  static std::vector<Scene*> Scenes();  // in the order of their requests, including those not loaded yet
   static Scene& Add(const std::string& name);
   static void SetLoaded(Scene& scene);
   static void Remove(Scene& scene);  // with all its objects, at the end of the frame
@@ -44,7 +44,7 @@ struct World {
   static Owned<SceneObject> CopyOf(SceneObject& original);                          // without parent and scene
   static Component& AddComponent(SceneObject& object, Owned<Component> component);  // calls no handlers yet
 
-  static void StartComponents();  // calls HandleSceneStart of the components activated since the last frame
+  static void StartComponents();  // calls HandleSceneStart of the components activated for the first time
   static void Frame();
   static void LateFrame();
   static void RunCalls();        // runs what CallLater has scheduled

@@ -24,8 +24,8 @@ struct Placement {
 // A node of a scene with a name, a position, components and children. It may also be the root of an object template,
 // which belongs to no scene and gets no handler calls.
 struct SceneObject final : Object {
-  // Creates an active object on layer 0, below `parent` or at the top of the active scene. If the parent is being
-  // destroyed, the object ends with it.
+  // Creates an active object on layer 0, below `parent` or, without one, as a top-level object of the active scene. If
+  // the parent is being destroyed, the object ends with it.
   static SceneObject& Create(std::string name, Ref<SceneObject> parent = {});
   SceneObject();  // for callers that own the result, such as loaders and tests of templates
   ~SceneObject() override;
@@ -102,7 +102,7 @@ struct SceneObject final : Object {
   bool _isDestroyed = false;  // destroyed itself, not only as part of a parent
   enum class Activation : uint8_t { None, UnderWay, Repeat } _activation = Activation::None;
   SceneObject* _parent = nullptr;
-  Scene* _scene = nullptr;  // set for top-level objects; null in a template
+  Scene* _scene = nullptr;  // set only for top-level objects of a scene
   std::vector<Owned<SceneObject>> _children;
   std::vector<Owned<Component>> _components;
   Vector3 _position, _scale{1, 1, 1};
@@ -110,9 +110,9 @@ struct SceneObject final : Object {
   Placement* _placement = nullptr;
 };
 
-// Copies an object tree, a template or a live one: names, tags, layers, active flags, local positions and described
-// fields. References inside the tree point into the copy, others are kept. The copy becomes the last child of `parent`.
-// T is SceneObject or a component; a component's copy is returned.
+// Copies an object tree, a template or a live one, with all described fields. References inside the tree point into the
+// copy, others are kept. The copy becomes the last child of `parent`, or a top-level object without one. T is
+// SceneObject or a component; a component's copy is returned.
 template <class T>
 T& Copy(Ref<T> original, Ref<SceneObject> parent = {});
 template <std::derived_from<Object> T>
