@@ -9,7 +9,8 @@ namespace Quib {
 class InputTapData : public Engine::UiComponent {
  public:
   void HandleCreation() override { _initialLocalScale = Owner().LocalScale(); }
-  // holdTime: the duration of its clip in seconds, whatever the game's speed; 0: the normal duration.
+  // Plays the mark's clip. Its duration is multiplied by `holdTime`, whatever the game's speed. 0 doesn't change the
+  // clip's speed.
   void StartState(float holdTime);
   void ResetState(bool forceReset);
 

@@ -20,7 +20,7 @@ void SetMeshMaterials::HandleEnable() {
   if (!useRectClipping || CustomMask) LeaveMasksAbove();
 }
 
-// Masks don't apply to an object with its own canvas. This one is drawn in the order of the canvas above.
+// Masks don't apply to a canvas with an order of its own. This one gets the order of the canvas above.
 void SetMeshMaterials::LeaveMasksAbove() {
   const auto above = Owner().FindAbove<Engine::Canvas>();
   if (!above || Owner().Find<Engine::Canvas>()) return;

@@ -32,7 +32,7 @@ class SetMeshMaterials : public Engine::Graphic, public IMeshImageMaterial {
   Engine::Ref<Engine::Material> m_material;
   Engine::Ref<Engine::Texture> m_Texture;
   Engine::Color m_Color;
-  bool _nullSetsDefaultTexture = false;  // without a texture, uses its first one
+  bool _nullSetsDefaultTexture = false;  // SetTexture(null) restores the first texture
   Engine::Ref<Engine::Texture> _defaultTexture;
   Engine::Ref<Engine::Mask> CustomMask;  // replaces the masks above it, and may be anywhere
   bool useRectClipping = true;           // without a CustomMask, the masks above apply

@@ -10,7 +10,7 @@ namespace Quib {
 
 // A number of pixels. Other values change nothing.
 
-// The size that the element on its object requests from its layout.
+// The preferred height or width of a layout element.
 class PreferredHeightBinding : public Binding {
  public:
   void SetValue(const Engine::Any& value) override;

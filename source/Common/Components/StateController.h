@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// A state that notifies its listeners of every assignment, even if the value is the same.
+// A state whose `ChangeState` notifies the listeners even if the value is the same.
 template <class T>
 class StateController {
  public:

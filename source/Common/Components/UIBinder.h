@@ -5,8 +5,8 @@
 
 namespace Quib {
 
-// Registers the views of its scene with the interface, if the scene isn't loaded for a UI state. Then it opens one of
-// them, or reopens it.
+// For a scene that isn't loaded for a UI state: registers the views below its object with the interface. If
+// `ChangeUIState` is set, it then opens `UIState`, or reopens it.
 class UIBinder : public Engine::Component {
  public:
   void HandleSceneStart() override;

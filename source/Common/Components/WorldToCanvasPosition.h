@@ -5,7 +5,8 @@
 namespace Quib {
 
 struct WorldToCanvasPosition {
-  // The position at which an object of the 3D scene appears on the canvas, relative to the canvas's rectangle.
+  // The position at which an object of the 3D scene appears on the canvas, relative to the pivot of the canvas's
+  // rectangle.
   static Engine::Vector2 ConvertWorldToCanvasPosition(const Engine::UiRect& canvasRect, const Engine::Camera& camera,
                                                       Engine::Vector3 position) {
     const Engine::Vector3 place = camera.ToViewport(position);

@@ -109,7 +109,7 @@ static void WriteVersion(const std::string& path, const std::string& version) {
   Engine::Files::Write(path, std::string(_utf8Mark) + version);
 }
 
-// The version is unknown while the content changes. So the content is downloaded again if the game stops in between.
+// The version is unknown while the content changes. So the content is installed again if the game stops in between.
 static bool Install(const std::string& versionPath, const std::string& version, Engine::Bytes archive,
                     const std::string& folder) {
   std::string installed = ReadVersion(versionPath);

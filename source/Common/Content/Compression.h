@@ -33,7 +33,7 @@ struct IFileCompressor {
   virtual void DecompressToDirectory(const std::string& compressedFilePath, const std::string& directoryPath) = 0;
   virtual void DecompressToDirectory(const Engine::Bytes& compressedFile, const std::string& directoryPath) = 0;
 };
-struct ZipFileCompressor : IFileCompressor {  // puts the files of all subfolders on one level
+struct ZipFileCompressor : IFileCompressor {  // packs the files of all subfolders on one level
   void CompressDirectory(const std::string& directoryPath, const std::string& compressedFilePath) override;
   void DecompressToDirectory(const std::string& compressedFilePath, const std::string& directoryPath) override;
   void DecompressToDirectory(const Engine::Bytes& compressedFile, const std::string& directoryPath) override;

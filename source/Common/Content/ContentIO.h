@@ -32,7 +32,7 @@ class BaseContentIO : public Engine::Object, public IContentIO {
 
   const Client::TEGameContentType _contentType;
   const std::string _streamingAssetsPath, _persistentDataPath;
-  std::string _contentPath, _filePath, _finalFilePath;  // in both folders; final: the file that is downloaded
+  std::string _contentPath, _filePath, _finalFilePath;  // relative to both folders; final: the downloaded file
   ContentServices _services;
 };
 

@@ -38,7 +38,7 @@ class OnlineVadovStatsContentManager : public OnlineBundleContentManager, public
   OnlineVadovStatsContentManager();
 };
 
-// Data in the developers' own folders: always available and up to date.
+// Data in the developers' own folders, which is never downloaded.
 class LocalVadovContentManager : public virtual IStaticContentManager {
  public:
   const std::string& Version() const override { return _version; }

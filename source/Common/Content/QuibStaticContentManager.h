@@ -56,7 +56,7 @@ class QuibStaticContentManager : public IQuibStaticContentManager, public Morven
   void Initialize() override;
   void UpdateStaticContent(const std::string& clientVersion) override { UpdateStaticContent(clientVersion, {}); }
   // If the request for the versions fails, `failed` is called after the error was reported to the player, and
-  // UpdateStaticContentFinished isn't raised. Throws InvalidOperationError before `Initialize`.
+  // UpdateStaticContentFinished isn't raised. Throws InvalidOperationError unless `Initialize` has succeeded.
   void UpdateStaticContent(const std::string& clientVersion, Engine::Callback<void()> failed);
   // Takes the server's response to that request, and runs the whole update.
   void UpdateStaticContent(const Client::TGetGameContentVersionConfigResponse& response);

@@ -14,7 +14,7 @@ class AssetLoadQueue : public Engine::Object {
   using Request = std::shared_ptr<DownloadableAsset>;
   AssetLoadQueue(std::string cacheLocation, std::string passPhrase);
 
-  void LoadAsset(Request downloadableAsset);  // calls back in a later frame, for one request in each frame
+  void LoadAsset(Request downloadableAsset);  // calls back in a later frame, for at most one request per frame
   void Clear();  // calls back queued requests without an asset; drops undelivered downloads
 
  private:

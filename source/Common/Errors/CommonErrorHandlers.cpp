@@ -33,7 +33,7 @@ struct PlayerOrDeviceBannedErrorHandler : ErrorHandlerOf<PlayerOrDeviceBannedErr
 };
 static const ServiceErrorNotifier::Entry<PlayerOrDeviceBannedErrorHandler> _banned(12);
 
-// Content that could not be downloaded.
+// Content that couldn't be updated.
 struct BundleErrorHandler : ErrorHandlerOf<BaseServiceError, EServiceErrorGroup::Content> {
   void Handle(const BaseServiceError& error) override {
     ErrorNotificationMessage message = NotificationOf(error, EErrorBehaviour::BundleError, "Bundle error");

@@ -21,12 +21,12 @@ struct ErrorHandlingPersistedData {
   RECORD(ErrorHandlingPersistedData)
 };
 
-// Stores the developers' choice, also for the next run.
+// Stores which errors are simulated, also for the next run.
 struct DebugErrorHandling {
   static constexpr const char* TOOL_SCENE_NAME = "error_handling_tool";
 
   static void SaveActiveErrors(const ErrorHandlingPersistedData& data);
-  static std::optional<ErrorHandlingPersistedData> LoadActiveErrors();  // empty: what is stored can't be read
+  static std::optional<ErrorHandlingPersistedData> LoadActiveErrors();  // nullopt: what is stored can't be read
   static void DeleteActiveErrors();
   static std::optional<ErrorHandlingData> GetActiveError(const std::string& requestPath);
 };

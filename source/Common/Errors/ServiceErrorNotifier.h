@@ -17,7 +17,7 @@ struct IErrorNotifier {
   virtual void NotifyServiceError(const BaseServiceError& error) = 0;
 };
 
-// Passes each failed call to the first handler that can handle it. A handler registers itself in its own file:
+// Passes each error to the first handler that can handle it. A handler registers itself in its own file:
 //   static const ServiceErrorNotifier::Entry<BundleErrorHandler> _entry(14);  // its place in the order
 class ServiceErrorNotifier : public Engine::Object, public IErrorNotifier {
  public:

@@ -36,7 +36,7 @@ ENUM(EClientErrorType, SaveInternalError = 0, DeleteAccountError = 1, Unexpected
      BundleListDescriptorDownloadFailed = 14, UnhandledTutorialRequest = 15,
      CampaignControllerMissingParameters = -4001);
 
-// The error of a feature's call. Handlers are chosen by its class.
+// A feature's error. Its class and `Service` mainly decide which handler gets it.
 struct BaseServiceError {
   EServiceErrorGroup Service = EServiceErrorGroup::Unknown;
   int32_t ErrorCode = 0;

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// A button whose look and action are states. Derived classes build theirs around these two.
+// A button whose look and action depend on its state. Derived classes extend the two states below.
 class FSMButtonViewModel : public FSMViewModel {
  public:
   PropertyBinding<bool> IsButtonVisible;

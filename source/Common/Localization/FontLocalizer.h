@@ -9,13 +9,13 @@ namespace Quib {
 class LocalizationService;
 struct TextMeshFontMapped;
 
-// Sets the fonts of the player's language for a text, now and whenever they change. Ends with its owner.
+// Sets the font of the player's language for a text: in `CheckAndReplaceFont`, and whenever the fonts change.
 class FontLocalizer : public Engine::Object {
  public:
   explicit FontLocalizer(Engine::Ref<Engine::Label> text);
   ~FontLocalizer() override;
 
-  bool IgnoreOverflowOnFontChanged = false;  // true: keeps the text's overflow setting when the font changes
+  bool IgnoreOverflowOnFontChanged = false;  // true: keeps the text's overflow setting when the font is replaced
   void CheckAndReplaceFont();
 
  private:

@@ -11,10 +11,10 @@
 
 namespace Quib {
 
-// Reads the tables of texts on the device. Each table is read on a worker as soon as it and all previous ones are up to
-// date. The first table is enough to start with. A newer version that arrives later is read, too, and has priority.
-// Texts in the player's language have priority over those in another language, which are used if the server lacks the
-// player's.
+// Reads the tables of texts on the device. Each table is read on a worker once the updates of it and of all previous
+// ones have ended. The first table is enough to start with. A newer version that arrives later is read, too, and has
+// priority. Texts in the player's language have priority over those in another language, which are used if the server
+// lacks the player's.
 class LocInternalImpl : public BaseLocaleImpl {
  public:
   using Managers = std::vector<Engine::Ref<ILocalizationContentManager>>;

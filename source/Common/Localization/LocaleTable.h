@@ -7,8 +7,8 @@
 
 namespace Quib {
 
-// The texts of one table file. Each line is a key, "|" and its text; other lines are ignored. Nothing is copied: the
-// texts are parts of the file's contents, and live as long as the table.
+// The texts of one table file. Each line is a key, "|" and its text; other lines are ignored. The texts live as long as
+// the table.
 class LocaleTable {
  public:
   static constexpr char Separator = '|';

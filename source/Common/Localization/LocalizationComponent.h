@@ -12,7 +12,7 @@ class SetUITextMaxRectAfterLength;
 // Sets the text on its object to the text of one key, once.
 class LocalizationComponent : public Engine::Component {
  public:
-  static void ResetLocalizationServiceReference();  // called before the services are recreated
+  static void ResetLocalizationServiceReference();  // for tests that replace the service
   void HandleSceneStart() override;
 
  protected:

@@ -37,7 +37,7 @@ class LocalizationService : public BaseLocalizationService, public Morvent::IDis
   std::string_view GetLocalizedString(std::string_view key [[clang::lifetimebound]]) const;
   bool HasLocalizedText(std::string_view key) const;
 
-  // The replacement fonts for the current language. Null for most languages.
+  // The replacement fonts for the current language. Null if it needs none, or until they are loaded.
   Engine::Ref<ExoticTextMeshFontMapping> CurrentFontMapping() const;
   Engine::Event<LocalizationService&> FontChanged;
   void RemapFonts(Engine::Ref<ExoticTextMeshFontMapping> fontMapping);

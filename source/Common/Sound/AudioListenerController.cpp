@@ -23,7 +23,7 @@ void AudioListenerController::RequestListener(const Engine::Ref<Engine::SceneObj
 void AudioListenerController::ReleaseRequest(const Engine::Ref<Engine::SceneObject>& host) {
   auto first = std::ranges::find(_requests, host);
   if (first != _requests.end()) _requests.erase(first);
-  if (_requests.empty()) Engine::KeepAcrossScenes(Owner());  // until the next scene requests it
+  if (_requests.empty()) Engine::KeepAcrossScenes(Owner());  // otherwise it would be destroyed with its scene
 }
 
 void AudioListenerController::HandleLateFrame() {

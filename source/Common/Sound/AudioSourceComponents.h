@@ -7,7 +7,7 @@ namespace Quib {
 struct ChangeAudioClipMessage;
 struct GenericSoundMessage;
 
-// Starts or stops an audio source when a message with its word is sent.
+// Starts or stops an audio source when a message with the expected identifier is sent.
 class GenericSoundMessageAudioController : public Engine::Component {
  public:
   void HandleEnable() override;

@@ -6,7 +6,7 @@
 namespace Quib {
 
 // Plays the sounds that the animation clips of its object request. Its own sound, if it has one, replaces all others.
-// Some sounds can be replaced, and some clips are silent.
+// Without it, `SoundGroupOverrides` can replace single sounds.
 class QuibSoundDispatcher : public BaseSoundPlayer {
  public:
   // Returns whether it knows the condition, and if so, sets `holds`.

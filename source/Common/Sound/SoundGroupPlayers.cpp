@@ -20,7 +20,7 @@ void BaseSoundPlayer::AppendSoundGroupName(const std::string& suffix) {
 
 // ---- Buttons
 
-// A button that is only a picture lets its parents handle the tap.
+// An object without another click handler lets its parents handle the tap.
 void ButtonClickSoundPlayer::HandleCreation() {
   if (_inputType == ESoundPlayerInputType::OnClick && Owner().FindAll<Engine::IClickHandler>().size() == 1) {
     SetEnabled(false);

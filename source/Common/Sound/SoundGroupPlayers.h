@@ -43,8 +43,8 @@ class ButtonClickSoundPlayer : public BaseSoundPlayer, public Engine::IClickHand
   DESCRIBED(ButtonClickSoundPlayer)
 };
 
-// Plays a sound for each tap, except on objects with a ButtonClickSoundPlayer. If that one is disabled, the tap is
-// silent.
+// Plays a sound for each tap, except on disabled controls and on objects with a ButtonClickSoundPlayer, even if that is
+// disabled.
 class TapSoundPlayer : public BaseSoundPlayer {
  public:
   void HandleEnable() override;

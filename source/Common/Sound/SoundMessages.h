@@ -9,11 +9,11 @@ struct AudioClip;
 
 namespace Quib {
 
-// An animation or the game requests a sound by a word. Listeners that know the word play it.
+// Sent by an animation or the game. Listeners that know the identifier start or stop a sound.
 struct GenericSoundMessage {
   std::string Identifier;
 };
-struct ChangeAudioClipMessage {  // for the audio source with that name
+struct ChangeAudioClipMessage {  // for ChangeAudioClip components with that identifier
   std::string Identifier;
   Engine::Ref<Engine::AudioClip> AudioClip;
 };

@@ -5,7 +5,7 @@
 namespace Quib {
 
 struct DiskSpace {
-  // Whether the device has room for that many more bytes, and for the few that each file needs in addition.
+  // Returns true if the device has room for another file of that size, or if the free space is unknown.
   static bool HasRoomFor(int64_t bytes);
 };
 

@@ -11,7 +11,7 @@ namespace Quib {
 static Engine::Bytes ReadShipped(const std::string& path) {
   try {
     return Engine::WebRequest::Fetch(path);
-  } catch (const Engine::Error&) { return {}; }  // mostly called only to see whether the file exists
+  } catch (const Engine::Error&) { return {}; }  // a missing file is no error
 }
 
 FileLoadOperation FileIO::LoadFromStreamingAssets(const std::string& filepath) {

@@ -5,11 +5,11 @@
 
 namespace Quib {
 
-using FileLoadOperation = Engine::Operation<Engine::Bytes>;  // without bytes if there is no file
+using FileLoadOperation = Engine::Operation<Engine::Bytes>;  // without bytes if the file can't be read
 using FileExistsOperation = Engine::Operation<bool>;
 
-// Reads and writes files without blocking a frame. Files that ship with the game may be inside its package, where only
-// the engine can read them.
+// Reads files without blocking a frame, and writes them. Files that ship with the game may be inside its package, where
+// only the engine can read them.
 struct FileIO {
   static FileLoadOperation LoadFromStreamingAssets(const std::string& filepath);
   static FileExistsOperation FileExistsInStreamingAssets(const std::string& filepath);  // false for an empty file

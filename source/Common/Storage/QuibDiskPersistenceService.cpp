@@ -36,7 +36,7 @@ bool QuibDiskPersistenceService::TryWrite(const std::string& path, const Engine:
   }
 }
 
-// Creates a missing file, empty, if its folder exists.
+// If the file doesn't exist but its folder does, creates an empty file.
 Engine::Bytes QuibDiskPersistenceService::ReadFile(const std::string& path) {
   try {
     if (Engine::Files::Exists(path)) return Engine::Files::ReadBytes(path);

@@ -6,8 +6,8 @@
 
 namespace Quib {
 
-// Stores whole objects in the game's private folder, one file for each. Each server environment has its own files.
-// Errors are reported by the return value; those of writing are also logged. Any thread.
+// Stores whole objects in the game's private folder, one file for each. With `environmentSpecific`, each server
+// environment has its own file. Errors are reported by the return value; those of writing are also logged. Any thread.
 struct QuibDiskPersistenceService {
   static bool TrySaveBinaryData(const std::string& relativePath, const Engine::Any& value, bool environmentSpecific);
   template <class T>

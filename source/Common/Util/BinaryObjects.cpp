@@ -467,7 +467,7 @@ class ObjectWriter {
     }
   }
 
-  // Writes a value in its place. Objects with members of their own are only referred to, and written later.
+  // Writes a value in its place. Lists, maps and records are only referred to, and written later.
   void WriteValue(const Value& value) {
     const Any* plain = std::get_if<Any>(&value);
     if (!plain) {
@@ -536,7 +536,7 @@ class ObjectWriter {
   }
 
   void WriteClass(int32_t id, std::string_view name, bool isOurs, const Members& members) {
-    std::string layout(name);  // objects whose members have the same types share one description
+    std::string layout(name);  // objects of a class whose members have the same types share one description
     for (const auto& [member, value] : members) layout += char(TypeOf(value).Type);
     auto [known, isNew] = _layouts.try_emplace(layout, id);
     if (isNew) {

@@ -12,7 +12,8 @@ namespace Quib {
 
 // Formats texts for players.
 struct StringUtils {
-  // The patterns are translations. An invalid one, or one that needs more values, is logged and shown as it is.
+  // The pattern may be a faulty translation: if it is invalid or needs more values, it is logged and returned
+  // unchanged.
   template <class... A>
   static std::string TryFormat(std::string_view format, const A&... values) {
     const std::array<Engine::Any, sizeof...(A)> list{Engine::Any(values)...};

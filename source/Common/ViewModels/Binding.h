@@ -24,7 +24,7 @@ class Binding : public Engine::Component {
   void HandleSceneStart() override;
   void HandleEnable() override;
   void HandleDestruction() override;
-  virtual void CheckAndSetupBinding();          // tries again until it has found its property
+  virtual void CheckAndSetupBinding();          // does nothing once it has found its property
   virtual void SetValue(const Engine::Any&) {}  // none: a text, list or record that was never set
 
   std::optional<BindingInfo> GetPropertyBindingByName() const;

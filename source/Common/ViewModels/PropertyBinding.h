@@ -15,7 +15,7 @@ namespace Quib {
 using PropertyListener = Engine::Callback<void(const Engine::Any&)>;
 
 // The listeners of a property. Changes made while the listeners are being called take effect the next time. Unlike an
-// Engine::Event, it is for the main thread only, because it is called more often than anything else in the game.
+// Engine::Event, it is for the main thread only, because it is called very often.
 class PropertyListeners {
  public:
   PropertyListeners() = default;
@@ -46,7 +46,7 @@ class IPropertyBinding : public Engine::Bindable {
 // `Title = "Shop"`. Each assignment notifies the listeners, even if the value is the same.
 //
 // If a text, list or record was never set, the listeners get null, but reading the field gives an empty one. Fields of
-// other types are zero until they are set.
+// other types have a default value, such as 0, until they are set.
 template <class T>
 class PropertyBinding : public IPropertyBinding {
  public:
@@ -68,7 +68,7 @@ class PropertyBinding : public IPropertyBinding {
       _value = std::forward<U>(value);
     } else if (_value && _value.use_count() == 1) {
       *_value = std::forward<U>(value);  // reuses the text's memory
-    } else {                             // other code has kept the old value
+    } else {                             // the first value, or other code has kept the old one
       auto fresh = std::make_shared<T>();
       *fresh = std::forward<U>(value);
       _value = std::move(fresh);

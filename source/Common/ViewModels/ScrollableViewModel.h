@@ -25,7 +25,7 @@ class ScrollableViewModel : public InitializableViewModel {
 
   void OnShow() override;
   void OnHide() override;
-  // Waits for the delay, until the list has been laid out.
+  // First waits for the delay, so that the list can be laid out.
   void CentralizeScrollRectOnChild(int32_t childIndex, std::optional<ElementOverride> elementOverride = {});
   void StopCentring();
   void SetNormalizedPosition(float value);  // 0 is the start of the list, 1 its end, along either axis

@@ -39,8 +39,8 @@ class ViewModel : public QuibUIActivator {
   std::vector<const Engine::Field*> GetPropertyBindingFields() const;
   void ClearBindings();  // call it first when a cell gets another element, unless you set each binding anyway
 
-  // Finds the command for a component on bindingRoot: a function of this class, whose name may come first, or one of
-  // the list element that the component belongs to.
+  // Finds the command for a component on bindingRoot: a function of this class ("Buy" or "StoreViewModel.Buy"), or one
+  // of the list element that the component belongs to.
   std::optional<CommandTarget> GetCommandBinding(std::string_view methodName, const Engine::SceneObject& bindingRoot);
   // "Item.Buy" stands for the object's field Item, and the function Buy of its value.
   static std::optional<CommandTarget> FindMethod(Engine::Ref<Engine::Object> rootObject, std::string_view path);

@@ -114,7 +114,7 @@ void AdvertisementManager::ShowClaimFailAdsPopup(const std::vector<std::shared_p
 
 namespace {
 
-// An ad counts as failed if the SDK reports nothing within five seconds after the request to show it.
+// An ad counts as failed if the SDK reports nothing for some time after the request to show it.
 struct ShowLimit {
   void Begin(AdvertisementManager::Action isOver) {
     End();

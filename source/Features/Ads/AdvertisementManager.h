@@ -51,7 +51,7 @@ struct AdvertisementManager {
   static bool HasPendingAdDelivery(EAdPlacement placement) { return PendingAdDeliveries(placement) > 0; }
   static int32_t PendingAdDeliveries(EAdPlacement placement);
   static void DecreasePendingAdsDelivery(EAdPlacement placement);
-  static void ScheduleCheckForPendingAdDeliveries(const Action& callback);  // after ten seconds, once for all callers
+  static void ScheduleCheckForPendingAdDeliveries(const Action& callback);  // after a delay, once for all callers
 
   static void ShowUnavailableAdsPopup();
   static void ShowInboxMessagePopup();  // says that the reward is in the inbox

@@ -23,14 +23,14 @@ class AllianceCheckInFacade : public Engine::Object {
                         Engine::Ref<AllianceFacade> allianceFacade, Engine::Ref<GlobalTimeFacade> globalTimeFacade);
 
   const Events& EventsList() const { return _events; }
-  const Events& GetCheckInEvents(bool forceGet);  // the known events; requests newer ones, unless it is too early
+  const Events& GetCheckInEvents(bool forceGet);  // the known events; requests newer ones if it is time, or if forced
   Engine::Event<const Events&> OnEventsUpdated;
 
   void RequestEventState(const std::string& eventId);
   void ClaimOrCheckIn(const std::string& eventId,
                       const Engine::Callback<void(const GIItemDropEntity::List& rewards)>& predicted);
   Engine::Event<const Event&> OnEventStateUpdated;
-  Engine::Event<> OnClaimOrCheckInError;  // the server's state is being requested
+  Engine::Event<> OnClaimOrCheckInError;  // the server's state is requested next
 
   void OpenAllianceCheckInEventInfoPopup(const Event& event, const std::string& currentUiState);
   void CloseAllianceCheckInPopup();

@@ -129,7 +129,7 @@ void AllianceFacade::ProcessPlayerAlliance() {
   if (change) NotifyAllianceChange(*change);
 }
 
-// Returns what has changed according to the server's record, or nothing if the record has no state.
+// Returns what has changed according to the server's record, if anything.
 std::optional<EAllianceChangeType> AllianceFacade::FindChange() const {
   using enum EAllianceChangeType;
   // Without a record the items belong to another account.

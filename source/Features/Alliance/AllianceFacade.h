@@ -30,7 +30,7 @@ struct PlayerNameMessage;
 ENUM(EAllianceChangeType, Created = 0, Joined = 1, LeaveOrDisband = 2, Kicked = 3, Edited = 4);
 ENUM(EAllianceJoinerTab, Recommended = 1, TopGlobal = 2, TopLocal = 4, Search = 8, Create = 16);
 
-// The alliance's progress in an event with such rewards.
+// The alliance's progress towards the rewards of an event.
 struct AllianceEventRewardTier {
   int32_t Level = 0;  // how many rewards the alliance has reached
   int32_t StartScore = 0, EndScore = 0, CurrentScore = 0;
@@ -47,7 +47,7 @@ struct AllianceSetupContext {
   AllianceDetails Details;
 };
 
-// The player's alliance: whether there is one, and what the player does and may do in it. All other features use this.
+// The player's alliance: whether there is one, and what the player does and may do in it.
 class AllianceFacade : public Engine::Object {
  public:
   using Id = const std::string&;
@@ -202,7 +202,7 @@ class AllianceFacade : public Engine::Object {
     bool IsWelcomed = false;  // the player has joined one here or has seen the welcome; false again after leaving
   } _known;
   PendingCalls _clientDataCalls;
-  // Set while the player joins or leaves an alliance here; others are notified once it is done.
+  // Set while the player joins or leaves an alliance here. Other features are notified once it is done.
   std::optional<EAllianceChangeType> _pendingChange;
   bool _isMissing = false;  // the server no longer lists the player in the alliance
 

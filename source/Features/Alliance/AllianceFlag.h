@@ -7,8 +7,8 @@ namespace Quib {
 
 struct AllianceFlagSourceAndPaletteAssetIds;
 
-// An alliance's flag: its emblem and its colours. Both stay loaded as long as this object lives. If several flags are
-// requested, only the last one is reported.
+// An alliance's flag: its emblem and its colours, which it keeps loaded. If several flags are requested, only the last
+// one is reported.
 class AllianceFlag : public Engine::Object {
  public:
   // Null until they are loaded, or if they can't be.

@@ -1,4 +1,4 @@
-// The actions that members of the player's alliance can perform on each other.
+// The members of the player's alliance, and the players who may join it.
 
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/AlliancePlayer.h"

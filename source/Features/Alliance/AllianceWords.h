@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// The texts for an alliance's values, on every screen.
+// The texts for an alliance's values.
 struct AllianceWords {
   // "[OWL] Owls", for a text that may contain tags. `between` is '\n' for a text with two lines.
   static std::string Name(const std::string& tag, const std::string& name, char between = ' ');

@@ -18,7 +18,7 @@ enum class EChannelCategory : int32_t;
 // The chats, for the screens that show them. A channel's history is loaded once for each subscription.
 class ChatFacade : public Engine::Object, public Morvent::IDisposable {
  public:
-  using Messages = std::optional<std::vector<ChatMessage>>;  // no value: loading the messages has failed
+  using Messages = std::optional<std::vector<ChatMessage>>;  // no value: they aren't available
 
   ChatFacade(Engine::Ref<ChatServiceOnline> chatService, Engine::Ref<ChatMessageStorageService> storage,
              Engine::Ref<GlobalTimeFacade> globalTimeFacade, Engine::Ref<InventoryFacade> inventoryFacade);

@@ -67,7 +67,7 @@ void AllianceWarsMessageProcessor::ProcessMessage(AllianceWarsFacade& facade, Al
     case CelebrationStartedMessage:
       facade.SchedulePhaseRefresh();
       return facade.UpdateWarLog();
-    case ForceUpdateViewersMessage:  // AllianceWarsPusherService has already replied to it
+    case ForceUpdateViewersMessage:  // handled by AllianceWarsPusherService
       return;
     default:
       QuibDebug::LogError("Unknown Alliance Wars pusher message type " + Engine::EnumName(message.MessageType));

@@ -13,8 +13,7 @@ class WarNodeStateInfo;
 enum class GameState : int32_t;
 
 // Receives the war's updates on the alliance's channel, and shares with the other members which node each of them has
-// open. A member who disappears without a message is removed within 35 seconds: all viewers are regularly asked to
-// report.
+// open. All viewers are regularly asked to report, so that members who have disappeared without a message are removed.
 class AllianceWarsPusherService : public AbstractPusherService {
  public:
   using AbstractPusherService::AbstractPusherService;

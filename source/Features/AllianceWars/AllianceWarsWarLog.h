@@ -19,7 +19,7 @@ struct TAllianceWarLogResponse;
 class AllianceWarsEventData;
 class AllianceWarsServiceOnline;
 
-// The types of the server's log entries. AllianceWarsWarLogEntry::Type selects a line's icon by it.
+// The types of the server's log entries, which also determine the icons of the lines.
 ENUM(EAllianceWarEntryType, None = -1, NodeUnlocked = 0, NodeAssigned = 1, NodeCleared = 2, AttackStarted = 3,
      AttackFinished = 4, NodeExhausted = 5, PlayerDonation = 6, PlayerMilestone = 7);
 ENUM(EAllianceWarLogActionType, NodeUnlocked = 0, NodeAssigned = 1, NodeCleared = 2, AllyAttackStarted = 3,

@@ -32,7 +32,8 @@ class ArenaBattleModeFacade : public Engine::Object, public ICharacterTagger {
   void StoreScoreLocally();  // counts the battle as fought until the server reports it
   void TimeoutRequest();
 
-  const Tournament& GetCurrentTournamentInfo() const { return _tournamentInfo; }  // of the current battle, or the last
+  // The tournament of the battle that the player prepares or fights, or of the last one.
+  const Tournament& GetCurrentTournamentInfo() const { return _tournamentInfo; }
   void SetCurrentTournamentInfo(Tournament tournament) { _tournamentInfo = std::move(tournament); }
   const std::vector<std::string>& TaggedCharacterIds() const override { return _taggedCharacterIds; }
 

@@ -9,7 +9,7 @@ class GlobalTimeFacade;
 class MobileFacade;
 enum class ELocalNotificationCategory : int32_t;
 
-// Schedules notifications on the device, 40 minutes and four hours before a tournament of the player changes its phase.
+// Schedules two notifications on the device, at different times before a tournament of the player changes its phase.
 class ArenaLocalNotificationManager : public Engine::Object {
  public:
   ArenaLocalNotificationManager(Engine::Ref<MobileFacade> mobileFacade, Engine::Ref<GlobalTimeFacade> timeFacade,

@@ -141,8 +141,7 @@ void ArenaTournamentFacade::RequestLeaderboard(const std::string& tournamentId) 
 }
 
 // Schedules the next poll: at the next change of phase, but after the usual delay at the latest. If the server is late,
-// two more polls follow, about 30 and 90 seconds after the change. If a pool's time is over, its ranking is requested
-// at once.
+// two more polls follow soon after the change. If a pool's time is over, its ranking is requested at once.
 void ArenaTournamentFacade::ScheduleNextPoll() {
   const int64_t now = _globalTimeFacade->ServerTime();
   static constexpr float soon = QuibConstants::MinimumArenaPollingRequestIntervalSeconds;

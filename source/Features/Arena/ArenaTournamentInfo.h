@@ -121,7 +121,7 @@ class ArenaTournamentInfo : public Engine::Object,
   void UpdateOrCrateLeaderboard(const std::shared_ptr<ArenaTournamentLeaderboard>& leaderboard);
   void MarkAsClaimed() { IsClaimed = true; }
   void MarkBattleLogAsSeen();
-  void ClearEventDetails();  // clears the player's data, because another run begins
+  void ClearEventDetails();  // clears the player's data, which the next poll requests again
 
   bool IsSubscribed() const { return BattleInfo != nullptr; }
   bool IsSubscriptionFree() const { return RemainingFreeSubscriptions > 0; }

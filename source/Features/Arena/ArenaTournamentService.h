@@ -31,8 +31,8 @@ struct ArenaLeaderboardPusherData;
 
 ENUM(ETournamentUpdateType, State = 0, Leaderboard = 1);
 
-// Arena tournaments, the player's part in them, and the battles. Callbacks are always called, even after a failure.
-// During a battle no response changes its tournament.
+// Arena tournaments, the player's part in them, and the battles. One of a request's callbacks is always called, even
+// after a failure. During a battle, polls don't change the player's part in its tournament.
 class ArenaTournamentService : public BattleServiceBase {
  public:
   using Ids = std::vector<std::string>;
@@ -65,7 +65,7 @@ class ArenaTournamentService : public BattleServiceBase {
   void RequestLeaderboards(Ids tournamentIds);
   void RequestConfigs(Ids tournamentIds);  // when their dates may have changed
   Engine::Event<> OnPollArenaFlowEnd, OnTournamentBuildCompleted;
-  bool TournamentFirstTimeBuild = false;  // a poll has returned all tournaments since the start
+  bool TournamentFirstTimeBuild = false;  // the first poll since the start has returned all tournaments
 
   // ---- Taking part
 
@@ -89,7 +89,7 @@ class ArenaTournamentService : public BattleServiceBase {
   // ---- Rewards
 
   std::optional<ArenaMilestoneReward> TryPopAvailableMilestoneRewards(const std::string& tournamentId);
-  // Loads tables of rewards. Each is requested only once.
+  // Loads those tables of rewards that aren't loaded yet.
   void GetArenaRewardHashInfoList(Engine::Ref<RewardInjection> injection, Ids rewardHashes, Done callback, Done failed);
   void GetArenaRewardDrops(Engine::Ref<RewardInjection> injection, const std::string& rewardHash, bool enableSpecial,
                            Engine::Callback<void(const RewardDrops&)> callback,

@@ -11,8 +11,8 @@ namespace Quib {
 
 using Morvent::MessageRouter;
 
-// Resumes a battle of the arena as soon as its tournament is known: after the first poll, or after another one if that
-// fails.
+// Resumes a battle of the arena once a poll has returned its tournament. If the poll doesn't return it, the battle is
+// given up.
 class RetryBattleArenaStrategy : public BaseRetryBattleStrategy {
  public:
   using BaseRetryBattleStrategy::BaseRetryBattleStrategy;

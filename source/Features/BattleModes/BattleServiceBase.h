@@ -38,8 +38,8 @@ class BattleServiceBase : public IClientSubService {
   virtual void ResumeErrorNotification() {}
 
  protected:
-  // The server replays the battle. If its result differs, the error that the player sees names this battle. If the
-  // battle has counted although the response was lost, `done` gets an empty response.
+  // The server replays the battle. If its result differs, the error contains the battle, so that it can be logged. If
+  // the battle has counted although the response was lost, `done` gets an empty response.
   void EndBattleRequest(EndedBattle battle, CallRules rules, ResponseListener<Client::TBattleResume> done,
                         FailureListener failed = {});
 };

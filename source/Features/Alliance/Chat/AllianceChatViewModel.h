@@ -26,7 +26,7 @@ class AllianceChatViewModel : public TabElementViewModel {
   void OnSubmit();  // called by the Enter key
 
  private:
-  using Messages = std::optional<std::vector<ChatMessage>>;  // no value: loading them has failed
+  using Messages = std::optional<std::vector<ChatMessage>>;  // no value: they aren't available
 
   std::string ChannelOfAlliance() const;
   void HandleAllianceChanged(EAllianceChangeType change);

@@ -11,7 +11,7 @@ struct AllianceMemberTooltipContext {
   ERoleInAlliance OwnRole = ERoleInAlliance::Unknown, PlayerRole = ERoleInAlliance::Unknown;
 };
 
-// The menu of the player's possible actions on a member who ranks lower. It covers that member's row.
+// The menu of the player's possible actions on a member who ranks lower. It opens at that member's row.
 class AllianceMemberTooltipViewModel : public ViewModel {
  public:
   PropertyBinding<bool> EnableTooltip, DisplayTooltip, ShowPromoteButton, ShowKickButton;

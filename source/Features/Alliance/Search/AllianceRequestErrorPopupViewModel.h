@@ -6,7 +6,7 @@ namespace Quib {
 
 struct ActionDialogContext;
 
-// Tells a member why accepting or declining a request to join has failed.
+// Tells a member why accepting a request to join has failed.
 class AllianceRequestErrorPopupViewModel : public ViewModelOf<ActionDialogContext> {
  public:
   PropertyBinding<std::string> TitleText, MessageText, ConfirmText;  // keys of texts, or finished texts

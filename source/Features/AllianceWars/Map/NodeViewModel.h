@@ -36,7 +36,7 @@ class NodeViewModel : public ViewModel {
   void ShowHealth(const WarNodeStateInfo& nodeState, ENodeState state, int32_t previousDefeats);
   void UpdateMultiplePlayerWins(const WarNodeStateInfo& nodeState, ENodeState state);
 
-  float _health = -1;  // the bar's current or next value
+  float _health = -1;  // the value that the bar has or moves to; -1: none yet
   DESCRIBED(NodeViewModel)
 };
 

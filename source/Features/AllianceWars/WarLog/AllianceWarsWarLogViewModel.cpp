@@ -51,7 +51,7 @@ void AllianceWarsWarLogViewModel::OnWarLogUpdatedCallback(const Entries& newest)
   };
   const auto firstKnown = notNewer + std::max<ptrdiff_t>(0, countOf(newest) - countOf(_warLogEntries));
   if (firstKnown == newest.begin()) return;              // nothing new
-  if (notNewer == newest.end()) _warLogEntries.clear();  // so many new lines that some are missing in between
+  if (notNewer == newest.end()) _warLogEntries.clear();  // so many new lines that some may be missing in between
   _warLogEntries.insert(_warLogEntries.begin(), newest.begin(), firstKnown);
   WarLogs = _warLogEntries;
 }

@@ -22,7 +22,7 @@ class AllianceWarsInvasionZoneItemViewModel : public AllianceWarsZoneItemViewMod
   void UpdateBar(int32_t defeats, int32_t total);
 
   int32_t _previousBeatenNodes = -1;  // the last shown number; -1: none yet
-  float _left = 0;                    // the bar's current or next value
+  float _left = 0;                    // the value that the bar has or moves to
   std::string _shownAllianceId;
   DESCRIBED(AllianceWarsInvasionZoneItemViewModel)
 };
