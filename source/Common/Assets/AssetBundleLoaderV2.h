@@ -8,7 +8,7 @@
 namespace Quib {
 
 // Loads assets from content bundles. Requests for the same asset or bundle share one load. What is no longer used is
-// unloaded, an asset two seconds after its last handle, so that the next screen can still use it.
+// unloaded, an asset only some time after its last handle, so that the next screen can still use it.
 class AssetBundleLoaderV2 : public Engine::Object, public IAssetLoader {
  public:
   AssetBundleLoaderV2();

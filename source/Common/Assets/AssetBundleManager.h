@@ -44,8 +44,8 @@ class AssetBundleManager : public Engine::Object, public Morvent::Singleton<Asse
   void Reset();  // for a new start of the game
   void Stop();   // for an error screen
 
-  // The data of the battle rules. Stays open until a new version arrives. Null if it can't be opened; if it was
-  // downloaded, the player then sees an error.
+  // The data of the battle rules. Stays open until a new version arrives or the game restarts. Null if it can't be
+  // opened; if it was downloaded, the player then sees an error.
   Engine::Ref<Engine::Bundle> GetOrLoadStatsBundle() { return _statsBundle.GetOrLoad(); }
   Engine::Ref<Engine::Bundle> GetOrLoadSkillBundle() { return _skillBundle.GetOrLoad(); }
   void GetOrLoadSkillBundleAsync(DataBundle::BundleCallback onComplete) {  // calls back once

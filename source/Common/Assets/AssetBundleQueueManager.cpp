@@ -209,7 +209,7 @@ void AssetBundleQueueManager::TryAgain(const DownloadRef& download) {
     if (!_waitingForBackoff) Engine::Routines::Start(WaitForBackoff());
   } else {
     Engine::Routines::Start(RetryLater(download));
-    NotifyFinishedQueues();  // no caller waits for a bundle that may never arrive
+    NotifyFinishedQueues();  // a queue counts as finished without the bundles that may never arrive
   }
 }
 
@@ -227,7 +227,7 @@ Engine::Routine AssetBundleQueueManager::WaitForBackoff() {
 }
 
 Engine::Routine AssetBundleQueueManager::RetryLater(DownloadRef download) {
-  static constexpr double maxBytesPerSecond = 10'000;  // of the player's mobile data, for what can't be used
+  static constexpr double maxBytesPerSecond = 10'000;  // limits the mobile data that failed downloads use
   _delayedRetries.push_back(download);
   const double end = Engine::Time::Now() + double(download->Request.DownloadedBytes()) / maxBytesPerSecond;
   co_await Engine::Seconds(FAILED_BUNDLE_RETRY_TIME_IN_SECONDS);

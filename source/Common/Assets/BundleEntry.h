@@ -47,7 +47,7 @@ struct BundleEntry {
   BundleEntry(std::string localPath, bool isMainBundle, Types bundleType, const std::vector<std::string>& labels,
               int64_t size, uint32_t integrityCheck, uint32_t crc, std::string hash);
 
-  // Returns the first label that names a member of T.
+  // Returns the member of T that one of the labels names; the first such label counts.
   template <class T>
   static T GetEnumFlag(const std::vector<std::string>& labels, T defaultValue) {
     for (const std::string& label : labels) {

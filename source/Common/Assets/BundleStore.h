@@ -6,7 +6,8 @@
 
 namespace Quib {
 
-// An open content bundle. As long as this object is shared, the bundle and those that it depends on stay open.
+// An open content bundle. As long as this object is shared, the bundle and those that it depends on stay open, unless
+// the store is reset.
 struct BundleInfo {
   BundleInfo(std::string name, Engine::Ref<Engine::Bundle> bundle,
              std::vector<std::shared_ptr<BundleInfo>> dependencies);

@@ -54,7 +54,7 @@ struct IAssetLoader {
   // If the bundle name is empty, it is derived from the path.
   virtual AssetHandleRef LoadAssetAsync(const std::string& assetPath, AssetLoadCompleteCallback callback = {},
                                         const std::string& assetBundleName = "", Engine::Any context = {}) = 0;
-  // If its bundle is on the device, the asset is loaded in the next frame.
+  // If its bundle is on the device, the asset is loaded in the next update.
   virtual AssetHandleRef LoadAsset(const std::string& assetPath, AssetLoadCompleteCallback callback = {},
                                    const std::string& assetBundleName = "", Engine::Any context = {}) = 0;
   // The caller runs the routine. The bundle stays open forever.

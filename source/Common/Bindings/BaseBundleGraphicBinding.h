@@ -36,7 +36,7 @@ class BaseBundleGraphicBinding : public ObservedBinding<BaseLoadingWheelBinding>
   void UnloadAsset();
 
   using BaseLoadingWheelBinding::LoadingWheelSetActive;
-  void LoadingWheelSetActive(bool active, bool disableIfLoadingWheel);  // the graphic is visible when the wheel isn't
+  void LoadingWheelSetActive(bool active, bool disableIfLoadingWheel);  // true: hides the graphic behind the wheel
   void DisableLoadingWheel(bool disableIfLoadingWheel);
   void TryDisablingLoadingWheel();  // shows it if there is no picture yet
   void UpdateGraphicComponentVisibility(bool value);

@@ -15,8 +15,8 @@ namespace Quib {
 
 class LocalizationService;
 
-// The base of bindings that write a text, in the fonts of the player's language. The rectangle is resized to fit the
-// text.
+// The base of bindings that write a text, in the fonts of the player's language. If there is a size fitter, the
+// rectangle is resized to fit the text.
 class BaseTextBinding : public Binding {
  public:
   void HandleCreation() override;

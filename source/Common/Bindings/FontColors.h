@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// The names that the font shaders have for the colours around the letters.
+// Sets the colours around the letters of a text.
 struct FontColors {
   static void SetOutline(Engine::Label& text, Engine::Color color) {  // and the underlay, only of this text
     auto material = text.OwnFontMaterial();

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// An index into a table of looks: the evolution and the rank of a character.
+// An index into a table of looks: the rarity and the evolution of a character.
 struct Indexed2DValue {
   int32_t X = 0, Y = 0;
   bool operator==(const Indexed2DValue&) const = default;

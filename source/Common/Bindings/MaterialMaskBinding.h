@@ -9,7 +9,7 @@ struct Material;
 
 namespace Quib {
 
-// Sets the material of the graphic on its object, or the original one if there is no value.
+// Sets the material of the graphic on its object, or the default one if there is no value.
 class MaterialMaskBinding : public Binding {
  public:
   void HandleCreation() override;

@@ -51,7 +51,7 @@ class RectTransformResizerBinding : public Binding {
   DESCRIBED(RectTransformResizerBinding)
 };
 
-// The local scale, along the axes that are set. Any value but a vector means a scale of 1.
+// The local scale, along the axes that are set. Any value but a 3D vector means a scale of 1.
 class ScaleBinding : public Binding {
  public:
   void SetValue(const Engine::Any& value) override;
