@@ -24,7 +24,7 @@ class AnalyticsEventInternalApi::EventParameters {
   Parameters Values;
 };
 
-// Converts an empty text to an unknown value.
+// Returns no value for an empty text.
 static Text Given(const std::string& text) { return text.empty() ? Text() : Text(text); }
 static Text LandingId() { return Given(CommandLineArgsProvider::GetArgument("--tracking_payload")); }
 static Text UserId() { return Given(KestrixServiceFactory::GetService<UserIdProvider>().UserId.Get()); }

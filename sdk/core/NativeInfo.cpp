@@ -10,8 +10,8 @@
 
 namespace Kestrix {
 
-// Encodes a text as in a web form: "+" for a space, lower-case hexadecimal digits for other characters. The publisher's
-// services compare such texts.
+// Encodes a text as in a web form: "+" for a space, lower-case hexadecimal digits for special characters. The
+// publisher's services compare such texts.
 static std::string Escaped(const std::string& text, bool escapeUrl) {
   constexpr std::string_view reserved = "@&;:<>=?\"'/\\!#%+$,{}|^[]`";
   if (!escapeUrl) return text;

@@ -116,7 +116,7 @@ struct CommandKind {
   static void TakeScreenshot(const std::string& name);      // into the runner's folder
 };
 
-// Notifications from the game about steps that it runs itself.
+// Receives notifications from the game about steps that it runs itself; they have no effect.
 struct CustomObjectCommand {
   static void NotifyCommandExecuted(const std::string& methodName);
 };
