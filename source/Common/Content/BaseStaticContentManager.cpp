@@ -45,7 +45,7 @@ static std::string CheckOf(const std::string& folder) {
 static bool IsAsInstalled(const std::string& versionPath, const std::string& folder) {
   if (!Engine::Files::Exists(versionPath) || !Engine::Files::Exists(folder)) return false;
   const std::string check = CheckPathOf(versionPath);
-  if (!Engine::Files::Exists(check)) return true;  // an older version of the game has written none
+  if (!Engine::Files::Exists(check)) return true;  // older versions of the game wrote no checksum
   try {
     return Engine::Files::ReadText(check) == CheckOf(folder);
   } catch (const Engine::Error&) { return false; }

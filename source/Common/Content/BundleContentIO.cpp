@@ -118,7 +118,7 @@ void BundleContentIO::Store(const Engine::Bytes& list) {
 Engine::Bytes BundleContentIO::ReadStored() {
   const std::string path = _persistentDataPath + _filePath;
   Engine::Bytes list = _services.File->ReadAllBytes(path);
-  const bool hasCheck = _services.File->Exists(path + ".check");  // an older version of the game has written none
+  const bool hasCheck = _services.File->Exists(path + ".check");  // older versions of the game wrote no checksum
   if (hasCheck && _services.File->ReadAllBytes(path + ".check") != CheckOf(list)) {
     throw Engine::FormatError(path + " was changed.");
   }

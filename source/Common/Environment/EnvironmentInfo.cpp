@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Removes the line endings of any system, which aren't part of an address or a name.
+// Removes line endings, which aren't part of an address or a name.
 static std::string WithoutLineEnds(std::string text) {
   std::erase_if(text, [](char c) { return c == '\r' || c == '\n'; });
   return text;

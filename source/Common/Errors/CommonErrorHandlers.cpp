@@ -3,7 +3,7 @@
 // Errors that any feature's call may meet.
 namespace Quib {
 
-// A refusal that has a message of its own, for all features.
+// Shows a refusal that has a configuration of its own, whatever the feature.
 struct CustomServerErrorHandler : ErrorHandlerOf<ServerError> {
   bool CanHandle(const BaseServiceError& error) const override {
     const auto* refusal = dynamic_cast<const ServerError*>(&error);

@@ -29,7 +29,7 @@ struct ServiceErrorFactory {
 
   // Whether a retry after a lost response was refused with this error, because the first attempt had already succeeded.
   static bool IsDone(const Client::ErrorResponse& errorResponse, Client::TECustomErrorType refusal);
-  static bool IsConnectionError(int32_t code);  // a lost connection; NoResponse concerns only one call
+  static bool IsConnectionError(int32_t code);  // true for a lost connection, but not for NoResponse
   static bool IsInvalidBattleError(const Client::ErrorResponse& errorResponse);
   static bool IsPlayerOrDeviceBanError(Client::TECustomErrorType type);
 };

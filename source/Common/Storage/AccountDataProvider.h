@@ -14,8 +14,8 @@ struct BaseServiceError;
 // The account that is used on this device.
 class AccountDataProvider : public IDataProvider {
  public:
-  // Data that a feature stores for an account is deleted with it, also when another player logs in. In the feature's
-  // file:
+  // Registers a function that deletes a feature's data of an account. It is called when the account is deleted or
+  // another player logs in. In the feature's file:
   //   static const AccountDataProvider::Memory _seenEvents(&ForgetSeenEvents);
   struct Memory {
     explicit Memory(void (*forget)()) { Memories().push_back(forget); }

@@ -17,7 +17,7 @@ void QuibUIActivator::HandleSceneStart() {
 
 void QuibUIActivator::HandleDestruction() {
   _destroyed = true;
-  // Observers that are destroyed with the screen already read as missing, but can still be called.
+  // Observers that are destroyed with the screen already count as null, but can still be called.
   for (const auto& observer : _observers) {
     if (observer.GetLife()->IsGone()) continue;
     Engine::FrameClock::Guard("Part of a screen failed to end", [&] { observer->SetUIActive(false); });

@@ -14,7 +14,7 @@ struct AllianceAndChatErrorHandler : ErrorHandlerOf<ServerError, EServiceErrorGr
                                                     EServiceErrorGroup::AllianceRequestToJoin> {
   void Handle(const ServerError& error) override {
     const auto alliances = The<AllianceFacade>();
-    // The chat refuses a player who has left the alliance before its response. That needs no message.
+    // After the player has left the alliance, the chat refuses requests that are still pending. That needs no message.
     if (error.Service == EServiceErrorGroup::Chat && alliances && !alliances->IsPlayerInAlliance()) return;
     Morvent::MessageRouter::RaiseMessage(AllianceErrorNotificationMessage{.TECustomErrorType = error.ServerErrorType});
   }

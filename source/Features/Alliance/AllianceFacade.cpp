@@ -132,7 +132,7 @@ void AllianceFacade::ProcessPlayerAlliance() {
 // Returns what has changed according to the server's record, if anything.
 std::optional<EAllianceChangeType> AllianceFacade::FindChange() const {
   using enum EAllianceChangeType;
-  // Without a record the items belong to another account.
+  // Without a record, the items belong to another account, so the player counts as having left the alliance.
   const auto state = PlayerItemAlliance ? PlayerItemAlliance->State : EStateInAlliance::Left;
   const bool isKicked = state == EStateInAlliance::Kicked;
   if (isKicked && PlayerItemAlliance->AllianceId.empty() && !LastKnownAllianceId().empty()) return Kicked;

@@ -81,8 +81,8 @@ void ChatFacade::CancelLeaving() {
   if (_needsHistory && IsSubscribedToChannel(channelName)) Retrieve(channelName);
 }
 
-// Called when the player has left or the connection is lost. Messages will be missed, so the next subscription reloads
-// the history.
+// Called when the player has left the channel or the connection is refreshed. Messages may be missed, so the next
+// subscription reloads the history.
 void ChatFacade::HandleUnsubscribed(const std::string& channelName) {
   _needsHistory = true;
   CleanMessages(channelName);

@@ -103,7 +103,7 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
   Engine::Event<const Event&, EAllianceWarsPhase> OnPhaseChangedEvent;
   Engine::Event<> OnEvaluateReturned, OnAllianceStateSuccess;
   Engine::Event<const Client::ErrorResponse*> OnAllianceRequestError;
-  Engine::Event<> OnRefreshConnection;  // the connection was lost, and messages with it: the war must be reloaded
+  Engine::Event<> OnRefreshConnection;  // messages may have been lost, so the war must be reloaded
 
   virtual Event GetCurrentEventData() const { return _eventData; }  // null if there is none
   // Null before the preparation, or if there is no war.

@@ -1,4 +1,4 @@
-// Characters that defend in a tournament, or can't attack in it any more, keep their gadgets until it ends.
+// The gadgets of characters who defend in a tournament, or can't attack in it any more, can't be changed until it ends.
 
 #include "protocol/player_gadgets.h"
 #include "source/Features/Arena/ArenaTournamentFacade.h"

@@ -203,7 +203,7 @@ void AllianceWarsStateController::HandleRefusal(const Client::ErrorResponse*) {
   if (!AllianceWarsData()) ShowCurrentPhase();
 }
 
-// Messages were lost with the connection. Blocks taps until the war has been reloaded, or that has failed.
+// Messages may have been lost with the connection. Blocks taps until the war has been reloaded, or that has failed.
 void AllianceWarsStateController::HandleConnectionLost() {
   UIManager::Instance().ChangeState(AllianceWarsStates::ALLIANCE_WARS_LOADING_ZIPPLET);
   const SharedGuard overlay = std::make_shared<Engine::Finally>(

@@ -46,7 +46,7 @@ void WarMapStateInfo::FetchBuffContributions(std::shared_ptr<AllianceBuffCache> 
   BuffCache->FetchAttackBuffContribution(_attackDonations);
 }
 
-// Characters who defend keep their gadgets until the war is over. Updates may be lost or arrive in any order, so the
+// The gadgets of defenders can't be changed until the war is over. Updates may be lost or arrive in any order, so the
 // blocked defenders are determined again from the whole map.
 void WarMapStateInfo::BlockDefenders() const {
   const Engine::Ref<GadgetService> gadgets = ServiceLookup();
