@@ -27,7 +27,7 @@ struct CallRules {
   // What happens if the response is lost, so that it isn't known whether the server has processed the call. The last
   // two also reload the player's items a minute later, because the server may still be processing it.
   enum LostResponseStep {
-    Resend,          // retries the call. The others never send it twice
+    Resend,          // retries the call
     Fail,            // notifies the caller. For calls without a Group
     FailThenReload,  // notifies the caller, then reloads the items if the call has a Group
     ReloadThenFail,  // reloads the items, then notifies the caller. For calls that pay for something or claim it: the

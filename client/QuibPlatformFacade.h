@@ -4,7 +4,8 @@
 
 namespace Quib::Client {
 
-// The game's only connection to its server. It takes the access token from the response to each login.
+// The game's connection to its server. It takes the access token from the responses to some logins; the others call
+// SetAccessToken.
 class QuibPlatformFacade : public QuibServiceFacade {
  public:
   static QuibPlatformFacade& Instance();  // created on first use, destroyed at the end of the application

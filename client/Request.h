@@ -77,7 +77,7 @@ class Request : public Engine::Object, public std::enable_shared_from_this<Reque
   bool HasDataModelError = false;               // the server's catalogue is newer than the client's
   bool HadOtherDataModelErrorsInQueue = false;  // another request failed for that reason while this one was waiting
   int64_t SentAt = 0;                           // see ParsedServiceResponse
-  int32_t SubmissionCounter = 0;                // number of responses received so far, including errors
+  int32_t SubmissionCounter = 0;                // number of attempts that have succeeded or failed so far
   bool HadNoResponse = false;                   // since the last successful response, an attempt got no response
   CallRules Rules;                              // set by the caller
   std::shared_ptr<const Client::ParsedServiceResponse> ParsedResponse;

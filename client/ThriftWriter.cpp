@@ -8,7 +8,7 @@ namespace Quib::Client {
 
 namespace {
 
-// An output buffer that grows in separate blocks, so that nothing is copied twice. Before writing a value, call Room:
+// An output buffer that grows in separate blocks, so that growing copies nothing. Before writing a value, call Room:
 // its default is enough for a header and any value except a text.
 class Output {
  public:

@@ -29,16 +29,16 @@ struct Application {
   void Start();
   void Frame(float seconds = 0.02f);
   void Frames(int32_t count, float seconds = 0.02f);
-  // Runs frames until `holds` returns true, `maxFrames` at most. While background work or a routed request is
-  // pending, a frame sleeps for 1 ms and isn't counted; the call gives up if nothing finishes for 10 real seconds.
+  // Runs frames until `holds` returns true, `maxFrames` at most. While background work or a routed request is pending,
+  // the clock stands still and frames aren't counted; the call gives up if nothing finishes for 10 real seconds.
   bool FramesUntil(std::function<bool()> holds, int32_t maxFrames = 1000, float seconds = 0.02f);
   // Runs in real time until Quit and returns the exit status. Before it returns, components are notified of lost focus
   // and pause, and the last steps, such as sending the player's last actions to the server, get up to `lastSeconds`.
   int Run(int32_t lastSeconds = 2);
   static Application& Running();  // throws InvalidOperationError if there is none
   static void Quit(int status = 0);
-  static void SetFocus(bool hasFocus);  // called by the window or a test; handlers run only if the value changes,
-  static void SetPause(bool isPaused);  // not for the initial value
+  static void SetFocus(bool hasFocus);  // components are notified only if the value changes
+  static void SetPause(bool isPaused);  // likewise
 
  private:
   ApplicationSettings _settings;

@@ -10,12 +10,12 @@
 
 namespace Engine {
 
-// Creates objects from authored data: a data asset, a template, or the objects of a scene. Each error in a file is
-// logged with its place, and the rest still loads.
+// Creates objects from authored data: a data asset, a template, or the objects of a scene. Unknown or invalid members
+// are logged with their place, and the rest still loads. Throws FormatError if the text isn't valid JSON.
 struct AssetReader {
   // Reads data that begins with {"type": "…"} into `made`: an asset or the root of a template. `made` is set before its
-  // fields are filled, so assets may refer to each other in circles; it is null if the text can't be parsed. Templates
-  // inside the data are added to `inner`; if that is null, they stay alive.
+  // fields are filled, so assets may refer to each other in circles. Templates inside the data are added to `inner`; if
+  // that is null, they stay alive.
   static void Read(std::string_view json, const std::string& path, AssetStore* store, Owned<Object>& made,
                    std::vector<Owned<Object>>* inner = nullptr);
   static bool IsAuthored(std::string_view text);

@@ -13,7 +13,7 @@ namespace Engine {
 // The built-in assets below Assets/BuiltIn, named by path without extension. T is an asset class, SceneObject (a
 // template), a component on a template's root, or Object for any of them.
 struct Resources {
-  // Always returns the same object; empty, with an error logged, if missing.
+  // Returns the same object until it is unloaded; empty, with an error logged, if missing.
   template <class T>
   static Ref<T> Load(std::string_view path) {
     return dynamic_cast<T*>(FindNeeded(path, WantedAsset::Of<T>()));
@@ -49,7 +49,7 @@ struct Resources {
   }
   // Unloads this asset, also from a bundle, if no Ref holds it in the next frame.
   static void Release(const Ref<Object>& asset);
-  static Operation<bool> ReleaseUnused();  // unloads everything that no Ref holds; finishes in the next frame
+  static Operation<bool> ReleaseUnused();  // unloads all data assets that no Ref holds, in the next frame
 
  private:
   static Object* Find(std::string_view path, const WantedAsset& wanted);

@@ -32,7 +32,7 @@ struct AssetStore {
   // nothing of the requested type is found.
   Object* Find(std::string_view name, const WantedAsset& wanted);
   std::vector<Object*> FindBelow(std::string_view folder, const WantedAsset& wanted);  // sorted by name
-  std::vector<Object*> FindEach(std::string_view name, const WantedAsset& wanted);     // all of that bare name, by path
+  std::vector<Object*> FindEach(std::string_view name, const WantedAsset& wanted);     // all files of that name
   void ReleaseUnused();
   bool ReleaseUnused(const DataAsset& asset);  // true if the asset belonged to this store and was unloaded
   std::vector<Owned<Object>> TakeLoaded();     // everything still loaded when a bundle closes

@@ -175,7 +175,7 @@ bool ReadNumber(const Any& data, double& number) {
   }
 }
 
-// Uses an exponent only for numbers that would otherwise consist mostly of zeros.
+// Uses an exponent only for very small and very large numbers.
 static std::string ShortestNumber(const AnyKind& kind, const void* value) {
   const double number = kind.ToNumber(value);
   const double size = std::abs(number);

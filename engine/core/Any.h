@@ -213,7 +213,7 @@ struct PointedTo<std::shared_ptr<T>> {
   using Type = T;
 };
 
-// A value of any type. Copies share their content, so a change to a list is visible in all of them.
+// A value of any type. Copies share it unless it is a number or flag, so a change to a list is visible in all of them.
 struct Any {
   Any() = default;
   Any(std::nullptr_t) {}
@@ -245,7 +245,7 @@ struct Any {
     ThrowWrongType(typeid(T));
   }
   template <class T>
-  std::shared_ptr<T> TryShare() const {  // for values stored by value or as a shared_ptr; the result keeps them alive
+  std::shared_ptr<T> TryShare() const {  // null also for numbers and flags; the result keeps the value alive
     T* value = As<T>();
     return value && _shared && !_isReference ? std::shared_ptr<T>(_shared, value) : nullptr;
   }

@@ -8,7 +8,7 @@ namespace Quib {
 
 // Finds buttons on a screen of cards, where several cards have the same ones.
 struct CardTaps {
-  using Place = std::optional<Engine::Vector2>;  // none: the button doesn't exist
+  using Place = std::optional<Engine::Vector2>;  // none: the button isn't visible
   using Finder = Kestrix::Pandrel::TargetFinder;
 
   static Place Find(const std::string& target) {

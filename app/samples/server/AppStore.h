@@ -10,8 +10,9 @@ namespace Quib::Samples {
 // confirmed, and reports those that wait for consent.
 class AppStore {
  public:
-  // How the store treats the next payment. PaysTwice: takes the money once but reports two payments. Repeats: first
-  // reports all earlier payments again. Hesitates: reports nothing until Allow is called.
+  // How the store treats the next payment. PaysTwice: takes the money once but reports the payment twice. Repeats:
+  // first reports all earlier payments again. Hesitates: reports nothing until Allow is called or the game is started
+  // again.
   NESTED_ENUM(Whim, Pays, PaysTwice, Repeats, Declines, Defers, Hesitates)
   Whim NextPurchase = Whim::Pays;
 

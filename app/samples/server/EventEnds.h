@@ -4,9 +4,9 @@
 
 namespace Quib::Samples {
 
-// Extends the running events, as operators do after an outage: moves all future ends by this many milliseconds,
-// preferably whole days. Games learn of it with their next request. Offers, missions, league seasons and wars keep
-// their ends, because the next ones follow at once.
+// Extends the events, as operators do after an outage: moves all future ends by this many milliseconds, preferably
+// whole days. Games learn of it when they next request the events. Offers, missions, league seasons and wars keep their
+// ends, because the next ones follow at once.
 void MoveEndsOfEvents(ServerCall& call, int64_t by);
 
 // Each feature registers how to extend its events:

@@ -1,4 +1,4 @@
-// Leaderboards with leagues. Each league also has 39 invented players.
+// Leaderboards with leagues. Each league also has invented players.
 
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/Inventory.h"

@@ -1,5 +1,5 @@
-// The event in which characters collect rewards by themselves. It lasts a week and starts again each week. The game
-// predicts a claim exactly, because it uses the same rules as the server.
+// The event in which characters collect rewards by themselves. It starts again whenever it ends. The game predicts a
+// claim exactly, because it uses the same rules as the server.
 
 #include "app/samples/server/Battles.h"
 #include "app/samples/server/Catalogue.h"

@@ -24,7 +24,7 @@ struct PlayerQuests {
   int32_t Claimed = 0;
   std::string LastClaimed;  // its title
   bool HasPremiumBattlePass = false;
-  bool BeginsAtNothing = false;  // new players start at 0; others have some progress in each new quest, to show more
+  bool BeginsAtNothing = false;  // new players start at 0; others have some progress in new quests, to show more
 
   Client::TQuest* Find(const std::string& id);  // null: the player has no quest with that id
 };

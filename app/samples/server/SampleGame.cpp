@@ -9,8 +9,8 @@
 
 namespace Quib::Samples {
 
-// Sets answers of the device. Without them the login would wait ten seconds for the platform's sign-in, and five for
-// the collector of events.
+// Sets answers of the device. Without them the login would wait for the platform's sign-in and for the collector of
+// events.
 static void KnowDevice() {
   Engine::Bridge::SetResponse("PlayGames.IsAuthenticated", true);
   Engine::Bridge::SetResponse("PlayGames.UserId", "somebody");
