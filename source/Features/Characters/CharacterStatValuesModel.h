@@ -17,7 +17,7 @@ struct CharacterStatValuesModel {
   void UpdateValues(const CharacterAttributeData& character, bool splitBoostValues);
 };
 
-// Shows the gain of an upgrade, on a screen with Attack, NextAttack, AttackUp and so on. Only stats that grow get an
+// Shows the gain of an upgrade, on a screen with Attack, NextAttack, AttackUp and so on. Only stats that change get an
 // arrow.
 template <class Screen>
 void ShowStatGain(Screen& screen, const CharacterStatValuesModel& now, const CharacterStatValuesModel& then) {

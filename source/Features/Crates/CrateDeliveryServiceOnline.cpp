@@ -83,9 +83,9 @@ void CrateDeliveryServiceOnline::WaitForDelivery() {
 }
 
 // Requests all crates that are due now. What the response doesn't contain can't be delivered before a slot changes, so
-// it isn't requested again until then. Only a crate that has become due in the last two seconds is requested once more,
-// because the clocks of the server's machines differ. If the request fails, the next one follows after the pause, so
-// that errors don't accumulate. A failure also reloads all items, which doesn't shorten the pause.
+// it isn't requested again until then. Only a crate that has just become due is requested once more, because the clocks
+// of the server's machines differ. If the request fails, the next one follows after the pause, so that errors don't
+// accumulate. A failure also reloads all items, which doesn't shorten the pause.
 void CrateDeliveryServiceOnline::RequestDelivery() {
   static constexpr int64_t clocksDiffer = 2'000;
   static constexpr int64_t pause = 60'000;

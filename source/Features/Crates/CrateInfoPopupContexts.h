@@ -9,7 +9,7 @@ namespace Quib {
 class BankDataInfo;
 class CrateDataInfo;
 
-// The contexts of the popups about crates. The functions return whether they have sent a request.
+// The contexts of the popups about crates. The functions that open a crate return whether they have sent a request.
 
 using OpenCrateFunction = Engine::Callback<bool()>;
 

@@ -9,7 +9,7 @@ class BaseCrateInjectionService;
 class GameItemFacade;
 class GlobalTimeFacade;
 
-// The events that currently change the contents of crates.
+// The events that change the contents of crates.
 class CrateInjectionFacade : public Engine::Object {
  public:
   CrateInjectionFacade();
@@ -22,7 +22,7 @@ class CrateInjectionFacade : public Engine::Object {
   // These send no request before the tutorial is over.
   void RequestCrateInjectionInfo();  // at most once a minute
   void ForceRequestCrateInjectionInfo();
-  void StartRequestRoutine();  // requests every two minutes, until each caller has called StopRequestRoutine
+  void StartRequestRoutine();  // requests repeatedly, until each caller has called StopRequestRoutine
   void StopRequestRoutine();
 
  private:

@@ -31,7 +31,7 @@ class GiftGrabFacade : public Engine::Object {
   using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
   using Done = Engine::Callback<void()>;
   using Entered = GiftGrabService::StatusListener;
-  using Failed = GiftGrabService::Failed;  // null: the request has failed, but not because the server refused it
+  using Failed = GiftGrabService::Failed;  // gets null unless the server has refused the request
 
   GiftGrabFacade(Engine::Ref<GiftGrabService> giftGrabService, Engine::Ref<QuibStateManager> stateManager,
                  Engine::Ref<GlobalTimeFacade> globalTimeFacade, Engine::Ref<InventoryFacade> inventoryFacade,

@@ -139,7 +139,7 @@ bool DailyGoalsAndQuestsFacade::HasClaimableDailyGoals() const {
   return HasClaimable(AllDailyGoalsCached()) || IsClaimable(HeaderDailyGoal());
 }
 bool DailyGoalsAndQuestsFacade::HasClaimableRegularQuests() const { return HasClaimable(QuestsCached()); }
-// The battle pass has a screen and a badge of its own.
+// Ignores the battle pass, which has a screen and a badge of its own.
 bool DailyGoalsAndQuestsFacade::HasClaimableEventQuests() const {
   return std::ranges::count(CheckBadgeForEventQuestTab(), true) > 0;
 }

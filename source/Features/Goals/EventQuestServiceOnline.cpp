@@ -91,7 +91,7 @@ void EventQuestServiceOnline::ApplyEvents(const TGetQuestsResponse& response) {
 }
 
 // Returns whether the season has unclaimed rewards, including premium ones. The premium status is the one that is
-// stored on the device, because the server sends it only for the chosen season.
+// stored on the device, because it is requested only for the chosen season.
 static bool HasRewards(const EventQuestInfo& season, const TGetQuestsResponse& response) {
   return std::ranges::any_of(response.EventQuests, [&, isPremium = season.IsPremium()](const TQuest& milestone) {
     const TEQuestState state = milestone.Progress->State;

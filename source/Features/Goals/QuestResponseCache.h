@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// All quests that the server has sent so far. Each response contains only the changes.
+// The quests that the server has sent so far. A response may contain only the changes.
 class QuestResponseCache {
  public:
   const Client::TGetQuestsResponse& CachedQuestServiceResponse() const { return _cachedQuestServiceResponse; }

@@ -11,8 +11,7 @@ namespace Quib {
 
 struct IStageInfo;
 
-// Provides attributes for the publisher's rules about the battles that the player has fought on this device in the last
-// ten days.
+// Provides attributes for the publisher's rules about the battles that the player has recently fought on this device.
 class BattleRuleAttributesProcessor : public Engine::Object {
  public:
   struct BattleEntry {

@@ -34,7 +34,8 @@ class ShowInAppMessagePopupCommand : public ChangeStateQueueCommand {
   Engine::Ref<GlobalTimeFacade> _globalTimeFacade;
 };
 
-// Shows a message that sells something. It can open on any screen, as long as the player may buy the product.
+// Shows a message that sells something, as long as the player may buy the product. It can also open outside the home
+// screen.
 class ShowContextualOfferMessagePopupCommand : public ShowInAppMessagePopupCommand {
  public:
   ShowContextualOfferMessagePopupCommand(std::shared_ptr<InAppMessageData> inAppMessageData,

@@ -58,7 +58,7 @@ void InboxServiceOnline::ReadMessage(const std::string& messageId, Engine::Callb
                                      FailureListener failed) {
   Client::TReadPlayerInboxMessageRequest request;
   request.MessageId = messageId;
-  // The server refuses this if the message has expired meanwhile, or if it was claimed before a retry of this request
+  // The server may refuse this because the message has expired meanwhile, or was claimed before a retry of this request
   // arrived.
   static constexpr auto refusal = Client::TECustomErrorType::ERROR_INBOX_MESSAGE_CONTROLLER_UPDATE_MESSAGE;
   const auto handleFailure = [this, read, failed = std::move(failed)](const Client::ErrorResponse& error) {

@@ -55,7 +55,7 @@ void RosterFilterViewModel::OnHide() {
   InitializableViewModel::OnHide();
 }
 
-// Removes all filters, because a lesson may mark any character. In two steps the player has to find a certain one, so
+// Removes all filters, because a lesson may mark any character. In some steps the player has to find a certain one, so
 // filters hide most others.
 void RosterFilterViewModel::BeginTutorial() {
   The<CollectionFacade>()->SelectRegion("");

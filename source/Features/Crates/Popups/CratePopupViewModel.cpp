@@ -103,8 +103,7 @@ void CratePopupViewModel::OpenFromContext() {
   RequestEventPoints(*context.CrateItem, context.Rewards);
 }
 
-// Shows the contents with the points that events add. If these aren't known within two seconds, shows the contents
-// without them.
+// Shows the contents with the points that events add. If these aren't known in time, shows the contents without them.
 void CratePopupViewModel::RequestEventPoints(const GICrate& crate, const Drops& drops) {
   const auto add = [this, drops](const RewardsFacade::Table& table) {
     Reveal(The<RewardInjection>()->GetUpdatedRewards(table->RewardId, drops));

@@ -59,7 +59,7 @@ class DebugGenericFacade : public Engine::Object {
   void RequestSkipFtue();                                // ends each step of the tutorial as it begins
 
  private:
-  static bool SendCheat(const std::string& cheat, Done done);  // false: this program accepts no cheats
+  static bool SendCheat(const std::string& cheat, Done done);  // false: the cheat isn't accepted
   static bool SendTowerCheat(const std::string& action);
 
   bool _areTowersOpen = false;

@@ -88,7 +88,7 @@ void GiftGrabCardViewModel::HandleHit(const GiftGrabHit& hit) {
     if (std::exchange(CardRevealed, true)) return;
     ShowContent(isPrize ? hit.ItemDrop.get() : nullptr);
     Play(Names::CARD_REVEAL_ANIM_TRIGGER, true);
-  } else if (isPrize) {  // after a bust the server doesn't send the content of the other cards
+  } else if (isPrize) {  // after a bust the other cards stay covered
     const auto gift = hit.UnselectedItemDrops.find(CardPosition());
     ShowContent(gift == hit.UnselectedItemDrops.end() ? nullptr : gift->second.get());
   }

@@ -22,7 +22,7 @@ class GiftGrabTable;
 struct GiftGrabAnimationsContainer;
 struct GiftGrabTableColorConfig;
 
-// The table of the hidden gifts: the stages, the four cards of the current one, and the loot of the run.
+// The table of the hidden gifts: the stages, the cards of the current one, and the loot of the run.
 class GiftGrabViewModel : public InitializableViewModel {
  public:
   using Stage = std::shared_ptr<const GiftGrabStage>;

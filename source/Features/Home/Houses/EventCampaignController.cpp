@@ -22,7 +22,7 @@ void EventCampaignController::HandleChange() {
   OnEventCampaignsChanged.Raise();
 }
 
-// False during a tutorial, unless it was skipped or waits for the player elsewhere, and while a battle is starting.
+// False during a tutorial and during a battle.
 static bool CanShowEvents() { return The<LiveOpsEventFacade>()->CanRetrievePlayerEvents(); }
 
 Engine::Routine EventCampaignController::AwaitEvents() {
