@@ -41,8 +41,8 @@ class EventLeaderboardServiceOnline : public IClientSubService {
   // ---- Standings. After a failure the list of competitors is empty
 
   void GetTopThreeCompetitors(Id instanceId, Engine::Callback<void(const Competitors&)> callback);
-  // Gets the top of a tier and the player's neighbours. With isGettingPlayerTier, it gets the player's new tier instead
-  // if the player has moved to another one.
+  // Gets the top of a tier and the places nearest to the player. With isGettingPlayerTier, it gets the player's new
+  // tier instead if the player has moved to another one.
   using Standing = Engine::Callback<void(const Competitors&, int32_t tierIndex)>;
   void GetLeaderboardTierCompetitors(Id instanceId, int32_t tierIndex, bool isGettingPlayerTier, Standing callback);
   static int32_t GetExpectedTopCompetitorsCountForTier(const EventLeaderboardTier& tier);

@@ -17,7 +17,7 @@ class LeaderboardLeaguePalleteLoader;
 struct LeaderboardLeagueAssets;
 
 // The leaderboards with leagues, and the player's place in them. A leaderboard that is unknown, or isn't open to the
-// player, has no leagues, and each request about it fails at once.
+// player, has no leagues, and requests for its players and rewards fail at once.
 class LeaderboardFacade : public Engine::Object {
  public:
   using Id = const std::string&;

@@ -15,8 +15,8 @@ struct LeaderboardLeagueAssets {
   std::string LeagueName;               // in capitals; set by LeaderboardFacade::LoadLeaderboardLeagueAssets
 };
 
-// Loads the look of a league for a screen, which disposes of it when it is hidden. Only the newest call gets its
-// callback, even if the look can't be loaded.
+// Loads the look of a league for a screen, which disposes of it when it is hidden. Only the last call gets its
+// callback; if the look can't be loaded, Pallete is null.
 class LeaderboardLeaguePalleteLoader : public Engine::Object {
  public:
   using Loaded = Engine::Callback<void(const LeaderboardLeagueAssets&, const std::string& leagueAssetId)>;

@@ -20,7 +20,7 @@ struct LeaderboardSelectedMessage {
   Quib::PlayerFeatureType PlayerFeatureType = {};
 };
 
-// The player's league has changed.
+// News about the player's league.
 struct LeagueInfoMessage {
   std::shared_ptr<LeaderboardLeagueInfo> Info;
 };

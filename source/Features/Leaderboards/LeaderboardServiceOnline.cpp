@@ -237,7 +237,7 @@ void LeaderboardServiceOnline::ClaimEndOfSeason(Id leaderboardId, Done callback)
 void LeaderboardServiceOnline::RequestLeaderboardResetInfo(Done callback) {
   auto handleResponse = [this, callback](const TGetLeaguesResetInfoResponse& response) {
     LeagueResetInfoMap = {response.LeagueResetInfoMap.begin(), response.LeagueResetInfoMap.end()};
-    // The server sends the rewards until the player has claimed them.
+    // The server may still send rewards that the player has already seen.
     for (const auto& [id, nextReset] : _shownSeasons) {
       const auto season = LeagueResetInfoMap.find(id);
       if (season != LeagueResetInfoMap.end() && season->second.NextResetTimestamp == nextReset) {

@@ -8,7 +8,7 @@ namespace Quib {
 class HelpFacade : public Engine::Object {
  public:
   int32_t NotificationCount() const;
-  void RequestSupport(bool withData) const;  // withData: the support tickets contain what the player owns
+  void RequestSupport(bool withData) const;  // withData: the support tickets contain data about the player
   void SetupMetadata() const;
   void ShowTerms() const;
   void ShowPrivacy() const;

@@ -8,7 +8,7 @@
 
 namespace Quib {
 
-// A calendar that isn't known yet opens once it is, and the player is at home.
+// A calendar that isn't known yet may still open later, once the player is at home.
 struct OpenLoginCalendarCommand : SetUiStatesCommand {
   explicit OpenLoginCalendarCommand(const std::string& eventId)
       : SetUiStatesCommand(UIStateConstants::LOGIN_CALENDAR, eventId.empty() ? Engine::Any() : Engine::Any(eventId)),

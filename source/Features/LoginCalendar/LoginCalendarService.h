@@ -26,7 +26,7 @@ class LoginCalendarService : public IClientSubService {
                        Engine::Ref<GlobalTimeService> globalTimeService, Engine::Ref<QueueService> queueService);
   void Initialize() override { Status = EStatus::Ready; }
   void AfterInitialize() override;
-  void EvaluateFirstTime();  // called once the player's events are known
+  void EvaluateFirstTime();  // called after the first request for the player's events
 
   Engine::Event<const Calendar&> OnCalendarSelected;
   Engine::Event<> OnCalendarUnselected, OnNewCalendarReceived, OnCalendarsRemoved, OnExpiredCalendarClaimError,

@@ -34,8 +34,8 @@ struct IdleMissionState : Prediction::IdleMissionProgress {
   std::map<int32_t, std::map<std::string, PossibleReward>> PossibleRewards;          // by tier and item
 };
 
-// The event in which characters collect rewards while they sit in their places. It has a single object, which each
-// response of the server updates. Times are the server's, in milliseconds.
+// The event in which characters collect rewards while they sit in their places. It has a single object, which the
+// server's responses update. Times are the server's, in milliseconds.
 class IdleMission : public Engine::Object {
  public:
   using Characters = decltype(IdleMissionState::Characters);

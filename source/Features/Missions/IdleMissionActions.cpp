@@ -181,8 +181,7 @@ Engine::Callback<void()> IdleMission::Undo(const Command& command) {
   return Engine::Bind(this, [this, command] { _unconfirmed.NotifyError(command); });
 }
 
-// The player's items already match the server's. The mission is updated only by the response to the last action, since
-// earlier responses don't include it.
+// The mission is updated only by the response to the last action, since earlier responses don't include it.
 template <class TR>
 ResponseListener<TR> IdleMission::Confirm(const Command& command) {
   return Engine::Bind(this, [this, command](const TR& response) {

@@ -19,7 +19,7 @@ class PlayerProfileService : public IClientSubService {
   using PlayerNameConfigDelegate = Engine::Callback<void(const PlayerNameConfig&)>;
   using BuyChangePlayerNameDelegate =
       Engine::Callback<void(Client::TEChangeNameResult result, const std::string& name)>;
-  using Error = Engine::Callback<void()>;  // called before the player sees an error
+  using Error = Engine::Callback<void()>;
 
   explicit PlayerProfileService(ClientServices& parent);
   void Initialize() override;

@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// Places that only the server knows. They are requested once for each item.
+// Places that only the server knows. The response for each item is kept.
 class CustomResourceSearchLocation : public ResourceSearchLocation {
  public:
   void GetRemoteSources(const Item& item, Callback callback) override {

@@ -13,8 +13,8 @@ class GIGadgetDrop;
 class PlayerItemDropAsync;
 class PlayerItemGadget;
 
-// How a gadget looks, wherever one is given or shown. The pictures stay loaded as long as this object lives. After
-// several calls of Load only the last one reports changes.
+// How a gadget looks, wherever one is given or shown. The pictures stay loaded until Clear is called or this object is
+// destroyed. After several calls of Load only the last one reports changes.
 class GadgetLook : public Engine::Object {
  public:
   std::string SetIconPath;                  // "": the gadget has no set

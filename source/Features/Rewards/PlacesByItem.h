@@ -13,8 +13,8 @@ using RewardedItems = std::map<std::string, std::vector<std::string>>;
 void FindRewardedItems(const std::vector<std::string>& rewardHashes,
                        Engine::Callback<void(const RewardedItems& items)> found, Engine::Callback<void()> failed);
 
-// Finds the places where battles bring an item. Places belong to groups, as stages belong to a campaign, and are
-// identified by the hashes of their rewards.
+// Finds the places where battles bring an item. Places belong to groups, as stages belong to a campaign, and are listed
+// by the hashes of their rewards.
 template <class T>
 class PlacesByItem : public Engine::Object {
  public:

@@ -63,8 +63,8 @@ struct RewardInfoChanceGroup {
 class RewardInfoList : public Engine::Object {
  public:
   using Items = std::vector<std::shared_ptr<RewardInfoItem>>;
-  // Returns the first entry with that item; null if there is none, or if the id is empty. So it never finds promotions
-  // and kinds of items, which have no id.
+  // Returns the first entry with that item; null if there is none, or if the id is empty. So it doesn't find entries
+  // without an item, such as kinds of items.
   static std::shared_ptr<RewardInfoItem> Find(const Items& items, const std::string& gameItemId);
 
   std::string Id;  // the requested id; for a requested hash, the id that the server has sent

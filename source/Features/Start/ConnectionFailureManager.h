@@ -9,7 +9,7 @@ struct TryingToReconnectMessage {
   int32_t TimeToReconnect = 0;
 };
 
-// Counts down before a login is repeated. After three countdowns logins are repeated without one.
+// Counts down before a login is repeated. After `_countdowns` attempts it does nothing.
 class ConnectionFailureManager : public BaseLoadingStep {
  protected:
   Engine::Routine StartStep() override;

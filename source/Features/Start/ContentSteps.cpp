@@ -53,8 +53,8 @@ Engine::Routine UpdateStaticContent::StartStep() {
   IQuibStaticContentManager& content = QuibStaticContentManager::Instance();
   content.UpdateStaticContentFinished.Add(Engine::Bind<&UpdateStaticContent::HandleFinished>(this));
   content.UpdateStaticContent(MobileFacade::GetClientVersionForBackend());
-  // A player who has already been home since the application started has content, and must not be kept out if the host
-  // doesn't respond.
+  // If the content was already updated since the application started, a host that doesn't respond must not keep the
+  // player out.
   static constexpr double patience = 10;
   co_await WaitOnline([this, &content, end = Engine::Time::Real() + patience] {
     return content.IsUpToDate() && (_isFinished || Engine::Time::Real() >= end);

@@ -47,7 +47,7 @@ void TuneUpsService::RequestCollectAtomsRequest(Engine::Callback<void()> collect
                      std::move(collected), std::move(failed));
 }
 
-// The listeners for an evolution are called at once, even if it has failed.
+// The listeners for an evolution are also called if it has failed.
 bool TuneUpsService::RequestCharacterEvolution(const std::string& characterId, const std::string& recipeId) {
   const auto mark = _upgrades.Begin(characterId);
   if (!mark) return false;

@@ -9,7 +9,7 @@ class GIModel;
 class StoreProductViewData;
 
 // Returns the item that represents a product without a picture of its own: the first one that it gives. Null if the
-// catalogue doesn't know any of them.
+// catalogue doesn't know it.
 std::shared_ptr<GIModel> FirstGoodOf(const GIBaseProduct& product);
 std::shared_ptr<GIModel> FirstGoodOf(const StoreProductViewData& card);
 

@@ -9,7 +9,7 @@ class GIStoreOfferEvent;
 enum class EStoreElement : int32_t;
 struct StoreSessionContext;
 
-// The store that is shown on the store's screen.
+// The store that the shop shows.
 class ShopFacade : public Engine::Object {
  public:
   using Store = std::shared_ptr<PlayerItemStore>;
@@ -30,7 +30,7 @@ class ShopFacade : public Engine::Object {
   std::string GetStorePlayerItemId(EStoreIdentifier storeIdentifier) const;  // "": the player has no such store
   EStoreIdentifier StoreFor(EStoreElement element) const;                    // the store that sells the element
   void OpenStoreForElement(EStoreElement element);
-  // Selects the store and opens the screen that all stores share.
+  // Selects the store and opens the shop.
   void GoToStore(EStoreIdentifier identifier);
   void GoToStore(const Store& store);
 

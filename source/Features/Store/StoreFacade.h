@@ -116,7 +116,7 @@ class StoreFacade : public Engine::Object {
   // True if the player has paid with money, or the payment is deferred, and the product hasn't arrived yet.
   bool IsPaid(const StoreProduct& storeProduct) const;
   bool IsMobileStoreReady() const;
-  // Called when a store opens; tries to reach the app store again if necessary.
+  // Tries to reach the app store again if necessary.
   void CheckPurchaseServiceInitialization();
   std::string GetDefaultBuyButtonText() const;
 

@@ -40,7 +40,7 @@ struct StoreProductCard {
   bool IgnoreQuantityCap = false, IsVideoRewardOffer = false;
 };
 
-// A card of the store's screen.
+// What the card of a product shows.
 class StoreProductViewData : public Engine::Object, public StoreProductCard {
  public:
   const std::shared_ptr<StoreProduct> Product;

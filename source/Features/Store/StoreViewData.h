@@ -9,7 +9,7 @@ namespace Quib {
 // How a list shows that an entry has changed.
 ENUM(EDataRefreshType, None = 0, Instant = 1, FadeOut = 2);
 
-// A tab of the store's screen.
+// A tab of the shop.
 class StoreViewData : public Engine::Object {
  public:
   Engine::Event<StoreViewData&> StoreSelectionToggled, StoreClicked;

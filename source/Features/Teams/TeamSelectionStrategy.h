@@ -35,7 +35,7 @@ class TeamSelectionStrategy : public Engine::Object {
   // ---- Which characters are listed
 
   const RosterFilterSets& CachedFilterSets() const;  // the properties by which the listed characters can be filtered
-  // `found` are the characters that pass the filter; empty if there is no filter.
+  // `found` are the characters that pass the filter; nullopt switches the filter off.
   void ApplyFilter(std::optional<Characters> found);
   const std::optional<Characters>& FilteredCharacters() const { return _filteredCharacters; }
   Strengths GetSelectableCharacterAttributes() const;

@@ -263,7 +263,8 @@ std::string TeamTabsFacade::NameNewTeam(const Team& team) const {
                                 int32_t(_playerTeams.size() + 1));
 }
 
-// Copies only the identity of the saved team: its characters may have the strength that they have on a stage.
+// Copies only the identity of the saved team. `team` keeps its characters, which may have the strength that they have
+// on a stage.
 static void Identify(Team& team, const Team& saved) {
   team.CopyTeamInfo(saved);
   team.CharactersDirty = saved.CharactersDirty;

@@ -89,8 +89,8 @@ class TeamTabsFacade : public Engine::Object, public Morvent::IDisposable {
   const TeamTabsFeatureConfig& FeatureConfig() const { return _config->FeatureConfig; }
   Engine::Event<> OnLiveOpsTeamsUpdated;
   bool IsCharacterFromFinalTeam(const std::string& characterId) const;
-  // Returns the name's key of the first ready-made team with this character, and whether the character is among the
-  // four who are shown for that team.
+  // Returns the name's key of the first ready-made team with this character, and whether the character is among those
+  // who are shown for that team.
   std::pair<std::string, bool> GetLiveOpsTeamNameByCharacterId(const std::string& characterId) const;
 
   std::string LastSelectedTab = CollectionStates::COLLECTION;  // the collection's tab that was last open

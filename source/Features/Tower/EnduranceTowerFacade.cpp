@@ -96,8 +96,8 @@ void EnduranceTowerFacade::Update(const EnduranceTowerEvaluation& evaluation) {
   OnEnduranceTowerCacheEvaluationUpdated.Raise();
 }
 
-// If an event is over but still listed, requests for it are sent less and less often, and in the end only with those
-// for all others, every five minutes.
+// If an event is over but still listed, requests for it are sent less and less often, and in the end only the regular
+// ones.
 void EnduranceTowerFacade::AwaitNextEnd() {
   int64_t next = RequestSchedule::Never;
   for (const auto& [eventId, event] : _evaluation->ActiveEvents) {

@@ -67,7 +67,8 @@ class EnduranceTowerFacade : public Engine::Object {
   State GetCachedState(Id eventId) const;
   // `callback` gets null if the state can't be loaded.
   void GetNewestState(Id eventId, Engine::Callback<void(const State&)> callback);
-  // Calls `callback` in the next frame and after each change, as long as the result is held.
+  // Loads the state in the next frame and after each change, and passes it to `callback`, as long as the result is
+  // held.
   [[nodiscard]] SharedGuard FollowState(Id eventId, Engine::Callback<void(const State&)> callback);
   void SetStateCacheOutdated(Id eventId);
   struct StashProgress {

@@ -22,7 +22,7 @@ struct TutorialStepEntry;
 enum class EFtueContextualData : int32_t;
 enum class ETutorialStepType : int32_t;
 
-// The player's progress in the tutorial, and the functions that move the tutorial on. Code below the features uses
+// The player's progress in the tutorial, and the functions that move the tutorial on. Features on lower floors use
 // TutorialStatus instead.
 class TutorialFacade : public Engine::Object {
  public:

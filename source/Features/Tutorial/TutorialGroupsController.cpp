@@ -229,7 +229,7 @@ void TutorialGroupsController::AdvanceTutorial(const std::string& stepName) {
   CallAnalyticsForSkippedSteps(before);
 }
 
-// Reports the steps between `from` and the current one as skipped, in the order of the content.
+// Reports `from` and the steps between it and the current one as skipped, unless they are completed.
 void TutorialGroupsController::CallAnalyticsForSkippedSteps(const Step& from) {
   bool isSkipped = false;
   for (const auto& [name, step] : _steps) {

@@ -54,7 +54,7 @@ void TutorialRecoveryFacade::ClearInventoryData() {
   if (!TutorialRequestManager::DisableOfflineTutorial) _inventoryFacade->ClearCachedData();
 }
 
-// Only the collection keeps such lists. All other features read the inventory each time.
+// Only the collection keeps such lists.
 void TutorialRecoveryFacade::ResetInventoryCaches() {
   if (TutorialRequestManager::DisableOfflineTutorial) return;
   _collectionFacade->RefreshCacheFilterSets();

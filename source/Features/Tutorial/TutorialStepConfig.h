@@ -26,7 +26,7 @@ ENUM(EAnchorPresets, TopLeft = 0, TopCenter = 1, TopRight = 2, MiddleLeft = 3, M
 ENUM(EPivotPresets, TopLeft = 0, TopCenter = 1, TopRight = 2, MiddleLeft = 3, MiddleCenter = 4, MiddleRight = 5,
      BottomLeft = 6, BottomCenter = 7, BottomRight = 8);
 
-// The speech balloon of a step.
+// The speech balloon of a moment.
 struct BalloonDescriptor {
   EAnchorPresets Anchor = EAnchorPresets::MiddleCenter;
   EPivotPresets Pivot = EPivotPresets::MiddleCenter;
@@ -37,7 +37,7 @@ struct BalloonDescriptor {
   RECORD(BalloonDescriptor)
 };
 
-// A marked object that has to exist for a moment, and the behaviours that it gets meanwhile.
+// A marked object without which a moment can't begin, and the behaviours that it gets during that moment.
 struct TutorialStepMarkerConfig {
   std::string Marker;
   std::vector<ETutorialMarkerBehaviour> Behaviours;

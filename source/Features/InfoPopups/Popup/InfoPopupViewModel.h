@@ -102,7 +102,7 @@ class InfoPopupViewModel : public ReturnableTabControllerViewModel {
   void Choose(int32_t amount);
 
   Engine::Any _context;
-  Engine::Owned<InfoPopupStrategy> _strategy;  // null: a link has opened the popup, with nothing to explain
+  Engine::Owned<InfoPopupStrategy> _strategy;  // null: there is nothing to explain
   std::shared_ptr<InfoPage> _page = std::make_shared<InfoPage>();
   Engine::RoutineHandle _following;
   Engine::Ref<ViewModel> _characterPromotionViewModel;  // gets a StorePurchasedCharacterPromotionData

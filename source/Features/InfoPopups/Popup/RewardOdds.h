@@ -11,7 +11,7 @@ struct RewardOddsGroup {
   RewardInfoChanceType Type = RewardInfoChanceType::Guaranteed;
   std::vector<std::shared_ptr<RewardInfoChance>> Odds;  // a chance below 0 is unknown
 };
-// Guaranteed rewards come first, then one of several, possible ones, and the jackpot. No group is empty.
+// The order is: guaranteed rewards, those of which the player gets one, possible ones, the jackpot. No group is empty.
 std::vector<std::shared_ptr<RewardOddsGroup>> OddsOf(const RewardInfoList& table);
 
 class RewardChanceGroupViewModel : public ViewModelOf<RewardOddsGroup> {

@@ -110,7 +110,7 @@ Engine::Routine EventLeaderboardClaimRewardsViewModel::LeaveInTime() {
   Morvent::UIManager::Instance().DisableLayer(UILayerConstants::RANKING_LEADERBOARDS_LAYER);
 }
 
-// Without drops the claim has failed, and the player may try again.
+// There are no drops if the claim has failed.
 void EventLeaderboardClaimRewardsViewModel::ShowRewards(const EventLeaderboardInfo& event, const Drops& drops) {
   if (drops.empty()) return;
   The<RewardPopupFacade>()->ShowRewardsPopup(TitleOf(event), drops, event.InstanceId, "", {}, /*predicted=*/false);

@@ -111,7 +111,8 @@ void LoginCalendarHubViewModel::OnHide() {
 
 // ---- Which calendar is shown
 
-// Calendars with a reward to claim come first. Among the tabs the lowest priority leads, unlike in the cache's list.
+// Calendars whose current reward has been claimed come last. Otherwise the lowest priority comes first, unlike in the
+// cache's list.
 void LoginCalendarHubViewModel::UpdateCalendarsTabs() {
   Calendars calendars = _calendars->GetCalendars();
   std::ranges::stable_sort(calendars, {}, [now = Now()](const Calendar& calendar) {

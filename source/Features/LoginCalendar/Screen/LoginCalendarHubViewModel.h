@@ -59,7 +59,7 @@ class LoginCalendarHubViewModel : public InitializableViewModel {
 
   // ---- For the parts of the screen
   const Calendar& SelectedCalendar() const { return _selected; }  // the calendar that is shown; null if there is none
-  // Whether the calendar is shown, or will be after the transition.
+  // Whether this is the calendar that is shown, or during a transition the next one.
   bool IsSelected(const LoginCalendarInfo& loginCalendarInfo) const;
 
  private:

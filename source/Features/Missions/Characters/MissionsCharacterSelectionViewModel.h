@@ -12,7 +12,7 @@ class MissionsFacade;
 struct CharacterListSortOption;
 
 // The popup in which the player chooses the characters for the mission: each tap fills the selected place, then selects
-// the next empty one. When all places are filled, the characters are sent.
+// the first empty one. When all places are filled, the characters are sent.
 class MissionsCharacterSelectionViewModel : public InitializableViewModel {
  public:
   using Context = std::shared_ptr<MissionsCharacterContext>;

@@ -56,7 +56,7 @@ struct GenerateIdleMissionRewardsResult {
 };
 
 // Predicts exactly what the server grants for a claim, since the game shows and adds it before the server has
-// responded. So each order, rounding and tie must be the same as on the server. A reward without a name causes an
+// responded. So each order, rounding and tie must be the same as on the server. A reward without an id causes an
 // ArgumentError.
 struct IdleMissionPredictionService {
   static GenerateIdleMissionRewardsResult GenerateIdleMissionRewards(
@@ -72,7 +72,7 @@ struct IdleMissionPredictionService {
 };
 
 struct PredictionVersionUtils {
-  // Each claim names this version of the rules to the server.
+  // Each action of the player names this version of the rules to the server.
   static const char* GetVersion() { return "1.1.0.0"; }
 };
 

@@ -11,8 +11,8 @@ struct AudioClip;
 
 namespace Quib {
 
-// The screen of the characters' mission, with the paid quick claim. A player who leaves it with empty places is first
-// asked whether to fill them.
+// The screen of the characters' mission, with the quick claim. A player who leaves it with empty places is first asked
+// whether to fill them.
 class IdleMissionViewModel : public MissionViewModel {
  public:
   PropertyBinding<bool> ShowQuickCollect, EnableQuickCollect, IsQuickCollectFree;

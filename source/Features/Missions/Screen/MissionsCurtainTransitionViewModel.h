@@ -8,7 +8,8 @@ struct Animator;
 
 namespace Quib {
 
-// The curtain that falls between home and the stage of the missions. It stays while both screens come and go.
+// The curtain that falls between home and the stage of the missions. It stays closed while one screen replaces the
+// other.
 class MissionsCurtainTransitionViewModel : public ViewModel {
  public:
   static void StartTransition(const std::string& newState);  // changes to that UI state behind the closed curtain

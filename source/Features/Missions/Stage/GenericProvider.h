@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Lends each of its child objects to one user at a time: places on the stage, or things that fall onto it.
+// Lends each of its child objects to one user at a time: places on the stage, or things that fall onto characters.
 class GenericProvider : public Engine::Component {
  public:
   using Loan = std::shared_ptr<Engine::Ref<Engine::SceneObject>>;  // letting go of the pointer gives the object back

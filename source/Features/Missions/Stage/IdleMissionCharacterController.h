@@ -7,7 +7,7 @@
 namespace Quib {
 
 // Shows the characters of the mission on the stage. They come and go only while the player can see it, one newcomer
-// after the other: while another screen covers the stage, changes wait.
+// after the other: while a popup covers the stage, changes wait.
 class IdleMissionCharacterController : public Engine::Component {
  public:
   void HandleCreation() override;

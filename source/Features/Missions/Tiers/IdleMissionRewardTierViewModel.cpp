@@ -113,7 +113,7 @@ void IdleMissionRewardTierViewModel::HandleStronger(int64_t from, int64_t to, bo
   _growth = StartRoutine(Grow(_idleMission->TierConfig.GetTier(from), from, to));
 }
 
-// Fills the bar up to the next tier. If that tier is reached, starts again with the one after it.
+// Fills the bar towards the next tier. If that tier is reached, starts again with the player's new tier.
 Engine::Routine IdleMissionRewardTierViewModel::Grow(int32_t tier, int64_t from, int64_t to) {
   const TierConfig& tiers = _idleMission->TierConfig;
   PointAmount = int32_t(to - from);

@@ -18,8 +18,8 @@ class ExternalAccountIconViewModel : public ViewModel {
   DESCRIBED(ExternalAccountIconViewModel)
 };
 
-// Base of the popups about an account with a provider. Each answer closes the popup first, because it may open the next
-// one.
+// Base of the popups about an account with a provider. Call Close before a callback, because the callback may open the
+// next popup.
 class ExternalAccountPopupViewModel : public ViewModel {
  public:
   PropertyBinding<bool> ShowNoProfilePictureBinding;
@@ -46,7 +46,7 @@ struct AccountConflictResolutionMessageData {
   Engine::Callback<void(const LoginData&, const PlayerInfo&)> OnLoadRemoteAccountAction;
 };
 
-// One of the two choices: with which player the device continues, and which one loses the account.
+// One of the two choices: the player who continues on this device, and the other one.
 class AccountConflictCellViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> DescriptionBinding, SavingAccountNameBinding, LoosingAccountNameBinding;

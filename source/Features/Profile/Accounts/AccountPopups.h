@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// Asks the player for a name of two letters or more.
+// Asks the player for a name.
 class ChooseYourNamePopupViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> PlayerName;

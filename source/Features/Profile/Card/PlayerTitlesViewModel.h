@@ -28,7 +28,7 @@ class PlayerTitlesViewModel : public BaseProfileViewModel {
   DESCRIBED(PlayerTitlesViewModel)
 };
 
-// One title. A tap on the one in use takes it off.
+// One title. A tap on the selected one deselects it.
 class PlayerTitleItemViewModel : public BaseProfileViewModel {
  public:
   PropertyBinding<bool> IsChecked;

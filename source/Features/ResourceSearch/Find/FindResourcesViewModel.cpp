@@ -60,7 +60,6 @@ void FindResourcesViewModel::OnShow() {
   ShowItem();
   Refresh();
   ListenToPlaces(true);
-  // After the search: the first search creates the wheels, which put their own price into the bar.
   _bar = The<TopBarPreviewFacade>()->Hold({ECurrencyType::Gold, ECurrencyType::Gem});
   // In the next frame, because the popup that has opened this screen closes only now.
   Morvent::EventProxy::InvokeNextFrame(Engine::Bind<&FindResourcesViewModel::OfferAtomConversion>(this));

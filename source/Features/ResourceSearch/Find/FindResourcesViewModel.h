@@ -16,7 +16,7 @@ class RecyclerListBinding;
 struct InventoryItemsMessage;
 struct StoreContextUpdate;
 
-// The screen that shows where to get an item: how much of it the player has, and every place that brings it.
+// The screen that shows where to get an item: how much of it the player has, and the places that bring it.
 class FindResourcesViewModel : public ViewModelOf<FindResourcesContext> {
  public:
   NESTED_ENUM(EItemType, GenericItem = 0, Character = 1)
@@ -32,7 +32,7 @@ class FindResourcesViewModel : public ViewModelOf<FindResourcesContext> {
   // The characters who need the item for their next evolution.
   PropertyBinding<std::vector<std::shared_ptr<CharacterDataInfo>>> RelatedCharacers;
 
-  // ---- Only for a character's pieces: who it is, and how far from the next evolution
+  // ---- Only for a character's pieces: who it is, and how far from the next step
   PropertyBinding<std::shared_ptr<GICharacter>> CharacterGameItem;
   PropertyBinding<std::shared_ptr<GIRegion>> CharacterRegion;
   PropertyBinding<std::string> CharacterTags, CharacterProgressBarText, CharacterAmountText;

@@ -11,7 +11,7 @@ struct LevelUpRefusedMessage;
 struct RewardScreenBackgroundClickMessage;
 
 // Celebrates a new level of the player. It opens while the level's rewards are still being requested; they appear after
-// the response. The first tap shows them all at once, the next one closes the popup.
+// the response. A tap shows them all at once, or closes the popup if they have all appeared.
 class LevelUpPopupViewModel : public ViewModel, public IQuibUIActivatorObserver {
  public:
   using Drops = AnimatedCollectionList<LevelUpRewardDrop>;

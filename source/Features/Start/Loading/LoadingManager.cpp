@@ -50,7 +50,7 @@ void LoadingManager::Stop() {
 
 // ---- Errors
 
-// The content and the login are always needed.
+// The login is always needed. So is the content, unless the start has continued with the existing one.
 static bool CanContinueWithout(const ErrorNotificationMessage& failure) {
   if (failure.Service == EServiceErrorGroup::Content) {
     return failure.Behaviour == EErrorBehaviour::BundleError && UpdateStaticContent::HasContinuedWithoutUpdate();

@@ -27,8 +27,8 @@ class StatBoostUpgradeColorsConfig : public Engine::DataAsset {
   DESCRIBED(StatBoostUpgradeColorsConfig)
 };
 
-// The popup in which the player buys levels of a boost, as many at once as they can pay for, and then continues with
-// the next boost of the group. Another popup may cover it for a while.
+// The popup in which the player buys levels of a boost, as many at once as they can pay for. After a boost's last level
+// it shows the next boost of the group. Another popup may cover it for a while.
 class StatBoostItemUpgradeViewModel : public StatBoostPart {
  public:
   PropertyBinding<std::vector<std::shared_ptr<MaterialDataInfo>>> Cost;

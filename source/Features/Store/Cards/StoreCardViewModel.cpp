@@ -61,7 +61,7 @@ void StoreCardViewModel::OnShow() {
   if (!std::exchange(_data->IsOnScreen, true) && !IsOnlyUpdated()) Track();
 }
 
-// Screens beside the shop update a card by hiding it and showing it again with newer data.
+// Screens other than the shop update a card by hiding it and showing it again with newer data.
 bool StoreCardViewModel::IsOnlyUpdated() const {
   return _hiddenIn == Engine::Time::Frame() && _data->CompareWith(_hidden.get()) != EDataRefreshType::FadeOut;
 }
@@ -231,7 +231,7 @@ void StoreCardViewModel::DrawOffer() {
   RibbonText = _data->RibbonText;
 }
 
-// Screens beside the shop then look for the next offer. The shop has a timer of its own.
+// Screens other than the shop then look for the next offer. The shop has a timer of its own.
 void StoreCardViewModel::HandleEnded() { The<ShopFacade>()->UpdateStoreContext(); }
 
 // ---- What the player gets

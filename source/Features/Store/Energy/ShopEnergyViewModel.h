@@ -59,7 +59,7 @@ class ShopEnergyViewModel : public ViewModelOf<ShopEnergyData> {
 
   void ChooseOffer();
   void ChooseProduct();
-  // Returns nothing if the product isn't for sale.
+  // Returns nothing if the product has no price.
   std::optional<GIQuantifiedGameItemReference> PriceOf(const GIConversionProduct& product) const;
   // True only if the player has enough of it.
   bool IsPaidWithMaterial(const GIQuantifiedGameItemReference& price) const;

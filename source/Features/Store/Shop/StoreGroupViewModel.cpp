@@ -149,7 +149,7 @@ void StoreGroupViewModel::SetupCards(Refresh least, bool resetsScroll) {
   FollowOffers();
 }
 
-// After each purchase or reward prices and the player's means may change. The cards' objects stay, so that nothing
+// After each purchase or reward the prices and the player's items may change. The cards' objects stay, so that nothing
 // flickers.
 void StoreGroupViewModel::UpdateCards(const std::vector<StoreFacade::Card>& newer) {
   for (size_t i = 0; i < _cards.size(); ++i) _cards[i]->CopyFrom(*newer[i], true);

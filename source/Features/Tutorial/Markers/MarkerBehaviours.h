@@ -15,7 +15,7 @@ class BaseTutorialMarkerBehavior : public Engine::Component {
   DESCRIBED(BaseTutorialMarkerBehavior)
 };
 
-// A tap on the object moves the tutorial on. The tap's usual effect follows after that.
+// A tap on the object moves the tutorial on, and also has its usual effect.
 class AdvanceTutorialBehavior : public BaseTutorialMarkerBehavior,
                                 public Engine::IClickHandler,
                                 public Engine::IUpHandler {

@@ -278,8 +278,8 @@ Engine::Routine TutorialManagerV2::LoadGoals() {
   co_await Engine::Until([this] { return _updatedGoals; });
 }
 
-// A moment may allow rewards to be claimed or a new level to be celebrated. At home these come before the tutorial goes
-// on; then this returns true, unless the moment itself plays there.
+// A moment may allow characters to be claimed or a new level to be celebrated. At home these come before the tutorial
+// goes on; then this returns true, unless the moment itself plays there.
 bool TutorialManagerV2::AllowPopups(const TutorialStepConfig& moment) {
   using enum EStepAdditionalAction;
   const bool isClaim = moment.AdditionalAction == EnableManualClaim;

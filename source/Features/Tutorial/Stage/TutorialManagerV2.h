@@ -35,7 +35,7 @@ class TutorialManagerV2 : public ViewModel {
   static bool IsAside();
   static void CompleteAllSubsteps();  // ends the current step, whatever it waits for
 
-  // ---- Moving on. These functions do nothing while an earlier call is being processed
+  // ---- Moving on. The advance functions do nothing while an earlier call is being processed
 
   void AdvanceTutorial() { Advance(""); }
   void AdvanceTutorial(const std::string& stepKey) { Advance(stepKey); }  // goes to that step
@@ -125,7 +125,7 @@ class TutorialManagerV2 : public ViewModel {
   // CheckTutorial restarts AwaitMoment, even if the moment is already shown: for each new screen, for example, or when
   // one of the moment's buttons disappears.
   Engine::RoutineHandle _waitMarkerRegistration;  // AwaitMoment
-  Moment _candidateCfg;                           // the moment that waits there for its UI state or its marked objects
+  Moment _candidateCfg;                           // the moment that AwaitMoment has chosen, until it begins
   Moment _shown;                                  // the current moment; null after its end, until the next one begins
   Engine::RoutineHandle _waitAndAdvanceTutorial;  // waits for the end of the current moment
   Engine::RoutineHandle _hiding;                  // hides the last moment, unless the next one follows at once

@@ -119,7 +119,8 @@ static bool IsGadget(const std::shared_ptr<GIItemDropEntity>& drop) {
   return item && item->Type() == GameItemType::GadgetDrop;
 }
 
-// The rewards are shown before the server has responded, except gadgets: only the server knows their stats.
+// The rewards are shown before the server has responded, unless there is a gadget among them: only the server knows its
+// stats.
 void ZaphAchievementCardViewModel::ClaimAchievement() {
   const Drops due = DueRewards();
   if (due.empty()) return;

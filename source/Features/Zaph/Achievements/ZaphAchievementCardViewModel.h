@@ -15,7 +15,7 @@ class ZaphAchievementCardViewModel : public CardOf<ZaphAchievementCardContext> {
   using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
   PropertyBinding<std::string> Title, Description;
   PropertyBinding<RawImageBindingSetup> Icon;
-  // The trigger of the card's entrance, which depends on the length of the title.
+  // The trigger of the card's entrance, which depends on the length of the title's key.
   PropertyBinding<std::string> InAnimation;
   PropertyBinding<bool> ShowLoading, ClaimAvailable, ShowCompletedTag;
   PropertyBinding<RecyclerContext> AchievementRewards;
