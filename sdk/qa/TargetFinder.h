@@ -20,7 +20,7 @@ struct Target {
   Engine::Vector2 Place;                          // in screen coordinates
 };
 
-// Finds the objects that a player can see and tap, and the targets of commands.
+// Finds the objects that a player can see, and the targets of commands.
 struct TargetFinder {
   static std::vector<Engine::Label*> Labels();                         // all readable labels
   static std::vector<Engine::Label*> Labels(const std::string& text);  // those with this text, ignoring tags

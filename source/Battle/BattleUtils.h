@@ -112,7 +112,7 @@ struct BattleUtils {
     std::string SkillId;
   };
   using Player = std::function<Decision(const WaitForInputVadovFlowEvent& inputRequest)>;
-  // Decides like an automatic battle: the weakest target, and the last of the available skills.
+  // The decision of an automatic battle: the weakest target, and the last of the available skills.
   static Decision DecideAutomatically(const WaitForInputVadovFlowEvent& inputRequest);
   static BattleGenerationResult GenerateBattle(std::shared_ptr<BattleInstance> battleInstance, const Player& player,
                                                bool forceLogResult);

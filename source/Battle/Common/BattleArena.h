@@ -45,7 +45,7 @@ class BattleArena {
 
  private:
   static constexpr int32_t _stepsPerCheck = 1000;
-  static constexpr int32_t _maxChecksPerTurn = 1000;  // fifty times as many as a usual battle takes in all its turns
+  static constexpr int32_t _maxChecksPerTurn = 1000;  // far more than a usual battle takes in all its turns
   static constexpr int32_t _maxChecks = 10000;        // all outcomes stay in memory until the end
   static constexpr size_t _alignment = alignof(std::max_align_t);
   static constexpr size_t _blockSize = 32768;

@@ -10,8 +10,8 @@
 
 namespace Quib::Battle {
 
-// The battle's decimal number: Value times a power of ten. A server replays every battle, so the way in which a number
-// is stored is part of the result, too: its digits decide how a later division truncates.
+// The battle's decimal number: Value times a power of ten. Servers replay battles, so the way in which a number is
+// stored is part of the result, too: its digits decide how a later division truncates.
 class CustomFloat {
  public:
   int64_t Value = 0;

@@ -4,7 +4,7 @@
 
 namespace Quib::Battle {
 
-// An error that stops a battle. The battle view's own errors derive from it, too.
+// An error in a battle. If a skill throws it, only that skill ends.
 struct VadovGameplayException : Engine::Error {
   using Engine::Error::Error;
 };

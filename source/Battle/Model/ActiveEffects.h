@@ -64,7 +64,7 @@ class ActiveStatusEffect : public ActiveEffect {
   // Chilly and Frozen also end by events of their own.
   ActiveStatusEffect(Form form, const VadovTriggerContext& triggerContext, const StatusEffectUnit& effect,
                      int32_t remainingTicks, VadovCharacter& perpetrator, VadovCharacter& target);
-  // Copies a status to another fighter. The copy is always a plain status.
+  // Copies a status to a fighter. The copy is always a plain status.
   ActiveStatusEffect(const ActiveStatusEffect& other, const VadovTriggerContext& triggerContext,
                      VadovCharacter& perpetrator, VadovCharacter& target)
       : ActiveStatusEffect(Form::Status, triggerContext, *other.Effect, other.RemainingTicks, perpetrator, target) {}

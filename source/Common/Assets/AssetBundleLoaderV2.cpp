@@ -160,7 +160,7 @@ void AssetBundleLoaderV2::Update() {
   UpdateAssetRequests();
   UpdateSceneLoadRequests();
   _bundles.UpdateBundleLoadRequests();
-  UpdateAssetRequests();  // requests without a delay get their callback in this update
+  UpdateAssetRequests();  // assets that are loaded by now get their callback in this update
 
   PrepareAssetsUnload();
   std::erase_if(_loadedSceneList, [](const SceneInfo& scene) { return scene.ReferenceCount < 1; });

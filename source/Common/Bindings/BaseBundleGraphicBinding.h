@@ -36,7 +36,8 @@ class BaseBundleGraphicBinding : public ObservedBinding<BaseLoadingWheelBinding>
   void UnloadAsset();
 
   using BaseLoadingWheelBinding::LoadingWheelSetActive;
-  void LoadingWheelSetActive(bool active, bool disableIfLoadingWheel);  // true: hides the graphic behind the wheel
+  // If disableIfLoadingWheel is set, the graphic is visible only without the wheel.
+  void LoadingWheelSetActive(bool active, bool disableIfLoadingWheel);
   void DisableLoadingWheel(bool disableIfLoadingWheel);
   void TryDisablingLoadingWheel();  // shows it if there is no picture yet
   void UpdateGraphicComponentVisibility(bool value);

@@ -22,7 +22,7 @@ class BaseTextBinding : public Binding {
   void HandleCreation() override;
   void SetText(std::string text);
   void CheckAndReplaceFont();
-  static void ResetLocalizationServiceReference();  // called when the services are recreated
+  static void ResetLocalizationServiceReference();  // the next text looks the service up again
 
  protected:
   static LocalizationService& _localization();

@@ -13,7 +13,7 @@ class SpamBlocker : public Engine::Component {
   static Engine::Event<bool>& OnBlockingChanged();
 
   static bool IsSpamFree();
-  static bool CountsThisTap();  // also true if another component of the same object has just started the block
+  static bool CountsThisTap();  // also true in the frame in which the block started
   static bool IsForceBlocked();
   static void BlockSpam();
   void ForceBlockSpam();

@@ -9,7 +9,7 @@
 #include "source/Battle/Model/VadovModel.h"
 #include "source/Battle/Skills/EffectHandler.h"
 
-// Servers replay every battle and must get the same results. So don't change the order in which this file draws random
+// Servers replay battles and must get the same results. So don't change the order in which this file draws random
 // numbers and adds outcomes, and don't reorder or combine operations on decimals: they would be rounded differently.
 
 namespace Quib::Battle {
