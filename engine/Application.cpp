@@ -125,7 +125,7 @@ Application& Application::Running() {
 
 Application::~Application() {
   World::NotifyAll("HandleQuit", [](Component& component) { component.HandleQuit(); });
-  Preferences::Save();  // saved first: the rest may take a while, and the player may kill the program
+  Preferences::Save();  // saved before the rest, which may take a while: the player may kill the program
   Routines::StopAll();
   World::End();
   for (size_t i = EndSteps().size(); i-- > 0;) FrameClock::Guard("An end step failed", EndSteps()[i]);

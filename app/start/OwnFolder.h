@@ -5,8 +5,8 @@
 
 namespace Quib {
 
-// Reserves folders for one running program: two programs that write the same files would lose the player, or overwrite
-// each other's pictures. A missing folder is created.
+// Reserves folders for one running program: two programs that write the same files would lose the player's data, or
+// overwrite each other's pictures. A missing folder is created.
 
 // Returns false if another program still uses the folder after this many seconds.
 bool LockFolder(const std::string& path, int32_t seconds = 0);

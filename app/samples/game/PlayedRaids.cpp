@@ -11,7 +11,7 @@ namespace Quib {
 
 static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
 
-// Called once: attacks the first rival found, or the one in the match named by `Stage`.
+// Called with the result of the next search: attacks the first rival, or the one in the match named by `Stage`.
 static void Raid(const MatchMakingFacade::Result& found);
 static const Engine::Callback<void(const MatchMakingFacade::Result&)> _listener(&Raid);
 static std::function<bool()> _isWanted;

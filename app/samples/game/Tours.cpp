@@ -97,7 +97,7 @@ std::string PlayTour(const std::string& name, ScreensSeen& seen, bool isStubborn
   });
   std::optional<AnalyticsLog> events;
   if (const std::string& folder = PandrelTestRunner::PictureFolder; !folder.empty()) {
-    events.emplace(folder + "/events_" + name + ".txt");  // the start tour, which comes first, has its own file
+    events.emplace(folder + "/events_" + name + ".txt");  // each tour has its own file, also the start tour
   }
   auto& runner = PandrelRoutineRunner::ActiveRunner().Owner().Require<PandrelTestRunner>();
   const auto tour = PandrelTest::Load(name);

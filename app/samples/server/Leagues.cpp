@@ -298,7 +298,7 @@ static int64_t SeasonNow(ServerCall& call) {
   return (call.Time - opened) / _season;
 }
 
-// Called by the game at each start.
+// Called by the game at each start and after the end of a season.
 static void GetSeasons(const TGetLeaguesResetInfoRequest&, TGetLeaguesResetInfoResponse& response, ServerCall& call) {
   for (auto& [id, ladder] : call.Player().Of<LeagueCareer>().Ladders) ladder.HasRestarted = true;
   const int64_t season = SeasonNow(call);
