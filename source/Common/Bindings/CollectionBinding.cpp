@@ -123,8 +123,8 @@ bool CollectionBinding::SelectTemplate(int32_t index) {
   return true;
 }
 
-// Activates the objects below the items that show or hide themselves by a flag, because they get its value only while
-// they are active. Items in the pool stay inactive.
+// Activates the objects below the items that show or hide themselves by a flag, because a binding gets its first value
+// only when its object is activated. Items in the pool stay inactive.
 static void WakeActiveBindings(Engine::SceneObject& object) {
   const auto pooled = object.Find<Morvent::PoolableComponent>();
   if (pooled && !pooled->IsUsing) return;
