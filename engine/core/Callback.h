@@ -19,8 +19,7 @@ namespace Engine {
 template <class Signature>
 class Callback;
 
-// The target of a callback. There is one static record per operation and signature; callbacks are compared by its
-// address.
+// The target of a callback. There is one static record per operation and signature, so its address identifies them.
 template <class Signature>
 struct CallTarget;
 template <class R, class... A>

@@ -291,7 +291,7 @@ struct DateReader {
       case 0: {
         std::string_view plain = part.Plain;
         if (Take(plain)) return true;
-        if (!plain.ends_with('.')) return false;  // the decimal point of a missing fraction: "F" then matches no digits
+        if (!plain.ends_with('.')) return false;  // the fraction may be missing, with its decimal point
         return Take(plain.substr(0, plain.size() - 1)) && (Rest.empty() || !std::isdigit(uint8_t(Rest[0])));
       }
       case 'y':

@@ -48,7 +48,7 @@ struct AuthoredEvent : Event<A...>, AuthoredCalls {
   }
 };
 
-// Base class of everything that the player can press. When code changes a control's value, the event is raised
+// Base class of buttons, text inputs and similar controls. When code changes a control's value, the event is raised
 // afterwards, unless the change is silent or the value is the same, or while a template or scene is being loaded.
 // Overridden handlers must call the base class.
 struct Control : UiComponent, IDownHandler, IUpHandler {
@@ -98,7 +98,7 @@ struct Toggle : Control, IClickHandler, ISubmitHandler {
   bool _isOn = false;
   DESCRIBED(Toggle)
 };
-// At most one of its active toggles is on. Without AllowsNone, a toggle is switched off only by another one.
+// At most one of its active toggles is on. Without AllowsNone, only another toggle or AllOff switches a toggle off.
 struct ToggleGroup : Component {
   bool AllowsNone = false;
   bool AnyOn() const;

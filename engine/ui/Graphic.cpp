@@ -75,7 +75,7 @@ void ShadowEffect::Modify(VertexList& mesh) {
 
 // ---- Pictures
 
-static constexpr float _pixelsPerUnit = 100;  // for a sprite shown at its native size
+static constexpr float _pixelsPerUnit = 100;  // of the interface; each sprite has its own value
 
 const Sprite* Image::Shown() const { return OverrideSprite ? OverrideSprite.Get() : Sprite.Get(); }
 
@@ -166,7 +166,7 @@ void RawImage::UseNativeSize() {
 
 // ---- Texts
 
-// Added beside a label only while its text has links: a label without links must leave clicks to the button below.
+// Added beside a label only while its text has links: a label without links must leave clicks to its button.
 struct LinkTarget : UiComponent, IClickHandler {
   void HandleClick(PointerEvent& event) override {
     Ref<Label> label = Owner().Find<Label>();

@@ -22,7 +22,7 @@ LayoutSize SizeOf(UiRect& rect, int32_t axis);  // combines all enabled componen
 
 struct LayoutElement : UiComponent, Sized {
   Vector2 Min{-1, -1}, Preferred{-1, -1}, Flexible{-1, -1};  // -1: not set
-  bool IgnoresLayout = false;                                // set in the data: groups don't move it
+  bool IgnoresLayout = false;                                // if set in the data, groups don't move it
   LayoutSize SizeAlong(int32_t axis) const override;
   DESCRIBED(LayoutElement)
 };

@@ -292,7 +292,7 @@ void ProcessPointers(bool (*isWanted)(const Touch& touch)) {
     if (touch.Phase != TouchPhase::Began && touch.Delta != Vector2()) pointer.Move(*system);
     if (touch.Phase == TouchPhase::Ended) pointer.Release();
   }
-  // A mouse without a pressed button only hovers; with a filter, hovering is ignored.
+  // A mouse whose left button is up hovers; with a filter, hovering is ignored.
   if (!isWanted && _input.HasMouseMoved && !_input.Find(-1)) {
     RunOf(-1, _input.Pointer, _input.Pointer - _pointers[-1].Event.Position).Enter(TopAt(_input.Pointer));
   }

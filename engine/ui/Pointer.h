@@ -24,9 +24,9 @@ struct Input {
   static bool IsHeld(int32_t button = 0), WentDown(int32_t button = 0), WentUp(int32_t button = 0);
   static bool KeyWentDown(std::string_view key);  // "escape" (also the back key), "[", "f9"
 
-  // Called by the window or a test; takes effect in the next input step of the frame loop. A press and its release take
-  // one frame each, even if they arrive together. Fingers are numbered from 0; -1, -2 and -3 are the left, right and
-  // middle mouse button.
+  // Called by the window, and by tests and programs that play the game; takes effect in the next input step of the
+  // frame loop. A press and its release take one frame each, even if they arrive together. Fingers are numbered from 0;
+  // -1, -2 and -3 are the left, right and middle mouse button.
   static void Press(Vector2 at, int32_t finger = 0);
   static void Move(Vector2 to, int32_t finger = 0);
   static void Release(int32_t finger = 0);
@@ -38,7 +38,7 @@ struct PointerEvent {
   Vector2 Position, PressPosition, Delta;
   int32_t Pointer = 0, Button = 0;  // Pointer: 0 first finger, -1 left mouse button
   bool IsDragging = false;
-  Ref<SceneObject> Pressed;  // during a press, the object that received Down or would receive Click
+  Ref<SceneObject> Pressed;  // during a press, the object that handles it
 };
 #define POINTER_HANDLER(Kind)                           \
   struct I##Kind##Handler {                             \

@@ -167,7 +167,7 @@ std::optional<Vector2> UiRect::FromScreen(Vector2 screen) const {
 void UiComponent::Attached() { ++GetRect()._companions; }
 
 UiRect& UiComponent::GetRect() const {
-  // A rectangle that is being destroyed with its object remains usable until the end.
+  // A rectangle that is being destroyed with its object remains usable until the end of the frame.
   if (!_rect && (!_rect.WasSet() || Owner().GetLife()->IsAlive())) _rect = Owner().Require<UiRect>();
   return *_rect;
 }

@@ -7,8 +7,8 @@
 
 namespace Engine {
 
-// Shows no picture, but keeps the time of a video: Prepared is raised one frame after Prepare, then it runs in real
-// time.
+// Shows no picture, but keeps the time of a video, regardless of the time scale. Prepared is raised one frame after
+// Prepare.
 struct VideoPlayer : Component {
   std::string Url, Aspect, RenderMode;
   bool IsLooping = false, PlaysWhenPrepared = false, IsMuted = false;
@@ -20,7 +20,7 @@ struct VideoPlayer : Component {
   void Prepare();
   void Play();  // also prepares if needed
   void Pause();
-  void Stop();  // returns to the start; needs a new Prepare
+  void Stop();  // returns to the start; the next Play prepares again
   bool IsPlaying() const { return _state == State::Playing; }
   Event<> Prepared, Started, EndReached;  // EndReached each round of a loop
   Event<const std::string&> Failed;

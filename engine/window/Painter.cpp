@@ -162,7 +162,7 @@ Painter::VisibleItem Painter::Project(const SceneItem& item, const Camera& camer
 Color Painter::SceneTint() {
   const Properties& properties = Properties::Global();
   const auto white = [&](const char* name) {
-    const auto* table = properties.Get<Any>(name).As<Texture>();  // null if it was destroyed with its battle
+    const auto* table = properties.Get<Any>(name).As<Texture>();  // null if it is unset or destroyed
     return table ? _textures.WhiteIn(*table) : Color();
   };
   return Lerp(white("_LUTA"), white("_LUTB"), properties.Get<float>("_LUTAtoB"));

@@ -87,7 +87,7 @@ void SceneItemPainter::PaintSprite(const SpriteRenderer& renderer, const PaintSt
   state.Projection.Project(whole);
   if (whole.size() < 3) return;
   float scale = ScaleOf(whole, *effects.Picture);
-  // With a moving camera, a vector drawing is rendered only for a few sizes.
+  // A camera may move, so a vector drawing that it sees is rendered only for a few sizes.
   if (state.Projection.Focus > 0) scale = std::exp2(std::ceil(std::log2(scale) * 4) / 4);
   // Per side; a tilted picture is divided, since triangles are drawn without perspective.
   const int32_t cells = isLevel ? 1 : 12;

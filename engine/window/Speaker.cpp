@@ -127,7 +127,7 @@ std::vector<Voice> Wanted() {
     const auto& sound = source->Clip->LoadAudioData();
     if (sound->empty()) continue;
     const Loudness loud = LoudnessOf(*source);
-    // Music fades in, since the end of a tune blends into its beginning.
+    // A looping sound fades in, since its end blends into its beginning.
     const Loudness first = source->IsLooping ? Loudness{} : loud;
     voices.push_back({std::move(playback), sound, std::abs(source->Pitch), source->IsLooping, loud, first});
   }

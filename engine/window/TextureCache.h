@@ -80,8 +80,8 @@ class TextureCache {
   FT_LibraryRec_* _library = nullptr;
   std::vector<std::pair<FT_FaceRec_*, const Font*>> _faces;
   std::vector<Sdl<SDL_Texture>> _sheets;
-  // Textures used by the last frame. They are freed later, since a new texture at the same address would be mistaken for
-  // the old one.
+  // Textures that the last frame may have used. They are freed later, since a new texture at the same address would be
+  // mistaken for the old one.
   std::vector<Sdl<SDL_Texture>> _oldTextures;
   SDL_Rect _room{};  // the position of the next character on the last sheet; the height is that of its row
   std::map<LetterKey, Letter> _letters;

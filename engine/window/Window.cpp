@@ -25,7 +25,7 @@ struct View {
   Sdl<SDL_Window> Window;
   Sdl<SDL_Renderer> Renderer;
   std::unique_ptr<Engine::Painter> Painter;
-  std::unique_ptr<Engine::SmoothRenderer> SmoothRenderer;  // set if SDL renders without a graphics card
+  std::unique_ptr<Engine::SmoothRenderer> SmoothRenderer;  // set if SDL's software renderer is used
   bool IsLost = true;                                      // the window's content has to be drawn again
   bool IsMinimized = false;
   bool IsClosed = false;  // the player has quit
@@ -73,7 +73,7 @@ void HandleButton(const SDL_MouseButtonEvent& click) {
   }
 }
 
-// While the player types, keys aren't passed on as commands: "[" would open a debug menu.
+// While the player types, most keys aren't passed on as commands: "[" would open a debug menu.
 void HandleKey(SDL_Keycode key, bool isRepeated) {
   const bool isTyping = _keyboard && !_keyboard->IsDone;
   const bool isCommand = !isTyping || key == SDLK_ESCAPE || key == SDLK_AC_BACK || key == SDLK_RETURN;

@@ -22,7 +22,7 @@ class EventProxy {
   static Signal<> OnUpdate, OnLateUpdate;  // every frame
   static Signal<> OnApplicationHasFocus, OnApplicationLostFocus, OnApplicationPaused, OnApplicationResumed;
 
-  static bool InstanceExists();  // false once the application has ended
+  static bool InstanceExists();  // true from the start of the application until its end
 
   static Engine::RoutineHandle StartCoroutine(Engine::Routine routine);  // main thread only, otherwise throws Error
   static void StartCoroutine(const CoroutineDelegate& producer);         // any thread

@@ -67,7 +67,7 @@ ServiceFactory::Service ServiceFactory::GetSingletonInstance(const std::type_inf
   Service service = make(_owned);
   SetSingletonInstance(type, service);
   if (auto* multiScene = dynamic_cast<IMultiSceneSingleton*>(service.Object.Get())) {
-    multiScene->HandleNewSceneLoaded();  // lets it prepare itself; the returned routine only runs after a new scene
+    multiScene->HandleNewSceneLoaded();  // lets it prepare itself; the returned routine is dropped
   }
   return service;
 }

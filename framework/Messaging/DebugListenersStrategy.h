@@ -15,8 +15,7 @@ struct DebugListenerItem {
   int32_t Count = 1;
 };
 
-// Receives every subscription, so that a debugging tool can show who listens to what. A message is identified by its
-// type or by a name.
+// Receives the subscriptions to types of messages, so that a debugging tool can show who listens to what.
 class IDebugListenersStrategy {
  public:
   virtual ~IDebugListenersStrategy() = default;

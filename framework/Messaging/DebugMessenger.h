@@ -20,7 +20,7 @@ class DebugMessenger : public SingletonResourceBehaviour<DebugMessenger> {
   };
   std::vector<DebugSetting> DebugSettings;
 
-  // The first call for an unknown switch adds it and returns false; later calls return true.
+  // Returns the state of a switch. An unknown one is added as active, but this first call returns false.
   static bool CheckDebugActivation(const std::string& debugId);
   template <class T>
   static bool CheckDebugActivation() {
