@@ -22,8 +22,8 @@ class RealtimeService {
             const std::string& sender = "");
   // Ends a member's subscription to the channel, and makes all permissions invalid that the member has for it.
   void Dismiss(const std::string& channel, const std::string& member);
-  // Returns whether this member may send an event or chat message now. Each member has a limit per second, and each call
-  // of this function counts towards it.
+  // Returns whether this member may send an event or chat message now. Each member has a limit per second, and each
+  // call of this function counts towards it.
   bool AllowSending(const std::string& member);
   // Shows these members as present, though they have no connection.
   void ShowPresent(const std::string& channel, std::set<std::string> members);
