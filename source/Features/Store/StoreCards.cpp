@@ -264,7 +264,7 @@ void StoreFacade::UnloadCharacterRenderTexture() { MessageRouter::RaiseMessage(R
 
 // ---- The rewards of products
 
-// Requests the rewards once for each store, until the known ones are reset.
+// Does nothing if the store's rewards are already loaded or being loaded.
 void StoreFacade::UpdateProductRewardsCacheWithStoreProducts(const PlayerItemStore& store) {
   const auto rewards = The<RewardsFacade>();
   if (!rewards || !_loadedStores.insert(store.PlayerItemId).second) return;

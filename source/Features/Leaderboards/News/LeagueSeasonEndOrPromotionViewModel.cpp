@@ -63,7 +63,7 @@ void Self::OnHide() {
   _message = {};
 }
 
-// After the last of several news the player is led to the leagues.
+// After the last promotion the player is led to the leagues.
 void Self::ShowNext() {
   if (_isLastPopup && The<TutorialFacade>()->IsTutorialCompleted()) {
     const auto feature = The<LeaderboardFacade>()->GetLeaderboardFeature(_claim.LeaderboardId);

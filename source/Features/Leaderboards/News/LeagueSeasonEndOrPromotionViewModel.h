@@ -67,7 +67,7 @@ class LeagueSeasonEndOrPromotionViewModel : public BaseLeagueChangingViewModel {
   Claim _claim;
   Engine::RoutineHandle _waitsForClip;
   std::shared_ptr<LeaderboardLeagueInfo> _newSeasonLeague;
-  bool _isLastPopup = false;  // the last of several news, after which the leagues open
+  bool _isLastPopup = false;  // the last promotion, after which the leagues open
   bool _hasRewards = false;   // they are shown once the clip has reached them
   bool _isSkippable = false;  // a tap skips to the end of the clip
   DESCRIBED(LeagueSeasonEndOrPromotionViewModel)
