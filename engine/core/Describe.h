@@ -317,7 +317,7 @@ extern template struct ValueAccess<float>;
 extern template struct ValueAccess<double>;
 extern template struct ValueAccess<std::string>;
 
-// The same for a property, a pair of operations.
+// The access to a property, through its two functions.
 template <class C, class Read, class Write>
 struct PropertyAccess {
   using T = std::remove_cvref_t<std::invoke_result_t<Read, C&>>;

@@ -64,7 +64,7 @@ struct ParticleSystem : Component {
 };
 
 ENUM(RenderStep, BeforeCull, BeforeRender, AfterRender, Image);
-struct RenderHandler {  // called only by a renderer or a test
+struct RenderHandler {  // called only by tests
   virtual ~RenderHandler() = default;
   virtual void HandleRender(RenderStep step, Camera& camera) = 0;
 };

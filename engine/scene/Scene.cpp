@@ -337,7 +337,7 @@ void World::RunCalls() {
 
 // ---- Destruction
 
-// Sets the state of the object and of everything below it.
+// Sets the state of the object and of everything below it that wasn't destroyed itself.
 void World::SetDestroyed(SceneObject& object, bool isDestroyed) {
   auto mark = [isDestroyed](Object& marked) {
     marked.GetLife()->Now = isDestroyed ? Life::State::Destroyed : Life::State::Alive;

@@ -82,7 +82,7 @@ struct Mask : UiComponent {
   DESCRIBED(Mask)
 };
 
-// All texts, plain or with tags, in the interface or in the scene. Lines are wrapped at the width of the rectangle.
+// Shows a text, plain or with tags, in the interface or in the scene. Lines are wrapped at the width of the rectangle.
 struct Label : Graphic {
   std::string Text;
   Ref<Engine::Font> Font;
@@ -97,7 +97,7 @@ struct Label : Graphic {
   std::string PlainText() const;              // without tags
   // The size without line wrapping. A character is as wide as in the font, a line 1.2 times as high as the font size.
   Vector2 PreferredSize() const;
-  Ref<Sprite> PictureOf(char32_t letter) const;  // for a vertex; empty if it is a character
+  Ref<Sprite> PictureOf(char32_t letter) const;  // for a Vertex::Letter; empty if that is a character
   int32_t LinkAt(Vector2 screen) const;          // -1 if there is none
   std::string LinkId(int32_t index) const;
   Event<const std::string&> LinkClicked;
