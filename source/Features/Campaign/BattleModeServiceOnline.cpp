@@ -215,7 +215,7 @@ void BattleModeServiceOnline::RequestUpdatedCampaignInfo(const std::string& camp
 }
 
 void BattleModeServiceOnline::RequestUpdatedCampaignsInfo(Ids campaignIds, Done updated) {
-  // During the first hour, recorded responses contain the campaign of the first battle, even if the server has listed
+  // During the tutorial, recorded responses contain the campaign of the first battle, even if the server has listed
   // none.
   if (campaignIds.empty() && TutorialStatus::IsOnRailsCompleted()) return updated();
   TGetCampaignInfoListRequest request;

@@ -20,7 +20,7 @@ class CrateInjectionFacade : public Engine::Object {
   const CrateInjectionEventInfo* GetMostRelevantEventInfo() const;
 
   // These send no request before the tutorial is over.
-  void RequestCrateInjectionInfo();  // at most once a minute
+  void RequestCrateInjectionInfo();  // not too often
   void ForceRequestCrateInjectionInfo();
   void StartRequestRoutine();  // requests repeatedly, until each caller has called StopRequestRoutine
   void StopRequestRoutine();

@@ -7,7 +7,7 @@ namespace Quib {
 
 class PlayerItemCrate;
 
-struct UICrateAssignedMessage {  // a crate is assigned to a bank: the buttons that work until the response
+struct UICrateAssignedMessage {  // a crate is being assigned to a bank; says which buttons work meanwhile
   bool DiscardEnabled = false, OpenEnabled = false;
 };
 struct ResetCrateStateMessage {};  // shows the crate again after an error

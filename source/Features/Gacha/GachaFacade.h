@@ -73,7 +73,7 @@ class GachaFacade : public Engine::Object {
   Recipe GetRecipeWithId(const std::string& recipeId) const;
   Recipe GetRecipeForMultispinButton(const MultiSpinButton& button) const { return GetRecipeWithId(button.RecipeId); }
   Recipe GetCurrentGachaRecipe() const;
-  // The player's tickets for that wheel; null if it doesn't take any.
+  // The player's tickets for that wheel; null if there are none.
   std::shared_ptr<PlayerItem> GetTickets(const GIGacha& gacha) const;
   std::shared_ptr<GIModel> GetCostResourceForRecipe(const GIRecipeOpenGacha& recipe) const;
   // Returns whether the player has enough of it. If not, shows where to get more.

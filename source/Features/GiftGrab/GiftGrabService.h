@@ -29,7 +29,7 @@ class GiftGrabService : public IClientSubService {
                      bool isUnrestricted);
   // Failures aren't shown to the player.
   void RequestEvaluate(StatusListener callback, Failed failed, bool isUnrestricted);
-  // For a player who is waiting: a failed request isn't retried, as that takes a minute and ends with an error message.
+  // For a player who is waiting: a failed request isn't retried.
   void RequestEvaluateOnce(StatusListener callback, Failed failed);
   void RequestEnter(StatusListener entered, int64_t nextResetTime, Failed failed);
   void RequestHitCard(int32_t cardPosition, const std::string& instanceId,

@@ -67,7 +67,7 @@ class VadovAttackerAvatarViewModel : public VadovAvatarViewModel {
   DESCRIBED(VadovAttackerAvatarViewModel)
 };
 
-// The selected target. As long as a boss lives, only the boss has a card.
+// The selected target. Has no card as long as a boss lives.
 class VadovDefenderAvatarViewModel : public VadovAvatarViewModel {
  public:
   void HandleCreation() override;

@@ -298,7 +298,7 @@ void VadovViewLoader::SetRegion(const std::string& regionId) {
       regions ? regions->GetVadovSceneName(regionId.empty() ? _defaultRegion : regionId) : _builtInBackground));
 }
 
-// Shows the forest if the region's background can't be loaded, or until it has arrived.
+// Shows the forest if the region's background can't be loaded, or while it is late.
 Engine::Routine VadovViewLoader::ShowBackground(std::string sceneName) {
   const auto hold = _view.Busy.Begin();
   _backgrounds.push_back(sceneName);

@@ -8,8 +8,7 @@ namespace Quib {
 // Loads a totem and places it below this object. It shows one totem at a time, with the picture of its stage or event.
 class StageTotemLoader : public Engine::Component {
  public:
-  // Empty paths mean the usual totem and no picture. The callback is always called, unless another totem is requested
-  // before.
+  // Empty paths mean the usual totem and no picture. The callback is also called if the totem can't be loaded.
   void SetTotemData(const std::string& totemBundlePath, const std::string& imageBundlePath,
                     EZaphEventState initialState, const Engine::Callback<void()>& callback);
   void SetState(EZaphEventState eventState);  // also applies to a totem that is still loading

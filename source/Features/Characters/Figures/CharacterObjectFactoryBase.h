@@ -33,9 +33,9 @@ class CharacterObjectFactoryBase : public Engine::Object {
   static int32_t UILayer();
   static int32_t CharacterLayer();
 
-  // The character is hidden until it is ready; then `shown` is called, in a later frame. It gets null if the character
-  // can't be loaded. It isn't called if the handle is released before. Skin 0 is the one that the player's character
-  // has. An empty id throws an ArgumentError.
+  // The character is hidden until it is ready; then `shown` is called, but never before this function returns. It gets
+  // null if the character can't be loaded. It isn't called if the handle is released before. Skin 0 is the one that the
+  // player's character has. An empty id throws an ArgumentError.
   Handle BuildCharacter(const std::string& characterId, Engine::Callback<void(const Handle&)> shown,
                         const FigurePlace& place, int32_t layer, int32_t skin = 0);
 

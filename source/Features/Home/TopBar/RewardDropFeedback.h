@@ -9,7 +9,7 @@ namespace Quib {
 
 // A card for points won in an event. Both delays count from when the card gets its data.
 struct EventPoint {
-  Engine::Ref<Engine::Texture> Img;  // the icon of the event's points; null: it could not be loaded
+  Engine::Ref<Engine::Texture> Img;  // the icon of the event's points; null: there is none
   std::string PointAmount;
   float ShowDelay = 0, HideDelay = 0;             // seconds
   Engine::Callback<void()> CollectPointFeedback;  // called when the card disappears
