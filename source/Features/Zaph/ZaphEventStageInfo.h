@@ -60,7 +60,7 @@ class ZaphEventStageInfo : public Engine::Object,
   bool IsBeaten() const { return _isBeaten; }
   int64_t HighestScore() const { return _highestScore; }
   bool IsUnlocked() const { return !PreviousStage || PreviousStage->IsBeaten(); }
-  bool IsJustUnlocked() const;               // true once after the start, and after the first victory on each stage
+  bool IsJustUnlocked() const;  // true once after the event was loaded, and after each stage's first victory
   std::string GetStageUnlockString() const;  // says which stage has to be won first
   void SetStageBeaten();
   void SetHighestScore(int64_t score);  // only a higher score than before counts

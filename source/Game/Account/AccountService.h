@@ -15,7 +15,7 @@ class AccountService : public ServiceCaller {
   using ServiceCaller::ServiceCaller;
   using LoginHandler = Engine::Callback<void(const std::optional<LoginData>& login,
                                              const std::optional<PlayerInfo>& playerInfo, const std::string& token)>;
-  using FailureHandler = Engine::Callback<bool(const Client::ErrorResponse&)>;  // true if the player needn't be told
+  using FailureHandler = Engine::Callback<bool(const Client::ErrorResponse&)>;  // true if the error needn't be shown
 
   static AccountService& Instance();  // created again after a reset of the game
 

@@ -25,7 +25,7 @@ AccountDataProvider* Storage() {  // null while the locator is being reset
   return storage ? &storage->AccountDataProvider : nullptr;
 }
 
-// Waits until the data about the device is available. After 5 seconds the login goes on without it.
+// Waits until the data about the device is available, or has taken too long. Then the login goes on without it.
 Engine::Routine WaitForDevice() {
   constexpr float maxSeconds = 5;
   auto device = Glidan::ServiceFactory::Instance().Resolve<DeviceService>();
@@ -117,7 +117,7 @@ class StateLogin : public BaseState {
     TriggerEvent(EEvents::Success);
   }
 
-  // Returns true if the login is tried again and the player needn't be told. A refusal by the server is shown.
+  // Returns true if the error needn't be shown, because the login is retried. A refusal by the server is shown.
   bool OnLoginFailed(const Client::ErrorResponse& error) {
     bool isRefusal = error.IsRefusal();
     bool isBan = isRefusal && ServiceErrorFactory::IsPlayerOrDeviceBanError(error.customError->Type);

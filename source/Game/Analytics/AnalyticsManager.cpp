@@ -169,7 +169,7 @@ void AnalyticsManager::TrackClientCrash(EClientCrashErrorType type, const ErrorN
 // An error that repeats is reported once: sending the report may be what causes it, or it comes with each frame.
 void AnalyticsManager::HandleLog(const Engine::LogLine& line) {
   using Engine::Severity;
-  constexpr size_t maxErrors = 100, maxPerKind = 10;  // some have a number that changes each time
+  constexpr size_t maxErrors = 100, maxPerKind = 10;  // some errors contain a number that changes each time
   if (line.Level == Severity::Info || line.Level == Severity::Warning || _trackedErrors.size() == maxErrors) return;
   std::string kind = line.Text;
   std::erase_if(kind, [](char letter) { return letter >= '0' && letter <= '9'; });

@@ -8,7 +8,8 @@
 
 namespace Quib {
 
-// Finds the data assets of the battle by name. Null if the bundle doesn't contain it, or can't be opened.
+// Finds the battle's data assets by their names. Returns null if the bundle doesn't contain the asset, or can't be
+// opened.
 struct BattleDataAssets {
   template <class T>
   static Engine::Ref<T> LoadFromStats(std::string_view name) {

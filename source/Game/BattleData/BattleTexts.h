@@ -26,7 +26,7 @@ struct LocalizationCharacterAttributes {
 std::string GetLocalizedCharacterName(const std::string& characterName);
 
 std::string GetSkillName(std::string_view skill, std::string_view skillVersion = "");
-// Describes the skill with the values of its owner. A skill of the stage has no owner.
+// Describes the skill with the values of its owner, if it has one.
 std::string GetSkillDescription(std::string_view skill, std::string_view skillVersion = "",
                                 const LocalizationCharacterAttributes& owner = {});
 std::string GetSkillTypeDescription(Battle::ESkillType type, bool isBasicAttack = false);

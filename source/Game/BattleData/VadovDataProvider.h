@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// All battle data, from the bundles that are currently on the device. Only the global variables are read at once.
+// All battle data, from the bundles that are currently on the device. Only the global variables are read immediately.
 class VadovDataProvider : public Battle::IVadovDataProvider {
  public:
   VadovDataProvider();

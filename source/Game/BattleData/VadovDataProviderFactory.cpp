@@ -81,7 +81,8 @@ void VadovDataProviderFactory::ListenForMissingSkills(const ProviderRef& provide
   missing.Add(listener);
 }
 
-// Reports a missing skill only once, until the data is requested again.
+// Makes the next content update fetch the skills again. Called only for the first missing skill, until the data is
+// requested again.
 void VadovDataProviderFactory::OnErrorSkillFileNotFound(const std::string&) {
   if (ProviderRef provider = _dataProvider) {
     provider->GetSkillDataProvider()->OnErrorSkillFileNotFound().Remove(

@@ -76,8 +76,8 @@ class AssetFacade : public Engine::Object {
   std::string GetStoreIconPath(const std::string& iconName) const;
   std::string GetBuildingIconPath(const std::string& buildingName) const;
   std::string GetClipPath(const std::string& characterFamily, const std::string& clipName) const;
-  // Returns "" if the holder has no such asset. Icons always have a path, from the asset's name or else from the
-  // item's.
+  // Returns "" if the holder has no such asset. An icon without a path gets one from the name of its asset, or else of
+  // the item.
   std::string GetMappedAssetEnginePath(const IAssetMapHolder& holder, EAssetType type,
                                        const std::string& folderPath = "") const;
   std::string GetAssetEnginePath(const std::string& assetId) const;  // "": no such asset
@@ -99,7 +99,7 @@ class AssetFacade : public Engine::Object {
 
   // ---- Characters and crates
 
-  // Skin 0: the one that the player's own character wears.
+  // Skin 0: the skin of the player's own character, or else the first one.
   AssetHandleRef GetCharacterTemplate(const std::string& characterId, int32_t skin, AssetLoadCompleteCallback callback,
                                       bool loadSync = false) const;
   void UpdateCharacterSkin(const GICharacter& giCharacter, int32_t& skin) const;

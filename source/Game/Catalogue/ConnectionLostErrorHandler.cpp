@@ -5,7 +5,7 @@
 namespace Quib {
 
 // Handles a lost connection. If it broke while the catalogue's version was being requested, requests the catalogue a
-// few times before the player is told.
+// few times before an error is shown.
 class ConnectionLostErrorHandler : public ErrorHandlerOf<ConnectionLostError> {
  protected:
   void Handle(const ConnectionLostError& error) override {

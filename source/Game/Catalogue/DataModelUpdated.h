@@ -2,7 +2,8 @@
 
 namespace Quib {
 
-// A message: the catalogue was reloaded. Anything that was derived from the old one has to be updated.
+// A message: the game has tried to load a newer catalogue. Anything that was derived from the old one has to be
+// updated.
 struct DataModelUpdated {};
 
 }  // namespace Quib

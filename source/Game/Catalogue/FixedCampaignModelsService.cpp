@@ -27,7 +27,7 @@ void FixedCampaignModelsService::DeleteCache() {
 }
 
 void FixedCampaignModelsService::InitializeRequests(const std::string& dmVersion) {
-  // Campaigns that arrived while a newer catalogue was being loaded are outdated.
+  // Campaigns that belong to another version of the catalogue are outdated.
   if (_isCurrent && dmVersion != _remoteDmVersion) DeleteCache();
   _remoteDmVersion = dmVersion;
   if (_isRequesting || _isCurrent) return;

@@ -95,8 +95,7 @@ void GameItemService::RequestDataModels(RequestQueue priority, Done onFinish) {
        }));
 }
 
-// Uses the version of the current models again. The server will refuse it as outdated, and so the newer ones are
-// requested.
+// Uses the version of the current models again. If the server refuses it as outdated, the newer models are requested.
 void GameItemService::GoOnWithOldModels() {
   if (_response) {
     Version() = _response->DataModelVersion;
@@ -106,7 +105,7 @@ void GameItemService::GoOnWithOldModels() {
 }
 
 void GameItemService::StoreDataModels(const ListedModels& response, const Done& onFinish) {
-  if (!response || response->DataModelVersion.empty()) {  // a real catalogue is never empty
+  if (!response || response->DataModelVersion.empty()) {  // a real catalogue has a version
     ReportUnusable();
     return onFinish();
   }

@@ -63,7 +63,7 @@ class GameItemService : public IClientSubService {
   void UpdateClientSideGameItemList(GameItemType type, const Models& models);
   void CacheCharacterPromotions(const std::vector<Client::TCharacterPromotion>& promotions);
 
-  Engine::Event<> OnListModelsReceived;  // the catalogue was loaded or reloaded, and is complete
+  Engine::Event<> OnListModelsReceived;  // the catalogue was loaded or reloaded
   Engine::Event<> OnGameEnergyUpdated;
 
  private:

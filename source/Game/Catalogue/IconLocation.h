@@ -7,7 +7,8 @@ namespace Quib {
 
 class GIModel;
 
-// Where the picture of an item is found. All code that shows items uses this, so an item looks the same everywhere.
+// Where the picture of an item is found. Code that shows items should use this, so that an item looks the same
+// everywhere.
 struct IconLocation {
   std::string SetupId = {};  // if set, AssetFacade::TryGetGameItemIconByTypeAsync may have the icon: try it first
   std::string Path = {}, OtherPath = {};  // in the content bundles; OtherPath is used if Path is missing

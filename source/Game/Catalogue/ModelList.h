@@ -6,8 +6,8 @@
 
 namespace Quib {
 
-// Turns one of the lists in a server's response into models of the catalogue. Each list is registered in the file of
-// its class:
+// Turns one of the lists in a server's response into models of the catalogue. Lists are registered in ModelLists.cpp,
+// or beside the class of their models:
 //   static const ModelList::Entry _lists[] = {
 //       ModelList::From<&TListModelsResponse::BankListResponse, &TListBankResponse::BankList, GIBank>(),
 //       ModelList::From<&TListGameTitleResponse::GameTitleList, GIPlayerTitle>(), …

@@ -103,7 +103,7 @@ ECrateRarity ThriftEnumConversion::ToECrateRarity(Client::TECrateRarity value) {
   return WithSameNumber(value, ECrateRarity::Diamond);
 }
 CurrencyBehaviour ThriftEnumConversion::ToCurrencyBehaviour(Client::TECurrencyBehaviour value) {
-  // An unknown kind must not replace gold.
+  // An unknown kind must not count as gold.
   constexpr auto ordinary = CurrencyBehaviour::WebPortal;
   return int32_t(value) >= 0 && int32_t(value) < int32_t(ordinary) ? CurrencyBehaviour(value) : ordinary;
 }

@@ -20,8 +20,7 @@ enum class TETokenBehaviour : int32_t;
 }  // namespace Client
 enum class ELocalNotificationCategory : int32_t;
 
-// Converts the server's enumerations to the game's own. Unknown values become 0, except for currencies, which become
-// ordinary ones.
+// Converts the server's enumerations to the game's own. Unknown values become 0, except for those of currencies.
 struct ThriftEnumConversion {
   static EAssetType ToEAssetType(Client::TEAssetType value);
   static ECharacterRarity ToECharacterRarity(Client::TEItemRarityQualifier value);

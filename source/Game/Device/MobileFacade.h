@@ -18,7 +18,7 @@ class MobileFacade : public Engine::Object {
 
   static bool EnableHighPerformance();  // 60 frames a second
   static void SetEnableHighPerformance(bool isEnabled);
-  bool EnableMusic() const;  // by default as in earlier versions, which had one switch for all sound
+  bool EnableMusic() const;  // default: the single sound switch of earlier versions
   void SetEnableMusic(bool isEnabled);
   bool EnableSfx() const;
   void SetEnableSfx(bool isEnabled);

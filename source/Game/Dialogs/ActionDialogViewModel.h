@@ -24,7 +24,7 @@ class ActionDialogViewModel : public ViewModel {
   PropertyBinding<bool> HasCancelButton, CloseOnBackgroundClick, CostIsMaterial;
   PropertyBinding<std::string> GemAmount, GenericAmount;
   PropertyBinding<Engine::Ref<Engine::Sprite>> GenericSprite;
-  PropertyBinding<std::shared_ptr<GIBaseItem>> CostItem;  // null if it costs nothing, or gems (GemAmount)
+  PropertyBinding<std::shared_ptr<GIBaseItem>> CostItem;  // the item of a MaterialConfirm, otherwise null
 
   void HandleCreation() override;
   void HandleDestruction() override;

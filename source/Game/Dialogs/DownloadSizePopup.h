@@ -15,7 +15,7 @@ class DownloadSizePopup : public Engine::Object, public Morvent::Singleton<Downl
   NESTED_ENUM(EDiscloseSizePopupState, Seen = -1, Accepted = 0, DontShowAgain = 1);
 
   bool ShouldDisplayDownloadDisclosurePopup() const;
-  static bool CanShowDisclosurePopup();              // false while the game loads, or over another question
+  static bool CanShowDisclosurePopup();              // false while the game loads, in the intro, or over a question
   Engine::Routine DisplayDownloadDisclosurePopup();  // for downloads during the game
   Engine::Routine DownloadDialogRoutine(float totalDownloadSize);
 

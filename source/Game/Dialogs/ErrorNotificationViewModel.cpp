@@ -54,7 +54,7 @@ void ErrorNotificationViewModel::HandleScreen(const std::string&, const std::str
                                               const Engine::Any&) {
   if (state != UIStateConstants::HOME) return;
   _hasShownLostConnection = false;
-  // After a refused battle, the player comes home and is told why in the same frame.
+  // After a refused battle, the player comes home, and the error is shown in the same frame.
   Morvent::EventProxy::InvokeAtEndOfFrame(Engine::Bind(this, [this] { _hasTapped = false; }));
 }
 
@@ -106,11 +106,11 @@ bool ErrorNotificationViewModel::WillRestartGame() const {
 }
 
 // A battle needs no connection until it ends, and then its result is resent for a while. While the battle loads, the
-// player is told only once.
+// error is shown only once.
 bool ErrorNotificationViewModel::HidesLostConnection(const ErrorNotificationMessage& message) {
   if (!UIManagerUtils::IsWaitingForBattle() || !_hasShownLostConnection)
     return UndecidedBattle::Instance().IsFighting();
-  // If it is the start of the battle that has failed, the player is led back within this frame, and then told why.
+  // If the start of the battle has failed, the player is led back within this frame, and then the error is shown.
   const auto reportIfHome = [this, message] {
     if (!UIManagerUtils::IsWaitingForBattle()) ErrorHandler(message);
   };
@@ -131,7 +131,7 @@ void ErrorNotificationViewModel::ErrorHandler(const ErrorNotificationMessage& me
   if (message.Behaviour == EErrorBehaviour::StorageError) return;  // it has a screen of its own, after a battle
   Configuration configuration = ConfigurationFor(message);
   if (!ShouldDisplayPopup(*configuration)) return;
-  if (WillRestartGame()) return;  // only a restart may lead the player back to the battle
+  if (WillRestartGame()) return;  // the popup stays, as the restart may be the only way back to a battle
   const bool isConnectionLost = configuration == ErrorHandlerMapping::Instance()->GetNetworkErrorConfig();
   if (isConnectionLost && HidesLostConnection(message)) return message.OnCloseCallback();
 

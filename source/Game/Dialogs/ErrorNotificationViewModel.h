@@ -59,7 +59,7 @@ class ErrorNotificationViewModel : public InitializableViewModel, public IQuibUI
   // True if the player has tapped something since they last came home or closed this popup, or if they are waiting for
   // a battle.
   bool _hasTapped = false;
-  bool _hasShownLostConnection = false;  // the player was told of a lost connection since they last came home
+  bool _hasShownLostConnection = false;  // a lost connection was shown since the player last came home
   Engine::Callback<void()> _onClose;
   bool _hasActivatedOnce = false;
   DESCRIBED(ErrorNotificationViewModel)

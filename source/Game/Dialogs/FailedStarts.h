@@ -23,7 +23,7 @@ class FailedStarts : public Morvent::Singleton<FailedStarts> {
 
   // Called when a failure occurs. Returns true if another restart would end in the same failure, so that the player
   // goes on without the feature. A failure that comes back soon after its restart is remembered until it hasn't
-  // occurred for an hour.
+  // occurred for a long time.
   bool IsRestartUseless(const std::string& failure);
   // While an object of this type exists, IsRestartUseless returns true for every failure.
   struct RestartsUseless {

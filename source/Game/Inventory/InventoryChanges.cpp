@@ -134,7 +134,7 @@ InventoryService::Items InventoryService::CacheUpdate(const Items& receivedItems
     if (StaysInAlliance(*item)) {
       _items.Put(item);
     } else if (HasAmount(item->Type) && !GetItemByItemId(item->ItemId)) {
-      item->Quantity = 0;  // notifies counters as of any other amount
+      item->Quantity = 0;  // listeners get the item with its new amount, 0
     } else {
       continue;
     }

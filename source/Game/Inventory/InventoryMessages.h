@@ -40,7 +40,7 @@ struct EnqueuedRegionUnlockCommand {  // the player has got a region, and its un
 
 // ---- Energies
 
-struct EnergyCacheReadyMessage {};    // all energies of the catalogue are known and refill by themselves
+struct EnergyCacheReadyMessage {};    // the catalogue's energies were loaded, or may have changed
 struct WarEnergyItemUpdatedMessage {  // the energy that the current war uses
   std::string warEnergyId;
 };

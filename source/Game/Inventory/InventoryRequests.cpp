@@ -1,4 +1,5 @@
-// The player's actions with items. Each of these calls costs something, so none is resent after a lost response.
+// The player's actions with items. None of these calls is resent after a lost response, because it could take effect
+// twice.
 
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/endpoints/economy.h"
@@ -28,7 +29,7 @@ namespace Quib {
 
 using namespace Client;
 
-// False for level-ups, which the game starts by itself. The player is told if they are refused, but not if their
+// False for level-ups, which the game starts by itself. An error is shown if they are refused, but not if their
 // response is lost.
 template <class TCall>
 static constexpr bool _isTapped =

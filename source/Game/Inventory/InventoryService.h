@@ -142,9 +142,9 @@ class InventoryService : public IClientSubService {
   Engine::Event<const std::string&> OnGameItemOverridesUpdatedForCharacter;
   Engine::Event<> OnRequestDropProcessFinished;  // all drops of a response are in the inventory
   Engine::Event<const std::vector<Client::TRequestItemDrop>&> OnRequestDrops;  // the drops of a response
-  Engine::Callback<bool()> ShouldKeepAlliance;                                 // asked when a list has no alliance
-  Engine::Ref<InventoryFacade::PlayerExperienceFilter> ExperienceFilter;       // part of the facade
-  bool HasFtueCompletedItem = false;                                           // the player has completed the intro
+  Engine::Callback<bool()> ShouldKeepAlliance;  // called when the server has removed the alliance
+  Engine::Ref<InventoryFacade::PlayerExperienceFilter> ExperienceFilter;  // part of the facade
+  bool HasFtueCompletedItem = false;                                      // the player has completed the intro
 
  private:
   using OwnedItems = Client::TListPlayerModelsResponse;

@@ -104,7 +104,7 @@ void LostResponses::HandleQueue(const Engine::Ref<Client::Request>& request, Cli
 
 void LostResponses::ReloadAndReport(const LostResponseError& error) {
   const auto askToCheckIfUnclear = [this, service = error.Service, code = error.ErrorCode] {
-    // A wheel may give things that aren't counted here, and a payment to go on after a bang gives nothing yet. So in
+    // A wheel may give things that aren't counted here, and a payment to continue a gift grab gives nothing yet. So in
     // games of luck a payment alone doesn't show the player what they got.
     const bool isGameOfLuck = service == EServiceErrorGroup::Gacha || service == EServiceErrorGroup::GiftGrab;
     const auto showsResult = [isGameOfLuck](const auto& change) { return !isGameOfLuck || change.second > 0; };

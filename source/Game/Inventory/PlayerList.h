@@ -8,7 +8,8 @@ namespace Quib {
 
 class GameItemService;
 
-// Turns one of the lists in a server's response into player items. Each list is registered in the file of its class:
+// Turns one of the lists in a server's response into player items. Lists are registered in PlayerItemLists.cpp, or
+// beside the class of their items:
 //   static const PlayerList::Entry _lists[] = {
 //       PlayerList::From<&TListPlayerModelsResponse::PlayerPotionListResponse,
 //                        &TListPlayerPotionResponse::PlayerPotionList, EPlayerItemType::Potion>(),  // plain items

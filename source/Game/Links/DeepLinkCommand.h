@@ -9,7 +9,7 @@
 
 namespace Quib {
 
-// The action of a link. Runs once the player may be taken to another screen.
+// The action of a link. Runs only when the player may be taken to another screen.
 struct IDeepLinkCommand {
   virtual ~IDeepLinkCommand() = default;
   virtual void Execute() = 0;

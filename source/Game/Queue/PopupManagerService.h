@@ -32,7 +32,7 @@ class PopupManagerConfigSO : public Engine::DataAsset {
 };
 
 // Limits how many of the listed popups may open before the player leaves the home screen, and in a session. They wait
-// until the server has sent these limits.
+// for the response with these limits.
 class PopupManagerService : public IClientSubService {
  public:
   explicit PopupManagerService(ClientServices& parent);

@@ -63,7 +63,7 @@ class Connection : public Engine::Object {
   Engine::RoutineHandle _reconnect;
 };
 
-// The client of the hosted realtime service. Uses version 5 of its protocol, over one connection. Main thread only.
+// The client of the hosted realtime service. Uses a single connection. Main thread only.
 class Pusher : public EventEmitter {
  public:
   using NameHandler = Engine::Callback<void(const std::string& channelName)>;

@@ -19,7 +19,7 @@ class PusherConnectionControl : public Engine::Object, public Morvent::Singleton
 
   bool IsRefreshingPusher() const { return _isRefreshing; }
   void TryRefreshPusher();       // if a refresh is running, another one follows
-  static void StopAllActions();  // while the player is told of the missing network
+  static void StopAllActions();  // called when there is no network, or the game is reset
   // The callback is called in each refresh, to subscribe to the channel again. The same one is added only once.
   void AddOnRefreshAction(const std::string& channelName, ResetConnection callback);
   void RemoveRefreshAction(const std::string& channelName, const ResetConnection& callback);

@@ -12,7 +12,7 @@
 namespace Quib {
 
 // Does what NextStep says about a failed request. The base of all handlers: each handles one kind of failure, and may
-// override what it waits for before a retry, and what the player is told if no retry has helped.
+// override what it waits for before a retry, and which error is shown if no retry has helped.
 class WaitAndRetryErrorHandler : public Engine::Object,
                                  public Client::IErrorHandler,
                                  protected BaseServiceErrorHandler {
@@ -41,7 +41,7 @@ class WaitAndRetryErrorHandler : public Engine::Object,
 
   static std::string SentHeader(const Client::Request& request, const std::string& name);  // "" if it has none
   static void Resend(const SharedRequest& request, RequestQueue queue = RequestQueue::High);
-  static Engine::Routine ResendWhenConnected(SharedRequest request);  // if offline, asks the player for a network
+  static Engine::Routine ResendWhenConnected(SharedRequest request);  // if offline, shows a popup first
   // For a refused call that decides a battle: resends it until its minute is over.
   static void CountAsUnanswered(const Client::ErrorResponse& error, Client::Request& request);
   static void FailQuietly(const Client::ErrorResponse& error, const Client::Request& request);

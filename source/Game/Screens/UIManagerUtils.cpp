@@ -51,7 +51,7 @@ class LockedLayer {
     if (state.empty()) {
       UIManager::Instance().DisableLayer(layer);
     } else {
-      UIManager::Instance().ForceState(std::string(state));  // at once: it may end before the layer can change again
+      UIManager::Instance().ForceState(std::string(state));  // without a cooldown: the lock may end soon
     }
   }
 

@@ -18,7 +18,7 @@ struct UISceneMap {
   std::string UIState, UnloadUIState;
   int32_t Layer = 0;          // of the state
   int32_t UnloadLayer = 0;    // where that state must be entered; below 0: anywhere
-  bool NeedsContext = false;  // shows nothing without one, so a popup closes at once, and no link leads there
+  bool NeedsContext = false;  // shows nothing without one: a popup closes at once, and a link needs to bring one
   std::string Scene;          // empty: the state shows in a scene that is there anyway
   bool HasDelayToUnloadScene = true;
   float _unloadSceneDelaySeconds = 4;

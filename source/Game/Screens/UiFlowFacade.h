@@ -17,7 +17,7 @@ struct UiStateHistory {
   bool operator==(const UiStateHistory&) const = default;
 };
 
-// The screens that the player has visited, for each layer.
+// The last few screens that the player has visited, for each layer.
 class UiFlowFacade : public Engine::Object {
  public:
   void Initialize();

@@ -19,7 +19,7 @@ class IBattleLog : public IClientSubService {
 
   std::vector<DefenseLog> DefenseLogList;  // as last sent by the server
   Engine::Event<> OnDefenseLogsRead;
-  virtual void UpdateDefenseLogs(Engine::Callback<void()> finished) = 0;  // not called if another request is too early
+  virtual void UpdateDefenseLogs(Engine::Callback<void()> finished) = 0;  // called only after a successful request
   // After a failure the player may try again; the list is reloaded then.
   virtual void ClaimDefenderReward(const DefenseLog& defenseLog, ClaimRewardCallback claimed,
                                    Engine::Callback<void()> failed) = 0;

@@ -43,7 +43,7 @@ class ServiceCaller : public Engine::Object {
     Send(std::move(call), nullptr, rules, std::move(failed), caller);
   }
 
-  // Tells the player of a failed call, unless they have already been told. For calls whose rules name no group.
+  // Shows the error of a failed call, unless it was shown already. For calls whose rules name no group.
   void NotifyFailure(EServiceErrorGroup group, const Client::ErrorResponse& error,
                      std::source_location caller = std::source_location::current());
 

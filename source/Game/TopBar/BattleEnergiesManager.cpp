@@ -40,7 +40,7 @@ void BattleEnergyItem::UpdateValue(const GlobalTimeFacade& time, PlayerScheduled
 }
 
 // The server doesn't change LastUpdate while an energy is full. When the player spends some, the refill would seem
-// overdue. So its period begins then, plus five seconds.
+// overdue. So its period begins shortly after that.
 void BattleEnergyItem::CorrectRefillClock(const GlobalTimeFacade& time, PlayerScheduledPeriodicReward& periodic,
                                           bool isFull) {
   const bool wasFull = std::exchange(_isCapped, isFull);

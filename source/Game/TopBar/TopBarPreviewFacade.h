@@ -85,7 +85,8 @@ class TopBarPreviewFacade : public Engine::Object {
     OnOverrideTopBarCurrencies.Raise(currencies, items);
   }
   void ResetTopBarCurrencies() { ResetCurrenciesFromCurrentUIState.Raise(); }
-  std::optional<ECurrencyType> TryGetCurrencyType(const std::string& itemId) const;  // empty: no counter for this item
+  std::optional<ECurrencyType> TryGetCurrencyType(
+      const std::string& itemId) const;  // empty: can't be requested by item
 
   BattleEnergiesManager BattleEnergies;
 

@@ -78,7 +78,7 @@ class GIBaseItem : public GIModel, public IAssetMapHolder {
   AssetMap _assetsMap;
 };
 
-// An item that has a cap for each player.
+// An item that may have a cap for each player.
 class GIBaseCappedItem : public GIBaseItem {
  public:
   int32_t QuantityCap() const { return _quantityCap; }  // below 1: no limit

@@ -8,7 +8,7 @@ namespace Quib {
 
 // ---- Characters
 
-// The gold that it costs to turn potions into experience.
+// The price of turning potions into experience.
 class GIRecipeConsumePotion
     : public CatalogueItem<Client::TConsumePotionRecipe, GameItemType::RecipeConsumePotion, GIRecipe> {
  public:

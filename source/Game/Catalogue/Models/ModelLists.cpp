@@ -1,4 +1,4 @@
-// The lists of the catalogue, in the order of the responses.
+// Most lists of the catalogue. The others are registered beside the classes of their models.
 
 #include "protocol/game_models.h"
 #include "protocol/player_gadgets.h"

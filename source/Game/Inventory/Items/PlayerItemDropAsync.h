@@ -24,7 +24,7 @@ class PlayerItemDropAsync : public GIItemDropEntity {
   std::shared_ptr<PlayerItem> GetPlayerItem() const;  // null until it is in the inventory
   void GetPlayerItemAsync(const Callback& callback);  // called once; immediately if the player has the item already
 
-  // Adds one for each drop in a response of the server.
+  // Adds an entry to `itemDrops` for each drop in a response of the server.
   static void ParseRequestDrops(const std::vector<Client::TRequestItemDrop>& requestItemDrops, List& itemDrops);
 
  private:
