@@ -41,8 +41,8 @@ class EventLeaderboardInfo : public Engine::Object {
   EventLeaderboardCompetitor Competitor;
   bool IsPlayerParticipating() const { return Competitor.Score > 0; }
   const EventLeaderboardMilestone* NextMilestone() const;  // the next to reach; null: none
-  // Adds the points, and in a known standing moves the competitor past those who now have less. Returns whether a
-  // milestone has been reached.
+  // Adds the points. If the tier's standing is known, also moves the competitor past those who now have less. Returns
+  // whether a milestone has been reached.
   bool AddCompetitorScore(int32_t points);
 
   // ---- The other competitors, as the server has sent them. They are dropped after about a minute

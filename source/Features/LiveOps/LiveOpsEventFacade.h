@@ -78,7 +78,7 @@ class LiveOpsEventFacade : public Engine::Object {
   bool HasNoStoreOfferRestriction(const HomeIcon& homeIcon) const;
   std::shared_ptr<GIStoreOfferEvent> GetEventByStoreProduct(const StoreProduct& product) const;
   std::shared_ptr<GIStoreOfferEvent> GetEventForReplacementProductTag(const std::string& productTag) const;
-  virtual PlayerEvent GetPlayerEventForStoreProduct(const StoreProduct& product) const;  // null: it belongs to no event
+  virtual PlayerEvent GetPlayerEventForStoreProduct(const StoreProduct& product) const;  // null: no event offers it now
   virtual int32_t GetRemainingPurchases(const StoreProduct& product) const;              // -1 for no limit
   std::string GetOriginalPriceByProduct(const GIBaseProduct& product) const;             // "" if there is none
   std::shared_ptr<StoreProduct> FindStoreProductByInterstitialOffer(const InterstitialOffer& offer) const;

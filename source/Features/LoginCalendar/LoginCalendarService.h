@@ -73,7 +73,7 @@ class LoginCalendarService : public IClientSubService {
   std::set<std::string> _claims;               // keys of the calendars whose claims have no response yet
   std::string _selectedEventKey;               // "" if there is none
   std::optional<std::string> _awaitedEventId;  // the calendar to open after the server's next response
-  bool _hasShownAfterInitialization = false;   // whether OfferClaimable has queued the screen
+  bool _hasShownAfterInitialization = false;   // whether OfferClaimable has already offered the screen
   Engine::Ref<InventoryService> _inventoryService;
   Engine::Ref<GlobalTimeService> _globalTimeService;
   Engine::Ref<QueueService> _queueService;

@@ -33,7 +33,7 @@ class ResourceSearchFacade : public Engine::Object {
 
   // ---- Places
 
-  // Adds the places that are known at once; `found` gets the others. Null: there are no others to wait for.
+  // Adds the places that are known at once; `found` gets the others. Returns null if `found` is empty.
   std::shared_ptr<IResourceSearchHandler> GetSources(const std::string& itemId, std::vector<ItemSource>& sources,
                                                      IResourceSearchHandler::Finished found);
 

@@ -4,8 +4,8 @@
 
 namespace Quib {
 
-// The possible rewards of products, crates, wheels and stages. The tables are kept until the player reaches a new level
-// or gets a region, or a newer catalogue arrives.
+// The possible rewards of products, crates, wheels and stages. The tables are kept until they may have changed, for
+// example because the player has reached a new level.
 class RewardsFacade : public Engine::Object {
  public:
   using Table = RewardInfoServiceOnline::List;

@@ -22,8 +22,8 @@ struct TutorialStepEntry;
 enum class EFtueContextualData : int32_t;
 enum class ETutorialStepType : int32_t;
 
-// The player's progress in the tutorial, and the functions that move the tutorial on. Features on lower floors use
-// TutorialStatus instead.
+// The player's progress in the tutorial, and the functions that move the tutorial on. Code that may not use this
+// feature uses TutorialStatus instead.
 class TutorialFacade : public Engine::Object {
  public:
   using Step = std::shared_ptr<const TutorialStepEntry>;

@@ -54,7 +54,6 @@ void TutorialRecoveryFacade::ClearInventoryData() {
   if (!TutorialRequestManager::DisableOfflineTutorial) _inventoryFacade->ClearCachedData();
 }
 
-// Only the collection keeps such lists.
 void TutorialRecoveryFacade::ResetInventoryCaches() {
   if (TutorialRequestManager::DisableOfflineTutorial) return;
   _collectionFacade->RefreshCacheFilterSets();

@@ -29,7 +29,8 @@ class TutorialRecoveryFacade : public Engine::Object {
 
   // ---- The game's data of the player
 
-  // If the offline tutorial is disabled, the next three functions do nothing, but `onCompleted` is called.
+  // If the offline tutorial is disabled, the functions up to RequestRecoveryModels do nothing; `onCompleted` is called
+  // anyway.
   void ClearInventoryData();  // the next response has to contain all of the player's data
   // Called after new data have arrived: creates lists again that were built from the old ones.
   void ResetInventoryCaches();

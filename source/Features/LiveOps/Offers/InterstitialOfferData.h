@@ -16,7 +16,7 @@ struct InterstitialOfferData {
   std::string Title, Description, BadgeDescription;  // in the player's language; "": there is none
   bool HasBadge = false;
   InterstitialOfferVisualType VisualType = InterstitialOfferVisualType::Legacy;
-  std::string IconPath, IconUrl;  // at most one of these and IconItem is set
+  std::string IconPath, IconUrl;  // at most one of IconPath, IconUrl and IconItem is set
   std::shared_ptr<GIModel> IconItem;
   std::string BackgroundUrl;  // "": the colours
   std::optional<BgColorSet> BackgroundColors;

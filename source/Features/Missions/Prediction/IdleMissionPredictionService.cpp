@@ -58,7 +58,7 @@ static void RequireName(const std::string& name, const char* message, const Idle
 
 // ---- The vault
 
-// At least one of the fallback item is granted.
+// Returns `result`, but at least 1 for the fallback item.
 static int32_t CheckAndApplyResultFallback(int32_t result, const std::string& key, const std::string& fallbackItemId) {
   return result < 1 && key == fallbackItemId ? 1 : result;
 }

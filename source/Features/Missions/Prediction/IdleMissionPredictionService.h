@@ -72,7 +72,7 @@ struct IdleMissionPredictionService {
 };
 
 struct PredictionVersionUtils {
-  // Each action of the player names this version of the rules to the server.
+  // Returns the version of the rules, which is sent to the server with each action of the player.
   static const char* GetVersion() { return "1.1.0.0"; }
 };
 

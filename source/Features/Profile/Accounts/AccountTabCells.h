@@ -50,7 +50,7 @@ class PlatformAccountTabCellViewModel : public BaseAccountTabCellViewModel {
 
  protected:
   virtual void BindAccountInternal(bool force) = 0;
-  virtual const char* SignInScreen() const = 0;  // opens if the player couldn't be signed in
+  virtual const char* SignInScreen() const = 0;  // the UI state that opens if BindAccount can't sign the player in
   virtual void HandleSignIn() {}                 // the player is signed in, or it has failed
   void BindAccount(bool force) override;
   void UnbindAccount() override;

@@ -32,7 +32,7 @@ class FindResourcesViewModel : public ViewModelOf<FindResourcesContext> {
   // The characters who need the item for their next evolution.
   PropertyBinding<std::vector<std::shared_ptr<CharacterDataInfo>>> RelatedCharacers;
 
-  // ---- Only for a character's pieces: who it is, and how far from the next step
+  // ---- Only for a character's pieces: who it is, and how many of the needed pieces the player has
   PropertyBinding<std::shared_ptr<GICharacter>> CharacterGameItem;
   PropertyBinding<std::shared_ptr<GIRegion>> CharacterRegion;
   PropertyBinding<std::string> CharacterTags, CharacterProgressBarText, CharacterAmountText;

@@ -6,8 +6,8 @@ namespace Quib {
 
 struct ErrorNotificationMessage;
 
-// Runs the steps of the loading. An error before the game begins stops them, unless the game can go on without what has
-// failed.
+// Runs the steps of the loading. An error before the game begins stops them, unless a restart wouldn't help and the game
+// can go on without what has failed.
 class LoadingManager : public Engine::Object {
  public:
   explicit LoadingManager(Engine::Owned<ILoadingStep> loadingStep);
