@@ -14,8 +14,8 @@ class BaseController : public Engine::Object {
  public:
   BaseController();
 
-  virtual void OnHide(AbstractView&) {}        // after its animation
-  virtual void OnShow(AbstractView&) {}        // before its animation
+  virtual void OnHide(AbstractView&) {}        // called after the animation that hides the view
+  virtual void OnShow(AbstractView&) {}        // called before the animation that shows the view
   virtual void OnTransition(AbstractView&) {}  // the view stays visible in another state
   virtual void DisableController();            // called when the manager drops it, since it has no views
   virtual void RegisterView(AbstractView& pView);

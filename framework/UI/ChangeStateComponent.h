@@ -27,7 +27,7 @@ class ChangeStateComponent : public Engine::Component, public Engine::IClickHand
   std::vector<std::string> _possibleStateList;
   bool _dispatchClick = false;     // clicks its own object whenever one of its states becomes active
   bool _dispatchOnEnable = false;  // enters its state when enabled
-  bool _forceStateSync = false;    // keeps a toggle of a group on exactly while its state is active
+  bool _forceStateSync = false;    // keeps its toggle on exactly while its state is active; the toggle needs a group
 
   std::string _lastState;
   Engine::Any _lastContext;

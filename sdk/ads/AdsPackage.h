@@ -6,7 +6,7 @@
 namespace Kestrix::Ads {
 
 // The ads interface for the game. Until the start has finished, nothing is shown or available. Each `SetOn…` replaces
-// the previous callback, except `SetOn…Available`, which adds one. The default implementations do nothing.
+// the previous callback, except `SetOn…Available`, which adds one.
 struct IAdsApi {
   using Callback = Engine::Callback<void()>;
   using ReasonCallback = Engine::Callback<void(const std::string& reason)>;

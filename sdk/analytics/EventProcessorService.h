@@ -23,7 +23,7 @@ struct IEventProcessor {
   virtual void Process(EventProcess& event) = 0;
 };
 
-// Passes the game's events to all processors, whether they are recorded or not.
+// Passes the game's events to all processors, including events that aren't recorded.
 class EventProcessorService : public Engine::Object {
  public:
   bool IsEnabled() const { return _isEnabled; }

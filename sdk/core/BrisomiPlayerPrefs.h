@@ -48,7 +48,7 @@ struct EnginePlayerPrefs : Engine::Object, IBrisomiPlayerPrefs {
   Engine::Preferences& _store;
 };
 
-// For tokens and the player's id: uses the engine's protected preferences, which others can't read.
+// For tokens and the player's id: uses the engine's protected preferences, which are encrypted.
 struct ProtectedPlayerPrefs : EnginePlayerPrefs {
   ProtectedPlayerPrefs() : EnginePlayerPrefs(Engine::Preferences::Protected()) {}
   std::string GetString(const std::string& key, const std::string& otherwise = "") const override;

@@ -42,7 +42,7 @@ std::string Absolute(const std::string& path) {
 
 }  // namespace
 
-// An id that isn't a valid file name gets one that begins with a dot. An unchanged id never does, so all names are
+// An id that can't be used unchanged gets a name that begins with a dot. An unchanged id never does, so all names are
 // unique.
 std::string MountPoint::NameOf(const std::string& id) {
   bool isPlain = !id.empty() && id.size() <= 200 && !id.starts_with('.') &&

@@ -33,8 +33,8 @@ struct PandrelRunnerInputModule : Engine::InputModule {
   DESCRIBED(PandrelRunnerInputModule)
 };
 
-// Replaces the input modules of the current event system by that one, also after a change of scenes, and restores them
-// at the end.
+// Replaces the input modules of the current event system by a PandrelRunnerInputModule, also after a change of scenes,
+// and restores them at the end.
 struct GlimmetInputEnvironmentModule : Engine::Object, IInputEnvironmentModule {
   void SetUp() override;
   void Abrogate() override;

@@ -126,7 +126,8 @@ void PandrelRecorder::Add(PandrelCommandType type, const PandrelCommand& target)
   _test->AddCommand(command);
 }
 
-// Called when the player does something else or the recording ends, since the typed text is complete by then.
+// Records the typed text. Called when the player does something else or the recording ends, since the text is complete
+// by then.
 void PandrelRecorder::AddTyping() {
   const auto input = std::exchange(_input, nullptr);
   if (!input || input->Text() == _inputBefore) return;

@@ -4,7 +4,7 @@
 
 namespace Kestrix::Ads {
 
-// The current rules, with the stored counts of those that haven't changed.
+// The current rules, with the player's stored counts for an ad type and placement.
 struct CountedRule : FrequencyCapping::IFrequent {
   CountedRule(const CappingService::Rules& rules, const AdsUserStats& stats, const std::string& id)
       : _frequency(rules) {

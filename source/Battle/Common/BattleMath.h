@@ -23,7 +23,7 @@ struct BattleMath {
   static constexpr int32_t Abs(int32_t value) { return value < 0 ? int32_t(0u - uint32_t(value)) : value; }
   static constexpr int32_t Sign(int64_t value) { return (value > 0) - (value < 0); }
 
-  // Rounds to the nearest whole number, ties to even. The sum with 0.5 is rounded, too: 0.49999999999999994 gives 1.
+  // Rounds to the nearest whole number, ties to even. Adding 0.5 is inexact: 0.49999999999999994 gives 1.
   static double Round(double value) {
     double whole = std::trunc(value);
     double fraction = value - whole;

@@ -130,8 +130,8 @@ class VadovValidator {
   CharacterSet _team1, _team2;
   Xorshift32Random _rngProvider;
   ShuffleBag<VadovCharacter*> _shuffleBagCharacterList;
-  // The targets of the running triggers, the innermost last. The first entry contains those of a trigger that has
-  // ended.
+  // The targets of the running triggers, the innermost last. The first entry always exists: it contains all fighters,
+  // later the targets of a trigger that has ended.
   std::vector<Parties> _conditionalTargets, _momentTargets;
   PreviousTargets _previousTargets;
   std::vector<PreviousTargets> _previousTargetStack;

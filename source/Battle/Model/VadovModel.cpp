@@ -16,7 +16,7 @@
 
 namespace Quib::Battle {
 
-// The skills for a whole team. A toggle skill acts like any other here: its toggle condition isn't checked.
+// Creates the skills for a whole team. A toggle skill acts like any other here: its toggle condition isn't checked.
 static PassiveSkillList GetInjectableSkills(IVadovSkillDataProvider& provider, const std::vector<std::string>& ids,
                                             BattleArena& arena) {
   PassiveSkillList skills;

@@ -169,8 +169,8 @@ std::vector<BattleStory::Consequence> BattleStory::GetConsequences(const Outcome
   return consequences;
 }
 
-// If a fighter loses what it has gained in the same event, such as a skill, removes the gain and returns true: neither
-// is worth mentioning.
+// Returns true if a fighter loses what it has gained in the same event, and removes the gain: neither is worth
+// mentioning.
 bool BattleStory::CancelOut(Consequence& consequence, const OutcomeWords& words) {
   auto gains = std::ranges::find(consequence.Phrases, "gains", &Phrase::Verb);
   if (words.Verb != "loses" || gains == consequence.Phrases.end()) return false;

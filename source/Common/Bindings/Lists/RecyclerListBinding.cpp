@@ -261,7 +261,7 @@ Engine::Vector2 RecyclerListBinding::GetElementPlacementVertically(int32_t index
   return {Engine::LerpUnclamped(_totalPadding.Left, free - _totalPadding.Right, share), start + _totalPadding.Top};
 }
 
-// Returns the place of the element's middle, where its pivot has to be.
+// Returns the position of the element's middle, which must also be its pivot.
 Engine::Vector2 RecyclerListBinding::GetElementPlacementInGrid(int32_t index) const {
   const Engine::Rect content = _contentRectTransform->Local();
   const Engine::Vector2 size = _templateRectTransform->Size();
