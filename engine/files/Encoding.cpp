@@ -26,7 +26,11 @@ static std::string Convert(std::string_view bytes, const std::string& from, cons
   char* target = text.data();
   size_t sourceLeft = bytes.size();
   size_t targetLeft = text.size();
-  iconv(converter, &source, &sourceLeft, &target, &targetLeft);
+  size_t last;
+  do {  // in long texts, iconv stops after a character that it has left out
+    last = sourceLeft;
+    iconv(converter, &source, &sourceLeft, &target, &targetLeft);
+  } while (sourceLeft > 0 && sourceLeft < last);
   iconv_close(converter);
   text.resize(text.size() - targetLeft);
   return text;
