@@ -27,7 +27,8 @@ class NotificationBadgeNode : public Engine::Object {
   const Children& GetChildren() const { return _children; }
   void AddChild(Engine::Owned<NotificationBadgeNode> child);
 
-  // changes: of the inventory since the last call; mostly none. The function may also create other children.
+  // changes: what has changed in the inventory since the last call, often nothing. The function may also create other
+  // children.
   virtual void UpdateNode(const InventoryItemsMessage& /*changes*/) {}
   void UpdateStructure(const InventoryItemsMessage& changes = {});  // with all below
 

@@ -21,7 +21,7 @@ class CatalogueIndex {
   // values.
   void Add(GameItemType type, const Models& models);
   void Add(const CatalogueIndex& newer);
-  // Called once a newer response is in use. Models that only the older `response` contains are no longer listed by
+  // Called when a newer response is in use. Models that only the older `response` contains are no longer listed by
   // type, so that the game offers no recipe that the server would refuse. They are still found by id.
   void DetachFromResponse(const std::shared_ptr<const Client::TBase>& response);
 

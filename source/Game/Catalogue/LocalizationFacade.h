@@ -21,7 +21,7 @@ struct LocalizationFacade {
   // description.
   static std::string GetLocalizationKey(const GIBaseProduct& product, const std::string& description,
                                         std::string_view keyType, EAssetType assetType);
-  static std::string NameKeyOf(const GIModel& item);  // of the name that every screen shows
+  static std::string NameKeyOf(const GIModel& item);  // of the name that screens show
 };
 
 }  // namespace Quib

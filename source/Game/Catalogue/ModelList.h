@@ -24,7 +24,7 @@ struct ModelList {
     Entry(const ModelList& list) { All().push_back(list); }
   };
 
-  // If a feature needs more of such a response than its models, it registers a reader. This is called once the models
+  // If a feature needs more of such a response than its models, it registers a reader. It is called when the models
   // are in the catalogue:
   //   static const ModelList::Reader _cards(+[](const TListCampaignModelsResponse& response) { … });
   struct Reader {

@@ -48,8 +48,8 @@ struct IExecutionConstraint {
   virtual bool Check() const = 0;
 };
 
-// A popup or change of screens that waits until it interrupts nothing. Most commands are a constructor, which names
-// their priority and constraints, and an `Execute` that calls the base's at its end.
+// An action, such as a popup or a change of screens, that waits until it interrupts nothing. Most commands are a
+// constructor, which names their priority and constraints, and an `Execute` that calls the base's at its end.
 class BaseQueueCommand : public Engine::Object {
  public:
   BaseQueueCommand(EQueuePriority priority, bool invalidDuringTutorial, bool canExecuteDuringTutorial);

@@ -9,7 +9,7 @@ namespace Quib {
 // there.
 ENUM(EStatus, Uninitialized = 0, Requesting = 1, Initializing = 2, Ready = 3, Error = 4);
 
-// A feature's calls to the server. The registry creates the service, initialises it, and waits until it is ready.
+// A feature's calls to the server. ClientServices creates the service, initialises it, and waits until it is ready.
 class IClientSubService : public ServiceCaller, public Morvent::IDisposable {
  public:
   using ServiceCaller::ServiceCaller;
