@@ -199,7 +199,7 @@ void Routines::StepAll() {
 }
 
 void Routines::EndFrame() {
-  // If a routine then waits for the end of the frame again, it continues at the end of the next one.
+  // A routine that waits for the end of the frame again continues at the end of the next frame.
   std::vector<std::shared_ptr<RunningRoutine>> waiting;
   for (const auto& running : _running) {
     if (!running->HasEnded && !running->IsStepping && running->Now->Kind == WaitKind::EndOfFrame)

@@ -6,7 +6,7 @@
 
 namespace Engine {
 
-// Subtracts unsigned numbers, since the difference may overflow.
+// Calculates with unsigned numbers, since the difference may overflow.
 static int32_t Subtract(int32_t a, int32_t b) {
   int32_t difference = int32_t(uint32_t(a) - uint32_t(b));
   return difference < 0 ? int32_t(uint32_t(difference) + uint32_t(INT32_MAX)) : difference;

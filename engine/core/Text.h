@@ -25,7 +25,7 @@ std::string FormatValue(const Any& value, std::string_view format);  // `format`
 
 std::string ToUpper(std::string_view text);  // in every script, character by character
 std::string ToLower(std::string_view text);
-std::u16string ToUtf16(std::string_view text);  // for length limits, which count UTF-16 characters
+std::u16string ToUtf16(std::string_view text);  // for lengths, which are counted in UTF-16 units
 std::string FromUtf16(std::u16string_view text);
 int32_t CompareText(std::string_view a, std::string_view b, bool ignoreCase = false);  // -1, 0 or 1, in UTF-16 order
 std::optional<Color> ParseColor(std::string_view text);  // "#RGB", "#RGBA", "#RRGGBB", "#RRGGBBAA", the usual names

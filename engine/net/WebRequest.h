@@ -47,8 +47,8 @@ struct WebRequest : Object {  // main thread only, except Fetch
   HeaderMap Headers;
   Bytes Body;                  // sent unchanged
   int32_t TimeoutSeconds = 0;  // 0 for no limit
-  // Set it to false for a request that contains a secret: a redirection may send its headers to the new host. The
-  // response with the redirection, a status from 300 to 399, is then a Success.
+  // Set it to false for a request that contains a secret: after a redirection, the request's headers may be sent to
+  // another host. The response with the redirection, a status from 300 to 399, is then a Success.
   bool FollowsRedirections = true;
   float StallSeconds = 0;  // ConnectionError if no data arrives for this time; 0: no limit
   std::string File;        // if set, a complete body is stored there instead of in the reply

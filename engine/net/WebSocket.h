@@ -26,7 +26,7 @@ struct WebSocket : Object {
   void Handle(SocketEvent event, const std::string& text);
   void Leave();
 
-  std::shared_ptr<WebSocketConnection> _connection;  // also null while a test's server replaces the peer
+  std::shared_ptr<WebSocketConnection> _connection;  // null if there is none, or if a test's server replaces it
   State _state = State::Closed;
   Callback<void(SocketEvent, std::string)> _report;  // for the current connection; replaced by the next Connect
   int32_t _connectionNumber = 0;

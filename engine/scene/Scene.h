@@ -44,7 +44,7 @@ struct World {
   static Owned<SceneObject> CopyOf(SceneObject& original);                          // without parent and scene
   static Component& AddComponent(SceneObject& object, Owned<Component> component);  // calls no handlers yet
 
-  static void StartComponents();  // calls HandleSceneStart of the components activated for the first time
+  static void StartComponents();  // calls HandleSceneStart of active components that haven't started yet
   static void Frame();
   static void LateFrame();
   static void RunCalls();        // runs what CallLater has scheduled

@@ -98,7 +98,7 @@ struct Toggle : Control, IClickHandler, ISubmitHandler {
   bool _isOn = false;
   DESCRIBED(Toggle)
 };
-// At most one of its active toggles is on. Without AllowsNone, only another toggle or AllOff switches a toggle off.
+// At most one of its active toggles is on. Without AllowsNone, only another toggle or AllOff switches it off.
 struct ToggleGroup : Component {
   bool AllowsNone = false;
   bool AnyOn() const;

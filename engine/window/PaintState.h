@@ -26,7 +26,7 @@ struct PaintState {
   Engine::Projection Projection;  // of the object's own space
   Triangles::Order Level;
   float Alpha = 1;
-  Engine::Color Shade;          // all colours are multiplied by it: dark while pressed or disabled
+  Engine::Color Shade;          // tints pictures and texts: dark while pressed or disabled
   std::vector<Vector2> Window;  // the area left visible by the masks above, counter-clockwise; may be empty
 };
 

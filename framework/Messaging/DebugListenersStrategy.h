@@ -15,7 +15,8 @@ struct DebugListenerItem {
   int32_t Count = 1;
 };
 
-// Receives the subscriptions to types of messages, so that a debugging tool can show who listens to what.
+// Receives the subscriptions to messages, by their type, and to the events of UIManager, by their name, so that a
+// debugging tool can show who listens to what.
 class IDebugListenersStrategy {
  public:
   virtual ~IDebugListenersStrategy() = default;
