@@ -14,7 +14,7 @@ struct TTotem;
 }
 class GameItemFacade;
 
-// The state of a boss event, as the totems on the home screen and on a battle's stage show it.
+// The state of a boss event, as its totem on the home screen shows it.
 ENUM(EZaphEventState, Idle = 0, ComingSoon = 1, Preview = 2, Activation = 3, Active = 4, Ended = 5);
 
 // An object on the stage of some battles.

@@ -94,7 +94,7 @@ class BattleModeServiceOnline : public BattleServiceBase {
   Engine::Ref<FixedCampaignModelsService> _fixedCampaignModelsService;
   Engine::Ref<GlobalTimeService> _globalTimeService;
   ServerAlarm _nextReset;
-  RequestSchedule _resetPolling{5};  // minutes; short, because new wins may be waiting
+  RequestSchedule _resetPolling{5};  // the longest pause before a retry, in minutes: new wins may be waiting
 };
 
 }  // namespace Quib

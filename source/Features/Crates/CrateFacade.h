@@ -34,7 +34,7 @@ class CrateFacade : public Engine::Object {
   CrateFacade(Engine::Ref<InventoryFacade> inventoryFacade, Engine::Ref<GameItemFacade> gameItemFacade,
               Engine::Ref<GlobalTimeFacade> globalTimeFacade);
 
-  Crate NewCrate;            // waits for a place; null: no crate is new
+  Crate NewCrate;            // is offered a place; null if there is none
   Crate OpeningCrate;        // null if there is none
   bool IsPostponed = false;  // the player has closed the choice of a bank: the crate waits among the deliveries
   Engine::Event<bool /*success*/> OnCrateOpened;

@@ -20,7 +20,7 @@ class CrateInjectionFacade : public Engine::Object {
   const CrateInjectionEventInfo* GetMostRelevantEventInfo() const;
 
   // These send no request before the tutorial is over.
-  void RequestCrateInjectionInfo();  // not too often
+  void RequestCrateInjectionInfo();  // does nothing shortly after the last request
   void ForceRequestCrateInjectionInfo();
   void StartRequestRoutine();  // requests repeatedly, until each caller has called StopRequestRoutine
   void StopRequestRoutine();

@@ -30,7 +30,7 @@ class InboxFacade : public Engine::Object {
   Engine::Event<const Item&> OnSelectedMessage;  // null: no message is selected any more
 
   bool IsFeatureAvailable() const;
-  // Sends a request, unless the last one was sent just before. Then `received` gets the known messages at once.
+  // Sends a request. If the last one was sent just before, `received` gets the known messages at once instead.
   void GetMessages(const Receiver& received);
   void ForceUpdate();  // sends a request in a few seconds; called after something that brings messages
 

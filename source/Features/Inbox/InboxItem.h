@@ -64,7 +64,7 @@ class InboxItem : public Engine::Object {
   std::string _iconId;
 };
 
-// All messages that the server listed at that time.
+// The messages that the server listed at that time.
 struct InboxContainer {
   int64_t SyncTime = 0;
   std::vector<std::shared_ptr<InboxItem>> Items;

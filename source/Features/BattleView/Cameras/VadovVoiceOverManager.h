@@ -9,8 +9,8 @@ namespace Quib {
 struct AttackerSelectedMessage;
 struct DamageOutcomeMessage;
 
-// Plays the voice of the player's fighters at their first turn, and of each fighter at its first critical hit. At any
-// other damage, even if it is dodged, it plays the target's voice.
+// Plays the voice of the player's fighters at their first turn, and of each fighter at its first critical hit. Any other
+// damage plays the target's voice, even if it is dodged.
 class VadovVoiceOverManager : public Engine::Component {
  public:
   void HandleEnable() override { Listen(true); }

@@ -10,7 +10,7 @@ namespace Quib {
 
 class CharacterComponent;
 
-// Dissolves a fighter, or makes it reappear. The clips of this object control how much of it is visible.
+// Dissolves a fighter, or makes it reappear. The clips of this object control how much of the fighter is visible.
 class BaseFadeAnimationComponent : public Engine::Component {
  public:
   float CutoutValue = 1;  // written by the clips: 1 is the whole fighter

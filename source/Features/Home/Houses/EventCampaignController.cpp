@@ -22,7 +22,7 @@ void EventCampaignController::HandleChange() {
   OnEventCampaignsChanged.Raise();
 }
 
-// False during a tutorial and during a battle.
+// False during battles and most tutorials.
 static bool CanShowEvents() { return The<LiveOpsEventFacade>()->CanRetrievePlayerEvents(); }
 
 Engine::Routine EventCampaignController::AwaitEvents() {
