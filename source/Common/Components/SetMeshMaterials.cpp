@@ -20,7 +20,8 @@ void SetMeshMaterials::HandleEnable() {
   if (!useRectClipping || CustomMask) LeaveMasksAbove();
 }
 
-// Masks don't apply to a canvas with an order of its own. This one gets the order of the canvas above.
+// Gives the object a canvas with OverrideSorting, to which the masks above don't apply. It is drawn in the order of the
+// canvas above.
 void SetMeshMaterials::LeaveMasksAbove() {
   const auto above = Owner().FindAbove<Engine::Canvas>();
   if (!above || Owner().Find<Engine::Canvas>()) return;

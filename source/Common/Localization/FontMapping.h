@@ -30,7 +30,7 @@ struct ExoticTextMeshFontMapping : Engine::DataAsset {
   float OutlineMultiplier = 1;
 
   Engine::Ref<Engine::Font> GetReplacement(std::string_view originalFontName) const;
-  // A material replaces another one if the last letters of their names are equal, as in "Arabic - Blue Outline".
+  // A material replaces another one if their names end alike, as in "Latin - Outline" and "Arabic - Outline".
   TextMeshFontMapped GetReplacementMapped(std::string_view originalFontName, std::string_view originalMatName) const;
   DESCRIBED(ExoticTextMeshFontMapping)
 };

@@ -29,8 +29,8 @@ struct DebugLogHelper {
   static std::string FormatWithMethodCalls(std::string_view message, int32_t callStackLevel = 0,
                                            int32_t byPassStackLevel = 3,
                                            std::source_location location = std::source_location::current());
-  // "[BaseFacade.Buy] [StoreFacade:BaseFacade.Buy] message": also contains the class of `caller`, unless the calling
-  // function belongs to that class.
+  // "[BaseFacade.Buy] [StoreFacade:BaseFacade] message": the second tag names the class of `caller`, its base class and
+  // `memberName`. It is left out if it adds nothing to the first tag.
   static std::string FormatWithMethodCaller(std::string_view message, const Engine::Object& caller,
                                             int32_t callStackLevel = 0, int32_t byPassStackLevel = 3,
                                             std::string_view memberName = "",

@@ -11,8 +11,6 @@ DESCRIBE(GenericSoundMessageAudioController, Engine::Component, _audioSource, _e
          _expectedGenericParameter);
 DESCRIBE(ChangeAudioClip, Engine::Component, _audioSource, _identifier);
 
-// ---- By a word
-
 void GenericSoundMessageAudioController::HandleEnable() {
   MessageRouter::AddListener<GenericSoundMessage>(
       Engine::Bind<&GenericSoundMessageAudioController::HandleMessage>(this));

@@ -27,7 +27,7 @@ class AllianceWarsTotemInfo : public TotemInfo {
   static constexpr const char* TOTEM_ASSET_PATH = "Assets/Battle/Totems/war.template";
 
   Buffs AttackBuffsData, DefenseBuffsData;
-  std::shared_ptr<TotemBuffData> NodeDefenseBuffData;  // shown separately; may be null
+  std::shared_ptr<TotemBuffData> NodeDefenseBuffData;  // shown separately; GetTotemInfo leaves it null
 
   AllianceWarsTotemInfo() : TotemInfo("", TOTEM_ASSET_PATH) {}
 };

@@ -1,4 +1,4 @@
-// The gadgets of characters who defend in a tournament, or can't attack in it any more, can't be changed until it ends.
+// Characters who defend in a tournament, or can no longer attack in it, must keep their gadgets until it ends.
 
 #include "protocol/player_gadgets.h"
 #include "source/Features/Arena/ArenaTournamentFacade.h"

@@ -65,7 +65,7 @@ class ArenaTournamentService : public BattleServiceBase {
   void RequestLeaderboards(Ids tournamentIds);
   void RequestConfigs(Ids tournamentIds);  // when their dates may have changed
   Engine::Event<> OnPollArenaFlowEnd, OnTournamentBuildCompleted;
-  bool TournamentFirstTimeBuild = false;  // the first poll since the start has returned all tournaments
+  bool TournamentFirstTimeBuild = false;  // a poll has returned tournaments since the start
 
   // ---- Taking part
 

@@ -11,8 +11,8 @@ namespace Quib {
 
 using Morvent::MessageRouter;
 
-// Resumes a battle of the arena once a poll has returned its tournament. If the poll doesn't return it, the battle is
-// given up.
+// Resumes a battle of the arena once a poll has returned its tournament. If the poll fails or doesn't return it, the
+// player goes home instead.
 class RetryBattleArenaStrategy : public BaseRetryBattleStrategy {
  public:
   using BaseRetryBattleStrategy::BaseRetryBattleStrategy;

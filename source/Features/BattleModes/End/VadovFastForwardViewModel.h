@@ -7,8 +7,8 @@ namespace Quib {
 class NewVadovFacade;
 class VadovFastForwardSoundController;
 
-// The controls of a battle's speed, of automatic play and of the menu. The chosen speed is remembered. While the
-// controls are hidden, time runs at normal speed.
+// The controls of a battle's speed, of automatic play and of the menu. The chosen speed is remembered. When the
+// controls are hidden, the speed becomes normal again.
 class VadovFastForwardViewModel : public InitializableViewModel {
  public:
   PropertyBinding<bool> AutoBattle;
