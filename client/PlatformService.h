@@ -25,7 +25,7 @@ class PlatformSetup {
   std::string _basePath;
 };
 
-// Sends requests, and parses and passes on their responses. Large responses are parsed on a worker thread.
+// Sends requests, parses their responses and passes them on. Large responses are parsed on a worker thread.
 class PlatformService : public Engine::Object {
  public:
   void Setup(PlatformSetup platformSetup) { _platformSetup = std::move(platformSetup); }

@@ -4,8 +4,8 @@
 
 namespace Quib::Client {
 
-// The game's connection to its server. It takes the access token from the responses to some logins; the others call
-// SetAccessToken.
+// The game's connection to its server. It takes the access token from the responses to some logins; after all others,
+// the caller sets it.
 class QuibPlatformFacade : public QuibServiceFacade {
  public:
   static QuibPlatformFacade& Instance();  // created on first use, destroyed at the end of the application

@@ -49,7 +49,7 @@ struct Resources {
   }
   // Unloads this asset, also from a bundle, if no Ref holds it in the next frame.
   static void Release(const Ref<Object>& asset);
-  static Operation<bool> ReleaseUnused();  // unloads all data assets that no Ref holds, in the next frame
+  static Operation<bool> ReleaseUnused();  // unloads data assets that no Ref holds, in the next frame
 
  private:
   static Object* Find(std::string_view path, const WantedAsset& wanted);

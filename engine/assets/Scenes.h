@@ -28,7 +28,7 @@ struct Scenes {
   // an error and the operation ends with an empty result.
   static SceneLoad Load(const std::string& name, SceneMode mode = SceneMode::Single, bool activate = true);
   static void Unload(const std::string& name);  // next frame
-  static std::vector<Scene*> All();             // in the order of creation, also pending ones and that of kept objects
+  static std::vector<Scene*> All();             // in order of creation; also pending scenes and that of kept objects
   static Ref<Scene> Find(std::string_view name);
   static Ref<Scene> Active();
   static void SetActive(Ref<Scene> scene);  // new top-level objects are added to this scene

@@ -213,7 +213,8 @@ struct PointedTo<std::shared_ptr<T>> {
   using Type = T;
 };
 
-// A value of any type. Copies share it unless it is a number or flag, so a change to a list is visible in all of them.
+// A value of any type. Copies share it, so a change to a list is visible in all of them. Only numbers, flags and
+// enumerators are copied.
 struct Any {
   Any() = default;
   Any(std::nullptr_t) {}
@@ -244,8 +245,10 @@ struct Any {
     if (T* value = As<T>()) return *value;
     ThrowWrongType(typeid(T));
   }
+  // The result keeps the value alive. Null also for numbers, flags and enumerators, and for objects to which this only
+  // refers.
   template <class T>
-  std::shared_ptr<T> TryShare() const {  // null also for numbers and flags; the result keeps the value alive
+  std::shared_ptr<T> TryShare() const {
     T* value = As<T>();
     return value && _shared && !_isReference ? std::shared_ptr<T>(_shared, value) : nullptr;
   }

@@ -22,7 +22,7 @@ struct ModePlayer {
   // another one was begun or the game was left.
   static std::function<bool()> MakeAttemptCheck();
 
-  static inline std::string Stage;              // the id of the stage or opponent; "": the mode chooses one
+  static inline std::string Stage;              // the id of what to play, such as a stage; "": the mode chooses
   static inline std::vector<std::string> Team;  // characters of the catalogue; empty: the player's first ones
 };
 

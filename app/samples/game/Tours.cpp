@@ -53,7 +53,7 @@ void ScreensSeen::Look() {
     if (since->second < 0 || Engine::Time::Now() - since->second < timeToComeIn) continue;
     since->second = -1;  // this state is done
     CommandKind::TakeScreenshot(state);
-    // Only developers see these screens, so they may have such faults.
+    // Only developers see these screens, so keys and deaf buttons are allowed there.
     if (std::ranges::count(current, Morvent::UIManager::Instance().DebugState)) continue;
     for (const Engine::Label* label : TargetFinder::Labels()) {
       if (IsLikeKey(label->PlainText())) KeysShown.insert(state + ": " + label->PlainText());
@@ -97,7 +97,7 @@ std::string PlayTour(const std::string& name, ScreensSeen& seen, bool isStubborn
   });
   std::optional<AnalyticsLog> events;
   if (const std::string& folder = PandrelTestRunner::PictureFolder; !folder.empty()) {
-    events.emplace(folder + "/events_" + name + ".txt");  // each tour has its own file, also the start tour
+    events.emplace(folder + "/events_" + name + ".txt");  // the start tour writes to the same folder
   }
   auto& runner = PandrelRoutineRunner::ActiveRunner().Owner().Require<PandrelTestRunner>();
   const auto tour = PandrelTest::Load(name);

@@ -38,7 +38,7 @@ struct Caller {
 
 }  // namespace
 
-// Uses a thread per connection, since a response may take time. The thread ends with its connection.
+// Uses a thread per connection, since a response may take time.
 struct LoopbackServer::State {
   using Serve = std::function<void(Caller&)>;
 

@@ -223,7 +223,7 @@ static const Endpoint _contributions("/leaderboards/event/getAllianceInternalLea
 
 // ---- Points and rewards
 
-// Returns the players whose points count together: in an event of alliances, all members who aren't residents.
+// Returns the players who get the reward of a milestone: in an event of alliances, all members except residents.
 static std::vector<ServerPlayer*> Competitors(ServerCall& call, const TLeaderboardEventInfo& event) {
   if (!event.AllianceBased || !IsMember(call)) return {&call.Player()};
   std::vector<ServerPlayer*> members;

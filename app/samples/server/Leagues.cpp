@@ -22,7 +22,7 @@ struct LeagueCareer {  // per player
     bool HasRestarted = false;       // the game was restarted after that
   };
   std::map<std::string, Ladder> Ladders;   // by leaderboard
-  std::map<std::string, int64_t> Seasons;  // by leaderboard: the season of the last claim, or the first one
+  std::map<std::string, int64_t> Seasons;  // by leaderboard: the season of the last claim, or of the first start
   std::set<std::string> ClaimedPromotions;
   std::map<std::string, int64_t> Payouts;  // by leaderboard: the last one paid, or the last before the player joined
 };

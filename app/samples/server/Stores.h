@@ -6,7 +6,7 @@
 
 namespace Quib::Samples {
 
-// The state of the stores that isn't part of a player's items.
+// The state of the stores that all players share.
 struct Stores {
   std::map<std::string, Client::TEPurchaseProductResultCode> Refusals;  // by path: the result of the next call
   std::set<std::string> Receipts;                                       // receipts whose goods were delivered

@@ -29,7 +29,8 @@ struct Warrior {
   bool IsClaimed = false;
 };
 
-void MoveWar(World& world, RealtimeService& channel, int64_t time);  // ends phases in time, and calls MoveResidents
+// Updates the war to this time: ends phases whose time is over, and lets residents attack.
+void MoveWar(World& world, RealtimeService& channel, int64_t time);
 void BeginNextWarPhase(World& world, RealtimeService& channel, int64_t time);
 // Lets residents attack: each of their alliances begins an attack, or ends the one it has begun.
 void MoveResidents(World& world, RealtimeService& channel, int64_t time);

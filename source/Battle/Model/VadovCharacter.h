@@ -81,7 +81,7 @@ class VadovCharacter : public Engine::Object, public IRestrictedCharacter {
   const std::string UniqueId;  // in the battle, and the name of its scene object
   const std::string Name;
   const std::string RegionId;
-  const int32_t Power;      // set by the caller; only a scoring rule reads it
+  const int32_t Power;      // set by the caller; used only for scores and traces
   const int32_t Promotion;  // as owned, not capped by the rank
   const EVadovTeam Team;
   const std::vector<Tag> NemesisTags;

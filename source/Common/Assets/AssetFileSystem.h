@@ -54,7 +54,8 @@ class AssetFileSystem : public Engine::Object {
   void RemoveBundlePathForReDownloadFile(const std::string& bundleName);  // forgets it and deletes its download
 
   static bool CheckBundleIntegrity(const BundleEntry& bundleEntry);  // of a new download; any thread
-  // Compares a bundle with its record, which `bundleEntry` gets. Doesn't read files that ship with the game.
+  // Returns whether a bundle's file matches its record, and sets `bundleEntry` to the record. Doesn't read files that
+  // ship with the game.
   bool CheckBundleIntegrity(const std::string& bundleName, BundleEntryRef& bundleEntry) const;
   // Any thread; reads the whole file.
   static bool CheckBundleFileIntegrity(const BundleEntry& bundleEntry, const std::string& fullFilenamePath);
