@@ -17,9 +17,9 @@ struct Ladders {
 };
 struct LeagueCareer {  // per player
   struct Ladder {
-    TPlayerLeaguesInfo LastSent;     // the state in the last response to the player
-    int32_t First = 0, Highest = 0;  // the player's first league, and the highest one ever reached
-    bool HasRestarted = false;       // the game was restarted after that
+    TPlayerLeaguesInfo LastSent;       // the state in the last response to the player
+    int32_t First = 0, Highest = 0;    // the player's first league, and the highest one ever reached
+    bool HasRequestedSeasons = false;  // since then, as at each start; unclaimed promotions are reported again
   };
   std::map<std::string, Ladder> Ladders;   // by leaderboard
   std::map<std::string, int64_t> Seasons;  // by leaderboard: the season of the last claim, or of the first start
@@ -189,7 +189,7 @@ static void CheckPromotion(const TGetCurrentLeagueRequest& request, TGetCurrentL
   now.CurrentLeagueIndex = int16_t(league);
   now.MaxLeagueIndex = int16_t(ladder.Highest);
   if (isNew) ladder.LastSent = now;
-  if (std::exchange(ladder.HasRestarted, false)) {
+  if (std::exchange(ladder.HasRequestedSeasons, false)) {
     ladder.LastSent.MaxLeagueIndex = int16_t(std::min(HighestClaimed(career, config, ladder.First), ladder.Highest));
   }
   response.CurrentPlayerLeaguesInfo = now;
@@ -300,7 +300,7 @@ static int64_t SeasonNow(ServerCall& call) {
 
 // Called by the game at each start and after the end of a season.
 static void GetSeasons(const TGetLeaguesResetInfoRequest&, TGetLeaguesResetInfoResponse& response, ServerCall& call) {
-  for (auto& [id, ladder] : call.Player().Of<LeagueCareer>().Ladders) ladder.HasRestarted = true;
+  for (auto& [id, ladder] : call.Player().Of<LeagueCareer>().Ladders) ladder.HasRequestedSeasons = true;
   const int64_t season = SeasonNow(call);
   for (const TLeaderboardConfig& config : call.World.Of<Ladders>().Offered.LeaderboardConfigs) {
     const int32_t place = OwnLeague(call, config);
