@@ -6,7 +6,8 @@ namespace Quib::Client {
 
 class Request;
 
-// Handlers that process a response before its caller receives it.
+// Handlers that process responses for all callers, before the callers' callbacks. Only an IResponseHandler is called
+// later: after ParsedServiceResponseCallback, but before ResponseCallback.
 
 // Handles a kind of error for all callers. The first handler that can handle an error takes it over: it sends the
 // request again or notifies the caller.

@@ -79,7 +79,7 @@ struct CompactInput : Input {
   [[gnu::always_inline]] FieldHeader Field(int16_t last) {
     uint8_t header = Byte();
     if ((header & 0xf) == 0) {
-      // No valid record ends like this, but a text does, such as the login page of a hotel's network.
+      // A record ends with the byte 0. Another value here means text, such as the login page of a hotel's network.
       if (header != 0) ThrowDamaged("this is text, not a record");
       return {WireType::None, 0};
     }

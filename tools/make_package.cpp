@@ -1,4 +1,4 @@
-// Creates the files that ship with the game; called by the build: make_package FOLDER
+// Creates the files with the texts that ship with the game; called by the build: make_package FOLDER
 
 #include <iostream>
 

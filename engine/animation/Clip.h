@@ -59,7 +59,7 @@ struct ClipRun {
     Ref<Object> Owner;        // a component, or the scene object itself
     const Field* Into;        // null for the object's own `at`, `active` etc.
     std::string_view Member;  // "at", …
-    int Part;                 // component of a vector or colour; -1: all
+    int Part;                 // component of a vector or colour; -1: the whole value, such as a number or `scale`
   };
   void Fire(float after, float until);
   Ref<SceneObject> _object;

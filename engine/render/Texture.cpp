@@ -42,8 +42,8 @@ bool Texture::Decode(const Bytes& image) {
   const std::string_view text(reinterpret_cast<const char*>(image.data()), image.size());
   int32_t width = 0;
   int32_t height = 0;
-  IsDrawn = text.starts_with("<svg");
-  if (IsDrawn) {
+  IsSvg = text.starts_with("<svg");
+  if (IsSvg) {
     const std::string_view tag = text.substr(0, text.find('>'));
     width = SvgNumber(tag, " width=\"");
     height = SvgNumber(tag, " height=\"");

@@ -15,7 +15,7 @@ struct Texture : DataAsset {
   int32_t Width = 1, Height = 1, MipCount = 1;
   std::string Format = "RGBA32";
   bool IsReadable = true, IsLinear = false;
-  bool IsDrawn = false;             // a vector drawing (SVG), sharp at any size
+  bool IsSvg = false;               // a vector drawing, sharp at any size
   Bytes Pixels;                     // the file's content
   bool Decode(const Bytes& image);  // reads the size of a PNG, JPEG or SVG; false if it is none of them
   static Texture& White();

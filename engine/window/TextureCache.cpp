@@ -132,7 +132,7 @@ Color TextureCache::WhiteIn(const Texture& table) {
 SDL_Texture* TextureCache::PictureOf(const Texture& texture, float scale, bool isShape) {
   if (texture.Pixels.empty()) return nullptr;
   Picture& picture = FindOrAdd(texture);
-  const int32_t width = texture.IsDrawn ? DrawnWidth(texture, scale) : 0;
+  const int32_t width = texture.IsSvg ? DrawnWidth(texture, scale) : 0;
   DecodedTexture& decoded = picture.Decoded[{width, isShape}];
   if (!decoded.Texture) decoded.Texture = Decode(texture, width, isShape);
   decoded.LastFrame = _frame;

@@ -98,7 +98,7 @@ class SerializableDictionary : public Engine::OrderedMap<TKey, TValue> {
     }
   }
 
-  Engine::Any _unread;  // stored lists of different lengths, which are saved unchanged
+  Engine::Any _unread;  // stored lists of different lengths; saved unchanged while the dictionary is empty
 };
 
 }  // namespace Dictionary

@@ -5,7 +5,7 @@
 
 namespace Kestrix {
 
-// Build settings of the SDK. The build tool fills these assets by this interface.
+// Build settings of the SDK, which are stored in assets. The build tool fills them through this interface.
 struct IConfig {
   virtual ~IConfig() = default;
   virtual std::string Name() const = 0;

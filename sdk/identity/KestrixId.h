@@ -6,7 +6,7 @@
 
 namespace Kestrix::Identity {
 
-// The app's identification at the publisher's sign-in service.
+// The app's settings for the publisher's sign-in service: its client id, the service's addresses and more.
 struct KestrixIdConfig : Engine::DataAsset {
   std::string _clientId, _authorizationEndpoint, _logoutEndpoint, _logoutUrl, _apiEndpoint;
   bool _verboseLogging = false;

@@ -106,7 +106,7 @@ struct GlimmetUtilities {
   }
 };
 
-// ---- Functions called by the game that have no effect in this tool
+// ---- Functions that a game may call. They have no effect in this tool
 
 struct PandrelVariableRegistry {
   static void PublishVariableValue(const std::string&, const Engine::Any&) {}

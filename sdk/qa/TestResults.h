@@ -53,7 +53,7 @@ struct TestResultsPublisher : ITestResultsPublisher {
   std::string OwnFile(const std::string& outputFilename) const;
 };
 
-// Writes a single text for all tests, with one line for each.
+// Writes a single text for all tests: a line for each, and below it the test's message, if there is one.
 class SessionSummaryPublisher : public TestResultsPublisher {
  public:
   void Finish(const std::vector<TestResultSummary>& summaries, const Texts& logMessages) override;

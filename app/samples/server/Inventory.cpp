@@ -129,7 +129,7 @@ void Give(ServerCall& call, const std::string& itemId, int32_t amount) {
 void Take(ServerCall& call, const std::string& itemId, int32_t amount) {
   if (amount < 0 || AmountOf(call, itemId) < amount)
     ServerCall::Refuse(TECustomErrorType::ERROR_RECIPE_INGREDIENT_MISSING, itemId);
-  HoldReward(call, itemId);
+  LimitRewardTime(call, itemId);
   Give(call, itemId, -amount);
 }
 

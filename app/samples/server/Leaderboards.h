@@ -16,7 +16,8 @@ void AddEventPoints(ServerCall& call, int32_t points, const std::string& zaphEve
 void AddPointsOfReward(ServerCall& call, const std::string& rewardId);
 // Returns the id of the player's league.
 std::string OwnLeague(ServerCall& call, const std::string& leaderboardId);
-// Sends the player by mail the rewards for their league positions since the last call.
+// For each leaderboard with a payout since the last call, sends the player by mail the reward for their current
+// position.
 void SendLeaguePayouts(ServerCall& call);
 // Returns the reward for a position, counted from 1; null: nothing.
 const Client::TReward* RewardAt(const std::vector<Client::TLeaderboardRewardsRange>& ranges, int32_t place);

@@ -162,7 +162,7 @@ static TPeriodicReward RewardFor(ServerCall& call, const TPeriodicRewardType& ty
   return reward;
 }
 
-void HoldReward(ServerCall& call, const std::string& itemId) {
+void LimitRewardTime(ServerCall& call, const std::string& itemId) {
   for (const TPeriodicRewardType& type : Models(call).PeriodicRewardTypeListResponse->PeriodicRewardTypeList) {
     const TPeriodicReward reward = RewardFor(call, type);
     if (reward.ItemId != itemId || AmountOf(call, itemId) < reward.Cap) continue;

@@ -155,7 +155,7 @@ SampleServer::SampleServer(const LoopbackPlace& place, bool isShared)
     _web.Serve(path, [this, endpoint](const LoopbackServer::Request& request) { return Reply(*endpoint, request); });
   }
   PublishContent(_web);
-  _web.Open();  // a game that has waited for a restart of the server connects at once
+  _web.Open();  // last, since a game that has waited for a restart of the server connects at once
 }
 
 LoopbackServer::Page SampleServer::Pass(const LoopbackServer::Request& request,

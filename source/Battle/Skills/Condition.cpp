@@ -35,9 +35,9 @@ static ConditionEvaluation EvaluateCountTag(const Condition& condition, EActivat
 }
 
 // All parts have to pass. The parts after a failed one aren't evaluated, so they draw no random numbers. The result
-// contains the fighters of the selected part, or those that are in all parts. It repeats as often as the lowest count
-// of the parts that count tags. Without such a part, it repeats once for each fighter that is in all parts about "each"
-// fighter.
+// contains the fighters of the selected part, or those that are in all parts. RepeatCount is the lowest one of the
+// parts that count tags. Without such a part, it is the number of fighters that are in all parts with the cardinality
+// Each, or 1 if there is no such part either.
 static ConditionEvaluation EvaluateComposed(const Condition& condition, EActivationMoment moment, VadovContext& context,
                                             VadovCharacter& perpetrator) {
   const CharacterSet allFighters = context.VadovModel.AllFighters();

@@ -18,7 +18,7 @@ struct Trigger {
   Battle::MomentValidator MomentValidator;
   Battle::Condition Condition;
   std::vector<std::unique_ptr<const BaseEffect>> Effects;  // null where the data names none
-  Preconditions When;                                      // at other moments the trigger can be skipped
+  Preconditions When;                                      // unless they are met, the trigger can be skipped
 
   Trigger(Battle::MomentValidator momentValidator, Battle::Condition condition,
           std::vector<std::unique_ptr<const BaseEffect>> effects);

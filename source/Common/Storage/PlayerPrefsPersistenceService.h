@@ -47,7 +47,7 @@ struct PersistenceServiceHelper {
 struct PlayerPrefsPersistenceService {
   static bool HasSavedData(const PersistentKey& key);
   static void DeleteSavedData(const PersistentKey& key);
-  static void Save();  // to disk at once; otherwise at the next pause or the end of the game
+  static void Save();  // writes to disk now, not only at the next pause or the end of the game
 
   static int32_t GetInt(const PersistentKey& key, int32_t defaultValue = 0);
   static void SetInt(const PersistentKey& key, int32_t value);

@@ -214,7 +214,7 @@ void ArenaTournamentService::Poll(const Ids& tournamentIds, RequestQueue priorit
   auto handleStates = [this, unknown](const States& states) {
     for (const TArenaEventStatus& status : states) {
       const auto state = Parser::Parse(TEArenaEventState(status.EventState));
-      if (!state || *state == EDuelState::Claimable) continue;  // the end comes with the ranking
+      if (!state || *state == EDuelState::Claimable) continue;  // RequestLeaderboards applies the pool's end
       ApplyState({status.EventId, *state, int32_t(status.PlayersInEvent.size())});
     }
     Build(unknown, states);

@@ -60,7 +60,7 @@ BattleFacade::BattleFacade(Engine::Ref<EndMatchSystem> endMatchSystem, Engine::R
       _quibStateManager(std::move(quibStateManager)),
       _gameItemFacade(std::move(gameItemFacade)),
       _gadgetService(std::move(gadgetService)) {
-  // Errors are delayed while scenes change.
+  // Errors are delayed until the battle's scene has loaded.
   Morvent::MessageRouter::AddListener<SceneFinishedLoadMessage>(
       Engine::Bind(this, [this](const SceneFinishedLoadMessage&) { ResumeErrorNotification(); }));
 }
@@ -204,7 +204,7 @@ void BattleFacade::CancelBeginning() {
   _input = nullptr;
 }
 
-static bool IsAnythingPaid() {  // payments without a response yet; none has the lowest priority
+static bool HasPendingPayments() {  // payments without a response yet; none has the lowest priority
   if (!Client::QuibPlatformFacade::Initialized()) return false;
   return std::ranges::any_of(Client::QuibPlatformFacade::Instance().Queue(), [](const auto& queue) {
     return queue.first != Client::QuibPlatformFacade::RequestQueue::Low &&
@@ -215,7 +215,7 @@ static bool IsAnythingPaid() {  // payments without a response yet; none has the
 // Waits for payments such as a character's upgrade. Otherwise the server might use the stronger character, get another
 // result than this client, and treat the player as a cheater.
 Engine::Routine BattleFacade::RequestAndBuild(StartRequest request, Engine::Callback<void()> build) {
-  while (IsAnythingPaid()) co_await Engine::NextFrame();
+  while (HasPendingPayments()) co_await Engine::NextFrame();
   _isBeginning = true;
   ++_awaitedReplies;
   request(Engine::Bind<&BattleFacade::HandleReply>(this), Engine::Bind<&BattleFacade::AbandonBattle>(this));
@@ -223,8 +223,9 @@ Engine::Routine BattleFacade::RequestAndBuild(StartRequest request, Engine::Call
   build();
 }
 
-// Returns true for the last expected reply: each start request gets one, or a refusal. The server keeps only the last
-// battle that it has opened: that of the newest request, or of an earlier one whose retry arrived later.
+// Counts a reply or a refusal: each start request gets one of them. Returns true for the last one, unless the start was
+// cancelled. The server keeps only the last battle that it has opened: that of the newest request, or of an earlier one
+// whose retry arrived later.
 bool BattleFacade::ConsumeReply() { return _awaitedReplies > 0 && --_awaitedReplies == 0 && _isBeginning; }
 
 void BattleFacade::HandleReply(const Client::TBattleParameters& parameters) {

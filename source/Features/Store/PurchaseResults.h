@@ -42,7 +42,7 @@ struct EStorePurchaseLogStateUtils {
 struct PurchaseProductResult {
   bool Success = false;
   EPurchaseProductResultCode Code = EPurchaseProductResultCode::Unknown;
-  int32_t GenericCode = 0;  // the code of a failed request, such as its HTTP status; 0: the server has responded
+  int32_t GenericCode = 0;  // the code of a failed request, such as its HTTP status; 0: see Code
   Client::TECustomErrorType CustomError = {};
   std::string LogId;  // the id of the purchase in the server's log
   std::optional<EStorePurchaseLogState> State;

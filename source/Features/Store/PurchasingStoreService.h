@@ -9,8 +9,8 @@ namespace Quib {
 class GameItemService;
 class StoreService;
 
-// Purchases at the device's app store. A payment stays unconfirmed there until the server has given the goods, which
-// are requested again and again. If the game ends before that, the next start continues with it.
+// Purchases at the device's app store. A payment stays unconfirmed there until the server has given the goods or
+// finally refused them. Until then, the game requests them again and again, also after a restart.
 class PurchasingStoreService : public IClientSubService {
  public:
   using PriceReferences = std::shared_ptr<GIExternalPriceReferences>;

@@ -17,7 +17,7 @@ namespace Quib {
 
 using State = ECharacterSelectionState;
 
-// Each kind has the name of its mode. Banks are defended against raids.
+// Most kinds have the name of their mode. Banks are defended in raids, whose mode is Brawl.
 Battle::EVadovGameMode TeamSelectionContext::GameMode() const {
   using enum Battle::EVadovGameMode;
   if (TeamSelectionKind == ETeamSelectionKind::Bank) return Brawl;

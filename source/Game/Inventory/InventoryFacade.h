@@ -31,8 +31,8 @@ struct PurchasedItemMessage;
 struct WarEnergyItemUpdatedMessage;
 enum class PlayerFeatureType : int32_t;
 
-// The player's inventory for the rest of the game. Keeps the values that screens read most often, and notifies
-// everybody of each change.
+// Gives the rest of the game access to the player's inventory. Keeps the values that screens read most often, and
+// notifies everybody of each change.
 class InventoryFacade : public Engine::Object {
  public:
   using Item = std::shared_ptr<PlayerItem>;

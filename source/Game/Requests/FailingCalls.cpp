@@ -12,7 +12,7 @@
 
 namespace Quib {
 
-static const QuibSceneManager::ResetStep _newStart(9, [] { FailingCalls::Instance().HandleNewStart(); });
+static const QuibSceneManager::ResetStep _restart(9, [] { FailingCalls::Instance().HandleRestart(); });
 
 FailingCalls::FailingCalls() {
   Client::QuibPlatformFacade::Instance().OnRequestQueueUpdated.Add(Engine::Bind<&FailingCalls::HandleQueue>(this));
@@ -26,7 +26,7 @@ void FailingCalls::HandleQueue(const Engine::Ref<Client::Request>& request, Clie
   _lastResponseAt = Engine::Time::Real();
 }
 
-void FailingCalls::HandleNewStart() {
+void FailingCalls::HandleRestart() {
   for (auto& [path, failures] : _failures) failures.Earlier += std::exchange(failures.Latest, 0);
 }
 

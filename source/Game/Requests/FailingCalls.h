@@ -14,8 +14,8 @@ namespace Quib {
 class FailingCalls : public Engine::Object, public Morvent::Singleton<FailingCalls> {
  public:
   void Add(const Client::Request& request);
-  void HandleNewStart();
-  // True if more retries are pointless: the call has failed for a long time, or also before the game was restarted.
+  void HandleRestart();
+  // True if more retries are pointless: the call has failed for a while, or also before the game was restarted.
   bool IsRetryUseless(const Client::Request& request) const;
   // Seconds without data after which the request counts as failed; 0: the general limit. Short at first, because other
   // requests wait behind this one. Grows with each attempt, and while the server responds slowly to all calls. If

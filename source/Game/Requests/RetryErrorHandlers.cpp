@@ -66,7 +66,7 @@ class CustomWaitAndRetryHandler : public WaitAndRetryErrorHandler {
     Popup popup;
     config->OnCloseOperationDone.Add(Engine::Bind<&Popup::HandleClosed>(&popup));
     SendErrorMessage(*error);
-    if (!IsErrorShown()) {  // while the game loads, the message may be shown only once the player is home
+    if (!IsErrorShown()) {  // while the game loads, the message may have to wait until the player is home
       co_await Engine::RealSeconds(1);
       co_return;
     }

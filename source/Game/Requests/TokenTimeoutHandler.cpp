@@ -28,14 +28,14 @@ class TokenTimeoutHandler : public WaitAndRetryErrorHandler {
   }
 
   void HandleQueue(const Engine::Ref<Client::Request>& request, Client::ERequestQueueMode, Action action) {
-    if (action == Action::RequestDequeuedSuccess) _failedLogins.erase(request->GetPath());
+    if (action == Action::RequestDequeuedSuccess) _uselessLogins.erase(request->GetPath());
   }
   // Whether another login is worth trying. Logins are counted by the path of the refused call, because a login sends
   // new calls of its own, which may be refused, too. A call that decides a battle is resent for a minute anyway, and
   // the server may accept the last login within that time.
   bool MayHelp(const Client::Request& request) {
     const bool isRetriedForLong = request.Rules.IsBattleCritical;
-    auto& [count, lastAt] = _failedLogins[request.GetPath()];
+    auto& [count, lastAt] = _uselessLogins[request.GetPath()];
     if (Engine::Time::Real() - lastAt > (isRetriedForLong ? 15 : 60)) count = 0;
     if (count >= (isRetriedForLong ? 1 : _maxLogins)) return false;
     ++count;
@@ -67,7 +67,7 @@ class TokenTimeoutHandler : public WaitAndRetryErrorHandler {
     int32_t Count = 0;
     double LastAt = 0;  // real seconds
   };
-  std::map<std::string, Logins> _failedLogins;  // by path: logins without effect since a call last succeeded there
+  std::map<std::string, Logins> _uselessLogins;  // by path: logins without effect since a call last succeeded there
 };
 static const TransportErrorHandlers::Entry<TokenTimeoutHandler> _entry(EFailure::Login);
 

@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-static const QuibSceneManager::ResetStep _newStart(9, [] { UndecidedBattle::Instance().HandleNewStart(); });
+static const QuibSceneManager::ResetStep _restart(9, [] { UndecidedBattle::Instance().HandleRestart(); });
 
 void UndecidedBattle::HandleFailure(const Client::Request& call) {
   static constexpr double mostCounted = 40;  // seconds

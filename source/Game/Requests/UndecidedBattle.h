@@ -9,8 +9,8 @@ namespace Quib {
 // the player that battle.
 class UndecidedBattle : public Morvent::Singleton<UndecidedBattle> {
  public:
-  // True during the minute in which a failed call that decides a battle (`CallRules`) is retried. If the player were
-  // told of a lost connection now, the game would restart, and the battle would be lost.
+  // True during the minute in which a failed call that decides a battle (`CallRules`) is retried. If a lost connection
+  // were shown now, the game would restart, and the battle would be lost.
   bool IsStillRetried() const;
   // True while restarting the game would cost the player a battle that can still be won: one in progress, or one whose
   // result is being sent and hasn't failed for its whole minute.
@@ -21,7 +21,8 @@ class UndecidedBattle : public Morvent::Singleton<UndecidedBattle> {
   void HandleMaintenance() { _failing = {}; }                                 // the server accepts no result now
   void RestartRetries();                                                      // the server may accept it again
   void HandleFailure(const Client::Request& call);                            // `call` may be any call
-  void HandleNewStart() { _resultCall = _failing = {}; }                      // retry handlers may still hold the calls
+  // Called when the game restarts. Needed because retry handlers may still hold the calls.
+  void HandleRestart() { _resultCall = _failing = {}; }
 
  private:
   friend Singleton;

@@ -28,8 +28,9 @@ struct BankAndCrateInfo {
   int32_t GetAnimationState() const;  // for the parameters "slot_state" and "bankState" of the house's animators
 };
 
-// Returns the bank that most needs the player's attention: one that was robbed, else one with a crate that can be
-// opened, else an empty one, else the one with the crate that is cheapest to open. Null if the player has no bank.
+// Returns the bank that most needs the player's attention: one whose stolen crate can still be won back, else one with
+// a crate that can be opened, else an empty one, else the one with the crate that is cheapest to open. Null if the
+// player has no bank.
 const BankAndCrateInfo* ChooseBank(const std::vector<BankAndCrateInfo>& banks);
 
 }  // namespace Quib

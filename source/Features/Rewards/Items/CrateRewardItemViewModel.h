@@ -13,7 +13,8 @@ class GICharacter;
 class GIItemDropEntity;
 class GIModel;
 
-// The card of an item from a crate or a purchase. Once the card has appeared, a tap explains the item.
+// The card of an item from a crate, a purchase or a prize wheel. Except at the wheel, a tap explains the item once the
+// card has appeared.
 class CrateRewardItemViewModel : public ViewModel {
  public:
   PropertyBinding<std::shared_ptr<GIModel>> GameItem;

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// An item of the catalogue, based on the server's record. Copies nothing: its functions read the record.
+// An item of the catalogue. Keeps the server's record, and its functions read the values there.
 //   class GICharacterPiece : public CatalogueItem<Client::TCharacterPiece, GameItemType::CharacterPiece> {
 //    public:
 //     const std::string& CharacterId() const { return Data().CharacterId; }

@@ -45,7 +45,7 @@ TEST_F(PicturesTest, EachItemAndCharacterHasItsOwnPicture) {
   for (const std::string name : {"gold", "ticket", "potion_small", "region_north"}) {
     Missing.insert(name);
     assets->GetGameItemSetupIconByIdAsync(name, [this, name](const auto& icon) {
-      if (icon && icon->Texture && icon->Texture->IsDrawn) Missing.erase(name);
+      if (icon && icon->Texture && icon->Texture->IsSvg) Missing.erase(name);
     });
   }
   App->FramesUntil([this] { return Missing.empty(); }, 1000);

@@ -305,7 +305,7 @@ TEST_F(LeaguesTest, AScreenGetsThePicturesOfTheLastRequestedLeague) {
   std::string shown;
   const auto show = [&](const LeaderboardLeagueAssets& assets, const std::string& id) {
     const auto picture = assets.Pallete ? assets.Pallete->MainImage : nullptr;
-    shown += id + ": " + assets.LeagueName + (picture && picture->IsDrawn ? ", " : " without a picture, ");
+    shown += id + ": " + assets.LeagueName + (picture && picture->IsSvg ? ", " : " without a picture, ");
   };
   const auto sendRequest = [&](const char* league) {
     LeaderboardFacade::LoadLeaderboardLeagueAssets(loader, Leagues()->GetLeague("raid_league", league), show);
