@@ -16,11 +16,11 @@ In a window, the back key closes the top scene. Without a window, put these befo
   SCREEN=1600x720   sets the size of the pictures
   HELD=Collect      holds down the object of that name)";
 
-// Lets the back key close the uppermost scene, unless it is the only one.
+// Lets the back key close the uppermost scene, but never the first one, to which this object belongs.
 struct BackKeyHandler : Engine::Component {
   void HandleFrame() override {
-    const auto scenes = Engine::Scenes::All();
-    if (scenes.size() > 1 && Engine::Input::KeyWentDown("escape")) Engine::Scenes::Unload(scenes.back()->Name);
+    const Engine::Scene* top = Engine::Scenes::All().back();
+    if (top != Owner().GetScene().Get() && Engine::Input::KeyWentDown("escape")) Engine::Scenes::Unload(top->Name);
   }
   DESCRIBED(BackKeyHandler)
 };
