@@ -19,7 +19,7 @@ struct LeagueCareer {  // per player
   struct Ladder {
     TPlayerLeaguesInfo LastSent;       // the state in the last response to the player
     int32_t First = 0, Highest = 0;    // the player's first league, and the highest one ever reached
-    bool HasRequestedSeasons = false;  // since then, as at each start; unclaimed promotions are reported again
+    bool HasRequestedSeasons = false;  // since LastSent, as at each start: unclaimed promotions are reported again
   };
   std::map<std::string, Ladder> Ladders;   // by leaderboard
   std::map<std::string, int64_t> Seasons;  // by leaderboard: the season of the last claim, or of the first start

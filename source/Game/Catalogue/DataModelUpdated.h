@@ -2,8 +2,7 @@
 
 namespace Quib {
 
-// A message: the game has tried to load a newer catalogue. Anything that was derived from the old one has to be
-// updated.
+// A message: the catalogue may have changed. Anything that was derived from it has to be updated.
 struct DataModelUpdated {};
 
 }  // namespace Quib

@@ -32,7 +32,7 @@ class PopupManagerConfigSO : public Engine::DataAsset {
 };
 
 // Limits how many of the listed popups may open before the player leaves the home screen, and in a session. They wait
-// for the response with these limits.
+// until the request for these limits has succeeded or failed.
 class PopupManagerService : public IClientSubService {
  public:
   explicit PopupManagerService(ClientServices& parent);

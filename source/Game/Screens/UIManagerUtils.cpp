@@ -51,7 +51,7 @@ class LockedLayer {
     if (state.empty()) {
       UIManager::Instance().DisableLayer(layer);
     } else {
-      UIManager::Instance().ForceState(std::string(state));  // without a cooldown: the lock may end soon
+      UIManager::Instance().ForceState(std::string(state));  // ignores the layer's cooldown: the lock may end before it
     }
   }
 

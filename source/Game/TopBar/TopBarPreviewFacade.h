@@ -85,8 +85,8 @@ class TopBarPreviewFacade : public Engine::Object {
     OnOverrideTopBarCurrencies.Raise(currencies, items);
   }
   void ResetTopBarCurrencies() { ResetCurrenciesFromCurrentUIState.Raise(); }
-  std::optional<ECurrencyType> TryGetCurrencyType(
-      const std::string& itemId) const;  // empty: can't be requested by item
+  // Returns the counter of this item. Empty: show the item as a DynamicItem instead.
+  std::optional<ECurrencyType> TryGetCurrencyType(const std::string& itemId) const;
 
   BattleEnergiesManager BattleEnergies;
 

@@ -27,8 +27,8 @@ class GIGadgetRarity : public CatalogueItem<Client::TGadgetRarity, GameItemType:
   int32_t GetNextLevelToUpgradeSubstat() const { return SubStatUpgradeInterval() == 1 ? 2 : SubStatUpgradeInterval(); }
   const Progressions& AllowedPrimaryStat() const { return Data().AllowedPrimaryStat; }
   const Progressions& AllowedSubStat() const { return Data().AllowedSubStat; }
-  // The number of intervals between the smallest and the largest amount that so many levels can add to a primary stat.
-  // It decides whether an upgrade counts as lucky.
+  // Returns how many intervals lie between the smallest and the largest amount that this number of levels can add to a
+  // primary stat. This decides whether an upgrade counts as lucky.
   int32_t GetNumberOfIntervals(Battle::EStatBoostType primaryStat, int32_t numberOfLevelsToUpgrade) const;
 
   const GIPaymentItemCurve& LevelUpCurve() const { return _levelUpCurve; }                  // all by level
