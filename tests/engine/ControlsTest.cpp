@@ -203,6 +203,7 @@ TEST_F(ControlsTest, ADropDownRemovesItsOptionsFromAListWithoutASampleRow) {
     "DropDown": { "Options": ["apple", "pear"], "List": "#list" }, "children": [{ "name": "list", "active": false }] })");
   auto dropDown = object.Find<Engine::DropDown>();
   dropDown->Show();
+  EXPECT_EQ(object.Child("list")->Children().size(), 2u);
   dropDown->Hide();
   App.Frame();
   EXPECT_TRUE(object.Child("list")->Children().empty());
