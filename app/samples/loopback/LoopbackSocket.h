@@ -17,7 +17,7 @@ class LoopbackSocket {
     virtual void Cut() = 0;    // breaks the connection without a handshake, after sending what is still waiting
   };
   using Peer = std::shared_ptr<Line>;
-  // Called on the server's thread. `Closed` is called exactly once for every opened connection, whoever ended it.
+  // Called on the server's thread. `Closed` is called exactly once for every opened connection, whichever side ended it.
   struct Events {
     std::function<void(const Peer&)> Opened;
     std::function<void(const Peer&, const std::string& text)> Received;
