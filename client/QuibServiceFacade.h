@@ -20,7 +20,7 @@ class QuibServiceFacade : public Engine::Object {
               RequestQueueModeChanged = 3);
 
   void Setup(PlatformSetup platformSetup) { _platformService.Setup(std::move(platformSetup)); }
-  // A request may be submitted again after its delivery.
+  // The same request may be submitted again, but not while it is in the queue.
   void MakeRequest(const std::shared_ptr<Request>& request, RequestQueue requestQueue = RequestQueue::Default,
                    int32_t tag = 0);
 

@@ -16,7 +16,7 @@ class TextReporter : public Engine::Object {
 
   bool PlayFrame();  // returns true when the game has reached its end state
   void ReportTexts();
-  void ReportAllTexts();  // to be called once PlayFrame has returned true: the loading screen takes time to close
+  void ReportAllTexts();  // to be called after PlayFrame has returned true: the loading screen takes time to close
 
  private:
   void Listen();

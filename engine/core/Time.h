@@ -16,7 +16,7 @@ struct Time {
   static float UnscaledDelta();
   static double Now();  // scaled seconds since the start, fixed for the frame
   static double UnscaledNow();
-  static double Real();  // current time; equals UnscaledNow if headless
+  static double Real();  // seconds since the start, read at the call; equals UnscaledNow if headless
   static int32_t Frame();
   static float Scale();
   static void SetScale(float scale);  // 0 stops scaled waits, animators; not sound, not real waits

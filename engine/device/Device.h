@@ -41,7 +41,7 @@ void MoveToBackground();  // ends the program if it can't run in the background
 
 // Raised when the system opens a link of the game. A link that arrives before the first listener is kept for it.
 Event<const std::string&>& LinkOpened();
-void OpenLink(const std::string& url);  // called by the shell or a test
+void OpenLink(const std::string& url);  // for the device's platform code; here only tests call it
 
 struct Keyboard : Object {
   std::string Text;

@@ -15,7 +15,8 @@ void SetPeerTimeout(int socket, int32_t seconds, int32_t keepAliveAfter) {
   };
   set(SOL_SOCKET, SO_KEEPALIVE, keepAliveAfter > 0);
   set(IPPROTO_TCP, TCP_KEEPIDLE, std::max(1, keepAliveAfter));
-  set(IPPROTO_TCP, TCP_KEEPINTVL, std::clamp(seconds, 1, 8));  // on a slow connection, a response takes some seconds
+  // Up to 8, since a slow connection needs some seconds to acknowledge a probe.
+  set(IPPROTO_TCP, TCP_KEEPINTVL, std::clamp(seconds, 1, 8));
   // Limits the time instead of the number of probes, and also applies to sent data.
   set(IPPROTO_TCP, TCP_USER_TIMEOUT, seconds * 1000);
 }

@@ -93,7 +93,7 @@ struct Label : Graphic {
   std::array<Engine::Color, 4> CornerColors;  // in the order of UiRect's corners
   bool SizesOwnContainer = false;             // adds a SizeFitter
   Ref<Engine::Material> SharedFontMaterial;   // empty: that of the font
-  Ref<Engine::Material> OwnFontMaterial();    // replaces the shared one by a private copy on the first call
+  Ref<Engine::Material> OwnFontMaterial();    // replaces the shared one by a private copy, unless it is that copy
   std::string PlainText() const;              // without tags
   // The size without line wrapping. A character is as wide as in the font, a line 1.2 times as high as the font size.
   Vector2 PreferredSize() const;

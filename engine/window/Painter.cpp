@@ -47,7 +47,7 @@ static bool IsUsable(const Control& control) {
   return isBar || control.IsInteractable();
 }
 
-// Returns the rectangle's outline in pixels, counter-clockwise; empty if it isn't visible.
+// Returns the rectangle's outline in pixels, counter-clockwise; empty if it has no area or is behind the viewer.
 static std::vector<Vector2> OutlineOf(const UiRect& rect, const Projection& projection) {
   Shape shape;
   const Rect local = rect.Local();

@@ -63,7 +63,7 @@ class OidcAuthorizer : public AbstractServiceBehaviour {
   std::string _redirectUri;
   ResultHandler _resultHandler;
   bool _isLoggingIn = false, _isLoggingOut = false;
-  bool _isInGame = true, _hasLeft = false;  // whether the player is in the game, and has left it since the request
+  bool _isInGame = true, _hasLeft = false;  // whether the player is in the game, and has left it since the login began
   Engine::RoutineHandle _running;
 };
 

@@ -19,7 +19,7 @@ void InAppMessageApi::ForceTriggerInAppMessage(const std::string& messageId) {
 }
 
 bool InAppMessageApi::Present(const std::string& placementId, const MessageRef& message) {
-  // After a failed layout, the next message follows one frame later, since all of them might fail.
+  // If a layout fails, the next message is tried one frame later. Otherwise a single frame might try them all.
   Engine::Callback<void()> showNext = Engine::Bind(this, [this, placementId] { TriggerInAppMessage(placementId); });
   switch (message->Type) {
     case InAppMessageType::RICH_MESSAGE:

@@ -266,7 +266,7 @@ static const Endpoint _profile("/alliance/getProfile", &GetProfile);
 
 // Refuses players who can't join. To be called before anything changes, so that a refused player stays in the current
 // alliance.
-static void RequireGuest(ServerPlayer& player, const Alliance& alliance) {
+static void RequireCanJoin(ServerPlayer& player, const Alliance& alliance) {
   const TPlayerAlliance& facts = alliance.Facts;
   if (player.Of<Membership>().AllianceId == facts.AllianceId) ServerCall::Refuse(ERROR_ALLIANCE_CANNOT_JOIN);
   if (facts.Players.size() >= _maxMembers) ServerCall::Refuse(ERROR_ALLIANCE_IS_FULL);
@@ -275,7 +275,7 @@ static void RequireGuest(ServerPlayer& player, const Alliance& alliance) {
 }
 
 TPlayerAlliance JoinInvited(ServerCall& call, const std::string& allianceId) {
-  RequireGuest(call.Player(), RequireAlliance(call, allianceId));
+  RequireCanJoin(call.Player(), RequireAlliance(call, allianceId));
   if (call.Player().Of<Membership>().State == TEStateInAlliance::JOINED) {
     Leave(call, call.Player(), TEStateInAlliance::LEFT);
   }
@@ -304,7 +304,7 @@ static const Endpoint _switch("/alliance/switch", &Switch);
 static void RequestToJoin(const TAskToJoinRequest& requested, ServerCall& call) {
   Alliance& alliance = RequireAlliance(call, requested.AllianceId);
   ServerPlayer& player = call.Player();
-  RequireGuest(player, alliance);
+  RequireCanJoin(player, alliance);
   if (HasRequested(alliance, player.Id)) ServerCall::Refuse(ERROR_ALLIANCE_REQUEST_ALREADY_PROCESSED);
   TJoinRequest& request = alliance.Requests.emplace_back();
   request.PlayerId = player.Id;
@@ -338,7 +338,7 @@ static void Accept(const TAcceptJoinRequest& request, TAcceptJoinResponse& respo
     EndRequest(call, player.Id);
     ServerCall::Refuse(ERROR_ALLIANCE_PLAYER_IN_OTHER_ALLIANCE);
   }
-  RequireGuest(player, OwnAlliance(call));
+  RequireCanJoin(player, OwnAlliance(call));
   EndRequest(call, player.Id);
   Enter(call, player, call.Player().Of<Membership>().AllianceId, Role::Member);
   response.NumberOfPlayersInAlliance = int32_t(OwnAlliance(call).Facts.Players.size());

@@ -53,7 +53,7 @@ static void AskQuestion(SampleServer&, const Words& words) {
                             .UILayer = std::stoi(words.at(0))});
 }
 
-// Shows the publisher's message about the campaign, with that picture.
+// Shows the publisher's message about the campaign, with the picture named by the first word.
 static void ShowNews(SampleServer&, const Words& words) {
   auto message = std::make_shared<Kestrix::Messaging::InAppMessage>();
   message->Id = "news";

@@ -19,7 +19,7 @@ namespace {
 
 struct Promotions {  // per player
   std::map<std::string, int32_t> Owned;
-  std::optional<int64_t> Period;  // the period of the current offers
+  std::optional<int64_t> Period;  // number of the period in which the current offers are valid
   size_t FirstOffer = 0;
   int32_t Refreshes = 0;
   std::set<std::string> Bought;  // those of the current offers

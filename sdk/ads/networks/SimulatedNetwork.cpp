@@ -128,7 +128,7 @@ void SimulatedNetwork::Show(AdType type) {
                                        }));
 }
 
-// A rewarded ad expires after a while, and the network replaces it.
+// A rewarded ad that isn't shown expires after a while, and the network replaces it.
 void SimulatedNetwork::RenewRewarded() {
   DelayedActionUtils::ExecuteAfterTime(_rewardedSeconds, Engine::Bind(this, [this] {
                                          if (_isAvailable[AdType::REWARDED]) ReportLoaded(AdType::REWARDED);

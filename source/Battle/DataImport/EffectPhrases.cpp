@@ -50,7 +50,7 @@ static std::vector<std::string> GetSkillIds(std::string_view list) {
   return skillIds;
 }
 
-// Sets the values that all effects have, then lets `set` set those of this kind.
+// Sets the values that all effects have, then calls `set` for those that only this kind of effect has.
 template <class Effect>
 static EffectPointer Make(const EffectContent& content, void (*set)(Effect& effect, const EffectContent& content)) {
   auto effect = std::make_unique<Effect>();

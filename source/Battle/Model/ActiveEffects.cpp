@@ -78,7 +78,7 @@ void VadovCharacterActiveEffects::Update(VadovContext& context, ActiveEffect& ac
   activeEffect.HandleEvent(context, EActiveEffectEvent::Update);
 }
 
-bool VadovCharacterActiveEffects::EndButForTags(VadovContext& context, ActiveEffect& activeEffect) {
+bool VadovCharacterActiveEffects::EndKeepingTags(VadovContext& context, ActiveEffect& activeEffect) {
   auto found = std::ranges::find(_activeEffects, &activeEffect);
   if (found == _activeEffects.end()) return false;
   _activeEffects.erase(found);
@@ -87,7 +87,7 @@ bool VadovCharacterActiveEffects::EndButForTags(VadovContext& context, ActiveEff
 }
 
 bool VadovCharacterActiveEffects::End(VadovContext& context, ActiveEffect& activeEffect) {
-  if (!EndButForTags(context, activeEffect)) return false;
+  if (!EndKeepingTags(context, activeEffect)) return false;
   activeEffect.Target->Tags.DecreaseOrRemoveTag(activeEffect.Effect->AppliedTags);
   return true;
 }

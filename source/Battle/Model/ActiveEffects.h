@@ -100,7 +100,7 @@ class VadovCharacterActiveEffects {
   // Ends an effect whose time is over, and reports that its tags have expired.
   void Expire(VadovContext& context, ActiveEffect& activeEffect, VadovCharacter& perpetrator);
   // Ends an effect, but leaves its tags to the caller, who removes them later.
-  bool EndButForTags(VadovContext& context, ActiveEffect& activeEffect);
+  bool EndKeepingTags(VadovContext& context, ActiveEffect& activeEffect);
 
   void HandleEvent(VadovContext& context, EActiveEffectEvent effectEvent);
   void HandleTick(VadovContext& context, EDurationTickEvent tickEvent) {

@@ -13,7 +13,7 @@
 
 namespace Quib::Battle {
 
-// The rules use 0 for a missing variable, with which no battle works.
+// Throws if a variable is missing, because the rules would use 0 for it.
 static void CheckGlobalVariables(const std::string& path) {
   using enum EGlobalVadovVariable;
   GlobalVariableMap values;

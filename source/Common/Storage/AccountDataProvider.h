@@ -24,8 +24,8 @@ class AccountDataProvider : public IDataProvider {
   bool HasSetPlayerName() const;
   void SavePlayerNameSet();
 
-  // When another player logs in, also deletes the old one's access token and name. If the game is killed, the data of
-  // the two never mixes.
+  // When another player logs in, also deletes the old one's access token and name. Even if the game is killed, the data
+  // of the two never mixes.
   void SaveLogin(const LoginData& login, Engine::Callback<void()> success = {},
                  Engine::Callback<void(const BaseServiceError&)> failure = {});
   std::optional<LoginData> GetLogin() const;

@@ -35,7 +35,7 @@ struct TimeFormat {
   static bool FormattedTimeIsDifferent(int32_t oldTimeS, int32_t newTimeS);
   static float GetRelevantTimeToUpdate(float timeInSeconds);  // until the text of a countdown changes
 
-  // Round to the unit that is shown. Ceil always goes up: an hour becomes two.
+  // Round to the largest unit, such as hours. Ceil always goes up: an hour becomes two.
   static int32_t Ceil(int32_t timeS);
   static int32_t Floor(int32_t timeS);
 

@@ -18,7 +18,7 @@ struct CommandBindingInfo {
   const Engine::NamedOperation* MethodInfo = nullptr;
 };
 
-// A list whose elements have commands for the components below their items.
+// A list whose items have the commands for the components below them, each in its own view model.
 class ICommandCollection {
  public:
   virtual ~ICommandCollection() = default;

@@ -14,7 +14,7 @@ namespace Quib {
 
 using PropertyListener = Engine::Callback<void(const Engine::Any&)>;
 
-// The listeners of a property. Changes made while the listeners are being called take effect the next time. Unlike an
+// The listeners of a property. Listeners added or removed during Raise count from the next call on. Unlike an
 // Engine::Event, it is for the main thread only, because it is called very often.
 class PropertyListeners {
  public:

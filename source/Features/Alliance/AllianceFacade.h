@@ -64,7 +64,7 @@ class AllianceFacade : public Engine::Object {
 
   // ---- The player's membership
 
-  Alliance PlayerItemAlliance;  // set even if the player is in none; null: the server has sent none
+  Alliance PlayerItemAlliance;  // also set if the player is in no alliance; null if the server hasn't sent it
   Engine::Event<EAllianceChangeType> OnAllianceChanged;
   Engine::Event<> OnAllianceDataRefreshed;  // the members or other data may have changed
   bool IsPlayerInAlliance() const;

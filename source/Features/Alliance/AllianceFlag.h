@@ -16,7 +16,7 @@ class AllianceFlag : public Engine::Object {
   Engine::Ref<AllianceFlagPaletteAsset> Palette;
 
   ~AllianceFlag() override { Clear(); }
-  // `loaded` is called once both assets are loaded or have failed. The small emblem is for lists.
+  // `loaded` is called as soon as both assets are loaded or have failed. The small emblem is for lists.
   void Load(const AllianceFlagSourceAndPaletteAssetIds& ids, Engine::Callback<void()> loaded, bool isSmall = false);
   void Clear();
 

@@ -19,7 +19,7 @@ static std::shared_ptr<WarGroupStateInfo> WarOf(const AllianceWarsEventData* eve
 }
 static bool IsAtWar() { return The<QuibStateManager>()->CurrentState() == GameState::AllianceWars; }
 
-// A message can carry any name, so the name in the list of members is used. Players who have left keep the message's.
+// A message can carry any name, so the name in the list of members is used; the message's only if the player has left.
 static std::string MemberNameOf(const WarGroupStateInfo& war, const AllianceWarsMessage& message) {
   const auto alliance = war.GetPlayerItemAlliance();
   const auto viewer = alliance ? alliance->GetAlliancePlayer(message.Player) : nullptr;

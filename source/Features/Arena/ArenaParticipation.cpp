@@ -114,7 +114,7 @@ void ArenaTournamentFacade::SetCompetitorsNonAlloc(const Tournament& tournament,
   for (const auto& battle : tournament->BattleInfo->GetBattlesOf(AccountSystem::Instance().Owner())) {
     const auto competitor = tournament->Leaderboard->GetCompetitorById(battle.DefenderId);
     if (!competitor) {
-      QuibDebug::LogError("Error updating arena matchmaking: nobody is " + battle.DefenderId);
+      QuibDebug::LogError("Error updating arena matchmaking: unknown competitor " + battle.DefenderId);
       continue;
     }
     auto& row = competitors.emplace_back();

@@ -5,7 +5,7 @@ namespace Quib {
 void ArenaTournamentBattleInfo::Update(const ArenaTournamentBattleInfo& newer) {
   UpdateDetails(newer.DetailsDictionary);
   DetailsByAttacker own = std::move(LocalStoredDetailsDictionary);
-  const EDuelState latest = std::max(DuelState, newer.DuelState);  // the channel may be ahead of the response
+  const EDuelState latest = std::max(DuelState, newer.DuelState);  // a realtime message may be ahead of the response
   *this = newer;
   DuelState = latest;
   LocalStoredDetailsDictionary = std::move(own);

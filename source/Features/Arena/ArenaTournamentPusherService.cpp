@@ -37,7 +37,8 @@ void ArenaTournamentPusherService::Announce(const std::string& channelName) {
   OnArenaTournamentSubscribe.Raise(std::string(pool->second.TournamentId));
 }
 
-// Announces only the first failure: listeners may subscribe again, which would otherwise repeat this for ever.
+// Announces a failure only if nothing was announced for this channel yet: listeners may subscribe again, which would
+// otherwise repeat this forever.
 void ArenaTournamentPusherService::AnnounceFailedSubscription(const std::string& channelName) {
   const auto pool = _pools.find(channelName);
   if (pool != _pools.end() && !pool->second.IsAnnounced) Announce(channelName);

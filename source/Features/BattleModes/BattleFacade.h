@@ -66,8 +66,8 @@ class BattleFacade : public Engine::Object {
 
   using StartRequest = Engine::Callback<void(Engine::Callback<void(const Client::TBattleParameters&)> started,
                                              Engine::Callback<void()> refused)>;
-  // Calls `request` once the server has responded to all payments, and `build` one frame later. ReadyForBattleStart is
-  // false until the reply.
+  // Calls `request` as soon as the server has responded to all payments, and `build` one frame later.
+  // ReadyForBattleStart is false until the reply.
   void BeginBattle(const StartRequest& request, const Engine::Callback<void()>& build);
   void HandleReply(const Client::TBattleParameters& parameters);  // gives the built battle its seed; then it may start
   void AbandonBattle();  // after a refusal: leads back, and shows delayed errors

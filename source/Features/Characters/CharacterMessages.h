@@ -65,7 +65,7 @@ struct OnBeginCharacterEvolutionMessage {
 struct RequestCharacterEvolutionResultMessage {};  // the server has accepted or refused the evolution
 struct OnFinishCharacterEvolutionMessage {};       // the evolution and its animation are over
 
-// Requests the character on a card of the store.
+// Requests that a character's 3D model is shown on a card of the store.
 struct RequestLoadCharModelMessage {
   Engine::Callback<void(bool isShown)> OnCharacterLoaded;
   std::string CharacterId;

@@ -8,8 +8,8 @@ namespace Quib {
 struct GadgetItemContextHelper {
   using AtlasesLoaded =
       Engine::Callback<void(Engine::Ref<Engine::Atlas> rarityAtlas, Engine::Ref<Engine::Atlas> primaryStatAtlas)>;
-  // The callback is called once both are loaded, at once if they already are; an atlas that can't be loaded is null.
-  // The caller must clear the handles.
+  // The callback is called as soon as both are loaded, immediately if they already are; an atlas that can't be loaded
+  // is null. The caller must clear the handles.
   static void LoadAtlasesAsync(AssetHandleRef& frameAssetHandle, AssetHandleRef& primaryStatIconHandle,
                                AtlasesLoaded atlasesLoaded);
 };

@@ -26,7 +26,7 @@ class BattleRuleAttributesProcessor : public Engine::Object {
     RECORD(BattlesRecord)
   };
 
-  void Initialize();  // called once the facades exist
+  void Initialize();  // called as soon as the facades exist
   // For {"battle", "arena", "wins", "86400"}, returns how often the player has won there in the last day.
   Engine::Any Process(const std::vector<std::string>& parameters) const;
   static void DeleteBattleData();

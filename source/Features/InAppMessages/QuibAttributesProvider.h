@@ -13,7 +13,7 @@ class QuibAttributesProvider : public Engine::Object,
                                public Morvent::Singleton<QuibAttributesProvider> {
  public:
   void Publish();     // from then on messages for the player's device can be fetched
-  void Initialize();  // called once the facades exist
+  void Initialize();  // called as soon as the facades exist
   void Reset() { _isInitialized = false; }
 
   Engine::Any Get(const std::string& key) override;  // empty if the key is unknown, or has no value now

@@ -29,7 +29,7 @@ struct InfoButton {
   std::string MoneyPrice;  // "$4.99"
   bool CanPay = true;      // false: the price is red
   bool IsActive = true;
-  Engine::Callback<void(int32_t amount)> Press;    // called once the popup has closed
+  Engine::Callback<void(int32_t amount)> Press;    // called as soon as the popup has closed
   bool operator==(const InfoButton& other) const;  // compares what the player sees, so not `Press`
 };
 

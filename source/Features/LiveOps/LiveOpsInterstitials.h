@@ -32,7 +32,7 @@ class LiveOpsInterstitials : public Engine::Object {
   void Update();  // to be called when the list has changed
   void TryLoad(const PlayerItemLiveOpsEvent& playerEvent);
   std::pair<Popup, AssetHandleRef> GetNextLoaded() const;  // nulls: there is none
-  void Forget(const GILiveOpsEvent& event);                // called once the event's popup has been shown
+  void Forget(const GILiveOpsEvent& event);                // called as soon as the event's popup has been shown
 
  private:
   void Load(const Popup& popup);

@@ -120,7 +120,7 @@ void IdleMission::AssignToons(std::span<const std::shared_ptr<GICharacterAttribu
   OnQuickClaimRefresh.Raise();
 }
 
-// Predicts what the server will send: all characters bring the same groups of items, each the item that suits the
+// Predicts what the server will send: of each group of items, every character can bring the one that suits this
 // character.
 void IdleMission::PredictPossibleRewards() {
   _state.PossibleRewards.clear();

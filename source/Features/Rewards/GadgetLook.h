@@ -23,7 +23,7 @@ class GadgetLook : public Engine::Object {
   std::shared_ptr<PlayerItemGadget> Gadget;  // none: any gadget of its kind, whose stats aren't known yet
 
   ~GadgetLook() override;
-  // `changed` is called once the gadget is known, and again when the pictures are loaded.
+  // `changed` is called as soon as the gadget is known, and again when the pictures are loaded.
   void Load(const GIGadgetDrop& kind, Engine::Callback<void()> changed);
   // The server may still be creating the gadget. If it turns out to be another item, `changed` isn't called.
   void Load(PlayerItemDropAsync& gadget, Engine::Callback<void()> changed);

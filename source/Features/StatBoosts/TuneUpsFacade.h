@@ -51,7 +51,7 @@ class TuneUpsFacade : public Engine::Object {
   // ---- The stats that the evolutions of a character bring, from the first one on. These functions add to the list
 
   void GetTuneUpStatsAtEvolution(const CharacterDataInfo& character, int32_t evolution, Stats& stats) const;
-  // Null for an evolution that brings none.
+  // Adds one entry for each evolution, null if it brings no stats.
   void GetAllTuneUpStats(const CharacterDataInfo& character, Stats& stats) const;
   std::shared_ptr<const TuneUpStatsData> GetUnlockedTuneUpStatsAtEvo(const CharacterDataInfo& character,
                                                                      int32_t evolution) const;

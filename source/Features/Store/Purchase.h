@@ -14,8 +14,8 @@ struct Purchase {
   int16_t Multiplier = 1;                            // how many are bought at once
   bool FromInterstitial = false;                     // the offer was in a popup
   Engine::Callback<void(bool isBought)> OnEnded;
-  // Called once it is sold. `goOn` requests what a purchase may have changed elsewhere; the goods don't wait for that.
-  // Callers that request it themselves don't call `goOn`. If this isn't set, the request is sent at once.
+  // Called as soon as it is sold. `goOn` requests what a purchase may have changed elsewhere; the goods don't wait for
+  // that. Callers that request it themselves don't call `goOn`. If this isn't set, the request is sent at once.
   Engine::Callback<void(Engine::Callback<void()> goOn)> OnBeforeFinish;
   // Updates how often the message's offer was bought, before `OnEnded`. If this isn't set, the purchases aren't
   // counted.

@@ -110,7 +110,7 @@ class StorePurchasedItemGroupData : public Engine::Object {
 
 struct StorePurchasedItemGroupDataAndCallback {
   std::shared_ptr<StorePurchasedItemGroupData> StorePurchasedCharacterData;
-  Engine::Callback<void()> RewardsProcessed;  // called once the player has seen the goods
+  Engine::Callback<void()> RewardsProcessed;  // called as soon as the player has seen the goods
 };
 
 }  // namespace Quib

@@ -72,7 +72,7 @@ class StoreService : public IClientSubService {
   // For a payment whose purchase has already ended, for example because the game was restarted.
   void ConfirmPendingPurchaseTransactionProduct(const MobilePurchase& purchase, int32_t usdAmount,
                                                 ResultCallback callback);
-  // Shows a refusal to the player, and returns the result.
+  // If the purchase was refused, shows that to the player. Returns the result in any case.
   PurchaseProductResult ShowRefusal(PurchaseProductResult result);
 
  private:

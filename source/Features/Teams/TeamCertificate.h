@@ -9,7 +9,7 @@ namespace Quib {
 class TeamCertificate : public Engine::Object {
  public:
   ~TeamCertificate() override { Clear(); }
-  // `shown` is called once the badge is a child of `place`. If the badge can't be loaded, `shown` isn't called.
+  // `shown` is called as soon as the badge is a child of `place`. If the badge can't be loaded, `shown` isn't called.
   void Show(const std::string& badge, const Engine::Ref<Engine::SceneObject>& place, Engine::Callback<void()> shown);
   void Clear();
 

@@ -76,7 +76,7 @@ struct TeamSelectionContext : Engine::Object {
   Engine::Callback<void()> OpenInfo;                    // called by the totem or "?"; empty: there is no such button
   Engine::Callback<int64_t()> EndsAt;  // the server time until which the player can begin; empty: any time
   Engine::Callback<void()> OnTimeOut;  // called at that time
-  // Calls `show` once the art is loaded, and keeps it loaded as long as the result is held.
+  // Calls `show` as soon as the art is loaded, and keeps it loaded as long as the result is held.
   Engine::Callback<SharedGuard(Engine::Callback<void(const TeamSelectionArt& art)> show)> ShowArt;
 
   virtual std::string Description() const;  // the stage's: a key or a finished text

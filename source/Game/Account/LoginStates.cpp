@@ -25,7 +25,7 @@ AccountDataProvider* Storage() {  // null while the locator is being reset
   return storage ? &storage->AccountDataProvider : nullptr;
 }
 
-// Waits until the data about the device is available, or has taken too long. Then the login goes on without it.
+// Waits for the data about the device. If that takes too long, the login goes on without it.
 Engine::Routine WaitForDevice() {
   constexpr float maxSeconds = 5;
   auto device = Glidan::ServiceFactory::Instance().Resolve<DeviceService>();

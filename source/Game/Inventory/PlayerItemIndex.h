@@ -26,8 +26,8 @@ class PlayerItemIndex {
   // server's ids of the known items that are missing there.
   std::vector<std::string> LeftOutBy(const Items& all, std::set<EPlayerItemType> types = {}) const;
 
-  // Updates an item with its newer state. Returns the object that represents the item from now on: the existing one,
-  // unless it is of another class.
+  // Stores the newer state of an item. Returns the object that represents the item from now on: the existing one if it
+  // is of the same class, otherwise `newer`.
   Item Merge(const Item& newer);
   void Put(const Item& item);  // stores this object, and replaces the one with the same id
   Item Remove(std::string_view playerItemId);

@@ -22,7 +22,7 @@ class ServiceCaller : public Engine::Object {
  protected:
   // Sends a call: Call<Client::BuyCrate>(record, {.Group = EServiceErrorGroup::Crate},
   //                                      Engine::Bind<&CrateService::TakeCrate>(this));
-  // The callbacks aren't called once this object is destroyed.
+  // The callbacks aren't called after this object is destroyed.
   template <class TCall, std::derived_from<Client::TBase> T>
   void Call(T record, const CallRules& rules = {}, ResponseListener<typename TCall::Response> done = {},
             FailureListener failed = {}, std::source_location caller = std::source_location::current()) {

@@ -137,7 +137,7 @@ static void HandOver(VadovTriggerContext& context, ActiveStatusEffect& status, c
   VadovCharacter& giver = *status.Target;
   if (IsImmune(context, unit.StatusEffectType, effect, perpetrator, receiver)) return;
   // Leaves the old tags until the status has begun again: a fighter that receives its own status must still have them.
-  giver.ActiveEffects.EndButForTags(context, status);
+  giver.ActiveEffects.EndKeepingTags(context, status);
   auto& received = context.VadovModel.Arena.Make<ActiveStatusEffect>(status, context, perpetrator, receiver);
   receiver.ActiveEffects.Scramble(context, received);
   giver.Tags.DecreaseOrRemoveTag(unit.AppliedTags);

@@ -32,7 +32,7 @@ static std::vector<ActionBar> BarsOf(const VadovModel& model) {
   return bars;
 }
 
-// Returns the number of ticks until a bar is full. No value: no bar will ever be.
+// Returns the number of ticks until the first bar is full. No value if no bar will ever be full.
 static std::optional<int32_t> TicksLeft(const std::vector<ActionBar>& bars) {
   std::optional<int32_t> least;
   for (const ActionBar& bar : bars) {

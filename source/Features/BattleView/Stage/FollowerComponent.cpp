@@ -119,7 +119,7 @@ void FollowerComponent::AdvanceGlide() {
   if (_targetHelper) CopyRotation(_targetHelper->GetReferenceTransform());
 }
 
-// ---- The close-up of a defender is mirrored, so objects that stay on their own side switch to the other layer
+// ---- A defender's close-up is mirrored: objects that stay on the defenders' side switch to the attackers' layer
 
 void FollowerComponent::HandleStageChange(const StageChangeMessage& message) {
   if (FollowParentLayer) return;

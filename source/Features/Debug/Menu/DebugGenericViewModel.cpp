@@ -251,7 +251,8 @@ void DebugGenericViewModel::RequestCalendars(const DebugGenericItemView& row) {
   for (const auto& one : *row.Context.As<std::vector<Engine::Ref<DebugGenericItemView>>>()) Request(*one);
 }
 
-// The request replaces all boosts, so it holds the current levels and the chosen one.
+// The request replaces all boosts, so it also holds the current levels of those that aren't chosen. A row without a
+// context chooses all.
 void DebugGenericViewModel::RequestBoosts(const DebugGenericItemView& row) {
   const auto boosts = The<StatBoostFacade>();
   const auto* chosen = row.Context.As<StatBoostDebugContext>();

@@ -20,12 +20,12 @@ void IdleMissionCharacter::Enter(MissionsCharacterObjectFactory& factory, const 
 
 void IdleMissionCharacter::HandleFigure(const Figure& figure) {
   if (!figure) return;
-  _isSeen = true;
+  _isLoaded = true;
   _life = StartRoutine(WalkAbout());
 }
 
 void IdleMissionCharacter::Leave(const Engine::Ref<IdleMissionPropProvider>& props) {
-  if (!_isSeen) return Remove();
+  if (!_isLoaded) return Remove();
   if (std::exchange(_isLeaving, true)) return;
   StopRoutine(_life);
   _life = StartRoutine(PlayDeparture(props));

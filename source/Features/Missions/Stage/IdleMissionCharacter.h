@@ -45,7 +45,7 @@ class IdleMissionCharacter : public Engine::Component, public IInteractable {
 
   Engine::Ref<GenericProvider> _waypoints;
   Figure _figure;
-  bool _isSeen = false;  // the character's model is loaded
+  bool _isLoaded = false;
   bool _isLeaving = false, _isResting = false;
   double _restsUntil = 0;
   Engine::RoutineHandle _life;  // the routine for its walks, or for its departure

@@ -18,7 +18,7 @@ class BaseRewardAmountViewModel : public InitializableViewModel {
   void Initialize() override;
 
  protected:
-  // To be called once Amount is set. If the player's stock is full, that is shown in place of the amount, unless the
+  // To be called after Amount is set. If the player's stock is full, that is shown in place of the amount, unless the
   // reward ignores the cap.
   void SetupAmountValueAndColors(const std::shared_ptr<GIModel>& gameItem, bool ignoreQuantityCap, bool isEnabled);
 

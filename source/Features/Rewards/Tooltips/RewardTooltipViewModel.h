@@ -22,7 +22,7 @@ class RewardTooltipViewModel : public ViewModel {
 
   void SetupTooltip(const Engine::UiRect& reward, const TooltipTexts& texts, ETooltipPositionHint positionHint);
   void Show();
-  void Hide(Engine::Callback<void()> recycle);  // `recycle` is called once the balloon has faded away
+  void Hide(Engine::Callback<void()> recycle);  // `recycle` is called as soon as the balloon has faded away
   void HandleLateFrame() override;
   void HandleDisable() override;
 

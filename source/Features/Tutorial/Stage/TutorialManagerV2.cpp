@@ -98,8 +98,8 @@ void TutorialManagerV2::HandleFinished(const TutorialFinishedMessage&) {
 bool TutorialManagerV2::StepActive() {
   return _instance && _instance->_currentStepEntry && _instance->Owner().IsActiveInScene();
 }
-// Returns false as soon as the player is on the screen of the tutorial's next moment, unless that moment isn't shown
-// again. The buttons there may still be missing, but the screen has to open as it does during a tutorial.
+// The tutorial is back as soon as the player is on the screen of its next moment, even before the buttons there exist:
+// the screen has to open as it does during a tutorial. A moment that isn't shown again doesn't bring it back.
 bool TutorialManagerV2::IsAside() {
   if (!StepActive() || !_instance->_away.IsAside) return false;
   const Moment awaited = _instance->MomentOf(_instance->_currentStepEntry);

@@ -10,7 +10,7 @@ class GIGenericItem : public CatalogueItem<Client::TGenericItem, GameItemType::G
  public:
   GameItemType Type() const override { return GameItemType::Unknown; }  // nobody owns one
   const std::string& DefaultItemReference() const { return Data().DefaultItemReference; }
-  const std::string& GetOverrideForItem(std::string_view itemId) const;  // the item for that character
+  const std::string& GetOverrideForItem(std::string_view itemId) const;  // the item for the character with that id
 };
 
 }  // namespace Quib
