@@ -13,8 +13,8 @@ void AddFramework();
 // Provides frame events to objects that aren't components, and lets worker threads run code on the main thread.
 //
 // A delayed call runs as a routine of `owner` and ends with it; without an owner it belongs to the proxy. If it is
-// requested by another thread, it starts in the proxy's next frame, no handle is returned, and only InvokeLater uses
-// the owner.
+// requested by another thread, it starts in the proxy's next frame, and no handle is returned. The owner is then used
+// only by InvokeLater, and not if the wait is NextFrame.
 class EventProxy {
  public:
   using CoroutineDelegate = Engine::Callback<std::optional<Engine::Routine>()>;
