@@ -64,8 +64,8 @@ struct Shopper {
   bool HasBought = false;
 };
 
-// Adds an event for each offer with a duration; it starts again when it has ended. Offers that pop up start only after
-// the player has bought something, and last a day.
+// Adds an event for each offer with a duration; it starts again when it has ended. Offers that pop up last a day if the
+// player has bought something.
 static void AddOffers(ServerCall& call, std::vector<TPlayerLiveOpsEvent>& events) {
   for (TStoreOffersLiveOpsEvent offer : Models(call).StoreOffersLiveOpsEventListResponse->StoreOffersLiveOpsEventList) {
     const bool popsUp =

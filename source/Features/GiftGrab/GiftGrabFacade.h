@@ -92,7 +92,7 @@ class GiftGrabFacade : public Engine::Object {
   Config _config;
   Status _status;
   PendingCalls _configCalls;
-  std::shared_ptr<TimedExecution> _refresh;  // runs as soon as the player has unlocked the game
+  std::shared_ptr<TimedExecution> _refresh;  // started when the player has unlocked the game
   ServerAlarm _endOfPeriod;
 };
 
